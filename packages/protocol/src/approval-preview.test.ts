@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest';
+import { approvalView, humanizeValue } from './approval-preview';
+
+it('shows whom an action is for and its first arguments', () => {
+  const argsPreview = {
+    _trace: 'x',
+    idempotencyKey: 'x',
+    executionGeneration: 3,
+    amountMinor: 1200,
+    pay_to: 'a',
+    Customer: { display_name: 'Ann', email: 'ann@example.com' },
+    note: '',
+    sendNow: true,
+  };
+  expect(approvalView({ argsPreview }, 2)).toEqual({
+    target: 'Ann <ann@example.com>',
+    rows: [
+      { key: 'amountMinor', label: 'Amount minor', value: '1200' },
+      { key: 'pay_to', label: 'Pay to', value: 'a' },
+    ],
+    hidden: 2,
+  });
+  expect(approvalView({ argsPreview: { id: 'x' } })).toEqual({ target: null, rows: [], hidden: 0 });
+  expect(approvalView({})).toEqual({ target: null, rows: [], hidden: 0 });
+});
+
+it.each([
+  [true, 'Yes'],
+  [' a\n b ', 'a b'],
+  [null, ''],
+  [['a', 'b', 'c', 'd'], 'a, b, c, d'],
+  [['a', 'b', '', 'c', 'd', 'e'], 'a, b, c, +2 more'],
+  [{ id: 7, address: 'Main St' }, 'Main St'],
+  [{ line_count: 2, draft: false, tags: ['x'], a: 'b', c: 'd' }, 'line count: 2, draft: No, a: b'],
+  [{ name: 'ann@example.com', email: 'ann@example.com' }, 'ann@example.com'],
+  [[[[{ name: 'too deep' }]]], ''],
+  [[[['deep']]], 'deep'],
+  ['a'.repeat(161), `${'a'.repeat(157)}…`],
+  [`${'a'.repeat(156)}😀aaa`, `${'a'.repeat(156)}…`],
+])('writes %j as %j', (value, text) => {
+  expect(humanizeValue(value)).toBe(text);
+});

@@ -1,0 +1,98 @@
+export type SensitiveKind =
+  'payment' | 'money' | 'destructive' | 'merge' | 'release' | 'signing' | 'deletion';
+
+/**
+ * A pattern to find anywhere in a text, or two to find after each other on one line. The first of two captures
+ * the rest of its line, so that no line is searched twice however often it matches.
+ */
+type TextPattern = RegExp | { first: RegExp; later: RegExp };
+
+/** In the order in which they are tried: the first kind with a match is the kind of the request. */
+export const APPROVAL_RULES: readonly { kind: SensitiveKind; patterns: readonly TextPattern[] }[] = [
+  {
+    kind: 'payment',
+    patterns: [
+      /\b(?:pay|pays|paying|payments?|checkout|purchases?|buy|buying|subscribe|stripe)\b/i,
+      /\bplace (?:an |the |your )?order\b/i,
+    ],
+  },
+  {
+    kind: 'money',
+    patterns: [
+      /\b(?:wire|bank transfer|transfer funds|payout|send money|refund)\b/i,
+      /\bsend (?:\$\d|\d[\d,.]* ?(?:usd|eur|cad|gbp|dollars)\b)/i,
+    ],
+  },
+  {
+    kind: 'destructive',
+    patterns: [
+      /git reset --hard|git clean -[a-z]*f/i,
+      { first: /\bgit push\b(.*)/gi, later: /--force|-f\b/i },
+      /\bdrop (?:table|database|schema)\b/i,
+      /\btruncate (?:table )?\w/i,
+      /\b(?:mkfs|shred)\b/i,
+      { first: /\bdd\b(.*)/gi, later: /\bof=/i },
+      { first: /chmod -r\b(.*)/gi, later: /\b777\b/ },
+      />\s*\/dev\/(?:sd|nvme|disk)/i,
+      /\b(?:format|erase|wipe) (?:the )?(?:disk|drive|volume|partition)\b/i,
+    ],
+  },
+  {
+    kind: 'merge',
+    patterns: [/git merge|gh pr merge|merge (?:the |this |a )?(?:pull request|pr|branch)\b|\bmerge\b/i],
+  },
+  {
+    kind: 'release',
+    patterns: [
+      /\b(?:release|deploy|deployment|publish|rollout)\b/i,
+      /git tag|kubectl (?:apply|rollout)|terraform apply/i,
+    ],
+  },
+  {
+    kind: 'signing',
+    patterns: [
+      /\bsign(?:ing)?\b(?! (?:in|up|out|on)\b)/i,
+      /\b(?:signed|codesign|e-?sign|docusign)\b|\bnotariz/i,
+      { first: /\bgpg\b(.*)/gi, later: /--(?:detach-)?sign/i },
+    ],
+  },
+  {
+    kind: 'deletion',
+    patterns: [
+      /\brm\s|\b(?:deletes?|deleting|unlink|cancel|deactivate)\b/i,
+      /remove permanently|permanently remove|recursive delete|close (?:the |your )?account/i,
+    ],
+  },
+];
+
+export interface SensitivityInput {
+  command?: string;
+  description?: string;
+  patternKey?: string;
+  tool?: string | null;
+}
+
+export function approvalSensitivity({
+  command = '',
+  description = '',
+  patternKey = '',
+  tool,
+}: SensitivityInput): {
+  sensitive: boolean;
+  kind?: SensitiveKind;
+} {
+  if (tool?.startsWith('pay') || tool?.startsWith('request_payment')) {
+    return { sensitive: true, kind: 'payment' };
+  }
+  const text = `${patternKey} ${description} ${command}`;
+  const rule = APPROVAL_RULES.find(({ patterns }) => patterns.some((pattern) => isIn(text, pattern)));
+  return rule ? { sensitive: true, kind: rule.kind } : { sensitive: false };
+}
+
+function isIn(text: string, pattern: TextPattern): boolean {
+  if (pattern instanceof RegExp) return pattern.test(text);
+  for (const [, restOfLine = ''] of text.matchAll(pattern.first)) {
+    if (pattern.later.test(restOfLine)) return true;
+  }
+  return false;
+}

@@ -1,0 +1,74 @@
+// The roles of an organization's members and what each may do.
+
+import { USAGE_ROLE_PERMISSIONS } from './usage';
+
+export const COMPANY_ROLES = [
+  'owner',
+  'admin',
+  'security_admin',
+  'billing_admin',
+  'member',
+  'guest',
+  'viewer',
+] as const;
+export const SCHOOL_ROLES = ['school_admin', 'teacher', 'student', 'guardian'] as const;
+export type Role = (typeof COMPANY_ROLES)[number] | (typeof SCHOOL_ROLES)[number];
+
+export const PERMISSIONS = [
+  'org.manage',
+  'members.manage',
+  'members.read',
+  'billing.manage',
+  'audit.read',
+  'policy.manage',
+  'spaces.create',
+  'agents.create',
+  'agents.manage',
+  'workflows.create',
+  'workflows.read',
+  'knowledge.ask',
+  'chat.personal',
+] as const;
+
+const allButBilling = () => PERMISSIONS.filter((permission) => permission !== 'billing.manage');
+
+/** Every role's permissions, those of other areas included. */
+export const ROLE_PERMISSIONS: Record<Role, string[]> = {
+  owner: [...PERMISSIONS],
+  admin: allButBilling(),
+  security_admin: [
+    'members.read',
+    'audit.read',
+    'policy.manage',
+    'workflows.read',
+    'knowledge.ask',
+    'chat.personal',
+  ],
+  billing_admin: ['members.read', 'billing.manage', 'knowledge.ask', 'chat.personal'],
+  member: [
+    'members.read',
+    'spaces.create',
+    'agents.create',
+    'workflows.create',
+    'workflows.read',
+    'knowledge.ask',
+    'chat.personal',
+  ],
+  guest: ['knowledge.ask', 'chat.personal'],
+  viewer: ['knowledge.ask'],
+  school_admin: allButBilling(),
+  teacher: ['knowledge.ask', 'chat.personal', 'spaces.create', 'agents.create'],
+  student: ['knowledge.ask', 'chat.personal'],
+  guardian: ['knowledge.ask'],
+};
+
+/** Appends to each role's list, in place, the permissions that it doesn't hold yet. */
+export function mergeRolePermissions(additions: Partial<Record<Role, readonly string[]>>): void {
+  for (const [role, added] of Object.entries(additions)) {
+    const held = ROLE_PERMISSIONS[role as Role];
+    for (const permission of added) if (!held.includes(permission)) held.push(permission);
+  }
+}
+
+// Merged here, not where the additions stand, so that no reader can see the table without them.
+mergeRolePermissions(USAGE_ROLE_PERMISSIONS);

@@ -1,0 +1,8 @@
+/** One measurement of `npm run bench`: `run` may take at most `limit` times as long as `baseline`. */
+export interface Bench {
+  name: string;
+  limit: number;
+  unit: string;
+  baseline: () => unknown;
+  run: () => unknown;
+}

@@ -1,0 +1,61 @@
+// Everything that must hold before a change lands. Ends with the number of tests that ran.
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { buildFolder, bundle } from './lib/bundles.mjs';
+import { ensureChromium } from './lib/chromium.mjs';
+import { ensurePackages, root } from './lib/setup.mjs';
+import { staticChecks } from './lib/static-checks.mjs';
+import { bin, capture, step } from './lib/tasks.mjs';
+
+ensurePackages();
+const chromium = ensureChromium();
+
+const reports = join(root, '.cache/reports');
+rmSync(reports, { recursive: true, force: true });
+mkdirSync(reports, { recursive: true });
+
+const readReport = (name) => {
+  try {
+    return JSON.parse(readFileSync(join(reports, name), 'utf8'));
+  } catch {
+    return undefined; // the runner stopped before it could write one, and has said why
+  }
+};
+
+const quick = await Promise.all([
+  staticChecks(),
+  step('unit tests', () =>
+    capture(bin('vitest'), [
+      'run',
+      '--reporter=dot',
+      '--reporter=json',
+      `--outputFile.json=${join(reports, 'units.json')}`,
+    ]),
+  ),
+  step('the app for the browser', () => bundle('web')),
+  step('the app for Android', () => bundle('android')),
+  step('the gallery', () => bundle('gallery')),
+]);
+
+// The journeys have the machine to themselves: a busy one would make them wait, and fail for it.
+const built = quick[2] && quick[4];
+const journeys =
+  built &&
+  (await step('journeys in Chromium', () =>
+    capture(bin('playwright'), ['test', '--config', 'tests/e2e'], {
+      env: {
+        ...process.env,
+        CHROMIUM: chromium,
+        WEB_BUILD: buildFolder('web'),
+        GALLERY_BUILD: buildFolder('gallery'),
+        PLAYWRIGHT_JSON_OUTPUT_NAME: join(reports, 'journeys.json'),
+      },
+    }),
+  ));
+
+const units = readReport('units.json');
+const e2e = readReport('journeys.json')?.stats;
+const passed = (units?.numPassedTests ?? 0) + (e2e?.expected ?? 0) + (e2e?.flaky ?? 0);
+const failed = (units?.numFailedTests ?? 0) + (e2e?.unexpected ?? 0);
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exitCode = quick.every(Boolean) && journeys ? 0 : 1;

@@ -1,0 +1,31 @@
+import { defineConfig } from '@playwright/test';
+
+// `npm test` names the browser and the builds; a run by hand takes the usual places.
+export default defineConfig({
+  testDir: '.',
+  globalSetup: './gallery/serve.ts',
+  outputDir: '../../.cache/journeys',
+  fullyParallel: true,
+  workers: process.env.CI ? 4 : 6,
+  forbidOnly: !!process.env.CI,
+  timeout: 60_000,
+  reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['dot'], ['json']] : 'list',
+  use: {
+    launchOptions: {
+      executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+      args: [
+        '--disable-quic',
+        '--disable-background-networking',
+        '--disable-component-update',
+        '--disable-sync',
+      ],
+    },
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    trace: 'retain-on-failure',
+  },
+  projects: [
+    { name: 'app', testIgnore: 'gallery/**' },
+    { name: 'gallery', testMatch: 'gallery/**/*.spec.ts' },
+  ],
+});
