@@ -1,0 +1,102 @@
+// The account service's records, as far as the app reads them. Each may hold more.
+
+import type { InstanceStatus } from '@ruvo/protocol/instance';
+import type { PaymentsConfig } from '@ruvo/protocol/payments-config';
+import type { Settings } from '@ruvo/protocol/settings';
+
+export interface User {
+  id: string;
+  email: string;
+  name?: string;
+  /** Only false means that the address waits to be confirmed. */
+  emailVerified?: boolean;
+  hasPassword?: boolean;
+}
+
+/** The user's own cloud instance. */
+export interface Instance {
+  status: InstanceStatus;
+  /** While it waits for a place. */
+  queue?: { position?: number; etaSec?: number } | null;
+}
+
+export interface Me {
+  user: User;
+  instance: Instance;
+  settings: Settings;
+}
+
+/** What a server tells everybody. */
+export interface PublicConfig {
+  /** Such as "google": whether that sign-in is offered. */
+  features?: Record<string, unknown>;
+  payments?: PaymentsConfig | null;
+  webUrl?: string;
+}
+
+/** The answer to a call that e-mails a code; a development server answers the code itself. */
+export interface CodeSent {
+  devCode?: string;
+}
+
+/** A device that is signed in to the account, or was. */
+export interface DeviceRow {
+  id: string;
+  name: string;
+  platform: string;
+  os?: string | null;
+  current?: boolean;
+  lastSeenAt?: string | null;
+  revokedAt?: string | null;
+  /** Belongs to the service itself, not to the user. */
+  platformHeld?: boolean;
+}
+
+/** An outside service that the user may connect. */
+export interface Connection {
+  id: string;
+  name: string;
+  /** "needs_attention" waits for the user. */
+  state: string;
+  account?: string | null;
+}
+
+/** The assistant asks for a password or the like. */
+export interface CredentialRequest {
+  id: string;
+  /** Absent or "pending" while it waits. */
+  status?: string;
+}
+
+/** A purchase proposed by the assistant. */
+export interface Payment {
+  id: string;
+  status: string;
+  createdAt: string;
+  updatedAt: string;
+  expiresAt?: string | null;
+  sessionId?: string | null;
+}
+
+/** A saved card. */
+export interface PaymentMethod {
+  id: string;
+  isDefault?: boolean;
+}
+
+/** An action of a paired computer that waits for the user. */
+export interface NodeApproval {
+  id: string;
+  nodeId: string;
+  nonce: string;
+  /** Epoch milliseconds. */
+  expiresAt: number;
+}
+
+/** What the phone signs to permit such an action. */
+export interface NodeApprovalProof {
+  ts: number;
+  nonce: string;
+  signer: string;
+  sig: string;
+}

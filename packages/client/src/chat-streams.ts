@@ -1,0 +1,241 @@
+// The runs of a chat as streams of events: sends a message and reads the reply, or follows a run that is going on.
+
+import { abortableSleep } from './abortable-sleep';
+import { AccountDomain } from './account-domain';
+import type { KickSource } from './browser-kicks';
+import { type ChatEvent, lostRunEvent, toChatEvent } from './chat-events';
+import { every } from './clock';
+import { KNOW } from './constants';
+import { isRefusal, StreamStalledError } from './errors';
+import { isText, recordOf } from './json-record';
+import { qs } from './query-string';
+import { path, post } from './request-options';
+import { resilientSse } from './resilient-stream';
+import { withRunActive } from './run-active';
+import { RunWatch } from './run-watch';
+import type { LiveOrigin } from './session-rows';
+import { readSse, type SseEvent } from './sse';
+
+/** The longest silence of a reply that the server has begun. */
+export const CHAT_IDLE_MS = 90_000;
+/** After so much silence a followed run is asked for. */
+export const ATTACH_IDLE_MS = 20_000;
+export const ATTACH_GRACE_MS = 1500;
+export const ATTACH_RECONNECT_MIN_MS = 250;
+export const ATTACH_RECONNECT_MAX_MS = 5000;
+
+/** What the server says of a chat's runs. */
+export interface SessionState {
+  activeRunId?: string | null;
+  runState?: string;
+  /** The numbers of the chat's last event and of the active run's first one. */
+  lastSeq?: number;
+  runStartSeq?: number | null;
+  /** Each a `ChatApproval`, or a request as the run's stream sends it. */
+  pendingApprovals?: unknown[];
+  /** The last run was cut off. */
+  interrupted?: boolean;
+  interruptedReason?: string;
+  origin?: LiveOrigin;
+  /** The message that began the active run. */
+  userMessage?: { content?: unknown; timestamp?: unknown };
+}
+
+export interface ChatOptions {
+  /** Fails a reply that is silent for so long; 0 lets it be silent. */
+  idleMs?: number;
+  /** A message sent twice with one key arrives once. */
+  idempotencyKey?: string;
+  onAccepted?: () => void;
+}
+
+export interface AttachOptions {
+  /** Wants the events after this number. */
+  after?: number;
+  signal?: AbortSignal;
+  /** Reports this run as lost when it is gone and its end never came. */
+  watchRun?: string;
+  idleMs?: number;
+  graceMs?: number;
+  kicks?: KickSource | null;
+  silenceMs?: number;
+}
+
+export interface MessageExtras {
+  /** Ids of stored files. */
+  attachments?: string[];
+  metadata?: Record<string, unknown>;
+}
+
+export class ChatStreams extends AccountDomain {
+  /** Sends a message and reads the run that answers it, until the reply ends or the signal aborts. */
+  async chat(
+    id: string,
+    message: string,
+    onEvent: (event: ChatEvent) => void,
+    signal?: AbortSignal,
+    attachments?: string[],
+    metadata?: Record<string, unknown>,
+    { idleMs = CHAT_IDLE_MS, idempotencyKey, onAccepted }: ChatOptions = {},
+  ): Promise<void> {
+    const call = new AbortController();
+    const abort = () => call.abort();
+    let lastLife = Number.POSITIVE_INFINITY;
+    let stalled = false;
+    const alive = () => {
+      lastLife = this.clock.now();
+    };
+    const watch = () => {
+      if (this.clock.now() - lastLife < idleMs) return;
+      stalled = true;
+      abort();
+    };
+
+    if (signal?.aborted) abort();
+    signal?.addEventListener('abort', abort);
+    const stopWatching = idleMs > 0 ? every(this.clock, Math.max(5, idleMs / 5), watch) : null;
+    try {
+      const response = await this.openStream(path`/u/api/sessions/${id}/chat/stream`, {
+        ...post(messageBody(message, { attachments, metadata })),
+        headers: idempotencyKey ? { 'idempotency-key': idempotencyKey } : {},
+        signal: call.signal,
+      }).catch(failWithRunActive);
+      alive();
+      onAccepted?.();
+      await readSse(response, (event) => onEvent(toChatEvent(event)), call.signal, alive);
+    } finally {
+      stopWatching?.();
+      signal?.removeEventListener('abort', abort);
+    }
+    if (stalled && !signal?.aborted) throw new StreamStalledError();
+  }
+
+  /**
+   * Follows the chat's events across broken connections, each number once and in order. Goes on after a run has
+   * ended: the caller aborts. Ends by itself only when the watched run is lost, and fails when access is refused.
+   */
+  async attach(id: string, onEvent: (event: ChatEvent) => void, options: AttachOptions = {}): Promise<void> {
+    const { signal = new AbortController().signal, watchRun, silenceMs } = options;
+    const watch = watchRun ? this.watchRun(id, watchRun, options) : null;
+    let seen = Math.max(0, options.after || 0);
+
+    await resilientSse({
+      signal,
+      clock: this.clock,
+      random: this.opts.random,
+      kicks: options.kicks === undefined ? this.opts.kicks : options.kicks,
+      silenceMs: silenceMs || undefined,
+      minMs: ATTACH_RECONNECT_MIN_MS,
+      maxMs: ATTACH_RECONNECT_MAX_MS,
+      trackIds: false,
+      fatal: (error) => isRefusal(error, 401, 403, 404, 405),
+      after: (outcome) => watch?.disconnected(outcome),
+      open: async (connection) => {
+        watch?.connecting(connection);
+        const response = await this.openStream(
+          KNOW + path`/sessions/${id}/stream` + qs({ after: seen || undefined }),
+          { headers: seen ? { 'last-event-id': String(seen) } : {}, signal: connection.signal },
+        );
+        watch?.connected();
+        return response;
+      },
+      onEvent: (sse, connection) => {
+        if (sse.event === 'stream.interrupted') return connection.reconnect();
+        const event = toChatEvent(sse);
+        const seq = sequenceOf(sse, event);
+        if (seq !== undefined) {
+          if (seq <= seen) return;
+          seen = seq;
+          event.seq = seq;
+        }
+        watch?.heard(event);
+        onEvent(event);
+      },
+    }).finally(() => watch?.stop());
+    if (watchRun && watch?.lost && !signal.aborted) onEvent(lostRunEvent(watchRun));
+  }
+
+  sessionState(id: string): Promise<SessionState> {
+    return this.edge(KNOW + path`/sessions/${id}/state`);
+  }
+
+  /** Whether the server no longer counts the run as active; a state that can't be read says nothing. */
+  async runGone(id: string, runId: string): Promise<boolean> {
+    try {
+      return (await this.sessionState(id)).activeRunId !== runId;
+    } catch {
+      return false;
+    }
+  }
+
+  /** Delivers a message without reading a reply. */
+  sendMessage(id: string, message: string, extras: MessageExtras = {}): Promise<unknown> {
+    const body = messageBody(message, extras);
+    return this.edge(KNOW + path`/sessions/${id}/messages`, post(body)).catch(failWithRunActive);
+  }
+
+  /** Continues an interrupted run. */
+  resumeSession(id: string): Promise<{ runId?: string }> {
+    return this.edge<{ runId?: string }>(KNOW + path`/sessions/${id}/resume`, post()).catch(
+      failWithRunActive,
+    );
+  }
+
+  private watchRun(id: string, runId: string, { idleMs, graceMs }: AttachOptions) {
+    return new RunWatch({
+      runId,
+      isGone: () => this.runGone(id, runId),
+      idleMs: idleMs ?? ATTACH_IDLE_MS,
+      graceMs: graceMs ?? ATTACH_GRACE_MS,
+      clock: this.clock,
+    });
+  }
+}
+
+const messageBody = (message: string, { attachments = [], metadata = {} }: MessageExtras) => ({
+  message,
+  ...(attachments.length > 0 && { attachments }),
+  ...(Object.keys(metadata).length > 0 && { metadata }),
+});
+
+function failWithRunActive(error: unknown): never {
+  throw withRunActive(error);
+}
+
+/** An event without a number is never taken for a repetition. */
+function sequenceOf(sse: SseEvent, event: ChatEvent): number | undefined {
+  return numberOf(sse.id) ?? numberOf(recordOf(event.raw).seq);
+}
+
+function numberOf(value: unknown): number | undefined {
+  const number = isText(value) && value.trim() ? Number(value) : value;
+  return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
+}
+
+/** The number after which to follow a run: the whole run where its begin is known, else what comes next. */
+export function followCursor(state: SessionState | null, runId: string): number {
+  if (state?.activeRunId !== runId || state.runStartSeq === undefined) return 0;
+  const start = state.runStartSeq ?? 0;
+  return start > 0 ? start - 1 : Math.max(0, state.lastSeq ?? 0);
+}
+
+/**
+ * Waits until none of the runs is the chat's active one any more, so that a new message doesn't meet a run that is
+ * still ending. Gives how often it asked; never fails.
+ */
+export async function waitRunsEnded(
+  activeRunId: () => Promise<string | null | undefined>,
+  runIds: ReadonlySet<string>,
+  maxMs = 10_000,
+  stepMs = 250,
+  wait: (ms: number) => Promise<unknown> = abortableSleep,
+): Promise<number> {
+  let polls = 0;
+  for (let waited = 0; runIds.size > 0 && waited <= maxMs; waited += stepMs) {
+    polls++;
+    const active = await activeRunId().catch(() => null);
+    if (!active || !runIds.has(active)) break;
+    await wait(stepMs);
+  }
+  return polls;
+}

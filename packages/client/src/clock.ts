@@ -1,0 +1,30 @@
+/** Ends a timer; harmless when it has fired or was cancelled before. */
+export type Cancel = () => void;
+
+/** Time as the client sees it: a test hands in one that it moves itself. */
+export interface Clock {
+  /** Epoch milliseconds. */
+  now(): number;
+  after(ms: number, run: () => void): Cancel;
+}
+
+/** Platform timers fire at once when given a longer wait than this. */
+const LONGEST_TIMER_MS = 2 ** 31 - 1;
+
+export const systemClock: Clock = {
+  now: () => Date.now(),
+  after(ms, run) {
+    const timer = setTimeout(run, Math.min(ms, LONGEST_TIMER_MS));
+    return () => clearTimeout(timer);
+  },
+};
+
+/** Runs again and again, first after `ms`. */
+export function every(clock: Clock, ms: number, run: () => void): Cancel {
+  const next = () => {
+    cancel = clock.after(ms, next);
+    run();
+  };
+  let cancel = clock.after(ms, next);
+  return () => cancel();
+}

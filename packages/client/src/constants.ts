@@ -1,0 +1,21 @@
+import type { SessionOrigin } from '@ruvo/protocol/account-events';
+
+/** Where the secure store keeps the tokens. */
+export const TOKENS_KEY = 'ostrel.tokens';
+
+// Paths on the edge base.
+/** The instance's own features. */
+export const KNOW = '/u/ostrel-cloud';
+export const BROWSER_PATH = `${KNOW}/browser`;
+export const WHATSAPP_LINK_PATH = `${KNOW}/whatsapp/link`;
+export const TELEGRAM_LINK_PATH = `${KNOW}/telegram/link`;
+
+// The realtime socket's timing.
+export const SOCKET_PING_MS = 20_000;
+export const VIEWING_REPEAT_MS = 60_000;
+/** The socket renews the access token this long before it expires. */
+export const TOKEN_RENEW_AHEAD_MS = 90_000;
+export const TOKEN_RENEW_MIN_MS = 5000;
+
+/** The origin of chats that run on the cloud computer. */
+export const CLOUD_ORIGIN: SessionOrigin = { kind: 'cloud', deviceId: null, name: 'Ruvo cloud', os: null };

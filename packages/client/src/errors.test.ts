@@ -1,0 +1,70 @@
+import { describe, expect, test } from 'vitest';
+import {
+  invalidFields,
+  isClientUpdateRequired,
+  isInstanceUnavailable,
+  OstrelApiError,
+  parseRetryAfter,
+  toError,
+} from './errors';
+
+const answer = (body: string | null, status = 400, statusText = '') =>
+  toError(new Response(body, { status, statusText }));
+
+describe('a refused call', () => {
+  test.each([
+    ['a code and a message', '{"error":{"code":"busy","message":"Later."}}', 'busy', 'Later.'],
+    ['a code alone', '{"error":{"code":"busy"}}', 'busy', 'Bad Request'],
+    ['an empty message', '{"error":{"message":""}}', 'http_400', ''],
+    ['a text as error', '{"error":"No."}', 'http_400', 'No.'],
+    ['a message alone', '{"message":"No."}', 'http_400', 'No.'],
+    ['null', 'null', 'http_400', 'Bad Request'],
+    ['a page', '<html>Bad gateway</html>', 'http_400', 'Bad Request'],
+  ])('reads %s', async (_, body, code, message) => {
+    expect(await answer(body, 400, 'Bad Request')).toMatchObject({ status: 400, code, message });
+  });
+
+  test('always has something to show', async () => {
+    expect((await answer(null)).message).toBe('Request failed');
+  });
+
+  test('keeps the body, its details and the wait that the server asked for', async () => {
+    const body = { error: { code: 'run_active', details: { runId: 'r1' } } };
+    const error = await toError(Response.json(body, { status: 409, headers: { 'Retry-After': '1.5' } }));
+    expect(error).toMatchObject({ body, details: { runId: 'r1' }, retryAfterMs: 1500 });
+  });
+});
+
+test.each([
+  ['120', 120_000],
+  [' 0 ', 0],
+  ['-5', 0],
+  ['Thu, 01 Jan 1970 00:00:03 GMT', 2000],
+  ['Thu, 01 Jan 1970 00:00:00 GMT', 0],
+  ['soon', undefined],
+  ['', undefined],
+  [null, undefined],
+])('a retry-after of %j waits %j ms', (header, ms) => {
+  expect(parseRetryAfter(header, 1000)).toBe(ms);
+});
+
+test.each([
+  ['names the fields', 'bad', { fields: [{ path: 'name' }, { path: '' }, { path: 'name' }] }, ['name']],
+  [
+    'reads them from the message',
+    'email: is no address; profile.name: is empty',
+    undefined,
+    ['email', 'profile.name'],
+  ],
+  ['finds none', 'Something is wrong', undefined, []],
+])('a validation error %s', (_, message, details, fields) => {
+  expect(invalidFields(new OstrelApiError(400, 'invalid', message, { details }))).toEqual(fields);
+});
+
+test('codes mean something only together with what they stand for', () => {
+  expect(isInstanceUnavailable(new OstrelApiError(429, 'instance_unavailable', ''))).toBe(true);
+  expect(isInstanceUnavailable(new OstrelApiError(503, 'instance_unavailable', ''))).toBe(false);
+  expect(isClientUpdateRequired(new OstrelApiError(426, 'anything', ''))).toBe(true);
+  expect(isClientUpdateRequired(new OstrelApiError(400, 'client_update_required', ''))).toBe(true);
+  expect(invalidFields({ code: 'invalid', message: 'email: bad' })).toEqual([]);
+});

@@ -1,0 +1,22 @@
+// Where the edge keeps stored files.
+
+export const FILES_EDGE_PATH = '/u/ostrel-cloud/files';
+
+export interface FilePathOptions {
+  /** The image scaled to this width. */
+  width?: number;
+  thumb?: boolean;
+  preview?: boolean;
+  /** Ask for a download instead of something to show. */
+  download?: boolean;
+}
+
+export function filePath(id: string, { width, thumb, preview, download }: FilePathOptions = {}): string {
+  const path = `${FILES_EDGE_PATH}/${encodeURIComponent(id)}`;
+  if (width) return `${path}/img?w=${Math.max(1, Math.round(width))}`;
+  if (thumb) return `${path}/thumb`;
+  if (preview) return `${path}/preview`;
+  return download ? `${path}?download=1` : path;
+}
+
+export const mediaJobPath = (jobId: string) => `${FILES_EDGE_PATH}/media/${encodeURIComponent(jobId)}`;

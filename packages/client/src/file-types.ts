@@ -1,0 +1,31 @@
+// The file service's records, as far as the app reads them.
+
+export interface FileInfo {
+  id: string;
+  name: string;
+  mime: string;
+  /** Bytes. */
+  size: number;
+  kind: string;
+}
+
+/** A public link to a stored file. */
+export interface FileLink {
+  id: string;
+  url: string;
+  expiresAt: string;
+  fileId?: string;
+}
+
+export interface FileQuery {
+  sessionId?: string;
+  /** The one that file records carry, such as "in". */
+  direction?: string;
+  /** Words to search for. */
+  q?: string;
+  kinds?: string[];
+  /** The last file of the page before. */
+  before?: string;
+  beforeId?: string;
+  limit?: number;
+}

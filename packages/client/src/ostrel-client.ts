@@ -1,0 +1,201 @@
+// The one object through which the app reaches its servers: everything of the layers below, the realtime socket,
+// the assistant's remote browser, and stored files and media.
+
+import type { RequestOptions } from './client-options';
+import { BROWSER_PATH } from './constants';
+import { FILES_EDGE_PATH, type FilePathOptions, filePath, mediaJobPath } from './file-paths';
+import type { FileInfo, FileLink, FileQuery } from './file-types';
+import { listOf, recordOf } from './json-record';
+import { qs } from './query-string';
+import { type ConnectOptions, RealtimeConnection, type RealtimeHandle } from './realtime';
+import { del, path, post } from './request-options';
+import type { ScreensStreamOptions } from './screens-api';
+import { SessionsDomain } from './sessions-domain';
+import { readSse } from './sse';
+import { withTimeLimit } from './time-limit';
+import { handViewEvent, type ViewHandlers } from './view-events';
+
+/** A media URL is not used any more this long before it expires. */
+const MEDIA_URL_MARGIN_MS = 600_000;
+const SEARCH_TEXT_MAX = 200;
+/** The socket waits for the probe before it is dialled again. */
+const PROBE_LIMIT_MS = 30_000;
+
+interface BrowserStreamOptions extends ViewHandlers {
+  /** The tabs to watch; all when left out. */
+  tabs?: string[];
+  signal?: AbortSignal;
+  onActivity?: () => void;
+}
+
+export class OstrelClient extends SessionsDomain {
+  private readonly mediaUrls = new Map<string, { url: string; until: number; sameSignIn: () => boolean }>();
+
+  /** Opens the realtime socket and keeps it until the handle is closed or the user signs out. */
+  connect(options: ConnectOptions = {}): RealtimeHandle {
+    return new RealtimeConnection(this, options);
+  }
+
+  /** A call whose only purpose is to lose the tokens when the sign-in is gone. */
+  async probeSession(): Promise<void> {
+    if (!this.signedIn) return;
+    const ask = (signal: AbortSignal) => this.raw('api', '/v1/me', { signal });
+    await withTimeLimit(this.clock, PROBE_LIMIT_MS, ask).catch(() => {});
+  }
+
+  /** For downloads made outside the client. */
+  async authHeaders(): Promise<Record<string, string>> {
+    const token = await this.accessToken();
+    return token ? { authorization: `Bearer ${token}` } : {};
+  }
+
+  // The assistant's remote browser
+
+  browserView(): Promise<unknown> {
+    return this.edge(`${BROWSER_PATH}/view`);
+  }
+
+  /** One connection: whoever watches for longer opens it again. */
+  async browserStream({
+    tabs = [],
+    signal,
+    onActivity,
+    ...handlers
+  }: BrowserStreamOptions = {}): Promise<void> {
+    const query = tabs.length > 0 ? `?tabs=${tabs.map(encodeURIComponent).join(',')}` : '';
+    const response = await this.openStream(`${BROWSER_PATH}/stream${query}`, { signal });
+    onActivity?.();
+    await readSse(response, (event) => handViewEvent(event, handlers), signal, onActivity);
+  }
+
+  browserInput(input: object): Promise<unknown> {
+    return this.edge(`${BROWSER_PATH}/input`, post(input));
+  }
+
+  releaseBrowserTab(id: string): Promise<unknown> {
+    return this.edge(BROWSER_PATH + path`/tabs/${id}/release`, post());
+  }
+
+  closeBrowserTab(id: string): Promise<unknown> {
+    return this.edge(BROWSER_PATH + path`/tabs/${id}`, del());
+  }
+
+  activateBrowserTab(id: string): Promise<unknown> {
+    return this.edge(BROWSER_PATH + path`/tabs/${id}/activate`, post());
+  }
+
+  // The screens of paired computers
+
+  screensView(sessionId?: string): Promise<unknown> {
+    return this.screens.view(sessionId);
+  }
+
+  streamScreens(options: ScreensStreamOptions): Promise<void> {
+    return this.screens.stream(options);
+  }
+
+  // Stored files and their links
+
+  fileMeta(id: string): Promise<FileInfo> {
+    return this.edge(`${filePath(id)}/meta`);
+  }
+
+  async listFiles(query: FileQuery & { signal?: AbortSignal } = {}): Promise<FileInfo[]> {
+    return (await this.listFilesPage(query)).files;
+  }
+
+  /** `more` says whether older files follow. */
+  async listFilesPage({ signal, ...query }: FileQuery & { signal?: AbortSignal } = {}): Promise<{
+    files: FileInfo[];
+    more: boolean;
+  }> {
+    const answer = await this.edge(FILES_EDGE_PATH + fileQuery(query), { signal });
+    if (Array.isArray(answer)) return { files: answer, more: false };
+    const { files, more } = recordOf(answer);
+    return { files: listOf(files) as FileInfo[], more: more === true };
+  }
+
+  deleteFile(id: string): Promise<unknown> {
+    return this.edge(filePath(id), del());
+  }
+
+  restoreFile(id: string): Promise<unknown> {
+    return this.edge(`${filePath(id)}/restore`, post());
+  }
+
+  createFileLink(id: string, { expiresInDays }: { expiresInDays?: number } = {}): Promise<FileLink> {
+    return this.edge(`${filePath(id)}/links`, post({ expiresInDays: expiresInDays || undefined }));
+  }
+
+  /** Of one file, or of all. */
+  async listFileLinks(id?: string): Promise<FileLink[]> {
+    const { links } = recordOf(await this.edge(`${id ? filePath(id) : FILES_EDGE_PATH}/links`));
+    return listOf(links) as FileLink[];
+  }
+
+  revokeFileLink(linkId: string): Promise<unknown> {
+    return this.edge(FILES_EDGE_PATH + path`/links/${linkId}`, del());
+  }
+
+  /** The stored file behind a path on the assistant's machine. */
+  resolveFile(mediaPath: string): Promise<FileInfo> {
+    return this.edge(`${FILES_EDGE_PATH}/resolve`, post({ path: mediaPath }));
+  }
+
+  /** The answer with the file, unread. */
+  fetchFile(
+    id: string,
+    { signal, headers, ...options }: FilePathOptions & Pick<RequestOptions, 'signal' | 'headers'> = {},
+  ): Promise<Response> {
+    return this.raw('edge', filePath(id, options), { signal, headers });
+  }
+
+  fileUrl(id: string, options?: FilePathOptions): string {
+    return this.opts.edgeUrl + filePath(id, options);
+  }
+
+  // Media
+
+  /** A URL that works without a token for a while. The next account's file may have the same path. */
+  async mediaUrl(mediaPath: string): Promise<string> {
+    const known = this.mediaUrls.get(mediaPath);
+    if (known?.sameSignIn() && known.until > this.clock.now()) return known.url;
+    const sameSignIn = this.markSignIn();
+    const answer = await this.edge<{ url: string; expiresAt: string }>(
+      '/u/edge/media-url',
+      post({ path: mediaPath }),
+    );
+    const url = this.opts.edgeUrl + answer.url;
+    const until = Date.parse(answer.expiresAt) - MEDIA_URL_MARGIN_MS;
+    this.mediaUrls.set(mediaPath, { url, until, sameSignIn });
+    return url;
+  }
+
+  mediaJob(id: string, signal?: AbortSignal): Promise<unknown> {
+    return this.edge(mediaJobPath(id), { signal });
+  }
+
+  cancelMediaJob(id: string): Promise<unknown> {
+    return this.edge(mediaJobPath(id), del());
+  }
+
+  titleCard(id: string, signal?: AbortSignal): Promise<unknown> {
+    return this.mediaJob(id, signal);
+  }
+
+  /** The answer with the image, unread. */
+  titleCardImage(id: string, signal?: AbortSignal): Promise<Response> {
+    return this.raw('edge', `${mediaJobPath(id)}/image`, { signal });
+  }
+}
+
+const fileQuery = ({ sessionId, direction, q, kinds, before, beforeId, limit }: FileQuery) =>
+  qs({
+    session: sessionId || undefined,
+    direction,
+    q: q?.trim().slice(0, SEARCH_TEXT_MAX),
+    kind: kinds?.join(','),
+    before,
+    beforeId: before && beforeId,
+    limit: limit || undefined,
+  });

@@ -1,0 +1,133 @@
+// Reads server-sent events from a response as its body arrives.
+
+export interface SseEvent {
+  event: string;
+  data: string;
+  /** Only the event's own: an id is not carried over to later events. */
+  id?: string;
+}
+
+/**
+ * Takes the text of a stream in pieces of any size and hands over each event as its empty line arrives. Every
+ * character is looked at once: a line that has not ended yet waits unread.
+ */
+export const createSseParser = (onEvent: (event: SseEvent) => void) => new SseParser(onEvent);
+
+class SseParser {
+  private unended = '';
+  private event = 'message';
+  private data: string | undefined;
+  private id: string | undefined;
+
+  constructor(private readonly onEvent: (event: SseEvent) => void) {}
+
+  push(text: string): void {
+    let start = 0;
+    if (this.unended) {
+      start = text.indexOf('\n') + 1;
+      this.unended += start > 0 ? text.slice(0, start) : text;
+      if (start === 0) return;
+      this.readLines(this.unended, 0);
+    }
+    this.unended = text.slice(this.readLines(text, start));
+  }
+
+  /** Drops what is pending: an event whose empty line never came is no event. */
+  end(): void {
+    this.unended = '';
+    this.forgetEvent();
+  }
+
+  /** Gives where the line begins that has not ended yet. */
+  private readLines(text: string, from: number): number {
+    let start = from;
+    for (let end = text.indexOf('\n', start); end >= 0; end = text.indexOf('\n', start)) {
+      this.readLine(text, start, end);
+      start = end + 1;
+    }
+    return start;
+  }
+
+  private readLine(text: string, start: number, lineBreak: number) {
+    const end = lineBreak > start && text[lineBreak - 1] === '\r' ? lineBreak - 1 : lineBreak;
+    if (end === start) return this.endEvent();
+    let value = fieldValue('data', text, start, end);
+    if (value !== undefined) {
+      this.data = this.data === undefined ? value : `${this.data}\n${value}`;
+      return;
+    }
+    value = fieldValue('event', text, start, end);
+    if (value !== undefined) this.event = value;
+    else this.id = fieldValue('id', text, start, end) ?? this.id;
+  }
+
+  private endEvent() {
+    const { event, data, id } = this;
+    this.forgetEvent();
+    if (data !== undefined) this.onEvent(id === undefined ? { event, data } : { event, data, id });
+  }
+
+  private forgetEvent() {
+    this.event = 'message';
+    this.data = undefined;
+    this.id = undefined;
+  }
+}
+
+/** The value of a line of that field: what follows the colon and one space. */
+function fieldValue(field: string, text: string, start: number, end: number): string | undefined {
+  if (!text.startsWith(field, start)) return undefined;
+  const colon = start + field.length;
+  if (colon === end) return '';
+  if (text[colon] !== ':') return undefined;
+  return text.slice(text[colon + 1] === ' ' ? colon + 2 : colon + 1, end);
+}
+
+/**
+ * Reads the body to its end, or until the signal aborts, which is no failure. `onActivity` hears of every chunk
+ * before it is parsed, so that comments and unfinished events count as signs of life.
+ */
+export async function readSse(
+  response: Response,
+  onEvent: (event: SseEvent) => void,
+  signal?: AbortSignal,
+  onActivity?: () => void,
+): Promise<void> {
+  const parser = createSseParser(onEvent);
+  const push = (text: string) => parser.push(text);
+  try {
+    if (response.body) return await readBody(response.body, push, signal, onActivity);
+    push(await response.text());
+    onActivity?.();
+  } catch (error) {
+    // An abort also fails the read that was waiting.
+    if (!signal?.aborted) throw error;
+  } finally {
+    parser.end();
+  }
+}
+
+async function readBody(
+  body: ReadableStream<Uint8Array>,
+  push: (text: string) => void,
+  signal?: AbortSignal,
+  onActivity?: () => void,
+) {
+  const reader = body.getReader();
+  const decoder = new TextDecoder();
+  const cancel = () => void reader.cancel().catch(() => {});
+  signal?.addEventListener('abort', cancel);
+  try {
+    while (!signal?.aborted) {
+      const { done, value } = await reader.read();
+      if (done) return;
+      onActivity?.();
+      push(decoder.decode(value, { stream: true }));
+    }
+  } finally {
+    signal?.removeEventListener('abort', cancel);
+    // A body that nobody reads any more would keep its connection open.
+    cancel();
+    reader.releaseLock();
+  }
+}

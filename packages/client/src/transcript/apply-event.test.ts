@@ -1,0 +1,233 @@
+import { describe, expect, it } from 'vitest';
+import type { ChatEvent } from '../chat-events';
+import type { JsonRecord } from '../json-record';
+import { applyEvent } from './apply-event';
+import { setApproval, tappedOutcome } from './approval-answers';
+import { finish, lostTurn, markInterrupted } from './end-turn';
+import { assistantTurn, userTurn } from './new-turns';
+import { runError } from './run-end';
+import type { Turn } from './turns';
+
+type Told = [type: string, body?: JsonRecord, fields?: Partial<ChatEvent>];
+
+const START = 1_000_000;
+
+/** A turn after these events, one second apart. */
+const after = (events: Told[], turn: Turn = assistantTurn(START)): Turn =>
+  events.reduce(
+    (live, [type, raw = {}, fields], index) =>
+      applyEvent(live, { type, raw, ...fields }, START + (index + 1) * 1000),
+    turn,
+  );
+
+const say = (delta: string): Told => ['assistant.delta', {}, { delta }];
+const think = (delta: string): Told => ['reasoning.delta', { delta }];
+const start = (name: string, tool_call_id?: string, args?: JsonRecord): Told => [
+  'tool.started',
+  { tool_call_id, args },
+  { name },
+];
+const end = (name: string, tool_call_id?: string, result?: unknown): Told => [
+  'tool.completed',
+  { tool_call_id, result },
+  { name },
+];
+const ask = (requestId: string): Told => [
+  'approval.request',
+  {},
+  { approval: { runId: 'r', requestId, command: 'rm', description: '', choices: ['once', 'deny'] } },
+];
+const answer = (body: JsonRecord): Told => ['approval.responded', { run_id: 'r', ...body }];
+
+describe('reasoning', () => {
+  it('stands in paragraphs, one for each time that the model thinks', () => {
+    const thought = after([
+      think('Hm'),
+      think('m.'),
+      say('Yes.'),
+      ['tool.progress', { tool_name: '_reasoning', delta: 'Or no.' }],
+    ]);
+    expect(thought).toMatchObject({ thinking: 'Hmm.\n\nOr no.', thinkingLive: true });
+    expect(after([say('x')], thought).thinkingLive).toBe(false);
+  });
+});
+
+describe('text', () => {
+  it.each<[string, Told[], string]>([
+    ['grows by what streams', [say('He'), say('llo')], 'Hello'],
+    ['gives way to the whole message', [say('He'), ['assistant.completed', { content: 'Hello' }]], 'Hello'],
+    ['does not shrink', [say('Hello'), ['assistant.completed', { content: 'He' }]], 'Hello'],
+    ['is more than a placeholder', [say('Hello'), ['assistant.completed', { content: '(empty)' }]], 'Hello'],
+    [
+      'keeps the messages before the last tool',
+      [say('One.'), start('x', 'c'), say('Tw'), ['assistant.completed', { content: 'Two, and more.' }]],
+      'One.\n\nTwo, and more.',
+    ],
+    [
+      'stays when the run was interrupted',
+      [say('Half an ans'), ['run.completed', { interrupted: true }]],
+      'Half an ans',
+    ],
+    ['comes with the end when nothing streamed', [['run.completed', { final_response: 'Hello' }]], 'Hello'],
+  ])('%s', (_what, events, text) => {
+    expect(after(events).text).toBe(text);
+  });
+
+  it('is no notice of the server', () => {
+    const notice =
+      'This turn did not complete. Some actions may already have run; verify their effects before resending.';
+    const told = after([
+      say('One.'),
+      start('x', 'c'),
+      say(notice),
+      ['run.completed', { final_response: notice }],
+    ]);
+    expect(told).toMatchObject({ text: 'One.', notice: 'partial', status: 'error' });
+  });
+});
+
+describe('tool calls', () => {
+  const batch = { calls: [{ name: 'read_file' }, { name: '_note' }, { name: 'web_search' }] };
+
+  it('of a batch begin and end together, each with its own result', () => {
+    const running = after([start('tool_call', 'c', batch)]);
+    expect(running.steps).toMatchObject([
+      { name: 'read_file', callId: 'c', status: 'running' },
+      { name: 'web_search' },
+    ]);
+    const { steps } = after([end('tool_call', 'c', '[{"ok":false},"found"]')], running);
+    expect(steps).toMatchObject([{ status: 'failed' }, { status: 'done', result: { text: 'found' } }]);
+  });
+
+  it('without an id end one at a time', () => {
+    const { steps } = after([start('read_file'), start('read_file'), end('read_file')]);
+    expect(steps.map(({ status }) => status)).toEqual(['done', 'running']);
+  });
+
+  it('leave a trace when only their end arrives, and one only', () => {
+    const { steps } = after([
+      end('read_file', 'c', 'x'),
+      end('read_file', 'c', 'x'),
+      start('read_file', 'c'),
+    ]);
+    expect(steps).toMatchObject([
+      { name: 'read_file', status: 'done', startedAt: START + 1000, endedAt: START + 1000 },
+    ]);
+  });
+
+  it('take a result that comes late', () => {
+    const ended = after([
+      start('read_file', 'c'),
+      end('read_file', 'c'),
+      end('read_file', 'c', 'Error: none'),
+    ]);
+    expect(ended.steps).toMatchObject([{ status: 'failed', endedAt: START + 2000 }]);
+  });
+
+  it('show their progress while they run', () => {
+    const report = (body: JsonRecord): Told => ['tool.progress', { tool_call_id: 'c', ...body }];
+    const working = after([start('x', 'c'), report({ percent: 20 }), report({ message: 'Half' })]);
+    expect(working.steps[0]?.progress).toEqual({ percent: 20, message: 'Half' });
+    expect(after([report({ message: 'Half' })], working)).toBe(working);
+    expect(after([end('x', 'c')], working).steps[0]?.progress).toBeUndefined();
+  });
+});
+
+describe('approvals', () => {
+  it.each<[JsonRecord, object]>([
+    [
+      { choice: 'session', via: 'timer' },
+      { state: 'timer', timerAfter: 20, scope: 'session' },
+    ],
+    [{ choice: 'once', via: 'auto' }, { state: 'auto' }],
+    [{ choice: 'deny', via: 'timer' }, { state: 'denied' }],
+    [{ choice: 'always' }, { state: 'always' }],
+    [{}, { state: 'approved' }],
+  ])('answered with %j', (body, state) => {
+    const { approvals } = after([ask('1'), ask('2'), answer({ request_id: '2', ...body })]);
+    expect(approvals).toMatchObject([{ state: 'pending' }, state]);
+  });
+
+  it('are answered once and expire with the run', () => {
+    const denied = after([ask('1'), ask('2'), answer({ request_id: '1', choice: 'deny' })]);
+    expect(after([answer({ request_id: '1', choice: 'once' })], denied)).toBe(denied);
+    expect(after([['run.completed']], denied)).toMatchObject({
+      status: 'done',
+      approvals: [{ state: 'denied' }, { state: 'expired' }],
+    });
+  });
+
+  it('take what the user tapped, unless somebody was faster', () => {
+    expect(tappedOutcome('session', { ok: true })).toEqual({ state: 'approved', scope: 'session' });
+    expect(tappedOutcome('deny', { ok: false, answered: { choice: 'session', via: 'timer' } })).toEqual({
+      state: 'timer',
+      timerAfter: 20,
+    });
+    expect(tappedOutcome('once', { ok: false, answered: { choice: 'session', via: 'auto' } })).toEqual({
+      state: 'auto',
+      scope: 'session',
+    });
+    expect(tappedOutcome('once', { ok: false })).toEqual({ state: 'expired' });
+    const asked = after([ask('1')]);
+    expect(setApproval(asked, { runId: 'r', requestId: '1' }, 'sending').approvals).toMatchObject([
+      { state: 'sending' },
+    ]);
+    expect(setApproval(asked, { runId: 'r', requestId: '2' }, 'sending')).toBe(asked);
+  });
+});
+
+describe('the end', () => {
+  it('is an error when nothing came of the run that a person could see', () => {
+    expect(after([start('todo', 'c'), end('todo', 'c'), ['run.completed']]).status).toBe('error');
+  });
+
+  it.each<[JsonRecord, object]>([
+    [{ code: 'agent_error', error: 'No credit.' }, { error: 'No credit.' }],
+    [{ code: 'agent_error' }, { error: 'Something went wrong.' }],
+    [
+      { code: 'signed_out', error: 'x' },
+      { notice: 'interrupted', stopCause: 'signed_out', error: expect.stringContaining('signed out') },
+    ],
+    [
+      { code: 'x', error: { message: 'It has grown too large to send to the model' } },
+      { errorCode: 'context_full' },
+    ],
+  ])('of a run that failed with %j', (body, turn) => {
+    expect(after([['run.failed', body]])).toMatchObject({ status: 'error', ...turn });
+  });
+
+  it('takes the steps with it that the stop made fail', () => {
+    const failed = (id: string): Told[] => [
+      start('x', id),
+      ['tool.failed', { tool_call_id: id }, { name: 'x' }],
+    ];
+    const { status, steps } = after([...failed('a'), start('x', 'b'), ...failed('c'), ['run.cancelled']]);
+    expect(status).toBe('stopped');
+    expect(steps.map(({ stopped }) => stopped)).toEqual([undefined, true, true]);
+  });
+
+  it('comes once', () => {
+    const done = after([say('Hello'), ['run.completed']]);
+    expect(finish(done, 'stopped')).toBe(done);
+    expect(lostTurn(done)).toBe(done);
+    expect(lostTurn(assistantTurn()).error).toContain('The connection closed');
+    expect(after([start('x', 'late')], done).steps).toMatchObject([{ status: 'done' }]);
+  });
+
+  it('of an interrupted chat is marked on its last answer', () => {
+    const [prompt, done] = [userTurn('Hi'), after([say('Hello'), ['run.completed']])];
+    expect(markInterrupted([prompt], 'app_quit')).toMatchObject([
+      {},
+      { notice: 'interrupted', stopCause: 'app_quit' },
+    ]);
+    const marked = markInterrupted([prompt, done]);
+    expect(marked).toMatchObject([{}, { id: done.id, status: 'error', notice: 'interrupted' }]);
+    expect(markInterrupted(marked)).toBe(marked);
+  });
+});
+
+it('says why a run failed in the server’s words when it has none of its own', () => {
+  expect(runError({ messages: [{ content: 'Out of paper' }, { content: '' }] })).toBe('Out of paper');
+  expect(runError({ code: 'run_lost', error: 'x' })).toBe('Ruvo lost track of this run. Try again.');
+  expect(runError(null)).toBe('The run failed.');
+});

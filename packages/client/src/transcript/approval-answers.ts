@@ -1,0 +1,103 @@
+// The approvals on a turn: asked by the run, answered here, elsewhere, by the review mode or by a countdown.
+
+import type { ApprovalResult, ChatApproval } from '../chat-events';
+import { isText, type JsonRecord } from '../json-record';
+import { sameOr } from './same-or';
+import type { ApprovalState, Turn, TurnApproval } from './turns';
+
+/** The countdown in seconds when the server names none. */
+const TIMER_S = 20;
+
+type Key = Pick<ChatApproval, 'runId' | 'requestId'>;
+
+const isSame = (a: Key, b: Key) => a.runId === b.runId && a.requestId === b.requestId;
+
+export const isOpen = ({ state }: ApprovalState) => state === 'pending' || state === 'sending';
+
+export function askApproval(turn: Turn, approval: ChatApproval | undefined): Turn {
+  const { approvals = [] } = turn;
+  if (!approval || approvals.some((known) => isSame(known, approval))) return turn;
+  return { ...turn, approvals: [...approvals, { ...approval, state: 'pending' }] };
+}
+
+export function answerApproval(turn: Turn, body: JsonRecord): Turn {
+  const runId = String(body.run_id ?? '');
+  const requestId = isText(body.request_id) ? body.request_id : null;
+  const answered = turn.approvals?.find(
+    (approval) =>
+      isOpen(approval) && approval.runId === runId && (!requestId || approval.requestId === requestId),
+  );
+  return answered ? changeApproval(turn, answered, answerState(body)) : turn;
+}
+
+export function expireApproval(turn: Turn, body: JsonRecord): Turn {
+  const key = {
+    runId: String(body.run_id ?? ''),
+    requestId: isText(body.request_id) ? body.request_id : null,
+  };
+  const expired = turn.approvals?.find((approval) => isOpen(approval) && isSame(approval, key));
+  return expired && key.requestId ? changeApproval(turn, expired, { state: 'expired' }) : turn;
+}
+
+function answerState({ choice, via, after_s }: JsonRecord): ApprovalState {
+  const scope = choice === 'session' ? ({ scope: 'session' } as const) : {};
+  if (choice === 'deny') return { state: 'denied' };
+  if (via === 'auto') return { state: 'auto', ...scope };
+  if (via === 'timer') {
+    return { state: 'timer', timerAfter: typeof after_s === 'number' ? after_s : TIMER_S, ...scope };
+  }
+  return { state: choice === 'always' ? 'always' : 'approved', ...scope };
+}
+
+/** What the user's own tap came to: the server may have taken another answer before. */
+export function tappedOutcome(choice: string, result: ApprovalResult): ApprovalState {
+  const answer: Answer | undefined = result.ok ? { choice } : result.answered;
+  if (!answer) return { state: 'expired' };
+  const { via, afterS } = answer;
+  const state = approvalOutcome(answer.choice, true);
+  if (state === 'denied') return { state };
+  if (via === 'timer') return { state: via, timerAfter: afterS || TIMER_S };
+  return { state: via === 'auto' ? via : state, ...(answer.choice === 'session' && { scope: 'session' }) };
+}
+
+interface Answer {
+  choice: string;
+  via?: string;
+  afterS?: number;
+}
+
+export function approvalOutcome(choice: string, ok: boolean): ApprovalState['state'] {
+  if (!ok) return 'expired';
+  if (choice === 'deny') return 'denied';
+  return choice === 'always' ? 'always' : 'approved';
+}
+
+export const setApproval = (
+  turn: Turn,
+  approval: Key,
+  state: ApprovalState['state'],
+  scope?: ApprovalState['scope'],
+  timerAfter?: number,
+): Turn =>
+  changeApproval(turn, approval, { state, ...(scope && { scope }), ...(timerAfter && { timerAfter }) });
+
+function changeApproval(turn: Turn, key: Key, change: ApprovalState): Turn {
+  const approvals = turn.approvals?.map((approval) =>
+    isSame(approval, key) ? sameOr(approval, { ...approval, ...change }) : approval,
+  );
+  return approvals?.some((approval, index) => approval !== turn.approvals?.[index])
+    ? { ...turn, approvals }
+    : turn;
+}
+
+/**
+ * When a run ends nobody waits for an answer any more. What its helpers still ask goes: they ask it in a place
+ * of their own.
+ */
+export function closeApprovals(approvals: TurnApproval[]): TurnApproval[] | undefined {
+  if (!approvals.some(isOpen)) return approvals;
+  const closed = approvals
+    .filter((approval) => !(approval.helper && isOpen(approval)))
+    .map((approval): TurnApproval => (isOpen(approval) ? { ...approval, state: 'expired' } : approval));
+  return closed.length > 0 ? closed : undefined;
+}

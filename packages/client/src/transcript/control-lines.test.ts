@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { parseConnectLine, parseUiAction } from './control-lines';
+
+test('a press on a card is read with what was filled in', () => {
+  expect(parseUiAction(' [card trip-1 v12] user pressed "Book it" (book.now) with {"seat":\n"4a"} ')).toEqual(
+    {
+      type: 'ui_action',
+      card_id: 'trip-1',
+      version: 12,
+      action_id: 'book.now',
+      label: 'Book it',
+      values: { seat: '4a' },
+    },
+  );
+  expect(parseUiAction('[card a v1] user pressed "" (b)')).toMatchObject({ label: '', values: {} });
+});
+
+test.each([
+  'Why does "[card a v1] user pressed" stand there?',
+  '[card a v1234567] user pressed "Yes" (b)',
+  `[card ${'a'.repeat(65)} v1] user pressed "Yes" (b)`,
+  '[card a v1] user pressed "Yes" (b) with [1]',
+  '[card a v1] user pressed "Yes" (b) with {oops}',
+  '[card a v1] user pressed "Yes" (b) and more',
+])('an ordinary message is no press: %s', (text) => expect(parseUiAction(text)).toBeNull());
+
+test.each([
+  [' [connection google] connected Google ', { id: 'google', name: 'Google', account: null }],
+  ['[connection google] connected Google as Work', { id: 'google', name: 'Google', account: 'Work' }],
+  ['[connection a] connected Known as as B', { id: 'a', name: 'Known', account: 'as B' }],
+  ['[Connection google] connected Google', null],
+  [`[connection ${'a'.repeat(41)}] connected Google`, null],
+  ['[connection google] connected Google\nThanks', null],
+])('a connected service: %s', (text, line) => expect(parseConnectLine(text)).toEqual(line));

@@ -1,0 +1,49 @@
+// Two kinds of user messages are written by the app itself: what a person pressed on a card, and which service they
+// connected.
+
+import { isRecord } from '../json-record';
+
+/** A press on a card, with what the person had filled in. */
+export interface UiAction {
+  type: 'ui_action';
+  card_id: string;
+  version: number;
+  action_id: string;
+  label: string;
+  values: Record<string, unknown>;
+}
+
+const CARD_LINE =
+  /^\[card ([\w.:-]{1,64}) v(\d{1,6})\] user pressed "([^"\n]*)" \(([\w.:-]{1,40})\)(?: with (\{[^]*\}))?$/;
+
+/** Null for any other message. */
+export function parseUiAction(text: string): UiAction | null {
+  const [, card_id = '', version, label = '', action_id = '', filled = '{}'] =
+    CARD_LINE.exec(text.trim()) ?? [];
+  const values = card_id && parseObject(filled);
+  return values ? { type: 'ui_action', card_id, version: Number(version), action_id, label, values } : null;
+}
+
+function parseObject(text: string): Record<string, unknown> | null {
+  try {
+    const value: unknown = JSON.parse(text);
+    return isRecord(value) ? value : null;
+  } catch {
+    return null;
+  }
+}
+
+export interface ConnectLine {
+  /** Of the service. */
+  id: string;
+  name: string;
+  account: string | null;
+}
+
+const CONNECT_LINE = /^\[connection ([a-z0-9_]{1,40})\] connected (.{1,60}?)(?: as (.{1,120}))?$/;
+
+/** Null for any other message. */
+export function parseConnectLine(text: string): ConnectLine | null {
+  const [, id, name, account = null] = CONNECT_LINE.exec(text.trim()) ?? [];
+  return id && name ? { id, name, account } : null;
+}

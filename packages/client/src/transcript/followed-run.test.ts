@@ -1,0 +1,59 @@
+import { describe, expect, it } from 'vitest';
+import { alignRunStart, seedFollowedRun } from './followed-run';
+import { assistantTurn, emptyAnswer, userTurn } from './new-turns';
+import type { Turn } from './turns';
+
+const AT = 1_790_000_000_000;
+const run = assistantTurn(AT);
+const answer = (fields: Partial<Turn> = {}): Turn => ({ ...emptyAnswer(), text: 'Yes', ...fields });
+const prompt = (text: string, sentAt?: number): Turn => ({ ...userTurn(text), sentAt });
+const align = (turns: Turn[], content: string) =>
+  alignRunStart([...turns, run], run.id, {
+    user_message: { content },
+    ts: AT / 1000,
+    origin_device: 'laptop',
+  });
+
+describe('a run that began elsewhere', () => {
+  it('follows the message that began it', () => {
+    const known = prompt('Book it', AT - 3000);
+    expect(align([known, answer()], 'Book it')).toEqual([{ ...known, fromDevice: 'laptop' }, run]);
+  });
+
+  it('brings its message along when the last one is another', () => {
+    const old = prompt('Book it', AT - 6000);
+    expect(align([old, answer()], 'Book it')).toMatchObject([
+      old,
+      {},
+      { role: 'user', text: 'Book it', fromDevice: 'laptop' },
+      run,
+    ]);
+  });
+
+  it('goes on with the answer that was cut off', () => {
+    const cut = answer({ status: 'error', notice: 'interrupted' });
+    expect(align([prompt('Hi'), answer(), cut, answer()], '[RUVO RESUME]')).toEqual([
+      expect.anything(),
+      expect.anything(),
+      { ...cut, status: 'done', resumed: true },
+      run,
+    ]);
+  });
+
+  it('takes the place of what a reload showed of it', () => {
+    const earlier = answer({ startedAt: AT - 60_000 });
+    expect(align([prompt('Hi'), earlier, answer({ startedAt: AT })], '[RUVO WAKE]').slice(1)).toEqual([
+      earlier,
+      run,
+    ]);
+  });
+
+  it('comes last when nobody knows its message', () => {
+    const turns = [prompt('Hi'), answer()];
+    expect(seedFollowedRun([run, ...turns], run)).toEqual([...turns, run]);
+    expect(seedFollowedRun(turns, run, { userMessage: { content: 'Hi', timestamp: AT } })).toEqual([
+      turns[0],
+      run,
+    ]);
+  });
+});

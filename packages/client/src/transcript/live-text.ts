@@ -1,0 +1,79 @@
+// A run's text arrives message by message: between two of them the model used its tools. Each message stands
+// in a paragraph of its own, just as the stored ones will, and no message takes the place of another.
+
+import { replyNotice, replyText } from './markers';
+import type { LiveMessage, Turn } from './turns';
+
+const PARAGRAPH = '\n\n';
+
+/** What sets a message apart from the text before it. */
+export const gapAfter = (text: string) => (text === '' || text.at(-1)?.trim() === '' ? '' : PARAGRAPH);
+
+const messageAfter = (text: string): LiveMessage => ({ gap: gapAfter(text), text: '', shown: false });
+
+/** A turn that other hands made has as its current message the text since its last step. */
+function writingOf({ writing, text, steps }: Turn): LiveMessage {
+  if (writing) return writing;
+  const since = text.slice(steps.at(-1)?.textOffset ?? 0);
+  if (since.trim() === '') return messageAfter(text);
+  const gap = since.length < text.length && since.startsWith(PARAGRAPH) ? PARAGRAPH : '';
+  return { gap, text: since.slice(gap.length), shown: true };
+}
+
+/** Never reads the text that is there: joining costs the same however long it has grown. */
+export function addText(turn: Turn, delta: string): Turn {
+  if (delta === '') return turn;
+  const { gap, text, shown } = writingOf(turn);
+  const writing = { gap, text: text + delta, shown: shown || /\S/.test(delta) };
+  if (shown) return { ...turn, text: turn.text + delta, writing };
+  return writing.shown ? { ...turn, text: turn.text + gap + writing.text, writing } : { ...turn, writing };
+}
+
+/** The model uses a tool: what it says after that is another message. */
+export function endMessage(turn: Turn): Turn {
+  const { gap, text, shown } = writingOf(turn);
+  if (text === '') return turn;
+  return { ...turn, writing: shown ? messageAfter(text) : { gap, text: '', shown } };
+}
+
+/** A message is complete. What came of it may have holes, and notices are no messages at all. */
+export function completeMessage(turn: Turn, content: unknown, event: unknown): Turn {
+  const message = writingOf(turn);
+  const reply = replyText(content, event);
+  if (reply !== '') return withReply(turn, message, reply);
+  const notice = turn.notice ?? replyNotice(content);
+  const next = notice === turn.notice ? turn : { ...turn, notice };
+  if (!message.shown || replyText(message.text) !== '') return next;
+  return { ...next, text: textBefore(turn, message), writing: { ...message, text: '', shown: false } };
+}
+
+const textBefore = ({ text }: Turn, message: LiveMessage) =>
+  text.slice(0, text.length - message.text.length - message.gap.length);
+
+function withReply(turn: Turn, message: LiveMessage, reply: string): Turn {
+  if (!message.shown || !isSameMessage(message.text, reply)) return withOtherMessage(turn, message, reply);
+  const streamed = message.text.trim();
+  // What streamed gives way only to a text that holds more, its own end included.
+  if (reply === message.text || reply.trim().length < streamed.length) return turn;
+  if (!reply.includes(streamed.slice(-20))) return turn;
+  const text = textBefore(turn, message) + message.gap + reply;
+  return { ...turn, text, writing: { ...message, text: reply } };
+}
+
+/** Whether `reply` is the message that streamed: it begins alike, or it holds all that came of it. */
+const isSameMessage = (streamed: string, reply: string) =>
+  reply.trimStart().startsWith(streamed.trim().slice(0, 40)) || reply.includes(streamed.trim());
+
+function withOtherMessage(turn: Turn, message: LiveMessage, reply: string): Turn {
+  // It may come again, or only after the tools that it called.
+  if (turn.text.includes(reply.trim())) return turn;
+  const gap = message.shown ? gapAfter(message.text) : message.gap;
+  return { ...turn, text: turn.text + gap + reply, writing: { gap, text: reply, shown: true } };
+}
+
+/** The run is over. Its answer may not have streamed, or not to the end. */
+export function completeText(turn: Turn, answer: unknown, event: unknown): Turn {
+  const { text, shown } = writingOf(turn);
+  const known = shown && !(typeof answer === 'string' && isSameMessage(text, answer));
+  return completeMessage(turn, known ? text : answer, event);
+}

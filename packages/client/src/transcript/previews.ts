@@ -1,0 +1,55 @@
+// Short plain texts for one line on a screen.
+
+/** Nobody sees more of a line than this, however long it is. */
+const LINE_LENGTH = 1000;
+
+const LINK = /!?\[([^[\]]*)\]\([^()]*\)/g;
+const BLOCK_MARK = /^\s{0,3}(?:#{1,6}\s+|>\s?|[-*+]\s+|\d+[.)]\s+)/;
+const CODE = /(`+)(.*?[^`])\1(?!`)/g;
+const EMPHASIS = /(?<=^|[\s([{"'‘“])(\*{1,3}|_{1,3}|~~)(?=\S)(.*?\S)\1(?=$|[\s,;:!?)\]}"'’”]|\.(?:\s|$))/g;
+/** Stands for a piece of code, in which a star is a star. */
+const CODE_MARK = '\uE000';
+
+/** Markdown as plain text on one line. */
+export function plainInline(markdown: string): string {
+  const codes: string[] = [];
+  const linked = markdown.slice(0, LINE_LENGTH).replaceAll(CODE_MARK, '').replace(LINK, '$1');
+  const unmarked = untilStable(linked, (text) => text.replace(BLOCK_MARK, ''));
+  const coded = unmarked.replace(CODE, (_span, _ticks, code: string) => {
+    codes.push(code);
+    return CODE_MARK;
+  });
+  return untilStable(coded, withoutEmphasis)
+    .replaceAll(CODE_MARK, () => codes.shift() ?? '')
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
+/** Names such as __init__ keep their marks. */
+const withoutEmphasis = (text: string) =>
+  text.replace(EMPHASIS, (marked: string, mark: string, content: string) =>
+    mark.startsWith('__') && /^\w+$/.test(content) ? marked : content,
+  );
+
+function untilStable(text: string, step: (text: string) => string): string {
+  const next = step(text);
+  return next === text ? text : untilStable(next, step);
+}
+
+/** The first line of the model's reasoning that says something. */
+export function thoughtPreview(thinking: string, max = 70): string {
+  const line = /^(?![^\S\n]*(?:```|~~~))[^\S\n]*\S[^\n]*/m.exec(thinking)?.[0] ?? '';
+  const text = plainInline(line);
+  if (text.length <= max) return text;
+  const cut = text.slice(0, max - 1);
+  const words = cut.replace(/\s+\S*$/, '');
+  return `${(words.length > max / 2 ? words : cut).trimEnd()}…`;
+}
+
+export function formatDuration(ms: number | null | undefined): string {
+  if (ms == null || !Number.isFinite(ms) || ms < 0) return '';
+  if (ms < 1000) return `${Math.max(1, Math.round(ms / 100)) / 10}s`;
+  const seconds = Math.round(ms / 1000);
+  if (seconds < 60) return `${seconds}s`;
+  return `${Math.floor(seconds / 60)}m ${String(seconds % 60).padStart(2, '0')}s`;
+}

@@ -1,0 +1,137 @@
+import { describe, expect, it } from 'vitest';
+import {
+  canSendNow,
+  editSteer,
+  holdSteers,
+  markSendNow,
+  nextQueued,
+  releaseHeld,
+  restoreSteers,
+  type SteerItem,
+  type SteerState,
+  sendNext,
+  steerAnswered,
+  steerArrived,
+  steerItem,
+  steersAfterTurn,
+  steersToKeep,
+  storedUserId,
+} from './steering';
+
+const item = (text: string, state: SteerState, fields: Partial<SteerItem> = {}): SteerItem => ({
+  id: text,
+  sessionId: 's',
+  text,
+  state,
+  ...fields,
+});
+const told = (items: SteerItem[]) =>
+  items.map(({ text, state, now, unsure }) =>
+    [text, state, ...(now ? ['now'] : []), ...(unsure ? ['unsure'] : [])].join(' '),
+  );
+
+describe('when a run ends', () => {
+  it('what it read is gone and the rest waits, the urgent first', () => {
+    const list = [
+      item('read', 'delivered'),
+      item('a\n\nb', 'delivered'),
+      item('unread', 'delivered'),
+      item('sending', 'sending'),
+      item('urgent', 'interrupting', { now: true }),
+      item('held', 'held'),
+      item('other', 'delivered', { sessionId: 'x' }),
+    ];
+    expect(told(steersAfterTurn(list, 's', 'unread\na\n\nb\nreading'))).toEqual([
+      'urgent queued now unsure',
+      'a\n\nb queued',
+      'unread queued',
+      'sending queued unsure',
+      'held held',
+      'other delivered',
+    ]);
+  });
+});
+
+describe('when the user stops a run', () => {
+  it('what waited for it is held', () => {
+    const list = [
+      item('a', 'queued', { now: true }),
+      item('b', 'interrupting'),
+      item('c', 'interrupting', { taken: true }),
+      item('d', 'delivered'),
+    ];
+    expect(told(holdSteers(list, 's'))).toEqual(['a held', 'b held', 'd delivered']);
+    expect(told(holdSteers(list, 's', ['b']))).toEqual([
+      'a queued now',
+      'b held',
+      'c interrupting',
+      'd delivered',
+    ]);
+  });
+});
+
+it('sends one message at a time, and none while one is being edited', () => {
+  const list = [item('a', 'queued'), item('b', 'queued', { now: true }), item('c', 'held')];
+  expect(nextQueued(list, 's')?.text).toBe('b');
+  expect(nextQueued(list, 's', 'a')).toBeUndefined();
+  expect(nextQueued(list, null)).toBeUndefined();
+  expect(nextQueued(releaseHeld(list, 'c').slice(2), 's')?.text).toBe('c');
+});
+
+it('can be told to send one first', () => {
+  const list = [item('a', 'sending'), item('b', 'queued'), item('c', 'delivered')];
+  expect(told(sendNext(sendNext(list, 'a'), 'b'))).toEqual([
+    'a queued now unsure',
+    'b queued now',
+    'c delivered',
+  ]);
+  expect(told(['a', 'b', 'c'].reduce(markSendNow, list))).toEqual([
+    'a sending',
+    'b interrupting now',
+    'c interrupting now',
+  ]);
+  expect(list.map(canSendNow)).toEqual([false, true, true]);
+});
+
+it('edits what still waits, and drops what was emptied', () => {
+  const list = [item('a', 'queued'), item('b', 'sending')];
+  expect(told(editSteer(editSteer(list, 'a', ' x '), 'b', 'y'))).toEqual(['x queued', 'b sending']);
+  expect(told(editSteer(list, 'b', ' '))).toEqual(['a queued']);
+});
+
+it('survives a restart of the app, whatever state it was in', () => {
+  const list = [item('a', 'queued'), item('b', 'sending'), item('c', 'delivered'), item('d', 'held')];
+  const stored = [
+    ...JSON.parse(JSON.stringify(steersToKeep(list))),
+    { id: 'x' },
+    null,
+    { ...list[0], text: ' ' },
+    { ...list[0], state: 'gone' },
+  ];
+  expect(told(restoreSteers(stored))).toEqual(['a queued', 'b queued unsure', 'c queued unsure', 'd held']);
+  expect(restoreSteers('[]')).toEqual([]);
+});
+
+it('finds in the history whether a run took a message', () => {
+  const sent = { ...steerItem('s', 'Go left'), sentAt: 1_790_000_000_000 };
+  const row = { role: 'user', display_kind: 'steer', content: 'Go  left\nplease', timestamp: 1_790_000_000 };
+  expect(steerArrived([row], sent)).toBe(true);
+  expect(steerArrived([{ ...row, display_kind: null }], sent)).toBe(false);
+  expect(steerArrived([{ ...row, timestamp: 1_789_999_900 }], sent)).toBe(false);
+  const reply = (content: string) => ({ role: 'assistant', content });
+  expect(steerAnswered([row, reply('Operation interrupted: x'), reply('Left it is')], 'Go left')).toBe(true);
+  expect(steerAnswered([row, { role: 'user', content: 'Hi' }, reply('Hello')], 'Go left')).toBe(false);
+});
+
+it('finds the stored message behind a turn', () => {
+  const message = (id: string, content: string) => ({ id, role: 'user', content });
+  const local = [message('m-1', 'a'), message('m-2', 'b')];
+  const stored = [
+    message('5', 'x'),
+    message('6', 'a'),
+    { id: '7', role: 'assistant', content: '' },
+    message('8', 'b'),
+  ];
+  expect(['12', 'm-1', 'm-2', 'm-3'].map((id) => storedUserId(local, stored, id))).toEqual([12, 6, 8, null]);
+  expect(storedUserId(local, [message('8', 'other')], 'm-2')).toBeNull();
+});

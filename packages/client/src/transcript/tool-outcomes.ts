@@ -1,0 +1,262 @@
+// Joins tool calls with their results, and decides what became of calls that never got one.
+
+import { isRecord, type JsonRecord, listOf, recordOf } from '../json-record';
+import { browserAction } from './browser-steps';
+import { newId } from './new-id';
+import { pairCalls } from './pair-calls';
+import { callsOf, expandCall, stampMs, type ToolCall } from './tool-calls';
+import { isInternalTool } from './tool-descriptions';
+import {
+  isCancelledResult,
+  isPlainRecord,
+  jsonResult,
+  parseToolResult,
+  partialOf,
+  type ToolResult,
+} from './tool-results';
+import type { MessageRow, RunOutcome, StoppedCall, ToolStep } from './turns';
+
+/** A stop reaches the tools first: what failed this shortly before it was cut by it. */
+const STOP_WINDOW_MS = 3000;
+
+export function isFailedResult(result: ToolResult): boolean {
+  if (result.ok === false || isCancelledResult(result) || exitFailed(result)) return true;
+  return (
+    result.ok === undefined && /^\s*(?:Error:|Traceback \(most recent call last\))/.test(result.text ?? '')
+  );
+}
+
+export function exitFailed({ json }: ToolResult): boolean {
+  if (!isPlainRecord(json)) return false;
+  if (reportsFailure(json)) return true;
+  const inner = json.result;
+  if (!isPlainRecord(inner)) return false;
+  const { ok, success, error } = inner;
+  const named = error !== undefined && error !== null && error !== '' && error !== false;
+  return reportsFailure(inner) || ok === false || success === false || named;
+}
+
+function reportsFailure({ exit_code, returncode, status }: JsonRecord): boolean {
+  const code = typeof exit_code === 'number' ? exit_code : returncode;
+  if (typeof code === 'number' && code !== 0) return true;
+  return typeof status === 'string' && /^(?:error|timeout|failed)$/i.test(status);
+}
+
+/** One result for each call of a batch, when the result lists as many. */
+export function batchResults({ json }: ToolResult, count: number): ToolResult[] | null {
+  const list = Array.isArray(json) ? json : listOf(json?.results);
+  return list.length === count ? list.map(batchResult) : null;
+}
+
+function batchResult(entry: unknown): ToolResult {
+  const value = isPlainRecord(entry) && 'result' in entry ? entry.result : entry;
+  const result = isRecord(value) ? jsonResult(value) : parseToolResult(String(value));
+  const refused = isPlainRecord(entry) && entry.ok === false && result.ok === undefined;
+  return refused ? { ...result, ok: false } : result;
+}
+
+interface AnsweredCall extends ToolCall {
+  /** The row that made the call. */
+  row: MessageRow;
+  result?: ToolResult;
+  endedAt?: number;
+}
+
+/** The calls that the rows made, each with the result that the rows hold for it. */
+function answeredCalls(rows: MessageRow[]): AnsweredCall[] {
+  const calls: AnsweredCall[] = [];
+  /** Where the calls of each id begin; null for internal ones, whose results nobody sees. */
+  const places = new Map<unknown, number | null>();
+  let open = 0;
+  for (const row of rows) {
+    for (const call of row.role === 'assistant' ? callsOf(row) : []) {
+      const { callId, name, args } = call;
+      const place = isInternalTool(name) ? null : calls.length;
+      if (callId && places.get(callId) == null) places.set(callId, place);
+      if (place !== null) calls.push({ callId, name, args, row });
+    }
+    if (row.role !== 'tool') continue;
+    while (calls[open]?.result) open++;
+    const place = places.get(row.tool_call_id);
+    if (place !== null) answer(calls, place ?? open, row);
+  }
+  return calls;
+}
+
+/** The calls of a batch stand together and share one row. */
+function answer(calls: AnsweredCall[], first: number, row: MessageRow): void {
+  const callId = calls[first]?.callId;
+  let end = first + 1;
+  while (callId && calls[end]?.callId === callId) end++;
+  const group = calls.slice(first, end).filter((call) => !call.result);
+  if (group.length === 0) return;
+  const partial = partialOf(row);
+  const result = parseToolResult(row.content);
+  if (partial) result.partial = partial;
+  const results = group.length > 1 ? batchResults(result, group.length) : null;
+  const endedAt = stampMs(row.timestamp) ?? undefined;
+  group.forEach((call, index) => {
+    call.result = results?.[index] ?? result;
+    call.endedAt = endedAt;
+  });
+}
+
+/** The steps with what the rows know of their calls: arguments, results, ends. */
+export function attachResults(steps: ToolStep[], rows: MessageRow[]): ToolStep[] {
+  const calls = pairCalls(steps, answeredCalls(rows));
+  return recoverBrowserSteps(
+    steps.map((step, index) => {
+      const call = calls[index];
+      if (!call) return step;
+      const { args, callId = step.callId, endedAt = null } = call;
+      const known = { ...step, args: step.args ?? args, callId, endedAt: step.endedAt ?? endedAt };
+      return call.result ? withResult(known, call.result) : known;
+    }),
+  );
+}
+
+/** The steps that stored rows tell of; what had no result yet counts as running. */
+export const storedSteps = (
+  rows: MessageRow[],
+  begin: (row: MessageRow) => Pick<ToolStep, 'startedAt' | 'textOffset'>,
+): ToolStep[] =>
+  recoverBrowserSteps(
+    answeredCalls(rows).map(({ row, name, args, callId, result, endedAt = null }): ToolStep => {
+      const { startedAt, textOffset } = begin(row);
+      const ended = result && (isFailedResult(result) ? 'failed' : 'done');
+      const status = ended ?? 'running';
+      return {
+        id: newId('t'),
+        name,
+        args,
+        preview: null,
+        status,
+        startedAt,
+        endedAt,
+        textOffset,
+        callId,
+        result,
+      };
+    }),
+  );
+
+/** The result decides whether the step failed, except for one that was cut short. */
+export function withResult(step: ToolStep, result: ToolResult): ToolStep {
+  const { progress, error, ...rest } = step;
+  const ended = step.status === 'running' ? 'done' : step.status;
+  const status = isFailedResult(result) ? 'failed' : ended;
+  return {
+    ...rest,
+    result,
+    status: step.stopped ? step.status : status,
+    ...(error && !tells(result, error) && { error }),
+  };
+}
+
+/** Whether the result says what went wrong, so that nobody need say it again. */
+function tells({ text, json }: ToolResult, error: string): boolean {
+  const inner = isPlainRecord(json) ? Object.values(recordOf(json.result)) : [];
+  return [text, ...Object.values(json ?? {}), ...inner].some(
+    (value) => typeof value === 'string' && value.includes(error),
+  );
+}
+
+const inCloudBrowser = ({ name }: ToolStep) => browserAction(name)?.where === 'cloud';
+
+/** A failure in the assistant's own browser didn't stop its work when a later step there succeeded. */
+export function recoverBrowserSteps(steps: ToolStep[]): ToolStep[] {
+  const failed = ({ status, stopped }: ToolStep) => status === 'failed' && !stopped;
+  const lastDone = steps.findLastIndex((step) => step.status === 'done' && inCloudBrowser(step));
+  const recovered = (step: ToolStep, position: number) =>
+    position < lastDone && failed(step) && inCloudBrowser(step);
+  if (!steps.some(recovered)) return steps;
+  return steps.map((step, position) =>
+    recovered(step, position) ? { ...step, status: 'done', recovered: true } : step,
+  );
+}
+
+export const markStopped = (steps: ToolStep[], now: number): ToolStep[] =>
+  steps.map((step) => {
+    const cut =
+      step.status === 'running' ||
+      (step.status === 'failed' && (step.endedAt ?? now) >= now - STOP_WINDOW_MS);
+    return cut ? { ...step, status: 'failed', stopped: true } : step;
+  });
+
+export interface StoredTurn {
+  /** The run still goes on. */
+  running: boolean;
+  endedAt?: number;
+  /** The length of the turn's text. */
+  textLength?: number;
+  /** The rows of the turn. */
+  transcript: MessageRow[];
+}
+
+/** Decides the steps of a stored turn that has no record of how its run ended. */
+export function settleStored(
+  steps: ToolStep[],
+  { running, endedAt, textLength, transcript }: StoredTurn,
+): { calls: ToolStep[]; interrupted: boolean } {
+  if (running) {
+    return {
+      calls: steps.map((step) => (step.status === 'running' ? { ...step, status: 'done' } : step)),
+      interrupted: false,
+    };
+  }
+  // The model wrote on after a step that stands before the end of the text, so the step had finished.
+  const last = ({ textOffset = 0 }: ToolStep) => textLength === undefined || textOffset >= textLength;
+  let interrupted = false;
+  const calls = steps.map((step): ToolStep => {
+    const unfinished = step.status === 'running';
+    const end = step.endedAt ?? endedAt ?? null;
+    if (unfinished && !last(step)) return { ...step, status: 'done', endedAt: end };
+    if (!unfinished && !(step.result && isCancelledResult(step.result) && last(step))) return step;
+    interrupted = true;
+    return unfinished
+      ? { ...step, status: 'failed', stopped: true, endedAt: end }
+      : { ...step, stopped: true };
+  });
+  const lastStep = steps.at(-1);
+  const cutOff = lastStep !== undefined && last(lastStep) && awaitsModel(transcript.at(-1));
+  return { calls, interrupted: interrupted || cutOff };
+}
+
+/** A transcript that ends like this was left while a tool's result was still to be answered. */
+function awaitsModel(row: MessageRow | undefined): boolean {
+  if (row?.role !== 'assistant') return row?.role === 'tool';
+  const { content } = row;
+  const silent = typeof content === 'string' ? content.trim() === '' : listOf(content).length === 0;
+  return silent && listOf(row.tool_calls).length > 0;
+}
+
+/** Makes a step for a call that was cut by the stop and that the turn lacks. */
+export type StepBuilder = (stopped: StoppedCall, call: ToolCall) => ToolStep;
+
+/** Applies the server's record of how the run ended. */
+export function applyOutcome(steps: ToolStep[], outcome: RunOutcome, build?: StepBuilder): ToolStep[] {
+  if (outcome.state === 'failed') {
+    return steps.map((step) => (step.result ? step : { ...step, status: 'failed' }));
+  }
+  const cut = new Set(outcome.stoppedCalls);
+  const settled = steps.map((step): ToolStep => {
+    const stopped = !step.result || (step.callId !== undefined && cut.has(step.callId));
+    return stopped ? { ...step, status: 'failed', stopped: true } : step;
+  });
+  const missing = build ? missingSteps(steps, outcome, build) : [];
+  if (missing.length === 0) return settled;
+  const all = [...settled, ...missing];
+  if (all.some(({ startedAt }) => startedAt === undefined)) return all;
+  return all.sort((a, b) => (a.startedAt ?? 0) - (b.startedAt ?? 0));
+}
+
+function missingSteps(steps: ToolStep[], { stoppedSteps = [] }: RunOutcome, build: StepBuilder): ToolStep[] {
+  const known = new Set(steps.map(({ callId }) => callId));
+  return stoppedSteps.flatMap((stopped) => {
+    if (known.has(stopped.callId)) return [];
+    known.add(stopped.callId);
+    return expandCall(stopped.name, stopped.args ?? null)
+      .filter(({ name }) => !isInternalTool(name))
+      .map((call) => build(stopped, call));
+  });
+}

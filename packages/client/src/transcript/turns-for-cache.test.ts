@@ -1,0 +1,51 @@
+import { expect, it } from 'vitest';
+import type { JsonRecord } from '../json-record';
+import { emptyAnswer, userTurn } from './new-turns';
+import { describeTool } from './tool-descriptions';
+import { parseToolResult } from './tool-results';
+import type { ToolStep } from './turns';
+import { turnsForCache } from './turns-for-cache';
+
+const step = (name: string, args: JsonRecord, result = 'ok', preview: string | null = null): ToolStep => ({
+  id: `${name}${JSON.stringify(args)}`,
+  name,
+  args,
+  preview,
+  status: 'done',
+  endedAt: null,
+  textOffset: 0,
+  result: parseToolResult(result),
+});
+
+it('keeps no secret that was typed into a page', () => {
+  const steps = [
+    step('browser_type', { selector: '#password', text: 'hunter2' }, '{"typed":"hunter2"}', 'type hunter2'),
+    step('browser_snapshot', {}, '{"snapshot":"textbox \\"One-time code\\" [ref=e4]"}'),
+    step('browser_type', { ref: 'e4', text: '998877' }),
+    step('browser_type', { text: 'Tr0ub4dor&3' }),
+    step('browser_exec', { code: 'fill("#user", "ann")\nfill("#pass", "swordfish")' }),
+    step('browser_exec', { code: 'js("document.pass.value = \'opensesame\'")' }),
+    step('browser_type', { text: 'green tea' }),
+  ];
+  const turns = [userTurn('Log in'), { ...emptyAnswer(), steps }];
+  const kept = turnsForCache(turns);
+  const written = JSON.stringify(kept);
+  for (const secret of ['hunter2', '998877', 'Tr0ub4dor', 'swordfish', 'opensesame'])
+    expect(written).not.toContain(secret);
+  expect(written).toContain('green tea');
+  const [typed] = kept[1]?.steps ?? [];
+  expect(describeTool('browser_type', typed?.args).target).toBe('“••••••••”');
+  expect(turns[1]?.steps).toBe(steps);
+});
+
+it('keeps no pictures, and nothing that can’t be written', () => {
+  const picture = `data:image/png;base64,${'A'.repeat(5000)}`;
+  const deep = `${'['.repeat(20_000)}${']'.repeat(20_000)}`;
+  const steps = [
+    step('read_file', {}, JSON.stringify({ image: picture, image_url: 'https://a/b.png' })),
+    step('read_file', {}, deep),
+  ];
+  const [turn] = turnsForCache([{ ...emptyAnswer(), steps }]);
+  expect(JSON.stringify(turn).length).toBeLessThan(1500);
+  expect(turn?.steps[0]?.result?.images).toEqual(['https://a/b.png']);
+});

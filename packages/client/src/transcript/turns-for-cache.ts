@@ -1,0 +1,69 @@
+// What the device may keep of a conversation: the words, but no secret that was typed into a page, and no
+// pictures, which would fill the little room that a cache has.
+
+import { isRecord, isText } from '../json-record';
+import { browserFrames } from './browser-steps';
+import { maskIfSecret } from './mask-secret';
+import type { ToolStep, Turn } from './turns';
+
+/** Call it on whatever turns are about to be written to the device. */
+export const turnsForCache = (turns: Turn[]): Turn[] =>
+  turns.map((turn) =>
+    turn.steps.length > 0
+      ? { ...turn, steps: keepable(turn.steps, secretsIn(turn.steps)) as ToolStep[] }
+      : turn,
+  );
+
+/** The secrets that the steps typed, each with what may be shown of it. */
+function secretsIn(steps: ToolStep[]): Map<string, string> {
+  const secrets = new Map<string, string>();
+  const note = (typed: string | undefined, field: string) => {
+    const masked = typed && maskIfSecret(typed, field);
+    if (typed && masked && masked !== typed) secrets.set(typed.trim(), masked);
+  };
+  const codes = new Map(steps.map(({ id, args }) => [id, isText(args?.code) ? args.code : '']));
+  for (const { callId, action, target = '' } of browserFrames(steps)) {
+    const field = `${action.selector ?? ''} ${target}`;
+    note(action.text, field);
+    note(action.value, field);
+    // A script that speaks of a password types one.
+    const code = codes.get(callId) ?? '';
+    for (const typed of typedIn(code)) note(typed, code);
+  }
+  return secrets;
+}
+
+/** The texts that a script types, or puts into a field: the last one of each call. */
+function typedIn(code: string): string[] {
+  const typing = code.matchAll(/\b(?:type|fill|insert_text|send_keys)\w*\(([^()]*)\)|\bvalue\s*=([^;\n]*)/g);
+  return Array.from(typing, ([, args, value]) => {
+    const texts = [...(args ?? value ?? '').matchAll(/"([^"]*)"|'([^']*)'/g)];
+    const [, double, single] = texts.at(-1) ?? [];
+    return double ?? single ?? '';
+  });
+}
+
+/** What nests deeper than this can't be written down. */
+const MAX_DEPTH = 60;
+
+const isPicture = (text: string) =>
+  text.startsWith('data:image/') || (text.length > 1000 && /^[A-Za-z0-9+/]+={0,2}$/.test(text));
+
+function keepable(value: unknown, secrets: Map<string, string>, depth = 0): unknown {
+  if (typeof value === 'string') return isPicture(value) ? undefined : withoutSecrets(value, secrets);
+  if (!isRecord(value)) return value;
+  if (depth > MAX_DEPTH) return undefined;
+  const keep = (entry: unknown) => keepable(entry, secrets, depth + 1);
+  if (Array.isArray(value)) return value.map(keep).filter((entry) => entry !== undefined);
+  return Object.fromEntries(Object.entries(value).map(([key, entry]) => [key, keep(entry)]));
+}
+
+function withoutSecrets(text: string, secrets: Map<string, string>): string {
+  let shown = text;
+  for (const [secret, masked] of secrets) {
+    // A short code is found in too many places that have nothing to do with it.
+    if (text.trim() === secret) return masked;
+    if (secret.length >= 4) shown = shown.replaceAll(secret, masked);
+  }
+  return shown;
+}

@@ -1,0 +1,38 @@
+// What a person sees of a stored message of theirs.
+
+import { type AttachmentRef, parseAttachments } from '../attachments';
+import { continuedFrom, stripRecoveryNote } from './markers';
+import { contentText } from './tool-calls';
+import type { ContextMark, Turn, TurnAttachment } from './turns';
+
+/** The text, and the files that the server appended to it. */
+export const userParts = (content: unknown): { text: string; files: AttachmentRef[] } =>
+  parseAttachments(contentText(content));
+
+export interface UserMessage {
+  text: string;
+  attachments: TurnAttachment[];
+  /** Set when the message continues an earlier chat. */
+  contextBefore?: ContextMark;
+}
+
+export function readMessage(content: unknown): UserMessage {
+  const { text, files } = userParts(content);
+  const plain = stripRecoveryNote(text);
+  const continued = continuedFrom(plain);
+  return {
+    text: continued ? stripRecoveryNote(continued.text) : plain,
+    attachments: files.map(({ id, name, summary }) => ({ id, name, summary })),
+    ...(continued && { contextBefore: { summary: continued.summary || null, continued: true } }),
+  };
+}
+
+/** The fields that a turn has only when its message gives them. */
+export const messageFields = (
+  { attachments, contextBefore }: UserMessage,
+  device: unknown,
+): Pick<Turn, 'attachments' | 'contextBefore' | 'fromDevice'> => ({
+  ...(attachments.length > 0 && { attachments }),
+  ...(contextBefore && { contextBefore }),
+  ...(typeof device === 'string' && device !== '' && { fromDevice: device }),
+});

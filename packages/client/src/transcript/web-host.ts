@@ -1,0 +1,22 @@
+import { clip } from './arg-text';
+
+/** The host of a web address, without its "www."; what is no address stands for itself. */
+export function hostOf(address: string | null | undefined): string | undefined {
+  if (!address) return undefined;
+  try {
+    const url = new URL(/^[a-z]+:\/\//i.test(address) ? address : `https://${address}`);
+    return url.hostname.replace(/^www\./, '');
+  } catch {
+    return clip(address, 40);
+  }
+}
+
+/** An option that writes a file or sends data: then the command does more than read. */
+const WRITES = /\s(?:-[a-z]*[oOdTFX](?![a-z\d])|--(?:output|upload-file|form|request|data[\w-]*)(?![\w-]))/i;
+
+/** The host that a plain download command reads. */
+export function fetchedHost(command: string | null | undefined): string | undefined {
+  const first = (command ?? '').trim().split(/&&|;|\|/, 1)[0] ?? '';
+  if (!/^(?:curl|wget)\s/.test(first) || WRITES.test(first)) return undefined;
+  return hostOf(/https?:\/\/[^\s"']+/.exec(first)?.[0]);
+}
