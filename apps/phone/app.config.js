@@ -13,11 +13,16 @@ const config = {
   android: { package: 'ai.ruvo.phone' },
   ios: { bundleIdentifier: 'ai.ruvo.phone' },
   web: { bundler: 'metro', output: 'single' },
-  plugins: [['expo-router', { root: gallery ? 'src/gallery' : 'src/app' }]],
+  plugins: [['expo-router', { root: gallery ? 'src/gallery/routes' : 'src/app' }]],
   extra: {
     apiUrl: process.env.RUVO_API_URL ?? '',
     edgeUrl: process.env.RUVO_EDGE_URL ?? '',
     e2e: process.env.RUVO_E2E === '1',
+    supportEmail: process.env.RUVO_SUPPORT_EMAIL ?? 'support@ruvo.ai',
+    updateUrl: process.env.RUVO_UPDATE_URL ?? 'https://ruvo.ai/download',
+    termsUrl: process.env.RUVO_TERMS_URL ?? 'https://ruvo.ai/terms',
+    privacyUrl: process.env.RUVO_PRIVACY_URL ?? 'https://ruvo.ai/privacy',
+    schoolsUrl: process.env.RUVO_SCHOOLS_URL ?? 'https://ruvo.ai/schools',
   },
 };
 

@@ -1,6 +1,7 @@
 // Times each bench against its baseline, in turns, and prints the ratio of the medians.
 const ROUNDS = 9;
 const LONG_ENOUGH_MS = 20;
+const WARM_UP_MS = 200;
 
 async function time(work, times) {
   const begun = performance.now();
@@ -11,11 +12,15 @@ async function time(work, times) {
   return (performance.now() - begun) / times;
 }
 
-/** How often a quick function runs in a round, so that the clock can tell it from nothing. */
+/** How often a function runs in a round, so that the clock can tell it from nothing. Finding out warms it up. */
 async function repeats(work) {
-  await work();
-  const once = await time(work, 1);
-  return Math.max(1, Math.min(100_000, Math.ceil(LONG_ENOUGH_MS / Math.max(once, 0.0001))));
+  let times = 0;
+  let taken = 0;
+  for (let next = 1; taken < WARM_UP_MS; next *= 2) {
+    taken += next * (await time(work, next));
+    times += next;
+  }
+  return Math.ceil((times * LONG_ENOUGH_MS) / taken);
 }
 
 const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];

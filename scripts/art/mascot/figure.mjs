@@ -1,6 +1,6 @@
 // The mascot's body: a small fox whose ears make the V of its name, with a star between them that shows its mood. A
 // picture is 400 units wide and high; left and right are the viewer's.
-import { blurs, glow, gradient, line, oval, path, place, shaded, soft, tube } from './shapes.mjs';
+import { blurs, glow, gradient, line, oval, path, place, shaded, soft, tube, within } from './shapes.mjs';
 
 const HEAD =
   'M0-92C66-92 112-60 119-12C121 4 127 20 140 33C131 40 120 42 111 41C96 76 52 92 0 92C-52 92-96 76-111 41C-120 42-131 40-140 33C-127 20-121 4-119-12C-112-60-66-92 0-92Z';
@@ -13,6 +13,12 @@ const BIB =
 /** Light that runs along an outline, on its inner side. */
 const edge = (colors, outline) =>
   colors.edge ? line(outline, colors.light, 4, `opacity="${colors.edge}" ${soft(3)}`) : '';
+
+/** Light that falls on a rounded top. */
+const shine = (colors, x, y, width) =>
+  oval(x, y, width, width * 0.45, colors.light, `opacity="0.5" ${soft(3)}`);
+
+const limb = (colors, outline, light = '') => shaded(outline, 'url(#limb)', light + edge(colors, outline));
 
 const toRadians = (degrees) => (degrees * Math.PI) / 180;
 
@@ -37,13 +43,11 @@ const laughing = (outline, colors) =>
 const MOUTHS = {
   smile: (colors) => line('M-13 43Q-6.5 51.5 0 43.5Q6.5 51.5 13 43', colors.line, 4.6),
   small: (colors) => line('M-8 45Q0 51.5 8 45', colors.line, 4.6),
-  unsure: (colors) => line('M-10 49Q-5 43 0 47Q5 51 10 46', colors.line, 4.6),
   open: (colors) => laughing('M-19 42Q0 46 19 42Q18 66 0 66Q-18 66-19 42Z', colors),
   talk: (colors) => laughing('M-14 42Q0 46 14 42Q13 60 0 60Q-13 60-14 42Z', colors),
 };
 
-const EYEBALL =
-  'M0-23C11-23 17.5-12 17.5 0C17.5 12 11 23 0 23C-11 23-17.5 12-17.5 0C-17.5-12-11-23 0-23Z';
+const EYEBALL = 'M0-23C11-23 17.5-12 17.5 0C17.5 12 11 23 0 23C-11 23-17.5 12-17.5 0C-17.5-12-11-23 0-23Z';
 
 const EYES = {
   open: (colors, [dx, dy]) =>
@@ -59,7 +63,7 @@ const EYES = {
 };
 
 /** `eyes` are one kind, or the left and the right; `brows` rise towards the middle by so much. */
-function face(colors, { eyes = 'open', look = [0, 0], mouth = 'smile', brows }) {
+function face(colors, { eyes = 'open', look = [0, 0], mouth = 'smile', brows } = {}) {
   const [left, right] = Array.isArray(eyes) ? eyes : [eyes, eyes];
   const brow = (side) =>
     line(`M${side * 12} ${brows}Q${side * 2} ${-brows} ${side * -11} ${-brows}`, colors.fur[1], 5.5);
@@ -92,7 +96,7 @@ export function head(colors, { at, tilt = 0, turn = [0, 0], ears, behind = '', w
 }
 
 export const headOutline = ({ at, tilt = 0 }) =>
-  `<path d="${HEAD}" transform="translate(${at[0]} ${at[1]}) rotate(${tilt})"/>`;
+  path(HEAD, 'none', `transform="translate(${at[0]} ${at[1]}) rotate(${tilt})"`);
 
 const PAWS = {
   /** Seen from below, with its pads. */
@@ -108,56 +112,38 @@ const PAWS = {
   thumb: (colors) => line('M2-4H15M3 5H14', colors.deep, 3.6, 'opacity="0.5"'),
 };
 
-const thumb = (colors) => {
-  const outline = tube(
-    [
-      [0, 10],
-      [3, -14],
-      [-5, -40],
-    ],
-    [28, 25, 24],
-  );
-  return shaded(outline, 'url(#limb)', edge(colors, outline));
-};
+const THUMB = tube(
+  [
+    [0, 10],
+    [3, -14],
+    [-5, -40],
+  ],
+  [28, 25, 24],
+);
 
-/** An arm reaches from its shoulder over its elbow to its hand, which may show its `paw` or hold up a `thumb`. */
+/** An arm reaches from its shoulder over its elbow to its hand, which may show its palm or hold up its thumb. */
 export function arm(colors, { shoulder, elbow, hand, paw, turn = 0, width = 36 }) {
   const outline = tube([shoulder, elbow, hand], [26, 26, width * 0.8, width]);
   const reach = Math.hypot(hand[0] - elbow[0], hand[1] - elbow[1]);
-  const middle = [0, 1].map((axis) => hand[axis] - ((hand[axis] - elbow[axis]) / reach) * width * 0.5);
-  const raised = paw === 'thumb' ? place(thumb(colors), middle[0] - 4, middle[1] - 8, turn) : '';
-  const marks = paw ? place(PAWS[paw](colors), ...middle, turn) : '';
-  const shine = oval(
-    middle[0] - 3,
-    middle[1] - width * 0.2,
-    width * 0.3,
-    width * 0.17,
-    colors.light,
-    `opacity="0.5" ${soft(3)}`,
-  );
-  return { outline, drawn: raised + shaded(outline, 'url(#limb)', shine + edge(colors, outline)) + marks };
+  const [x, y] = hand.map((end, axis) => end - ((end - elbow[axis]) / reach) * width * 0.5);
+  const drawn = [
+    paw === 'thumb' ? place(limb(colors, THUMB), x - 4, y - 8, turn) : '',
+    limb(colors, outline, shine(colors, x - 3, y - width * 0.2, width * 0.3)),
+    paw ? place(PAWS[paw](colors), x, y, turn) : '',
+  ];
+  return { outline, drawn: drawn.join('') };
 }
 
 /** A paw that holds on to an edge from behind. */
 export function grip(colors, x, y) {
   const outline = `M${x - 22} ${y}c0-14 9-20 22-20s22 6 22 20v4c0 13-9 18-22 18s-22-5-22-18z`;
   const toes = line(`M${x - 7} ${y + 6}v9M${x + 7} ${y + 6}v9`, colors.deep, 3.6, 'opacity="0.6"');
-  return (
-    shaded(
-      outline,
-      'url(#limb)',
-      oval(x - 3, y - 12, 14, 6, colors.light, `opacity="0.6" ${soft(3)}`) + edge(colors, outline),
-    ) + toes
-  );
+  return limb(colors, outline, shine(colors, x - 3, y - 12, 14)) + toes;
 }
 
-let surfaces = 0;
-
-/** The soft shadow of an outline on what lies behind it, and nowhere else. */
-export function shadowOn(colors, behind, outline) {
-  const id = `surface${++surfaces}`;
-  return `<clipPath id="${id}">${behind}</clipPath><g clip-path="url(#${id})">${path(outline, colors.deep, `opacity="0.6" transform="translate(0 4)" ${soft(3)}`)}</g>`;
-}
+/** The soft shadow that an outline casts on what lies behind it, and nowhere else. */
+export const shadowOn = (colors, behind, outline) =>
+  within(behind, path(outline, colors.deep, `opacity="0.6" transform="translate(0 4)" ${soft(3)}`));
 
 const TAIL_TIP = 'M-60-60H60V26Q36 48 17 31Q0 52-17 31Q-36 48-60 26Z';
 
@@ -166,19 +152,12 @@ export function tail(colors, curve, taper = 0.4) {
   const outline = tube(curve, [24, 50, 68, 58, 30], taper);
   const heading = (Math.atan2(end[1] - bend[1], end[0] - bend[0]) * 180) / Math.PI + 90;
   const tip = place(path(TAIL_TIP, 'url(#cream)'), ...end, heading);
-  return shaded(outline, 'url(#limb)', tip + edge(colors, outline));
+  return limb(colors, outline, tip);
 }
 
 function foot(colors, x, drop) {
   const outline = `M${x - 26} ${362 + drop}c0-14 11-21 26-21s26 7 26 21q0 11-26 11t-26-11z`;
-  return (
-    shadowOn(colors, bodyOutline, outline) +
-    shaded(
-      outline,
-      'url(#limb)',
-      oval(x - 4, 345 + drop, 16, 6, colors.light, `opacity="0.5" ${soft(3)}`) + edge(colors, outline),
-    )
-  );
+  return shadowOn(colors, bodyOutline, outline) + limb(colors, outline, shine(colors, x - 4, 345 + drop, 16));
 }
 
 /** Asleep in a ring: its back behind the head, its tail drawn around in front. */
@@ -194,7 +173,7 @@ export const curledBack = (colors) => {
   );
 };
 
-export const bodyOutline = `<path d="${BODY}"/>`;
+export const bodyOutline = path(BODY);
 
 /** `drop` lets the feet hang, as in a jump. */
 export const torso = (colors, drop = 0) =>
@@ -211,14 +190,12 @@ export const torso = (colors, drop = 0) =>
   foot(colors, 168, drop) +
   foot(colors, 232, drop);
 
-export function star(colors, { at, size = 32, turn = 0, shine = 1, rays = 0 }) {
+export function star(colors, { at, size = 32, turn = 0, shine = 1 }) {
   const waist = size * 0.2;
   const outline = `M0 ${-size}Q${waist} ${-waist} ${size} 0Q${waist} ${waist} 0 ${size}Q${-waist} ${waist} ${-size} 0Q${-waist} ${-waist} 0 ${-size}Z`;
-  const beam = line(`M0 ${-size * 1.1}V${-size * 1.4}`, colors.star[1], 5.5);
   return place(
     [
       oval(0, 0, size * 1.1, size * 1.1, colors.halo, `opacity="${colors.haloStrength * shine}" ${soft(10)}`),
-      ...Array.from({ length: rays }, (_, index) => place(beam, 0, 0, ((index + 0.5) / rays) * 360)),
       path(
         outline,
         'url(#star)',

@@ -45,7 +45,7 @@ const night = {
   groundStrength: 0.34,
   paperLine: '#7768DD',
   metal: ['#DDD8F8', '#8F86C4'],
-  dark: ['#6A5FB0', '#3B3180'],
+  dark: ['#9A8FDA', '#5F54AE'],
   sun: ['#1F1858', '#8A4A86', '#F08A6C'],
   card: ['#6A5CD0', '#3A2E94'],
   accent: '#A79BFF',

@@ -1,7 +1,7 @@
 // The mascot's poses: where its limbs are, how it looks, and what it has with it.
 import * as body from './figure.mjs';
 import * as props from './props.mjs';
-import { oval, place, shaded, tube } from './shapes.mjs';
+import { path, place } from './shapes.mjs';
 
 const LEFT = [158, 288];
 const RIGHT = [242, 288];
@@ -19,7 +19,7 @@ const PRICKED = { angle: 22, curl: 8 };
 const PERKED = { angle: 30, curl: 10 };
 const LOOSE = { angle: 38, curl: 14 };
 
-/** `over` puts an arm before the head; `held` stands behind the hands. */
+/** `over` puts an arm before the head; `held` stands behind such arms. */
 export const POSES = {
   wave: () => ({
     arms: [
@@ -50,8 +50,8 @@ export const POSES = {
   morning: (colors) => ({
     behind: place(props.sun, 200, 168),
     arms: [
-      { shoulder: LEFT, elbow: [118, 330], hand: [172, 322] },
-      { shoulder: RIGHT, elbow: [282, 330], hand: [228, 322] },
+      { shoulder: LEFT, elbow: [118, 330], hand: [172, 322], over: true },
+      { shoulder: RIGHT, elbow: [282, 330], hand: [228, 322], over: true },
     ],
     held: place(props.mug(colors), 200, 312),
     head: { at: [200, 186], tilt: -3, ears: [LOOSE, LOOSE] },
@@ -68,7 +68,7 @@ export const POSES = {
       at: [196, 194],
       tilt: 5,
       behind: props.headband(colors),
-      worn: props.earCups(colors),
+      worn: props.earCups,
       ears: [LOOSE, LOOSE],
     },
     star: { at: [209, 36], turn: 5, size: 26 },
@@ -79,7 +79,7 @@ export const POSES = {
   voice: (colors) => ({
     arms: [
       HANGING_LEFT,
-      { shoulder: RAISED_RIGHT, elbow: [312, 350], hand: [276, 304], width: 42, over: true },
+      { shoulder: RAISED_RIGHT, elbow: [312, 344], hand: [290, 284], width: 42, over: true },
     ],
     tail: TAIL_LEFT,
     head: { at: [184, 190], tilt: -4, turn: [5, 0], ears: [PERKED, LOOSE] },
@@ -88,16 +88,17 @@ export const POSES = {
     face: { eyes: 'happy', mouth: 'talk' },
     front: place(props.soundWaves(colors), 336, 170, -12),
   }),
-  idea: () => ({
+  idea: (colors) => ({
     arms: [
       { shoulder: LEFT, elbow: [124, 350], hand: [212, 338] },
       { shoulder: [254, 336], elbow: [264, 296], hand: [222, 262], width: 42, over: true },
     ],
     head: { at: [200, 198], tilt: 4, turn: [2, -7], ears: [PRICKED, PRICKED] },
-    star: { at: [208, 52], size: 30, shine: 1.6, rays: 8 },
+    star: { at: [208, 54], size: 38, shine: 1.5 },
+    front: body.star(colors, { at: [158, 20], size: 9 }) + body.star(colors, { at: [262, 24], size: 12 }),
     face: { look: [2, -6], mouth: 'small', brows: 3 },
   }),
-  chat: (colors) => ({
+  chat: () => ({
     arms: [
       HANGING_LEFT,
       {
@@ -114,7 +115,7 @@ export const POSES = {
     head: { at: [172, 192], tilt: -3, turn: [6, 0], ears: [PERKED, PERKED] },
     star: { at: [166, 48], turn: -3 },
     face: { mouth: 'talk', look: [3, 0] },
-    front: place(props.speechBubble(colors), 338, 160, 0, 1.08),
+    front: place(props.speechBubble, 338, 160, 0, 1.08),
   }),
   approve: () => ({
     arms: [
@@ -139,7 +140,7 @@ export const POSES = {
     head: { at: [200, 192], tilt: -4, ears: [LOOSE, PERKED] },
     star: { at: [191, 46], size: 28, turn: -4 },
     face: { look: [5, 0], brows: 4 },
-    front: place(props.sheet(colors), 200, 232) + body.grip(colors, 84, 234) + body.grip(colors, 316, 234),
+    front: place(props.sheet, 200, 232) + body.grip(colors, 84, 234) + body.grip(colors, 316, 234),
   }),
   build: (colors) => ({
     arms: [
@@ -150,7 +151,7 @@ export const POSES = {
       at: [208, 198],
       tilt: 3,
       turn: [-6, 2],
-      worn: props.hardHat(colors),
+      worn: props.hardHat,
       ears: [
         { angle: 50, curl: 4 },
         { angle: 50, curl: 4 },
@@ -220,25 +221,20 @@ export const POSES = {
 
 function seated(colors, pose) {
   const arms = pose.arms.map((one) => ({ ...one, ...body.arm(colors, one) }));
-  const head = body.headOutline(pose.head);
-  const [beside, over] = [arms.filter((one) => !one.over), arms.filter((one) => one.over)];
-  const resting = beside.map((one, index) => {
-    const earlier = beside.slice(0, index).map(({ outline }) => `<path d="${outline}"/>`);
-    return body.shadowOn(colors, body.bodyOutline + earlier.join(''), one.outline) + one.drawn;
-  });
-  const raised = over.map((one) => {
-    const behind = [...beside.map(({ outline }) => `<path d="${outline}"/>`), body.bodyOutline, head];
-    return body.shadowOn(colors, behind.join(''), one.outline) + one.drawn;
-  });
-  return [
-    body.tail(colors, pose.tail ?? TAIL_RIGHT),
-    body.torso(colors, pose.jump && 8),
-    pose.held && !over.length ? pose.held : '',
-    ...resting,
-    body.head(colors, pose.head, pose.face ?? {}),
-    pose.held && over.length ? pose.held : '',
-    ...raised,
-  ].join('');
+  const resting = arms.filter((one) => !one.over);
+  const raised = arms.filter((one) => one.over);
+  // Every arm casts its shadow on what was drawn before it.
+  const behind = [body.bodyOutline];
+  const lay = ({ outline, drawn }) => {
+    const shadow = body.shadowOn(colors, behind.join(''), outline);
+    behind.push(path(outline));
+    return shadow + drawn;
+  };
+  const layers = [body.tail(colors, pose.tail ?? TAIL_RIGHT), body.torso(colors, pose.jump && 8)];
+  layers.push(...resting.map(lay), body.head(colors, pose.head, pose.face), pose.held ?? '');
+  behind.push(body.headOutline(pose.head));
+  layers.push(...raised.map(lay));
+  return layers.join('');
 }
 
 /** The whole picture as SVG text. */

@@ -9,26 +9,29 @@ export const headband = (colors) =>
   line('M-122 0C-126-74-70-112 0-112C70-112 126-74 122 0', colors.dark[1], 14) +
   line('M-98-62C-74-92-40-109 0-109', colors.dark[0], 5);
 
-export const earCups = (colors) =>
-  [-1, 1]
-    .map((side) => {
-      const shell = `M0-38C22-38 32-22 32 2C32 26 22 42 0 42C-10 42-12 36-12 28V-24C-12-32-10-38 0-38Z`;
-      const cushion = box(-18, -34, 20, 72, 10, 'url(#dark)');
-      const shine = oval(14, -16, 9, 13, '#FFFFFF', `opacity="0.4" ${soft(3)}`);
-      return `<g transform="translate(${side * 118} 2) scale(${side} 1)">${cushion}${shaded(shell, 'url(#star)', shine)}</g>`;
-    })
-    .join('');
+export const earCups = [-1, 1]
+  .map((side) => {
+    const shell = `M0-38C22-38 32-22 32 2C32 26 22 42 0 42C-10 42-12 36-12 28V-24C-12-32-10-38 0-38Z`;
+    const cushion = box(-18, -34, 20, 72, 10, 'url(#dark)');
+    const shine = oval(14, -16, 9, 13, '#FFFFFF', `opacity="0.4" ${soft(3)}`);
+    return `<g transform="translate(${side * 118} 2) scale(${side} 1)">${cushion}${shaded(shell, 'url(#star)', shine)}</g>`;
+  })
+  .join('');
 
-export function hardHat(colors) {
-  const dome = 'M-70-64C-70-116-40-136 0-136C40-136 70-116 70-64Z';
-  const ridge = 'M-15-64V-128C-15-144 15-144 15-128V-64Z';
-  return (
-    shaded(dome, 'url(#yellow)', oval(-30, -112, 24, 14, '#FFFFFF', `opacity="0.5" ${soft(6)}`)) +
-    shaded(ridge, 'url(#yellow)', box(-15, -140, 9, 80, 0, '#FFFFFF', 'opacity="0.35"')) +
-    box(-88, -74, 176, 20, 10, 'url(#yellow)') +
-    box(-80, -71, 160, 5, 2.5, '#FFFFFF', 'opacity="0.4"')
-  );
-}
+export const hardHat = [
+  shaded(
+    'M-70-64C-70-116-40-136 0-136C40-136 70-116 70-64Z',
+    'url(#yellow)',
+    oval(-30, -112, 24, 14, '#FFFFFF', `opacity="0.5" ${soft(6)}`),
+  ),
+  shaded(
+    'M-15-64V-128C-15-144 15-144 15-128V-64Z',
+    'url(#yellow)',
+    box(-15, -140, 9, 80, 0, '#FFFFFF', 'opacity="0.35"'),
+  ),
+  box(-88, -74, 176, 20, 10, 'url(#yellow)'),
+  box(-80, -71, 160, 5, 2.5, '#FFFFFF', 'opacity="0.4"'),
+].join('');
 
 export const mug = (colors) =>
   line('M22-8C46-14 46 22 20 18', colors.star[1], 9) +
@@ -45,11 +48,8 @@ export const mug = (colors) =>
   oval(0, -26, 27, 7, colors.star[0]) +
   oval(0, -25, 22, 4.6, '#7A3B2E');
 
-export const steam = (colors) =>
-  line('M-9 0C-18-12 0-20-9-34M9-6C0-18 18-26 9-42', colors.accent, 6, 'opacity="0.5"');
-
 export const microphone = (colors) =>
-  shaded('M-9 10L-6 66Q0 72 6 66L9 10Z', 'url(#dark)', '') +
+  shaded('M-9 10L-6 66Q0 72 6 66L9 10Z', 'url(#dark)') +
   shaded(
     'M-20-8a20 20 0 0 1 40 0v6a20 20 0 0 1-40 0z',
     'url(#metal)',
@@ -65,7 +65,7 @@ export const soundWaves = (colors) =>
 export const note = (color) =>
   line('M7 12V-20Q18-18 20-6', color, 6) + oval(-1, 13, 10, 7.5, color, 'transform="rotate(-20 -1 13)"');
 
-export const speechBubble = (colors) =>
+export const speechBubble =
   shaded(
     'M-50-14C-50-36-34-44 0-44C34-44 50-36 50-14C50 10 34 20 0 20C-6 20-11 20-16 19C-22 30-34 34-42 34C-37 28-35 20-35 13C-46 7-50-1-50-14Z',
     'url(#bubble)',
@@ -113,7 +113,7 @@ export const confetti = (colors) =>
   }).join('');
 
 /** A sheet of paper with a few lines on it, to hide behind. */
-export const sheet = (colors) =>
+export const sheet =
   box(-166, 0, 332, 132, 30, 'url(#card)') +
   box(-166, 0, 332, 132, 30, 'none', `stroke="#FFFFFF" stroke-opacity="0.35" stroke-width="3"`) +
   box(-120, 58, 150, 13, 6.5, '#FFFFFF', 'opacity="0.55"') +

@@ -49,15 +49,18 @@ export function tube(curve, widths, taper) {
   return `M${near.join('L')}L${far.join('L')}Z`;
 }
 
-let shapes = 0;
+export const path = (d, fill, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
 
-/** A filled outline with light and shade that stay within it. */
-export function shaded(outline, fill, shades = '') {
-  const id = `shape${++shapes}`;
-  return `<clipPath id="${id}"><path d="${outline}"/></clipPath><path d="${outline}" fill="${fill}"/><g clip-path="url(#${id})">${shades}</g>`;
+let clips = 0;
+
+/** The part of a drawing that lies within some elements. */
+export function within(elements, drawing) {
+  const id = `clip${++clips}`;
+  return `<clipPath id="${id}">${elements}</clipPath><g clip-path="url(#${id})">${drawing}</g>`;
 }
 
-export const path = (d, fill, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
+/** A filled outline with light and shade that stay within it. */
+export const shaded = (outline, fill, shades = '') => path(outline, fill) + within(path(outline), shades);
 
 export const line = (d, color, width, more = '') =>
   `<path d="${d}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;

@@ -14,7 +14,7 @@ export interface UiAction {
 }
 
 const CARD_LINE =
-  /^\[card ([\w.:-]{1,64}) v(\d{1,6})\] user pressed "([^"\n]*)" \(([\w.:-]{1,40})\)(?: with (\{[^]*\}))?$/;
+  /^\[card ([\w.:-]{1,64}) v(\d{1,6})\] user pressed "([^"\n]*)" \(([\w.:-]{1,40})\)(?: with (\{[\s\S]*\}))?$/;
 
 /** Null for any other message. */
 export function parseUiAction(text: string): UiAction | null {

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { styles as kit } from './styles';
+import { Text } from './Text';
+import { TextInput, type TextInputProps } from './TextInput';
+import { colors, radius, size } from './theme';
+import { themed } from './themed';
+import type { Words } from './verbatim';
+
+interface FieldProps extends TextInputProps {
+  label?: Words;
+  help?: Words;
+  /** Stands in place of the help, and is spoken when it appears. */
+  error?: Words;
+  style?: StyleProp<TextStyle>;
+}
+
+/** A text field with its label above and help or an error below. Takes whatever a text input takes. */
+export function Field({ label, help, error, style, onFocus, onBlur, ...input }: FieldProps) {
+  const [focused, setFocused] = useState(false);
+  const ring = error ? colors.dangerSoft : colors.accentSoft;
+  return (
+    <View style={styles.field}>
+      {label ? (
+        <Text aria-hidden style={kit.label}>
+          {label}
+        </Text>
+      ) : null}
+      <View style={[styles.ring, focused && { borderColor: ring }]}>
+        <TextInput
+          autoCapitalize="none"
+          autoCorrect={false}
+          placeholderTextColor={colors.placeholder}
+          selectionColor={colors.accent}
+          aria-label={label ?? input.placeholder}
+          {...input}
+          style={[
+            kit.input,
+            focused && { backgroundColor: colors.surface, borderColor: colors.accent },
+            error && { borderColor: colors.danger },
+            input.multiline && styles.multiline,
+            style,
+          ]}
+          onFocus={(event) => {
+            setFocused(true);
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setFocused(false);
+            onBlur?.(event);
+          }}
+        />
+      </View>
+      {error ? (
+        <Text aria-live="polite" style={[styles.note, { color: colors.dangerText }]}>
+          {error}
+        </Text>
+      ) : (
+        help && <Text style={styles.note}>{help}</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    field: { marginBottom: 12 },
+    ring: { margin: -3, borderWidth: 3, borderRadius: radius.field + 3, borderColor: 'transparent' },
+    multiline: { minHeight: 96, paddingTop: 10, textAlignVertical: 'top' },
+    note: { fontSize: size.label, lineHeight: 18, color: colors.textDim, marginTop: 6 },
+  }),
+);

@@ -1,0 +1,15 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ComponentProps } from 'react';
+import type { StyleProp, TextStyle } from 'react-native';
+
+export type IconName = ComponentProps<typeof Ionicons>['name'];
+
+interface IconProps {
+  name: IconName;
+  size: number;
+  color: string;
+  style?: StyleProp<TextStyle>;
+}
+
+/** An icon of the icon font. It says nothing to a screen reader: the control that holds it carries the label. */
+export const Icon = (props: IconProps) => <Ionicons {...props} aria-hidden allowFontScaling={false} />;

@@ -1,0 +1,65 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Glyph } from './Glyph';
+import { Icon } from './Icon';
+import { Target } from './Target';
+import { TextInput } from './TextInput';
+import { colors, font, height, radius, size } from './theme';
+import { themed } from './themed';
+import { hitSlopFor, MIN_HIT } from './touch-area';
+import type { Words } from './verbatim';
+
+interface SearchFieldProps {
+  value: string;
+  onChangeText: (text: string) => void;
+  placeholder?: Words;
+  onSubmitEditing?: () => void;
+  autoFocus?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+export const SearchField = ({ placeholder = 'Search', style, ...input }: SearchFieldProps) => (
+  <View style={[styles.pill, style]}>
+    <Glyph name="search" size={16} color={colors.textDim} />
+    <TextInput
+      {...input}
+      placeholder={placeholder}
+      aria-label={placeholder}
+      placeholderTextColor={colors.textFaint}
+      selectionColor={colors.accent}
+      autoCapitalize="none"
+      autoCorrect={false}
+      returnKeyType="search"
+      style={styles.input}
+    />
+    {input.value ? (
+      <Target label="Clear" hitSlop={hitSlopFor(16)} onPress={() => input.onChangeText('')}>
+        <Icon name="close-circle" size={16} color={colors.placeholder} />
+      </Target>
+    ) : null}
+  </View>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    pill: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 8,
+      minHeight: height.md,
+      paddingHorizontal: 14,
+      borderRadius: radius.full,
+      backgroundColor: colors.hover,
+    },
+    input: {
+      flex: 1,
+      minWidth: 0,
+      // Taller than the pill, for the thumb's sake.
+      height: MIN_HIT,
+      marginVertical: (height.md - MIN_HIT) / 2,
+      color: colors.text,
+      fontSize: size.input,
+      fontFamily: font.text,
+    },
+  }),
+);

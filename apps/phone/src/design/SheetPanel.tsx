@@ -1,0 +1,227 @@
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { Modal, Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { scheduleOnRN } from 'react-native-worklets';
+import { confirm } from './dialog';
+import { FieldScroll } from './FieldScroll';
+import { TITLE_MAX_SCALE } from './font-caps';
+import { useKeepScreens } from './keep-screens';
+import { keyboard, useKeyboardInset } from './keyboard';
+import { SHEET_MAX_WIDTH } from './layout-widths';
+import { DURATION, easeIn, SPRING } from './motion';
+import { dismissOrClose, sheetLayout } from './sheet-geometry';
+import { useLeaving } from './sheet-turns';
+import { Target } from './Target';
+import { Text } from './Text';
+import { colors, depth, radius, space, type } from './theme';
+import { themed } from './themed';
+import { ToastHost } from './toast';
+import { useDragDown } from './useDragDown';
+import { textOf, type Words } from './verbatim';
+
+export interface SheetPanelProps {
+  open: boolean;
+  /** Asked to close by every way of dismissing; may refuse. */
+  onClose: () => void;
+  /** The sheet has left the screen. */
+  onGone: () => void;
+  title?: Words;
+  children?: ReactNode;
+  /** Stands under the body and doesn't scroll. */
+  footer?: ReactNode;
+  maxHeight?: number | `${number}%`;
+  padded?: boolean;
+  scroll?: boolean;
+  /** Holds changes that closing would lose: the reader is asked first. */
+  dirty?: boolean;
+  testID?: string;
+}
+
+/** How far the sheet has come in, from 0 to 1. */
+function usePresence(open: boolean, onGone: () => void) {
+  const presence = useSharedValue(0);
+  const gone = useEffectEvent(onGone);
+  useEffect(() => {
+    const leave = () => gone();
+    presence.value = open
+      ? withSpring(1, SPRING.sheet)
+      : withTiming(0, { duration: DURATION.base, easing: easeIn }, (finished) => {
+          if (finished) scheduleOnRN(leave);
+        });
+  }, [open, presence]);
+  return presence;
+}
+
+export function SheetPanel({
+  open,
+  onClose,
+  onGone,
+  title,
+  children,
+  footer,
+  maxHeight = '88%',
+  padded = true,
+  scroll = true,
+  dirty = false,
+  testID,
+}: SheetPanelProps) {
+  const insets = useSafeAreaInsets();
+  const layerHeight = useSharedValue(useWindowDimensions().height);
+  const inset = useKeyboardInset();
+  const presence = usePresence(open, onGone);
+  useKeepScreens(true);
+  useLeaving(!open);
+
+  const leave = async () => {
+    const sure =
+      !dirty ||
+      (await confirm({
+        title: 'Discard your changes?',
+        action: 'Discard',
+        cancel: 'Keep editing',
+        destructive: true,
+      }));
+    if (sure) onClose();
+  };
+  const dismiss = () => dismissOrClose(keyboard, leave);
+  const { drag, isDrag, gesture } = useDragDown(dismiss);
+
+  const layerMotion = useAnimatedStyle(() => ({ paddingBottom: inset.value }));
+  const scrimMotion = useAnimatedStyle(() => ({
+    opacity: presence.value * (1 - Math.min(1, drag.value / 400)),
+  }));
+  const panelMotion = useAnimatedStyle(() => {
+    const height = layerHeight.value;
+    const { panelPad, maxH } = sheetLayout(inset.value, insets.bottom, height, insets.top, maxHeight);
+    return {
+      transform: [{ translateY: (1 - presence.value) * Math.min(480, 0.6 * height) + drag.value }],
+      opacity: Math.min(1, 4 * presence.value),
+      paddingBottom: panelPad,
+      maxHeight: maxH,
+    };
+  });
+
+  // A browser's modal is the dialog itself and takes the name; on a phone the panel does.
+  const name = { 'aria-label': title && textOf(title) };
+  const body = padded && styles.padded;
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={dismiss}
+      {...(Platform.OS === 'web' && name)}
+    >
+      <GestureHandlerRootView style={styles.fill}>
+        <Animated.View
+          style={[styles.layer, layerMotion]}
+          onLayout={({ nativeEvent }) => {
+            layerHeight.value = nativeEvent.layout.height;
+          }}
+        >
+          <Animated.View
+            accessibilityViewIsModal
+            onAccessibilityEscape={leave}
+            testID={testID}
+            style={[styles.panel, panelMotion]}
+            {...(Platform.OS !== 'web' && name)}
+          >
+            <GestureDetector gesture={gesture}>
+              <View>
+                <Target
+                  label="Close"
+                  onPress={() => !isDrag() && dismiss()}
+                  hitSlop={{ top: 10, bottom: 10 }}
+                  style={styles.handle}
+                >
+                  <View style={styles.bar} />
+                </Target>
+                {title ? (
+                  <Text
+                    role="heading"
+                    aria-level={2}
+                    maxFontSizeMultiplier={TITLE_MAX_SCALE}
+                    style={styles.title}
+                  >
+                    {title}
+                  </Text>
+                ) : null}
+              </View>
+            </GestureDetector>
+            {scroll ? (
+              <FieldScroll
+                style={styles.scroller}
+                contentContainerStyle={[body, { paddingBottom: padded ? space(1) : 0 }]}
+                showsVerticalScrollIndicator={false}
+                bounces={false}
+                keyboardDismissMode="on-drag"
+                keyboardShouldPersistTaps="handled"
+              >
+                {children}
+              </FieldScroll>
+            ) : (
+              <View style={body}>{children}</View>
+            )}
+            {footer ? <View style={styles.footer}>{footer}</View> : null}
+            <View style={styles.skirt} />
+          </Animated.View>
+          {/* Drawn behind the panel, but last in order: who moves by keyboard begins at the panel. */}
+          <Animated.View style={[styles.scrim, scrimMotion]}>
+            <Target
+              label="Close"
+              onPress={dismiss}
+              tabIndex={-1}
+              style={styles.fill}
+              testID={testID && `${testID}-backdrop`}
+            />
+          </Animated.View>
+        </Animated.View>
+        {/* The one above the screens lies under this layer. */}
+        <ToastHost />
+      </GestureHandlerRootView>
+    </Modal>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    fill: { flex: 1 },
+    layer: { flex: 1, justifyContent: 'flex-end' },
+    scrim: { ...StyleSheet.absoluteFill, backgroundColor: colors.scrim },
+    panel: {
+      ...depth.e3,
+      zIndex: 1,
+      width: '100%',
+      maxWidth: SHEET_MAX_WIDTH,
+      alignSelf: 'center',
+      backgroundColor: colors.float,
+      borderTopLeftRadius: radius.sheet,
+      borderTopRightRadius: radius.sheet,
+      borderBottomWidth: 0,
+    },
+    handle: {
+      alignSelf: 'center',
+      paddingTop: 8,
+      paddingBottom: 12,
+      paddingHorizontal: 40,
+      borderRadius: radius.md,
+      outlineOffset: -4,
+    },
+    bar: { width: 36, height: 5, borderRadius: 3, backgroundColor: colors.pressed },
+    title: { ...type.title3, paddingHorizontal: space(5), paddingBottom: space(3) },
+    scroller: { flexGrow: 0, flexShrink: 1 },
+    padded: { paddingHorizontal: space(4) },
+    // The panel springs a little too far; no gap may open under it.
+    skirt: {
+      position: 'absolute',
+      top: '100%',
+      left: 0,
+      right: 0,
+      height: 24,
+      backgroundColor: colors.float,
+    },
+    footer: { paddingHorizontal: space(4), paddingTop: space(3) },
+  }),
+);

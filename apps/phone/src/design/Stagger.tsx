@@ -1,0 +1,32 @@
+import { type PropsWithChildren, useState } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import Animated, { type CSSAnimationProperties, cubicBezier } from 'react-native-reanimated';
+import { DURATION, REDUCED_MOTION, staggerDelay } from './motion';
+import { motionScale } from './motion-scale';
+
+interface StaggerProps extends PropsWithChildren {
+  /** The item's position in its list. */
+  i?: number;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Lets the items of a list come in one shortly after the other. */
+export function Stagger({ i = 0, style, children }: StaggerProps) {
+  // An item that moves later doesn't come in again.
+  const [animationDelay] = useState(() => staggerDelay(i));
+  return (
+    <Animated.View style={[style, !REDUCED_MOTION && [COMING_IN, { animationDelay }]]}>
+      {children}
+    </Animated.View>
+  );
+}
+
+const COMING_IN: CSSAnimationProperties = {
+  animationName: {
+    from: { opacity: 0, transform: [{ translateY: 8 }] },
+    to: { opacity: 1, transform: [{ translateY: 0 }] },
+  },
+  animationDuration: DURATION.slow,
+  animationTimingFunction: cubicBezier(...motionScale.out),
+  animationFillMode: 'backwards',
+};

@@ -1,0 +1,61 @@
+// What a finger feels: six kinds of feedback and one switch for them all. Nothing ever waits for it or fails with it.
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import { type HapticKind, playHaptic } from '#/platform/haptics';
+import { HAPTICS_KEY } from '#/platform/haptics-key';
+import { keyValueStore } from '#/platform/key-value-store';
+
+export function createHaptics(
+  trigger: (kind: HapticKind) => unknown,
+  { enabled = true, native = true }: { enabled?: boolean; native?: boolean } = {},
+) {
+  let on = enabled;
+  const fire = (kind: HapticKind) => () => {
+    if (!native || !on) return;
+    // The trigger may throw at once or later; either way nobody needs to know.
+    new Promise((settle) => settle(trigger(kind))).catch(() => {});
+  };
+  return {
+    setEnabled: (next: boolean) => {
+      on = next;
+    },
+    isEnabled: () => on,
+    tap: fire('select'),
+    send: fire('light'),
+    commit: fire('medium'),
+    success: fire('success'),
+    warn: fire('warning'),
+    error: fire('error'),
+  };
+}
+
+export const haptics = createHaptics(playHaptic);
+
+export const parseEnabled = (stored: string | null | undefined) => stored !== '0' && stored !== 'false';
+
+const preference = createStore(() => ({ on: true }));
+preference.subscribe(({ on }) => haptics.setEnabled(on));
+
+let chosen = false;
+keyValueStore
+  .get(HAPTICS_KEY)
+  // A choice made before the stored one arrived is the newer one.
+  .then((stored) => chosen || preference.setState({ on: parseEnabled(stored) }))
+  .catch(() => {});
+
+export function setHapticsEnabled(on: boolean) {
+  chosen = true;
+  preference.setState({ on });
+  keyValueStore.set(HAPTICS_KEY, on ? '1' : '0').catch(() => {});
+  if (on) haptics.tap();
+}
+
+export const useHapticsEnabled = () => [useStore(preference).on, setHapticsEnabled] as const;
+
+/** What a payment's new status feels like. Nothing at the first look at it. */
+export function paymentFeedback(previous: string | undefined, next: string): 'success' | 'warn' | undefined {
+  if (!previous || previous === next) return undefined;
+  if (next === 'succeeded') return 'success';
+  if (next === 'declined' || next === 'failed') return 'warn';
+  return undefined;
+}

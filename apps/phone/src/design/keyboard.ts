@@ -1,0 +1,18 @@
+import { Keyboard } from 'react-native';
+import { useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller';
+import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+
+export const keyboard = {
+  isVisible: () => Keyboard.isVisible(),
+  dismiss: () => Keyboard.dismiss(),
+  onWillHide: (listener: () => void) => {
+    const subscription = Keyboard.addListener('keyboardWillHide', listener);
+    return () => subscription.remove();
+  },
+};
+
+/** How much of the window the keyboard covers, frame by frame. */
+export function useKeyboardInset(): SharedValue<number> {
+  const { height } = useReanimatedKeyboardAnimation();
+  return useDerivedValue(() => Math.max(0, -height.value));
+}

@@ -1,0 +1,31 @@
+import {
+  Easing,
+  Reanimated3DefaultSpringConfig,
+  useReducedMotion as reducedMotionAtStart,
+} from 'react-native-reanimated';
+import { motionScale } from './motion-scale';
+
+/** The system's wish for stillness as it was at start: the library's "hook" only answers a constant. */
+export const REDUCED_MOTION: boolean = reducedMotionAtStart();
+
+export const DURATION = {
+  fast: motionScale.t1,
+  base: motionScale.t2,
+  slow: motionScale.t3,
+  hero: motionScale.t4,
+} as const;
+
+export const SPRING = {
+  pop: motionScale.spring,
+  sheet: motionScale.sheet,
+  // The library's present default mass is 4, with which this spring would ring for seconds.
+  press: { ...motionScale.press, mass: Reanimated3DefaultSpringConfig.mass },
+} as const;
+
+export const easeOut = Easing.bezier(...motionScale.out);
+export const easeIn = Easing.bezier(...motionScale.in);
+
+/** Every entering, exiting and layout animation passes through here, so that reduced motion drops them all. */
+export const motion = <T>(animation: T): T | undefined => (REDUCED_MOTION ? undefined : animation);
+
+export const staggerDelay = (index: number) => Math.min(index, 8) * motionScale.stagger;

@@ -1,0 +1,78 @@
+// Looks that several controls of the kit share. Screens take them for look-alikes of their own.
+import { StyleSheet } from 'react-native';
+import { colors, font, height, radius, size, weight } from './theme';
+import { themed } from './themed';
+
+export const styles = themed(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center' },
+    btn: {
+      minHeight: height.lg,
+      paddingVertical: 8,
+      paddingHorizontal: 22,
+      borderRadius: radius.full,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    btnMd: { minHeight: height.md, paddingHorizontal: 16 },
+    btnSm: { minHeight: height.chip, paddingVertical: 6, paddingHorizontal: 12 },
+    btnText: {
+      fontSize: size.read,
+      fontWeight: weight.medium,
+      fontFamily: font.text,
+      letterSpacing: -0.1,
+      textAlign: 'center',
+    },
+    chip: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 6,
+      height: height.chip,
+      paddingHorizontal: 12,
+      borderRadius: radius.full,
+      flexShrink: 1,
+    },
+    filterChip: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 6,
+      height: height.chip,
+      paddingHorizontal: 14,
+      borderRadius: radius.full,
+      backgroundColor: colors.hover,
+    },
+    chipText: {
+      fontSize: size.label,
+      fontWeight: weight.medium,
+      fontFamily: font.text,
+      letterSpacing: -0.05,
+      color: colors.text,
+    },
+    rowTitle: {
+      fontSize: size.read,
+      lineHeight: 20,
+      fontWeight: weight.medium,
+      letterSpacing: -0.1,
+      color: colors.text,
+    },
+    label: {
+      fontSize: size.label,
+      lineHeight: 18,
+      fontWeight: weight.medium,
+      color: colors.text,
+      marginBottom: 6,
+    },
+    input: {
+      minHeight: height.lg,
+      paddingVertical: 8,
+      paddingHorizontal: 14,
+      borderRadius: radius.field,
+      borderWidth: 1,
+      borderColor: 'transparent',
+      backgroundColor: colors.hover,
+      color: colors.text,
+      fontSize: size.input,
+      fontFamily: font.text,
+    },
+  }),
+);

@@ -1,0 +1,40 @@
+// Follows the system's light or dark setting, when a switch disturbs nobody.
+import { useEffect, useEffectEvent, useState } from 'react';
+import { AppState, useColorScheme } from 'react-native';
+import { mustKeepScreens } from './keep-screens';
+import { applyScheme, isDark } from './theme';
+
+const SETTLE_MS = 350;
+const RETRY_MS = 1500;
+
+/** Counts the switches applied: the root layout builds its screens anew with each. */
+export function useAppearance(canApply: () => boolean = () => true) {
+  const scheme = useColorScheme();
+  const [switches, setSwitches] = useState(0);
+  const mayApply = useEffectEvent(() => !mustKeepScreens() && canApply());
+
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const attemptIn = (ms: number) => {
+      clearTimeout(timer);
+      timer = setTimeout(attempt, ms);
+    };
+    const attempt = () => {
+      if (AppState.currentState !== 'active') return;
+      if (scheme !== 'light' && scheme !== 'dark') return;
+      const dark = scheme === 'dark';
+      if (dark !== isDark && !mayApply()) return attemptIn(RETRY_MS);
+      if (applyScheme(dark)) setSwitches((count) => count + 1);
+    };
+    attemptIn(SETTLE_MS);
+    const watch = AppState.addEventListener('change', (state) => {
+      if (state === 'active') attemptIn(SETTLE_MS);
+    });
+    return () => {
+      clearTimeout(timer);
+      watch.remove();
+    };
+  }, [scheme]);
+
+  return switches;
+}

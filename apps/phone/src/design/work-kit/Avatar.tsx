@@ -1,0 +1,44 @@
+import { View } from 'react-native';
+import { CHROME_MAX_SCALE } from '#/design/font-caps';
+import { Text } from '#/design/Text';
+import { colors, font, size as fontSize, radius, weight } from '#/design/theme';
+import { verbatim } from '#/design/verbatim';
+import { initialsOf } from './initials';
+
+interface AvatarProps {
+  name: string;
+  size?: number;
+  /** Stands for an AI teammate rather than a person. */
+  agent?: boolean;
+}
+
+/** Someone's initials: round for a person, square for an AI teammate. The name stands beside it. */
+export function Avatar({ name, size = 32, agent = false }: AvatarProps) {
+  const large = size >= 44;
+  const corner = large ? radius.field : radius.sm;
+  return (
+    <View
+      aria-hidden
+      style={{
+        width: size,
+        height: size,
+        borderRadius: agent ? corner : size / 2,
+        alignItems: 'center',
+        justifyContent: 'center',
+        backgroundColor: colors.hover,
+      }}
+    >
+      <Text
+        maxFontSizeMultiplier={CHROME_MAX_SCALE}
+        style={{
+          fontSize: large ? fontSize.input : fontSize.label,
+          fontWeight: weight.semibold,
+          fontFamily: font.text,
+          color: colors.text,
+        }}
+      >
+        {verbatim(initialsOf(name))}
+      </Text>
+    </View>
+  );
+}

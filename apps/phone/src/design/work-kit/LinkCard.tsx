@@ -1,0 +1,28 @@
+import type { Role } from 'react-native';
+import { Card } from '#/design/Card';
+import { Chevron } from '#/design/Chevron';
+import type { IconName } from '#/design/Icon';
+import { Press } from '#/design/Press';
+import { radius } from '#/design/theme';
+import type { Words } from '#/design/verbatim';
+import { CardHead } from './CardHead';
+
+interface LinkCardProps {
+  icon?: IconName;
+  title: Words;
+  subtitle?: Words;
+  onPress: () => void;
+  testID?: string;
+  /** Spoken in place of the title. */
+  label?: Words;
+  role?: Role;
+}
+
+/** A card that leads to another screen. */
+export const LinkCard = ({ icon, title, subtitle, label = title, ...press }: LinkCardProps) => (
+  <Press {...press} scale={0.99} accessibilityLabel={label} style={{ borderRadius: radius.lg }}>
+    <Card style={{ paddingVertical: 12 }}>
+      <CardHead icon={icon} title={title} subtitle={subtitle} lines={1} right={<Chevron />} />
+    </Card>
+  </Press>
+);

@@ -1,0 +1,34 @@
+import { CHROME_MAX_SCALE } from '#/design/font-caps';
+import { Target } from '#/design/Target';
+import { Text } from '#/design/Text';
+import { colors, font, radius, size, weight } from '#/design/theme';
+import { hitSlopFor } from '#/design/touch-area';
+import type { Words } from '#/design/verbatim';
+
+interface LinkTextProps {
+  children: Words;
+  onPress: () => void;
+  testID?: string;
+}
+
+/** A link beside a section's title: "See all". */
+export const LinkText = ({ children, ...target }: LinkTextProps) => (
+  <Target
+    {...target}
+    role="link"
+    hitSlop={hitSlopFor(26)}
+    style={{ paddingVertical: 4, paddingStart: 8, borderRadius: radius.xs }}
+  >
+    <Text
+      maxFontSizeMultiplier={CHROME_MAX_SCALE}
+      style={{
+        fontSize: size.ui,
+        fontWeight: weight.medium,
+        fontFamily: font.text,
+        color: colors.accentStrong,
+      }}
+    >
+      {children}
+    </Text>
+  </Target>
+);

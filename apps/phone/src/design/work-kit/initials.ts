@@ -1,0 +1,8 @@
+/** The first letters of a name's first two words. */
+export const initialsOf = (name: string) =>
+  name
+    .split(/\s+/)
+    .filter(Boolean)
+    .slice(0, 2)
+    .map(([first = '']) => first.toUpperCase())
+    .join('') || '?';

@@ -1,0 +1,20 @@
+import type { Tone } from '#/design/Pill';
+
+export interface TonePalette {
+  ok: string;
+  okSoft: string;
+  warn: string;
+  warnSoft: string;
+  bad: string;
+  badSoft: string;
+  accent: string;
+  accentSoft: string;
+  dim: string;
+  sunk: string;
+}
+
+/** The colours in which a palette shows how something stands. */
+export function toneColors(palette: TonePalette, tone: Tone): { fg: string; bg: string } {
+  if (tone === 'busy' || tone === 'dim') return { fg: palette.dim, bg: palette.sunk };
+  return { fg: palette[tone], bg: palette[`${tone}Soft`] };
+}

@@ -1,0 +1,56 @@
+// Every page of the gallery, in the order of its list. A new page is one file in `pages/` and one line here.
+import type { ComponentType } from 'react';
+import { Brand } from './pages/Brand';
+import { Buttons } from './pages/Buttons';
+import { Cards } from './pages/Cards';
+import { Choices } from './pages/Choices';
+import { Dialogs } from './pages/Dialogs';
+import { Fields } from './pages/Fields';
+import { Glyphs } from './pages/Glyphs';
+import { Headers } from './pages/Headers';
+import { Logos } from './pages/Logos';
+import { Mascot } from './pages/Mascot';
+import { Menus } from './pages/Menus';
+import { Motion } from './pages/Motion';
+import { PushedScreen } from './pages/PushedScreen';
+import { Refreshing } from './pages/Refreshing';
+import { Sheets } from './pages/Sheets';
+import { Status } from './pages/Status';
+import { Texts } from './pages/Texts';
+import { Toasts } from './pages/Toasts';
+import { Tokens } from './pages/Tokens';
+import { TopLevelScreen } from './pages/TopLevelScreen';
+import { Waiting } from './pages/Waiting';
+import { WorkKit } from './pages/WorkKit';
+
+interface Page {
+  title: string;
+  Content: ComponentType;
+  /** It brings its own scroller. */
+  full?: boolean;
+}
+
+export const PAGES = new Map<string, Page>([
+  ['tokens', { title: 'Colour, type and depth', Content: Tokens }],
+  ['texts', { title: 'Texts', Content: Texts }],
+  ['motion', { title: 'Motion', Content: Motion }],
+  ['buttons', { title: 'Buttons and chips', Content: Buttons }],
+  ['fields', { title: 'Fields', Content: Fields }],
+  ['choices', { title: 'Choices', Content: Choices }],
+  ['sheets', { title: 'Sheets', Content: Sheets }],
+  ['menus', { title: 'Menus', Content: Menus }],
+  ['dialogs', { title: 'Dialogs', Content: Dialogs }],
+  ['headers', { title: 'Headers', Content: Headers }],
+  ['cards', { title: 'Cards and rows', Content: Cards }],
+  ['status', { title: 'Status', Content: Status }],
+  ['waiting', { title: 'Loading and empty', Content: Waiting }],
+  ['toasts', { title: 'Toasts', Content: Toasts }],
+  ['work-kit', { title: 'Work and stores', Content: WorkKit }],
+  ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],
+  ['pushed', { title: 'A pushed screen', Content: PushedScreen, full: true }],
+  ['glyphs', { title: 'Glyphs', Content: Glyphs }],
+  ['brand', { title: 'Symbol and wordmark', Content: Brand }],
+  ['mascot', { title: 'Mascot', Content: Mascot }],
+  ['logos', { title: 'Logos of services', Content: Logos }],
+  ['refreshing', { title: 'Refreshing a list', Content: Refreshing, full: true }],
+]);

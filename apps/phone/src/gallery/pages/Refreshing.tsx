@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { FlatList, View } from 'react-native';
+import { Refresh } from '#/design/Refresh';
+import { Text } from '#/design/Text';
+import { colors, radius, space, type } from '#/design/theme';
+import { verbatim } from '#/design/verbatim';
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+export function Refreshing() {
+  const [rows, setRows] = useState(['Calendar', 'Mail', 'Music', 'Travel']);
+  const load = async () => {
+    await pause(800);
+    setRows((known) => [`News ${known.length - 3}`, ...known]);
+  };
+  return (
+    <FlatList
+      data={rows}
+      keyExtractor={(name) => name}
+      refreshControl={<Refresh onRefresh={load} />}
+      contentContainerStyle={{ padding: space(4), gap: space(2) }}
+      renderItem={({ item }) => (
+        <View style={{ padding: space(4), borderRadius: radius.lg, backgroundColor: colors.surface }}>
+          <Text style={type.body}>{verbatim(item)}</Text>
+        </View>
+      )}
+    />
+  );
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Button } from '#/design/Button';
+import { Card } from '#/design/Card';
+import { Empty } from '#/design/Empty';
+import { Row } from '#/design/Row';
+import { Skeleton } from '#/design/Skeleton';
+import { SkeletonRows } from '#/design/SkeletonRows';
+import { Stagger } from '#/design/Stagger';
+import { space } from '#/design/theme';
+import { verbatim } from '#/design/verbatim';
+import { Specimen } from '#/gallery/Specimen';
+
+const CHATS = ['Weekend in Porto', 'A present for Mum', 'Tax return', 'Running shoes'];
+
+export function Waiting() {
+  const [loads, setLoads] = useState(0);
+  const [loading, setLoading] = useState(false);
+  const load = () => {
+    setLoading(true);
+    setTimeout(() => {
+      setLoading(false);
+      setLoads((count) => count + 1);
+    }, 900);
+  };
+  return (
+    <>
+      <Specimen title="From loading to loaded" bare>
+        {loading ? (
+          <SkeletonRows />
+        ) : (
+          <Stagger key={loads}>
+            <Card testID="loaded">
+              {CHATS.map((name) => (
+                <Row key={name} glyph="bubble" title={verbatim(name)} subtitle={verbatim('Yesterday')} />
+              ))}
+            </Card>
+          </Stagger>
+        )}
+        <Button title={verbatim('Load again')} kind="secondary" size="md" onPress={load} />
+      </Specimen>
+      <Specimen title="Loading" bare>
+        <SkeletonRows n={3} />
+      </Specimen>
+      <Specimen title="Placeholders">
+        <Skeleton />
+        <Skeleton width="60%" height={12} />
+        <View style={{ flexDirection: 'row', gap: space(3) }}>
+          <Skeleton width={44} height={44} radius={22} />
+          <Skeleton width={120} height={44} />
+        </View>
+      </Specimen>
+      <Specimen title="Nothing here yet">
+        <Empty
+          icon="chatbubbles-outline"
+          title={verbatim('No chats yet')}
+          body={verbatim('Ask for anything. What you talk about is kept here.')}
+          action={<Button title={verbatim('Start a chat')} size="md" />}
+        />
+      </Specimen>
+      <Specimen title="Nothing to do about it">
+        <Empty icon="calendar-clear-outline" title={verbatim('Nothing on for today')} />
+      </Specimen>
+      <Specimen title="One after the other" bare>
+        <View key={loads} style={{ gap: space(2) }}>
+          {CHATS.map((name, i) => (
+            <Stagger key={name} i={i}>
+              <Card>
+                <Row glyph="bubble" title={verbatim(name)} />
+              </Card>
+            </Stagger>
+          ))}
+        </View>
+      </Specimen>
+    </>
+  );
+}

@@ -1,0 +1,25 @@
+import { useLocalSearchParams } from 'expo-router';
+import { ScrollView } from 'react-native';
+import { ScreenFocus } from '#/design/ScreenFocus';
+import { space } from '#/design/theme';
+import { PAGES } from '#/gallery/pages';
+
+export default function GalleryPage() {
+  const { page } = useLocalSearchParams<{ page: string }>();
+  const shown = PAGES.get(page);
+  if (!shown) return null;
+  return (
+    <ScreenFocus>
+      {shown.full ? (
+        <shown.Content />
+      ) : (
+        <ScrollView
+          tabIndex={0}
+          contentContainerStyle={{ gap: space(6), padding: space(4), paddingBottom: space(16) }}
+        >
+          <shown.Content />
+        </ScrollView>
+      )}
+    </ScreenFocus>
+  );
+}

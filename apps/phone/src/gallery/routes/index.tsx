@@ -1,0 +1,20 @@
+import { router } from 'expo-router';
+import { ScrollView } from 'react-native';
+import { SheetOption } from '#/design/SheetOption';
+import { space } from '#/design/theme';
+import { verbatim } from '#/design/verbatim';
+import { PAGES } from '#/gallery/pages';
+
+export default function Index() {
+  return (
+    <ScrollView contentContainerStyle={{ paddingHorizontal: space(2), paddingBottom: space(8) }}>
+      {[...PAGES].map(([name, { title }]) => (
+        <SheetOption
+          key={name}
+          label={verbatim(title)}
+          onPress={() => router.push({ pathname: '/[page]', params: { page: name } })}
+        />
+      ))}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,24 @@
+/** A first name to greet with, or an empty text when nothing sounds like one. */
+export function friendlyFirstName(name = '', email = ''): string {
+  const trimmed = name.trim();
+  const [first = ''] = trimmed.split(/\s+/);
+  return isHandle(trimmed, email) ? nameInHandle(trimmed) : first;
+}
+
+const beforeAt = (text: string) => text.split('@', 1)[0] ?? '';
+
+const isHandle = (name: string, email: string) =>
+  name.includes('@') ||
+  name.toLowerCase() === beforeAt(email).toLowerCase() ||
+  (/[._\d-]/.test(name) && !/\s/.test(name));
+
+/** "ann.example" gives "Ann", while "annexample" may be anything. */
+function nameInHandle(handle: string): string {
+  const pieces = beforeAt(handle)
+    .split(/[._\d-]+/)
+    .map((piece) => piece.replace(/\P{L}/gu, ''))
+    .filter((piece) => piece.length >= 2);
+  const [first = ''] = pieces;
+  if (pieces.length < 2 && !/[._-]/.test(handle)) return '';
+  return first.charAt(0).toUpperCase() + first.slice(1).toLowerCase();
+}

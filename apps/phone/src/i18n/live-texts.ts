@@ -1,0 +1,20 @@
+import { dateLocale, featureLocale } from './feature-locale';
+import { lookupIn } from './feature-texts';
+
+export const pickLocale = (tag?: string) => featureLocale(tag, { oldCodes: true }) ?? 'en';
+
+let chosen = '';
+
+/** The language of live cards and of connecting a service, read from the device once. */
+export function liveLocale(): string {
+  chosen ||= pickLocale(dateLocale());
+  return chosen;
+}
+
+/** An empty code lets the device choose again. */
+export function setLiveLocale(code: string) {
+  chosen = code;
+}
+
+/** The words of live cards and of the card that connects a service. */
+export const lt = lookupIn('live', liveLocale);

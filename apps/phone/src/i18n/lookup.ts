@@ -1,0 +1,59 @@
+// Looks up the reader's words for an English text. English in the source is the key, so nothing can be missing:
+// a text without a translation shows as it is written.
+import { setPageLanguage } from '#/platform/locale';
+import { LANGUAGES } from './languages';
+import { deviceLocale, normalizeLocale, RTL_LOCALES } from './locale';
+import { pluralCategory } from './plurals';
+
+export type Values = Readonly<Record<string, string | number>>;
+
+let locale = 'en';
+let texts: ReadonlyMap<string, string> = new Map();
+
+export const currentLocale = () => locale;
+export const isRtlLocale = () => RTL_LOCALES.includes(locale);
+
+/** Settles once every later lookup answers in the new language. */
+export async function setLocale(tag: string): Promise<void> {
+  const code = normalizeLocale(tag) ?? 'en';
+  locale = code;
+  texts = new Map();
+  setPageLanguage(code, isRtlLocale());
+  const file = await LANGUAGES.get(code)?.();
+  if (file && locale === code) texts = new Map(Object.entries(file.texts()));
+}
+
+/** The first screen waits for this; in English there is nothing to wait for. */
+export const languageReady = setLocale(deviceLocale());
+
+const look = (text: string) => texts.get(text) ?? texts.get(text.trim()) ?? text;
+
+export function tr(text: string): string;
+export function tr(text: string | undefined): string | undefined;
+export function tr(text: string | undefined) {
+  return locale === 'en' || !text ? text : look(text);
+}
+
+// A value is put in as it is: money holds "$", and names may hold braces.
+export const fill = (template: string, values: Values) =>
+  template.replace(/\{([A-Za-z0-9_]+)\}/g, (written, name: string) =>
+    Object.hasOwn(values, name) ? String(values[name]) : written,
+  );
+
+export const trf = (template: string, values: Values) => fill(tr(template), values);
+
+/** The texts of a plural template such as "one:{n} chat|other:{n} chats", by category. */
+function pluralForms(template: string) {
+  const forms = new Map<string, string>();
+  for (const part of template.split('|')) {
+    const colon = part.indexOf(':');
+    if (colon > 0) forms.set(part.slice(0, colon).trim(), part.slice(colon + 1));
+  }
+  return forms;
+}
+
+export function trn(count: number, template: string, values: Values = {}): string {
+  const forms = pluralForms(tr(template));
+  const text = forms.get(pluralCategory(locale, count)) ?? forms.get('other') ?? template;
+  return fill(text, { ...values, n: count });
+}

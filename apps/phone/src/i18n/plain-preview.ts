@@ -1,0 +1,26 @@
+import { parseConnectLine, parseUiAction } from '@ruvo/client/transcript/control-lines';
+import { continuedFrom, isInternalPrompt, stripRecoveryNote } from '@ruvo/client/transcript/markers';
+import { lt } from './live-texts';
+import { tr } from './lookup';
+
+/** A chat message as one plain line. Callers cut it to their length. */
+export function plainPreview(text: string): string {
+  const continued = continuedFrom(text);
+  if (!continued && text.trimStart().startsWith('[RUVO CONTINUE]'))
+    return tr('Continued from an earlier chat');
+  const body = continued ? continued.text : stripRecoveryNote(text);
+  if (isInternalPrompt(body)) return tr('Scheduled reminder');
+  const action = parseUiAction(body);
+  if (action) return action.label;
+  const connected = parseConnectLine(body);
+  if (connected) return lt('connChip', { name: connected.name });
+  return withoutMarkdown(body);
+}
+
+const withoutMarkdown = (text: string) =>
+  text
+    .replace(/```.*?(?:```|$)/gs, ' ')
+    .replace(/!?\[([^[\]]*)\]\([^)]*\)?/g, '$1')
+    .replace(/\$\$|[#>*_`~|]/g, '')
+    .replace(/\s+/g, ' ')
+    .trim();

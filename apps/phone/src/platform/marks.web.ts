@@ -1,0 +1,28 @@
+// Marks tell every instance of the app on this device what one of them is doing. An instance that ends, however it
+// ends, loses its marks. In a browser these are its tabs, which can see each other's locks.
+
+const PREFIX = 'ruvo.mark.';
+
+const own = new Set<{ mark: string }>();
+// Missing on pages that came over plain http: then a tab knows only itself.
+const locks: LockManager | undefined = globalThis.navigator?.locks;
+
+export function hold(mark: string): () => void {
+  const holding = { mark };
+  own.add(holding);
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  locks?.request(PREFIX + mark, { mode: 'shared' }, () => released).catch(() => {});
+  return () => {
+    own.delete(holding);
+    release();
+  };
+}
+
+export async function heldMarks(): Promise<ReadonlySet<string>> {
+  const { held = [] } = (await locks?.query()) ?? {};
+  const names = held.flatMap(({ name }) => (name?.startsWith(PREFIX) ? name.slice(PREFIX.length) : []));
+  return new Set([...names, ...[...own].map(({ mark }) => mark)]);
+}

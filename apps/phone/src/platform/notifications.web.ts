@@ -1,0 +1,2 @@
+/** Browser builds show none. */
+export async function clearNotifications(): Promise<void> {}

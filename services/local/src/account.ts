@@ -1,0 +1,52 @@
+import { EDGE_CLOSE } from '@ruvo/protocol/frames';
+import { z } from 'zod';
+import type { App } from './app';
+import { EmailCode, emailCodes } from './email-codes';
+import { instanceOf } from './instance';
+import { readBody } from './read-body';
+import { Refusal } from './refusal';
+import { settingsOf } from './settings';
+import type { World } from './world';
+
+export function account(app: App, world: World) {
+  const codes = emailCodes(world);
+
+  app.get('/v1/me', (c) => {
+    const { account } = c.var;
+    return c.json({ user: account.user, instance: instanceOf(account), settings: settingsOf(account) });
+  });
+
+  app.post('/v1/auth/email/verify/start', (c) => {
+    const { email, emailVerified } = c.var.account;
+    return c.json(emailVerified ? { verified: true } : codes.send(email));
+  });
+
+  app.post('/v1/auth/email/verify', async (c) => {
+    const { code } = await readBody(c, z.object({ code: EmailCode }));
+    codes.redeem(c.var.account.email, code);
+    c.var.account.emailVerified = true;
+    return c.json({ user: c.var.account.user });
+  });
+
+  app.post('/v1/feedback', async (c) => {
+    await readBody(c, z.looseObject({ id: z.string().min(1) }));
+    return c.body(null, 204);
+  });
+
+  app.post('/v1/me/delete-code', (c) => c.json(codes.send(c.var.account.email)));
+
+  app.delete('/v1/me', async (c) => {
+    const { account } = c.var;
+    const proof = z.union([z.object({ code: EmailCode }), z.object({ password: z.string() })]);
+    const { email, ...given } = await readBody(c, z.object({ email: z.string() }).and(proof));
+    if (email.toLowerCase() !== account.email) {
+      throw new Refusal(400, 'email_mismatch', 'That is not the address of this account.');
+    }
+    if ('code' in given) codes.redeem(account.email, given.code);
+    else if (given.password !== account.password) throw new Refusal(403, 'forbidden', 'Wrong password.');
+    for (const device of account.devices) world.signIns.close(device);
+    account.disconnect(EDGE_CLOSE.revoked);
+    world.accounts.delete(account.email);
+    return c.body(null, 204);
+  });
+}

@@ -1,0 +1,25 @@
+import type { SessionDeviceInfo } from '@ruvo/protocol/account-events';
+import type { Chat } from './chat';
+import { computersOf } from './devices';
+import { ownState } from './own-state';
+
+/** The ids of the paired computers that the assistant may use in a chat, and the one that it uses first. */
+export const connectedTo = ownState((_chat: Chat) => ({
+  ids: new Set<string>(),
+  defaultId: null as string | null,
+}));
+
+export function chatComputers(chat: Chat): SessionDeviceInfo[] {
+  const { ids, defaultId } = connectedTo(chat);
+  return computersOf(chat.account)
+    .filter(({ id }) => ids.has(id))
+    .map(({ id, name, os = null }) => ({
+      id,
+      name,
+      os,
+      online: true,
+      state: 'connected',
+      isDefault: id === defaultId,
+      lastUsedAt: null,
+    }));
+}

@@ -1,0 +1,47 @@
+// How tests reach the control of a local service.
+
+import type { InstanceStatus } from '@ruvo/protocol/instance';
+import type { z } from 'zod';
+import type { Fault } from './faults';
+import type { ReceivedMessage } from './world';
+
+export function controlOf(serviceUrl: string) {
+  const call = async (action: string, body?: object) => {
+    const response = await fetch(`${serviceUrl}/__control/${action}`, {
+      method: body ? 'POST' : 'GET',
+      body: body && JSON.stringify(body),
+    });
+    if (!response.ok) throw new Error(`control ${action}: ${await response.text()}`);
+    return response.json();
+  };
+
+  return {
+    /** The requests that it names meet it, once if `times` says nothing else. */
+    fault: (fault: z.input<typeof Fault>): Promise<void> => call('fault', fault),
+    clearFaults: (): Promise<void> => call('clear-faults', {}),
+    /** How many times faster than natural the assistant works. */
+    speed: (factor: number): Promise<void> => call('speed', { factor }),
+    expireTokens: (): Promise<void> => call('expire-tokens', {}),
+    instance: (status: InstanceStatus, queue?: { position: number; etaSec: number }): Promise<void> =>
+      call('instance', { status, queue }),
+
+    pushEvent: (kind: string, body: unknown): Promise<void> => call('push-event', { kind, body }),
+    /** As if that many events had been lost on their way. */
+    skipEvents: (count: number): Promise<void> => call('skip-events', { count }),
+    closeSockets: (code: number): Promise<void> => call('close-sockets', { code }),
+
+    /** A message from the account's laptop. */
+    startRun: (sessionId: string, text: string): Promise<{ runId: string }> =>
+      call('start-run', { sessionId, text }),
+    /** "interrupted" can be resumed; a "lost" run is gone without a word. */
+    endRun: (sessionId: string, how: 'lost' | 'interrupted'): Promise<void> =>
+      call('end-run', { sessionId, how }),
+
+    /** Every message that reached the service, in order. */
+    messages: async (): Promise<ReceivedMessage[]> => (await call('log')).messages,
+    /** Begins anew: seeded account, no faults, natural speed. */
+    reset: (): Promise<void> => call('reset', {}),
+  };
+}
+
+export type Control = ReturnType<typeof controlOf>;

@@ -1,0 +1,68 @@
+// What tests do to the service behind the app's back. No other service has this.
+
+import { InstanceStatus } from '@ruvo/protocol/instance';
+import { z } from 'zod';
+import type { App } from './app';
+import { type Chat, chatsOf } from './chat';
+import { Fault, faultsOf } from './faults';
+import { setInstance } from './instance';
+import { readBody } from './read-body';
+import { notFound } from './refusal';
+import { beginRun, refuseDuringRun } from './runs';
+import type { World } from './world';
+
+const Nothing = z.object({});
+
+export function control(app: App, world: World, reset: () => Promise<void>) {
+  const on = <T>(action: string, record: z.ZodType<T>, act: (given: T) => unknown) =>
+    app.post(`/__control/${action}`, async (c) => {
+      const outcome = await act(await readBody(c, record));
+      return c.json(outcome ?? null);
+    });
+  const accounts = () => [...world.accounts.values()];
+
+  app.get('/__control/log', (c) => c.json({ messages: world.received }));
+  on('reset', Nothing, reset);
+  on('speed', z.object({ factor: z.number().positive() }), ({ factor }) => {
+    world.speed = factor;
+  });
+
+  on('fault', Fault, (fault) => void faultsOf(world).push(fault));
+  on('clear-faults', Nothing, () => void faultsOf(world).splice(0));
+  on('expire-tokens', Nothing, () => world.signIns.expireAccessTokens());
+  on('instance', z.object({ status: InstanceStatus, queue: Queue.optional() }), (instance) => {
+    for (const account of accounts()) setInstance(account, instance);
+  });
+
+  on('push-event', z.object({ kind: z.string(), body: z.unknown() }), ({ kind, body }) => {
+    for (const account of accounts()) account.announce(kind, body);
+  });
+  on('skip-events', z.object({ count: z.int().min(1) }), ({ count }) => {
+    for (const account of accounts()) account.skipEvents(count);
+  });
+  on('close-sockets', z.object({ code: z.int().min(1000).max(4999) }), ({ code }) => {
+    for (const account of accounts()) account.disconnect(code);
+  });
+
+  on('start-run', z.object({ sessionId: z.string(), text: z.string().min(1) }), ({ sessionId, text }) => {
+    const chat = chatNamed(world, sessionId);
+    refuseDuringRun(chat);
+    const other = chat.account.devices.find(({ platform }) => platform === 'desktop');
+    return { runId: beginRun(world, chat, { text, deviceId: other?.id }).id };
+  });
+  on('end-run', z.object({ sessionId: z.string(), how: z.enum(['lost', 'interrupted']) }), (given) => {
+    const lost = given.how === 'lost';
+    chatNamed(world, given.sessionId).run?.cut(
+      lost ? { state: 'lost' } : { state: 'interrupted', cause: 'app_restarted' },
+    );
+  });
+}
+
+const Queue = z.object({ position: z.int().min(1), etaSec: z.number() });
+
+function chatNamed(world: World, id: string): Chat {
+  const chats = [...world.accounts.values()].map(chatsOf);
+  const chat = chats.find((known) => known.has(id))?.get(id);
+  if (!chat) throw notFound('chat');
+  return chat;
+}

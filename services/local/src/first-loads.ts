@@ -1,0 +1,30 @@
+// What the app loads when it starts, from features that this service doesn't have yet. A feature that is added
+// takes its lines out of here.
+
+import type { App } from './app';
+
+const EMPTY: Record<string, object> = {
+  '/v1/coding/engine': {
+    engine: 'ostrel',
+    connected: { claude_code: false, codex: false },
+    needsChoice: false,
+  },
+  '/v1/connections': [],
+  '/v1/credential-requests': [],
+  '/v1/invites/mine': { invites: [] },
+  '/v1/orgs/mine': { org: null },
+  '/v1/payment-methods': [],
+  '/v1/payments': [],
+  '/v1/shopify/approvals': [],
+  '/v1/shopify/stores': [],
+  '/v1/starters': { starters: [], refreshing: false },
+  '/v1/workspaces': { workspaces: [] },
+  '/u/ostrel-cloud/background': { processes: [], finished: [] },
+  '/u/ostrel-cloud/node-approvals': { approvals: [] },
+  '/u/ostrel-cloud/swarm/asks': { asks: [] },
+  '/u/ostrel-cloud/swarm/runs': { runs: [] },
+};
+
+export function firstLoads(app: App) {
+  for (const [path, answer] of Object.entries(EMPTY)) app.get(path, (c) => c.json(answer));
+}

@@ -1,0 +1,171 @@
+// The assistant's side of a run: what scenes call. Everything goes two ways, as events to who watches and as
+// stored messages to who comes later, so that both see the same conversation.
+
+import { randomUUID } from 'node:crypto';
+import { recordOf } from '@ruvo/client/json-record';
+import type { StoppedCall } from '@ruvo/client/transcript/turns';
+import { readMessage } from '@ruvo/client/transcript/user-message';
+import { startCountdown } from './answer-timer';
+import { Approval, type Ask, approvalsOf } from './approvals';
+import { approvalModeOf } from './chat-settings';
+import { recordChange } from './file-changes';
+import type { Run } from './run';
+
+const PIECE_MS = 20;
+const LETTER_MS = 4;
+const TOOL_MS = 900;
+const COMPACTION_MS = 2500;
+
+/** Finds out what a tool call gives, while it runs. */
+type Work = (progress: (percent: number, message: string) => void) => Promise<unknown>;
+
+export class Reply {
+  /** The message that the model is writing; it is stored once complete. */
+  #draft = { content: '', reasoning: '' };
+  /** What the model said last. */
+  answer = '';
+  readonly #calls = new Set<StoppedCall>();
+
+  constructor(private readonly run: Run) {}
+
+  /** What the user wrote. */
+  get question() {
+    return readMessage(this.run.message.content).text;
+  }
+
+  pause(ms: number) {
+    return this.run.clock.pause(ms);
+  }
+
+  /** For what takes its time however fast the assistant is. */
+  wait(ms: number) {
+    return this.run.clock.wait(ms);
+  }
+
+  emit(type: string, fields: Record<string, unknown>) {
+    this.run.emit(type, fields);
+  }
+
+  async think(text: string) {
+    await this.#readSteering();
+    for (const piece of piecesOf(text)) {
+      await this.pause(PIECE_MS + piece.length * LETTER_MS);
+      this.#draft.reasoning += piece;
+      this.emit('reasoning.delta', { delta: piece });
+    }
+  }
+
+  async say(text: string) {
+    await this.#readSteering();
+    const paragraph = this.#draft.content ? `\n\n${text}` : text;
+    for (const piece of piecesOf(paragraph)) {
+      await this.pause(PIECE_MS + piece.length * LETTER_MS);
+      this.#draft.content += piece;
+      this.emit('assistant.delta', { delta: piece });
+    }
+  }
+
+  /** Calls a tool. `result` is what it gives, or the work that finds it out; `ok: false` in it is a failure. */
+  async use(tool_name: string, args: Record<string, unknown>, result: object | Work) {
+    await this.#readSteering();
+    const { clock, chat } = this.run;
+    const tool_call_id = `call_${randomUUID()}`;
+    const call = { callId: tool_call_id, name: tool_name, args, startedAt: clock.now() };
+    const asked = { name: tool_name, arguments: JSON.stringify(args) };
+    this.#calls.add(call);
+    this.#store('tool_calls', [{ id: tool_call_id, type: 'function', function: asked }]);
+    this.emit('tool.started', { tool_call_id, tool_name, args });
+
+    const progress = (percent: number, message: string) =>
+      this.emit('tool.progress', { tool_call_id, tool_name, percent, message });
+    const given = isWork(result) ? await result(progress) : await this.pause(TOOL_MS).then(() => result);
+
+    const content = JSON.stringify(given);
+    chat.store({ role: 'tool', tool_call_id, content, timestamp: clock.now() / 1000 });
+    this.#calls.delete(call);
+    const failed = recordOf(given).ok === false;
+    this.emit(failed ? 'tool.failed' : 'tool.completed', { tool_call_id, tool_name, result: content });
+  }
+
+  /** Changes a file, given the unified diff of the change. */
+  async edit(path: string, diff: string) {
+    await this.use('patch', { path, diff }, { ok: true });
+    recordChange(this.run, path, diff);
+  }
+
+  /** Whether the user allows it. A chat whose approvals are on Auto allows it at once. */
+  async ask(ask: Ask): Promise<boolean> {
+    const { id: runId, chat, clock, stopped } = this.run;
+    const approval = new Approval(runId, ask, clock.now());
+    approvalsOf(chat).push(approval);
+    this.emit('approval.request', approval.request);
+    if (approvalModeOf(chat.account, chat).effective === 'auto') {
+      approval.settle({ choice: 'once', via: 'auto' });
+    } else {
+      startCountdown(chat, approval);
+      this.run.enter('waiting_for_approval');
+    }
+    const answer = await Promise.race([approval.answered, cutBy(stopped)]).finally(() => {
+      approval.expired = !approval.answer;
+    });
+    this.emit('approval.responded', { request_id: approval.id, ...answer });
+    if (chat.runState === 'waiting_for_approval') {
+      clock.arrive();
+      this.run.enter('running');
+    }
+    return answer.choice !== 'deny';
+  }
+
+  /** Summarizes everything before the question away. */
+  async compact(summary: string) {
+    const { chat, message } = this.run;
+    this.emit('context.compacting', { phase: 'start' });
+    await this.pause(COMPACTION_MS);
+    for (const earlier of chat.messages.slice(0, chat.messages.indexOf(message))) {
+      earlier.ruvo_compacted = true;
+    }
+    message.ruvo_summary = { text: summary, fallback: false };
+    this.emit('context.compacted', {});
+  }
+
+  /** Stores what was written so far; gives the tool calls that never came back. */
+  close(complete: boolean): StoppedCall[] {
+    this.#store(complete ? 'stop' : null);
+    return [...this.#calls];
+  }
+
+  /** Between two steps the assistant reads what the user sent meanwhile. */
+  async #readSteering() {
+    const { chat, clock, steering } = this.run;
+    const texts = steering.splice(0);
+    if (texts.length === 0) return;
+    this.#store('stop');
+    for (const content of texts) {
+      chat.store({ role: 'user', display_kind: 'steer', content, timestamp: clock.now() / 1000 });
+    }
+    await this.say(`Understood: ${texts.map((text) => `“${text}”`).join(' and ')}.`);
+  }
+
+  #store(finish_reason: string | null, tool_calls?: object[]) {
+    const { content, reasoning } = this.#draft;
+    if (!content && !reasoning && !tool_calls) return;
+    this.#draft = { content: '', reasoning: '' };
+    const { chat, clock } = this.run;
+    const timestamp = clock.now() / 1000;
+    chat.store({ role: 'assistant', content, reasoning, tool_calls, finish_reason, timestamp });
+    if (!content) return;
+    this.answer = content;
+    this.emit('assistant.completed', { content });
+  }
+}
+
+/** A few words at a time, as models stream them. */
+const piecesOf = (text: string) => text.match(/\s*(?:\S+\s+){0,2}\S+|\s+/g) ?? [];
+
+const isWork = (result: object | Work): result is Work => typeof result === 'function';
+
+const cutBy = (signal: AbortSignal) =>
+  new Promise<never>((_, reject) => {
+    if (signal.aborted) reject(signal.reason);
+    signal.addEventListener('abort', () => reject(signal.reason), { once: true });
+  });

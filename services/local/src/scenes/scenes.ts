@@ -1,0 +1,40 @@
+// Picks what the scripted assistant does about a message: a few words ask for a scene, anything else gets a
+// short, friendly reply.
+
+import { cutText } from '@ruvo/client/cut-text';
+import type { Play } from '../run';
+import { approval } from './approval';
+import { compaction } from './compaction';
+import { failure } from './failure';
+import { helperTeam } from './helper-team';
+import { longAnswer } from './long-answer';
+import type { Scene } from './scene';
+import { toolSteps } from './tool-steps';
+
+export const SCENES: Scene[] = [longAnswer, toolSteps, approval, compaction, helperTeam, failure];
+
+const HELP = /^\W*help\W*$|what can you do/i;
+
+export function sceneFor(message: string): Play {
+  if (HELP.test(message)) return listScenes;
+  return SCENES.find(({ cue }) => message.toLowerCase().includes(cue))?.play ?? chat;
+}
+
+const listScenes: Play = (ruvo) =>
+  ruvo.say(
+    `I’m the assistant of the local service, so I play scenes. Write one of these words, in any sentence:
+
+${SCENES.map(({ cue, shows }) => `- **${cue}**: ${shows}`).join('\n')}
+
+Anything else gets a short reply.`,
+  );
+
+const QUOTED = 60;
+
+const chat: Play = (ruvo) => {
+  const text = ruvo.question.replace(/\s+/g, ' ').trim() || 'your file';
+  const quote = text.length > QUOTED ? `${cutText(text, QUOTED)}…` : text;
+  return ruvo.say(
+    `Got it: “${quote}”. I’m only a stand-in on your own machine, but I’m listening. Write **help** to see what I can show you.`,
+  );
+};

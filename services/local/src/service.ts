@@ -1,0 +1,83 @@
+// Puts the features together. Each is a function that adds its routes; a new one needs a line here.
+
+import { Hono } from 'hono';
+import { cors } from 'hono/cors';
+import { account } from './account';
+import { answerTimer } from './answer-timer';
+import type { App } from './app';
+import { approvals } from './approvals';
+import { chatDevices } from './chat-devices';
+import { chatHistory } from './chat-history';
+import { chatSettings } from './chat-settings';
+import { chats } from './chats';
+import { control } from './control';
+import { devices } from './devices';
+import { faulty } from './faults';
+import { fileChanges } from './file-changes';
+import { files } from './files';
+import { firstLoads } from './first-loads';
+import { instance, onlyAwake } from './instance';
+import { notFound, Refusal } from './refusal';
+import { runs } from './runs';
+import { serverInfo } from './server-info';
+import { settings } from './settings';
+import { onlySignedIn, signIn, signOut } from './sign-in';
+import { singleSignOn } from './single-sign-on';
+import { webBuild } from './web-build';
+import type { World } from './world';
+
+const FEATURES: ((app: App, world: World) => void)[] = [
+  signOut,
+  account,
+  settings,
+  devices,
+  instance,
+  firstLoads,
+  chats,
+  chatHistory,
+  chatSettings,
+  chatDevices,
+  runs,
+  approvals,
+  answerTimer,
+  fileChanges,
+  files,
+];
+
+interface ServiceOptions {
+  /** The folder of the app's browser build. */
+  web?: string;
+  reset: () => Promise<void>;
+  /** Hears of requests that break the contract, and of the service's own errors. */
+  report: (text: string) => void;
+}
+
+export function service(world: World, { web, reset, report }: ServiceOptions): App {
+  const app: App = new Hono();
+  app.use(cors({ origin: (origin) => origin, credentials: true, exposeHeaders: ['retry-after'] }));
+  control(app, world, reset);
+  app.use(faulty(world));
+
+  serverInfo(app);
+  signIn(app, world);
+  singleSignOn(app, world);
+
+  for (const base of ['/v1/*', '/u/*']) app.use(base, onlySignedIn(world));
+  app.use('/u/*', onlyAwake(world));
+  for (const feature of FEATURES) feature(app, world);
+  for (const base of ['/v1/*', '/u/*']) app.all(base, missing);
+  if (web) webBuild(app, web);
+
+  app.notFound(missing);
+  app.onError((error, c) => {
+    const refusal = error instanceof Refusal ? error : new Refusal(500, 'internal', 'Something went wrong.');
+    if (refusal.code === 'invalid') report(`400 ${c.req.method} ${c.req.path}: ${error.message}`);
+    if (refusal !== error) report(`500 ${c.req.method} ${c.req.path}: ${error.stack}`);
+    return c.json(refusal.body, refusal.status, refusal.headers);
+  });
+  return app;
+}
+
+const missing = () => {
+  throw notFound('address');
+};

@@ -1,0 +1,69 @@
+// Who holds which tokens.
+
+import { randomBytes } from 'node:crypto';
+import type { Account, Device } from './world';
+
+const ACCESS_TOKEN_LIFE_S = 3600;
+
+export interface SignIn {
+  account: Account;
+  device: Device;
+}
+
+interface Tokens extends SignIn {
+  /** Each with its end: a renewal doesn't take back the token that is still on its way in other requests. */
+  access: Map<string, number>;
+  /** The newest two. The answer that carried the newest may have been lost, and the device then asks again. */
+  refresh: string[];
+}
+
+export type AccessState = SignIn | 'expired' | 'unknown';
+
+export class SignIns {
+  /** A device has one sign-in. */
+  readonly #byDevice = new Map<Device, Tokens>();
+
+  open(account: Account, device: Device) {
+    this.#byDevice.set(device, { account, device, access: new Map(), refresh: [] });
+    return this.#issue(device);
+  }
+
+  /** The sign-in that may be renewed with this token. */
+  renewable(deviceId: string, refreshToken: string): SignIn | undefined {
+    return [...this.#byDevice.values()].find(
+      ({ device, refresh }) => device.id === deviceId && refresh.includes(refreshToken),
+    );
+  }
+
+  renew({ device }: SignIn) {
+    return this.#issue(device);
+  }
+
+  check(accessToken: string): AccessState {
+    for (const { account, device, access } of this.#byDevice.values()) {
+      const end = access.get(accessToken);
+      if (end !== undefined) return end > Date.now() ? { account, device } : 'expired';
+    }
+    return 'unknown';
+  }
+
+  close(device: Device) {
+    this.#byDevice.delete(device);
+  }
+
+  expireAccessTokens() {
+    for (const { access } of this.#byDevice.values()) {
+      for (const token of access.keys()) access.set(token, 0);
+    }
+  }
+
+  #issue(device: Device) {
+    const tokens = this.#byDevice.get(device);
+    if (!tokens) throw new Error('This device is not signed in.');
+    const accessToken = randomBytes(24).toString('base64url');
+    const refreshToken = randomBytes(24).toString('base64url');
+    tokens.access.set(accessToken, Date.now() + ACCESS_TOKEN_LIFE_S * 1000);
+    tokens.refresh = [...tokens.refresh.slice(-1), refreshToken];
+    return { accessToken, refreshToken, expiresIn: ACCESS_TOKEN_LIFE_S };
+  }
+}

@@ -1,0 +1,97 @@
+// The realtime socket: one for each connected device, open for as long as its sign-in holds.
+
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+import {
+  AuthTokenBody,
+  CLIENT_FRAME_MAX_BYTES,
+  CLIENT_MSG_PER_SEC,
+  ClientFrame,
+  EDGE_CLOSE,
+  ForegroundBody,
+} from '@ruvo/protocol/frames';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { z } from 'zod';
+import { instanceOf } from './instance';
+import type { SignIn } from './sign-ins';
+import type { AccountSocket, World } from './world';
+
+/** What devices send. Anything else ends the socket, so that a client's slip shows. */
+const SentFrame = z.discriminatedUnion('ch', [
+  ClientFrame.extend({ ch: z.literal('ping'), kind: z.literal('ping') }),
+  ClientFrame.extend({ ch: z.literal('presence'), kind: z.literal('foreground'), body: ForegroundBody }),
+  ClientFrame.extend({ ch: z.literal('auth'), kind: z.literal('token'), body: AuthTokenBody }),
+  ClientFrame.extend({
+    ch: z.literal('hands'),
+    kind: z.literal('rpc'),
+    body: z.looseObject({ jsonrpc: z.literal('2.0') }),
+  }),
+]);
+type SentFrame = z.infer<typeof SentFrame>;
+
+const NOT_A_FRAME = 1007;
+
+/** Gives what answers the requests to open a socket. */
+export function sockets(world: World) {
+  const server = new WebSocketServer({
+    noServer: true,
+    maxPayload: CLIENT_FRAME_MAX_BYTES,
+    handleProtocols: (offered) => offered.has('bearer') && 'bearer',
+  });
+  world.ended.addEventListener('abort', () => {
+    for (const socket of server.clients) socket.terminate();
+  });
+
+  return (request: IncomingMessage, connection: Duplex, head: Buffer) => {
+    if (request.url !== '/v1/connect') {
+      connection.end('HTTP/1.1 404 Not Found\r\nconnection: close\r\n\r\n');
+      return;
+    }
+    // The access token is the second protocol that the client offers, after "bearer".
+    const token = request.headers['sec-websocket-protocol']?.split(/\s*,\s*/)[1] ?? '';
+    server.handleUpgrade(request, connection, head, (socket) => {
+      const access = world.signIns.check(token);
+      if (typeof access === 'string') socket.close(REFUSED[access]);
+      else serve(world, socket, access);
+    });
+  };
+}
+
+const REFUSED = { expired: EDGE_CLOSE.tokenExpired, unknown: EDGE_CLOSE.revoked };
+
+function serve(world: World, socket: WebSocket, { account, device }: SignIn) {
+  const own: AccountSocket = {
+    device,
+    send: (frame) => socket.send(JSON.stringify(frame)),
+    close: (code) => socket.close(code),
+  };
+  account.sockets.add(own);
+  socket.on('close', () => account.sockets.delete(own));
+  own.send({ ch: 'events', kind: 'subscribed' });
+  own.send({ ch: 'presence', kind: 'instance', body: instanceOf(account) });
+
+  let second = 0;
+  let frames = 0;
+  socket.on('message', (data) => {
+    const now = Math.floor(Date.now() / 1000);
+    frames = now === second ? frames + 1 : 1;
+    second = now;
+    if (frames > CLIENT_MSG_PER_SEC) return socket.close(EDGE_CLOSE.rateLimited);
+
+    const frame = parseFrame(String(data));
+    if (!frame) return socket.close(NOT_A_FRAME);
+    if (frame.ch === 'ping') own.send({ ch: 'pong', kind: 'pong' });
+    if (frame.ch === 'auth') {
+      const access = world.signIns.check(frame.body.token);
+      if (typeof access === 'string') socket.close(REFUSED[access]);
+    }
+  });
+}
+
+function parseFrame(text: string): SentFrame | undefined {
+  try {
+    return SentFrame.safeParse(JSON.parse(text)).data;
+  } catch {
+    return undefined; // not JSON
+  }
+}

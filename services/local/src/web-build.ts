@@ -1,0 +1,63 @@
+// Serves the browser build of the app: its files, and its one page for every address within the app.
+
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
+import { getMimeType } from 'hono/utils/mime';
+import type { App } from './app';
+import { notFound } from './refusal';
+
+const PAGE = '/index.html';
+/** The app talks to whoever served its page, so one build fits any port. */
+const OWN_ADDRESS = '<script>globalThis.ruvo={apiUrl:location.origin,edgeUrl:location.origin}</script>';
+/** The bundler names files by a digest of their content. */
+const HASHED = /[.-][0-9a-f]{32}[.@]/;
+const COMPRESSIBLE = /^(text\/|application\/(javascript|json)|image\/svg)/;
+const WORTH_COMPRESSING = 1024;
+
+interface WebFile {
+  bytes: Uint8Array<ArrayBuffer>;
+  zipped?: Uint8Array<ArrayBuffer>;
+  headers: Record<string, string>;
+}
+
+/** Read and compressed once: every new browser asks for the whole bundle again. */
+const files = new Map<string, Promise<WebFile | null>>();
+
+export function webBuild(app: App, folder: string) {
+  const file = (path: string) => {
+    const name = join(folder, path);
+    const known = files.get(name) ?? load(name, path);
+    files.set(name, known);
+    return known;
+  };
+
+  app.get('*', async (c) => {
+    const path = c.req.path === '/' ? PAGE : c.req.path;
+    const isPage = c.req.header('accept')?.includes('text/html');
+    const found = (await file(path)) ?? (isPage ? await file(PAGE) : null);
+    if (!found) throw notFound('file');
+    const { bytes, zipped, headers } = found;
+    if (!zipped || !c.req.header('accept-encoding')?.includes('gzip')) return c.body(bytes, 200, headers);
+    return c.body(zipped, 200, { ...headers, 'content-encoding': 'gzip' });
+  });
+}
+
+async function load(name: string, path: string): Promise<WebFile | null> {
+  const read = await readFile(name).catch(() => null);
+  if (!read) return null;
+  const page = path === PAGE && String(read).replace('<head>', `<head>${OWN_ADDRESS}`);
+  const bytes = new Uint8Array(page ? Buffer.from(page) : read);
+  const type = getMimeType(path) ?? 'application/octet-stream';
+  const compress = COMPRESSIBLE.test(type) && bytes.length > WORTH_COMPRESSING;
+  return {
+    bytes,
+    zipped: compress ? new Uint8Array(await promisify(gzip)(bytes)) : undefined,
+    headers: {
+      'content-type': type,
+      'cache-control': HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      vary: 'accept-encoding',
+    },
+  };
+}
