@@ -7,13 +7,36 @@ const config = {
   slug: 'ruvo',
   version: '1.0.0',
   scheme: ['morvane', 'ruvo', 'ostrel'],
+  icon: './src/assets/icons/icon.png',
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'ios', 'web'],
-  android: { package: 'ai.ruvo.phone' },
+  // Chats and keys stay on this phone: no backup carries them to another.
+  android: {
+    package: 'ai.ruvo.phone',
+    allowBackup: false,
+    adaptiveIcon: {
+      foregroundImage: './src/assets/icons/android-foreground.png',
+      monochromeImage: './src/assets/icons/android-monochrome.png',
+      backgroundColor: '#ffffff',
+    },
+  },
   ios: { bundleIdentifier: 'ai.ruvo.phone' },
-  web: { bundler: 'metro', output: 'single' },
-  plugins: [['expo-router', { root: gallery ? 'src/gallery/routes' : 'src/app' }]],
+  web: { bundler: 'metro', output: 'single', favicon: './src/assets/icons/icon.png' },
+  plugins: [
+    ['expo-router', { root: gallery ? 'src/gallery/routes' : 'src/app' }],
+    ['expo-localization', { supportsRTL: true }],
+    'expo-secure-store',
+    [
+      'expo-splash-screen',
+      {
+        image: './src/assets/icons/splash-light.png',
+        imageWidth: 160,
+        backgroundColor: '#ffffff',
+        dark: { image: './src/assets/icons/splash-dark.png', backgroundColor: '#000000' },
+      },
+    ],
+  ],
   extra: {
     apiUrl: process.env.RUVO_API_URL ?? '',
     edgeUrl: process.env.RUVO_EDGE_URL ?? '',

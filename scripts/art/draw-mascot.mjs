@@ -22,7 +22,7 @@ async function toWebp([svg, size]) {
   return canvas.toDataURL('image/webp', 0.9).split(',')[1];
 }
 
-const browser = await chromium.launch({ executablePath: ensureChromium(), args: ['--no-sandbox'] });
+const browser = await chromium.launch({ executablePath: ensureChromium() });
 const page = await browser.newPage();
 for (const [scheme, folder] of Object.entries(FOLDERS)) {
   const target = join(root, 'apps/phone/src/assets', folder);
