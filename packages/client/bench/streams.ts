@@ -54,7 +54,6 @@ function reading(name: string, eventsPerChunk: number): Bench {
   return {
     name: `an event stream read in ${name}`,
     limit: 2,
-    unit: 'decoding and parsing alone',
     baseline() {
       const decoder = new TextDecoder();
       for (const { bytes, places } of wholeEvents) {
@@ -73,7 +72,6 @@ function growth(name: string, stream: (size: number) => string, chunkSize: numbe
   return {
     name: `a stream eight times as long, ${name}`,
     limit: 12,
-    unit: 'the short one',
     baseline: () => read(short),
     run: () => read(long),
   };

@@ -67,14 +67,12 @@ export const benches: Bench[] = [
   {
     name: 'a history of 2,000 messages becomes turns',
     limit: 3,
-    unit: 'parsing its JSON',
     baseline: often(() => JSON.parse(HISTORY)),
     run: often(() => messagesToTurns(ROWS)),
   },
   {
     name: 'a thousand events after the ten-thousandth',
     limit: 1.5,
-    unit: 'the first thousand',
     baseline: often(() => play(assistantTurn(), 0, STRETCH)),
     run: often(() => play(longRun, LONG, STRETCH)),
   },

@@ -1,5 +1,6 @@
 // The account's calls: its instance and settings, what it is connected to, what it pays and what it uses.
 
+import { listOf, recordOf } from '@ruvo/protocol/json-record';
 import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/notify-prefs';
 import type { Settings } from '@ruvo/protocol/settings';
 import { type UsageQuery, usageQueryString } from '@ruvo/protocol/usage';
@@ -16,7 +17,6 @@ import { AdminApi } from './admin-api';
 import { KNOW, TELEGRAM_LINK_PATH, WHATSAPP_LINK_PATH } from './constants';
 import { deviceTimeZone } from './device-time-zone';
 import { isRefusal } from './errors';
-import { listOf, recordOf } from './json-record';
 import { type Computer, mergePairedComputers } from './paired-computers';
 import { qs } from './query-string';
 import { del, patch, path, post } from './request-options';

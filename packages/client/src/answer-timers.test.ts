@@ -33,6 +33,7 @@ test.each([
   [{ paused: true, remainingMs: 5000 }, null],
   [{ paused: false, endsAt: 9000 }, 6000],
   [{ paused: false }, null],
+  [JSON.parse('{"paused":false,"endsAt":null}'), null],
 ])('of the helper timer %o, %s ms are left', (timer, left) =>
   expect(helperRemaining(timer, T, T + 2000, 1000)).toBe(left),
 );

@@ -71,7 +71,7 @@ export function helperRemaining(
 
 function leftWhenRead({ remainingMs, endsAt }: HelperTimer, serverNow?: number): number | null {
   if (remainingMs !== undefined && Number.isFinite(remainingMs)) return remainingMs;
-  return endsAt !== undefined && serverNow !== undefined ? Math.max(0, endsAt - serverNow) : null;
+  return typeof endsAt === 'number' && serverNow !== undefined ? Math.max(0, endsAt - serverNow) : null;
 }
 
 const FLOORS = ['money', 'org', 'guardian', 'password', 'delete', 'instructions'] as const;

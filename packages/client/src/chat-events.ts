@@ -2,8 +2,8 @@
 
 import type { ApprovalWhat } from '@ruvo/protocol/approval-what';
 import { type ApprovalChoice, type ApprovalRequest, shapeApprovalRequest } from '@ruvo/protocol/approvals';
+import { isRecord, isText, type JsonRecord, listOf, printed, recordOf } from '@ruvo/protocol/json-record';
 import type { OstrelApiError } from './errors';
-import { isRecord, isText, type JsonRecord, listOf, recordOf } from './json-record';
 import type { SseEvent } from './sse';
 
 export interface ChatEvent {
@@ -77,27 +77,27 @@ const TERMINAL_EVENTS = new Set(['run.completed', 'run.failed', 'run.cancelled']
 export function toChatEvent(event: SseEvent): ChatEvent {
   const raw = parsed(event.data);
   const payload = recordOf(raw);
-  const type = event.event === 'message' ? textOf(payload.type ?? payload.event ?? 'message') : event.event;
+  const type = event.event === 'message' ? printed(payload.type ?? payload.event ?? 'message') : event.event;
   return chatEvent(type, raw, payload);
 }
 
 function chatEvent(type: string, raw: unknown, payload: JsonRecord): ChatEvent {
   switch (type) {
     case 'assistant.delta':
-      return { type, raw, delta: textOf(payload.delta ?? payload.text ?? payload.content) };
+      return { type, raw, delta: printed(payload.delta ?? payload.text ?? payload.content) };
     case 'assistant.commentary':
-      return { type, raw, text: textOf(payload.text) };
+      return { type, raw, text: printed(payload.text) };
     case 'tool.started':
     case 'tool.completed':
     case 'tool.failed':
-      return { type, raw, name: textOf(payload.tool_name ?? payload.name ?? payload.tool ?? 'tool') };
+      return { type, raw, name: printed(payload.tool_name ?? payload.name ?? payload.tool ?? 'tool') };
     case 'approval.request':
       return { type, raw, approval: chatApproval(payload) };
     case 'approval.responded':
       return {
         type,
         raw,
-        runId: textOf(payload.run_id),
+        runId: printed(payload.run_id),
         requestId: isText(payload.request_id) ? payload.request_id : null,
         choice: isChoice(payload.choice) ? payload.choice : null,
       };
@@ -112,17 +112,17 @@ function chatEvent(type: string, raw: unknown, payload: JsonRecord): ChatEvent {
 const failure = (payload: JsonRecord) => ({
   ...payload,
   code: typeof payload.code === 'string' ? payload.code : 'agent_error',
-  error: textOf(recordOf(payload.error).message ?? payload.error ?? payload.message),
+  error: printed(recordOf(payload.error).message ?? payload.error ?? payload.message),
 });
 
 function chatApproval(payload: JsonRecord): ChatApproval {
   const request: JsonRecord = shapeApprovalRequest(payload as ApprovalRequest);
   const choices = listOf(request.choices).filter(isChoice);
-  const description = textOf(request.description);
+  const description = printed(request.description);
   return {
-    runId: textOf(request.run_id),
+    runId: printed(request.run_id),
     requestId: typeof request.request_id === 'string' ? request.request_id : null,
-    command: textOf(request.command),
+    command: printed(request.command),
     description: request.swarm ? stripHelperLabel(description) : description,
     choices: choices.length > 0 ? choices : ['once', 'deny'],
     ...(typeof request.sensitive === 'boolean' && { sensitive: request.sensitive }),
@@ -217,7 +217,7 @@ function storedApproval(entry: unknown): StoredApproval[] {
 }
 
 const storedAnswer = ({ choice, via, after_s }: JsonRecord) => ({
-  choice: textOf(choice),
+  choice: printed(choice),
   via: typeof via === 'string' ? via : null,
   afterS: typeof after_s === 'number' ? after_s : null,
 });
@@ -242,9 +242,4 @@ function parsed(data: string): unknown {
   } catch {
     return data;
   }
-}
-
-function textOf(value: unknown): string {
-  if (typeof value === 'string') return value;
-  return isRecord(value) ? JSON.stringify(value) : String(value ?? '');
 }

@@ -1,14 +1,14 @@
 // What the user does about a chat's runs: stops and steers them, answers their approvals, undoes their file changes.
 
 import type { ApprovalChoice } from '@ruvo/protocol/approvals';
+import { cutText } from '@ruvo/protocol/cut-text';
+import { recordOf } from '@ruvo/protocol/json-record';
 import type { ReviewMode } from '@ruvo/protocol/review-modes';
 import type { AnswerTimerState } from './answer-timers';
 import { type ApprovalResult, approvalRefusal, type StoredApproval, storedApprovals } from './chat-events';
 import { ChatStreams } from './chat-streams';
 import { KNOW } from './constants';
-import { cutText } from './cut-text';
 import { isRefusal } from './errors';
-import { recordOf } from './json-record';
 import { qs } from './query-string';
 import { path, post, put } from './request-options';
 import {
@@ -45,7 +45,8 @@ export class ChatRuns extends ChatStreams {
     try {
       return await acceptedUnless(this.edge(path`/u/v1/runs/${runId}/interrupt`, post()), 409);
     } catch (error) {
-      if (isRefusal(error, 404, 405) && error.code !== 'run_not_active') return null;
+      const isMissing = isRefusal(error, 404) && error.code !== 'run_not_active';
+      if (isMissing || isRefusal(error, 405)) return null;
       throw error;
     }
   }

@@ -1,5 +1,6 @@
 // The runs of a chat as streams of events: sends a message and reads the reply, or follows a run that is going on.
 
+import { isText, recordOf } from '@ruvo/protocol/json-record';
 import { abortableSleep } from './abortable-sleep';
 import { AccountDomain } from './account-domain';
 import type { KickSource } from './browser-kicks';
@@ -7,7 +8,6 @@ import { type ChatEvent, lostRunEvent, toChatEvent } from './chat-events';
 import { every } from './clock';
 import { KNOW } from './constants';
 import { isRefusal, StreamStalledError } from './errors';
-import { isText, recordOf } from './json-record';
 import { qs } from './query-string';
 import { path, post } from './request-options';
 import { resilientSse } from './resilient-stream';

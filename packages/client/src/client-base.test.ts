@@ -77,6 +77,20 @@ describe('an expired token', () => {
     expect(lines()).toHaveLength(7);
   });
 
+  test('is not renewed again for a call whose refusal comes after the renewal', async () => {
+    let refuse = () => {};
+    const late = new Promise<void>((resolve) => (refuse = resolve));
+    const { client, lines } = await signedIn(async (call) => {
+      if (call.url.endsWith('/slow')) await late;
+      return renewing(call);
+    });
+    const slow = client.request('api', '/slow');
+    await client.request('api', '/fast');
+    refuse();
+    expect(await slow).toBe('fine');
+    expect(lines().filter((line) => line.endsWith('/refresh'))).toHaveLength(1);
+  });
+
   test('a second refusal is final', async () => {
     const { client, lines } = await signedIn(({ url }) =>
       url.endsWith('/refresh') ? reply(authResponse('new')) : refusal(401, 'not_yours'),

@@ -87,11 +87,13 @@ export class ClientBase extends TokenKeeper {
     http: Fetch = this.f,
   ): Promise<Response> {
     const sameSignIn = this.markSignIn();
-    const send = () => this.send(base, path, options, http, sameSignIn);
-    let response = await send();
-    if (response.status === 401 && options.auth !== false && !retried && this.signedIn && sameSignIn()) {
-      await this.refresh();
-      response = await send();
+    const tokenToSend = () => (options.auth === false ? null : this.tokenOf(sameSignIn));
+    const token = await tokenToSend();
+    let response = await this.send(base, path, options, token, http);
+    if (response.status === 401 && token && !retried && sameSignIn()) {
+      // By now another call may have had it renewed.
+      if (token === this.tokens?.accessToken) await this.refresh();
+      response = await this.send(base, path, options, await tokenToSend(), http);
     }
     if (response.ok) return response;
 
@@ -115,18 +117,22 @@ export class ClientBase extends TokenKeeper {
     return this.edge(`${KNOW}/settings/refresh`, post());
   }
 
-  private async send(
+  /** What one account began must not go out with the token of the next. */
+  private async tokenOf(sameSignIn: () => boolean): Promise<string | null> {
+    const token = await this.accessToken();
+    if (!sameSignIn()) throw abortError('The sign-in that began this call has ended.');
+    return token;
+  }
+
+  private send(
     base: Base,
     path: string,
-    { json, auth = true, ...options }: RequestOptions,
+    { json, auth, ...options }: RequestOptions,
+    token: string | null,
     http: Fetch,
-    sameSignIn: () => boolean,
   ): Promise<Response> {
     const headers = { ...options.headers };
     if (json !== undefined) headers['content-type'] = 'application/json';
-    const token = auth ? await this.accessToken() : null;
-    // What one account began must not go out with the token of the next.
-    if (auth && !sameSignIn()) throw abortError('The sign-in that began this call has ended.');
     if (token) headers.authorization = `Bearer ${token}`;
     if (isInstancePath(base, path) && isRead(options.method)) this.refuseWhileHeld();
 

@@ -67,6 +67,16 @@ test('the remote browser is watched event by event; one that cannot be read is s
   expect(lines()).toEqual([`GET ${EDGE}/u/ostrel-cloud/browser/stream?tabs=t%201,t2`]);
 });
 
+test('the screens of computers are watched again when the connection breaks', async () => {
+  const { client, clock, lines } = await signedIn(() => reply({}, 503));
+  const watching = new AbortController();
+  const watched = client.streamScreens({ signal: watching.signal });
+  await clock.advance(2000);
+  watching.abort();
+  await watched;
+  expect(lines().length).toBeGreaterThan(1);
+});
+
 test('downloads outside the client carry the token while there is one', async () => {
   const { client } = await signedIn(() => reply({}));
   expect(await client.authHeaders()).toEqual({ authorization: 'Bearer access-old' });

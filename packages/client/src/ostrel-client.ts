@@ -1,11 +1,11 @@
 // The one object through which the app reaches its servers: everything of the layers below, the realtime socket,
 // the assistant's remote browser, and stored files and media.
 
+import { listOf, recordOf } from '@ruvo/protocol/json-record';
 import type { RequestOptions } from './client-options';
 import { BROWSER_PATH } from './constants';
 import { FILES_EDGE_PATH, type FilePathOptions, filePath, mediaJobPath } from './file-paths';
 import type { FileInfo, FileLink, FileQuery } from './file-types';
-import { listOf, recordOf } from './json-record';
 import { qs } from './query-string';
 import { type ConnectOptions, RealtimeConnection, type RealtimeHandle } from './realtime';
 import { del, path, post } from './request-options';
@@ -91,7 +91,8 @@ export class OstrelClient extends SessionsDomain {
   }
 
   streamScreens(options: ScreensStreamOptions): Promise<void> {
-    return this.screens.stream(options);
+    const { kicks, random } = this.opts;
+    return this.screens.stream({ clock: this.clock, kicks, random, ...options });
   }
 
   // Stored files and their links
@@ -191,7 +192,7 @@ export class OstrelClient extends SessionsDomain {
 
 const fileQuery = ({ sessionId, direction, q, kinds, before, beforeId, limit }: FileQuery) =>
   qs({
-    session: sessionId || undefined,
+    session: sessionId,
     direction,
     q: q?.trim().slice(0, SEARCH_TEXT_MAX),
     kind: kinds?.join(','),

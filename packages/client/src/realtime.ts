@@ -2,12 +2,12 @@
 // notices when it died in silence, and tells when frames may have been missed.
 
 import { type ClientFrame, EDGE_CLOSE } from '@ruvo/protocol/frames';
+import { recordOf } from '@ruvo/protocol/json-record';
 import { renewRetryMs, streamBackoff } from './backoff';
 import type { ClientBase } from './client-base';
 import { type Cancel, every } from './clock';
 import { SOCKET_PING_MS, TOKEN_RENEW_AHEAD_MS, TOKEN_RENEW_MIN_MS, VIEWING_REPEAT_MS } from './constants';
 import { DialledSocket } from './dialled-socket';
-import { recordOf } from './json-record';
 import { EventSeqTracker } from './sequence-tracker';
 import { attempt } from './tell';
 

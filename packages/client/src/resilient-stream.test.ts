@@ -72,6 +72,14 @@ describe('waits between attempts', () => {
   });
 });
 
+test('whoever hears of the next attempt can call it off at once', async () => {
+  const caller = new AbortController();
+  const onState = (state: string) => state === 'reconnecting' && caller.abort();
+  const { starts, ended } = follow([fail('x')], { signal: caller.signal, onState });
+  await ended;
+  expect(starts).toEqual([0]);
+});
+
 test('a quiet attempt is given up: before its first sign of life later than after it', async () => {
   const connected: Attempt = (context) => {
     context.beat();

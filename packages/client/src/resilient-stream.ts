@@ -1,10 +1,10 @@
 // Keeps a stream alive on bad networks: one attempt after the other, each watched for silence.
 
+import { recordOf } from '@ruvo/protocol/json-record';
 import { abortableSleep } from './abortable-sleep';
 import { streamBackoff } from './backoff';
 import { browserKicks, type KickReason, type KickSource } from './browser-kicks';
 import { type Clock, every, systemClock } from './clock';
-import { recordOf } from './json-record';
 import { readSse, type SseEvent } from './sse';
 
 export const STREAM_SILENCE_MS = 35_000;
@@ -208,6 +208,8 @@ class StreamRunner {
   }
 
   private async wait(atLeastMs: number): Promise<void> {
+    // Whoever heard of the new attempt may have called it off.
+    if (this.isOver()) return;
     const { minMs = 500, maxMs = 8000, random } = this.options;
     const ms = Math.max(atLeastMs, streamBackoff(this.failures, minMs, maxMs, random));
     this.pause = new AbortController();

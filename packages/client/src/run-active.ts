@@ -1,7 +1,7 @@
 // A refusal "run_active" names the run that is in the way, each server in another place.
 
+import { isText, recordOf } from '@ruvo/protocol/json-record';
 import { OstrelApiError } from './errors';
-import { isText, recordOf } from './json-record';
 
 /** Notes the active run's id in the error's `details`, where the client's readers look for it. */
 export function withRunActive<E>(error: E): E {

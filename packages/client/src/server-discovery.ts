@@ -1,9 +1,9 @@
 // Finds out whether a Ruvo server answers at an address, and where its parts are.
 
+import { isRecord, isText, recordOf } from '@ruvo/protocol/json-record';
 import type { Edition } from '@ruvo/protocol/self-hosted';
 import type { Fetch } from './client-options';
 import { systemClock } from './clock';
-import { isRecord, isText, recordOf } from './json-record';
 import {
   type Address,
   ipv4,
@@ -43,7 +43,7 @@ export interface ServerDiscovery extends ServerEndpoints {
 
 export async function discoverServer(
   origin: string,
-  http: Fetch = (url, init) => fetch(url, init),
+  http: Fetch = fetch,
   limitMs = DISCOVERY_LIMIT_MS,
 ): Promise<ServerDiscovery> {
   try {

@@ -55,6 +55,11 @@ describe('an activity', () => {
     expect(applied({ lastSeq: 39, runId: 'r2' })).toMatchObject({ run_id: 'r2', last_seq: 40 });
   });
 
+  test('that comes again changes nothing', () => {
+    const ended = applySessionActivity(rows, activity(), NOW);
+    expect(applySessionActivity(ended, structuredClone(activity()), NOW + 1000)).toBe(ended);
+  });
+
   test('replaces its row only', () => {
     const [first, second] = applySessionActivity(rows, activity({ title: 'New', workspace: null }), NOW);
     expect(first).toBe(other);

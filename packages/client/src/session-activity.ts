@@ -2,7 +2,7 @@
 // so is every row: screens redraw only for news.
 
 import type { DevicePresenceEvent, SessionActivityEvent, SessionOrigin } from '@ruvo/protocol/account-events';
-import { isRecord, recordOf } from './json-record';
+import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import {
   isActiveState,
   isRunning,
@@ -12,6 +12,7 @@ import {
   type SessionWorkspace,
 } from './session-rows';
 import { epochS } from './time-values';
+import { sameOr } from './transcript/same-or';
 
 /** What the rules read of a paired computer. */
 interface ComputerPresence {
@@ -42,7 +43,9 @@ export function applySessionActivity(
   if (row && isStale(row, activity)) return rows;
   const changes = activityChanges(row, activity, now);
   if (!row) return [{ id, title: null, ...changes }, ...rows];
-  return rows.map((candidate) => (candidate === row ? { ...row, ...changes } : candidate));
+  return mapChanged(rows, (candidate) =>
+    candidate === row ? sameOr(row, { ...row, ...changes }) : candidate,
+  );
 }
 
 /** An event that was overtaken by a later one of the same run. */

@@ -1,9 +1,10 @@
 // One chat of the chat list, in its server's own field names, and the rules that read and order such rows.
 
 import type { SessionDeviceInfo, SessionOrigin, SessionRunState } from '@ruvo/protocol/account-events';
+import { cutText } from '@ruvo/protocol/cut-text';
+import { isRecord, isText, type JsonRecord, recordOf } from '@ruvo/protocol/json-record';
+import { oneLine } from '@ruvo/protocol/one-line';
 import { CLOUD_ORIGIN } from './constants';
-import { cutText } from './cut-text';
-import { isRecord, isText, type JsonRecord, recordOf } from './json-record';
 import { toMs } from './time-values';
 import { stripProtocolMarkers } from './transcript/markers';
 import type { Turn } from './transcript/turns';
@@ -117,8 +118,7 @@ export const withoutSession = (rows: SessionRow[], id: string): SessionRow[] =>
   rows.some((row) => row.id === id) ? rows.filter((row) => row.id !== id) : rows;
 
 /** A title as typed, made fit to save; null when nothing is left of it. */
-export const cleanTitle = (text: string): string | null =>
-  cutText(text.replace(/\s+/g, ' ').trim(), 120) || null;
+export const cleanTitle = (text: string): string | null => cutText(oneLine(text), 120) || null;
 
 /** The rows whose title or preview hold every word of the query. */
 export function filterSessions(rows: SessionRow[], query: string): SessionRow[] {

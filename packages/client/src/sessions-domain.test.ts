@@ -149,7 +149,7 @@ describe('a run', () => {
     [409, 'conflict', false, false, false],
     [404, 'not_found', 'not_found', false, null],
     [404, 'run_not_active', 'run_not_active', false, 'run_not_active'],
-    [405, 'http_405', 'http_405', 'http_405', null],
+    [405, 'run_not_active', 'run_not_active', 'run_not_active', null],
     [500, 'down', 'down', 'down', 'down'],
   ])(
     'that refuses with %i %s was stopped: %s, steered: %s, interrupted: %s',

@@ -1,10 +1,10 @@
 // The calls about chats themselves: their list and search, their messages and history, and what they run on.
 
 import type { SessionOrigin } from '@ruvo/protocol/account-events';
+import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
 import type { ModelTier } from '@ruvo/protocol/model-tiers';
 import { KNOW } from './constants';
 import { HISTORY_REDIRECTED, OstrelApiError } from './errors';
-import { isRecord, type JsonRecord, listOf, recordOf } from './json-record';
 import { del, patch, path, post, put } from './request-options';
 import { mergeSessionSources } from './session-merge';
 import { cleanSession, fromControlRow, type SessionRow } from './session-rows';

@@ -1,4 +1,5 @@
-// Signing in and out in all their forms, the proofs of who the user is, and the devices that are signed in.
+// What it takes to be signed in: a server that is set up, signing in and out in all their forms, the proofs of who
+// the user is, the account and its devices.
 
 import type { SelfHostedSettings, SelfHostedSettingsPatch, SelfHostedUser } from '@ruvo/protocol/self-hosted';
 import { abortError } from './abort-error';
@@ -12,10 +13,30 @@ import { del, patch, path, post } from './request-options';
 const NO_AUTH = { auth: false };
 
 export class SignInDomain extends ClientBase {
+  // The server and its setup
+
+  config(): Promise<PublicConfig> {
+    return this.api('/v1/config', NO_AUTH);
+  }
+
   /** The first run of a self-hosted server: creates its owner. */
   setupInit(fields: object): Promise<AuthResponse> {
     return this.signIn('/v1/setup/init', fields);
   }
+
+  selfHostedSettings(): Promise<SelfHostedSettings> {
+    return this.api('/v1/self-hosted/settings');
+  }
+
+  updateSelfHostedSettings(change: SelfHostedSettingsPatch): Promise<unknown> {
+    return this.api('/v1/self-hosted/settings', patch(change));
+  }
+
+  async selfHostedUsers(): Promise<SelfHostedUser[]> {
+    return (await this.api<{ users: SelfHostedUser[] }>('/v1/self-hosted/users')).users;
+  }
+
+  // Signing in and out
 
   signup(email: string, password: string, name: string): Promise<AuthResponse> {
     return this.signIn('/v1/auth/signup', { email, password, name });
@@ -58,8 +79,8 @@ export class SignInDomain extends ClientBase {
     startUrl?: string | null,
     { app = false } = {},
   ): Promise<string> {
-    const { apiUrl, directApiUrl = apiUrl } = this.opts;
-    const url = new URL(startUrl || directApiUrl + path`/v1/sso/${slug}/start`);
+    const base = this.opts.directApiUrl || this.opts.apiUrl;
+    const url = new URL(startUrl || base + path`/v1/sso/${slug}/start`);
     const { platform, name, publicKey } = await this.deviceInfo();
     for (const [key, value] of Object.entries({ platform, name, publicKey }))
       url.searchParams.set(key, value);
@@ -92,17 +113,7 @@ export class SignInDomain extends ClientBase {
     return this.endAccount(this.api('/v1/auth/logout-all', { method: 'POST' }));
   }
 
-  deleteAccount(email: string, extra: object = {}): Promise<void> {
-    return this.endAccount(this.api('/v1/me', del({ email: email.trim(), ...extra })));
-  }
-
-  sendDeleteCode(): Promise<CodeSent> {
-    return this.sendCode('/v1/me/delete-code');
-  }
-
-  async me(): Promise<Me> {
-    return this.keepUser(this.api<Me>('/v1/me'));
-  }
+  // Proofs of who the user is
 
   verifyEmailStart(): Promise<CodeSent & { verified?: boolean }> {
     return this.sendCode('/v1/auth/email/verify/start');
@@ -145,20 +156,18 @@ export class SignInDomain extends ClientBase {
     return devEchoKey ? { 'x-ostrel-dev-key': devEchoKey } : {};
   }
 
-  config(): Promise<PublicConfig> {
-    return this.api('/v1/config', { auth: false });
+  // The account
+
+  me(): Promise<Me> {
+    return this.keepUser(this.api<Me>('/v1/me'));
   }
 
-  selfHostedSettings(): Promise<SelfHostedSettings> {
-    return this.api('/v1/self-hosted/settings');
+  deleteAccount(email: string, extra: object = {}): Promise<void> {
+    return this.endAccount(this.api('/v1/me', del({ email: email.trim(), ...extra })));
   }
 
-  updateSelfHostedSettings(change: SelfHostedSettingsPatch): Promise<unknown> {
-    return this.api('/v1/self-hosted/settings', patch(change));
-  }
-
-  async selfHostedUsers(): Promise<SelfHostedUser[]> {
-    return (await this.api<{ users: SelfHostedUser[] }>('/v1/self-hosted/users')).users;
+  sendDeleteCode(): Promise<CodeSent> {
+    return this.sendCode('/v1/me/delete-code');
   }
 
   requestDataExport(): Promise<unknown> {
@@ -191,7 +200,7 @@ export class SignInDomain extends ClientBase {
   /** Null where the server sends no browser notifications. */
   async vapidPublicKey(): Promise<string | null> {
     try {
-      return (await this.api<{ publicKey: string }>('/v1/push/vapid', { auth: false })).publicKey;
+      return (await this.api<{ publicKey: string }>('/v1/push/vapid', NO_AUTH)).publicKey;
     } catch (error) {
       if (isRefusal(error, 404)) return null;
       throw error;

@@ -1,8 +1,8 @@
+import { isRecord, isText, listOf } from '@ruvo/protocol/json-record';
 import type { AccountEvents } from './account-event-hub';
 import type { ApiRequest } from './client-options';
 import { KNOW } from './constants';
 import { isRefusal } from './errors';
-import { isRecord, isText, listOf } from './json-record';
 
 /** An open question or approval request of a helper, as its server sends it. */
 export interface SwarmAsk {
@@ -19,7 +19,7 @@ export class SwarmLiveApi {
   constructor(
     protected readonly edge: ApiRequest,
     /** Asked when needed: the client builds its event hub later. */
-    protected readonly events: () => AccountEvents | null,
+    protected readonly events: () => AccountEvents,
   ) {}
 
   /** What the helpers wait for; a sleeping instance has no open asks to tell. */

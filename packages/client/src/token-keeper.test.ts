@@ -223,6 +223,22 @@ describe('two tabs with one store', () => {
     expect(onAuthChange.mock.calls).toEqual([[false], [false]]);
   });
 
+  test.each([
+    ['hears of it', browser()],
+    ['finds out when it is refused', { openChannel: () => ({ postMessage() {} }) }],
+  ])('a tab whose account another tab left %s, and leaves the new tokens', async (_, peerHost) => {
+    const { http } = scriptedFetch(() => refusal(401, 'revoked'));
+    const options = testOptions({ clock, store, fetch: http, peerHost, onAuthChange });
+    const [first, second] = [new TokenKeeper(options), new TokenKeeper(options)];
+    await first.restore();
+    await second.save({ ...authResponse('second'), device: { id: 'device-2' } });
+    await settle();
+    await first.refresh().catch(() => {});
+    expect(first).toMatchObject({ signedIn: false, replaced: true });
+    expect(onAuthChange.mock.calls).toEqual([[true], [false]]);
+    expect(await storedToken()).toBe('access-second');
+  });
+
   test('a refused tab takes over what the other renewed', async () => {
     const { tokens } = await keeper(async () => {
       const renewed = { accessToken: 'access-other', refreshToken: 'refresh-other', deviceId: 'device-1' };

@@ -7,7 +7,6 @@ import type { AuthResponse, AuthTokens, ClientOptions, Fetch, KeyValueStore } fr
 import { type Clock, systemClock } from './clock';
 import { TOKENS_KEY } from './constants';
 import { isRefusal, toError } from './errors';
-import { recordOf } from './json-record';
 import { inOrder } from './ordered-store';
 import { type PeerChannel, type PeerHost, platformPeers } from './peers';
 import { tell } from './tell';
@@ -23,6 +22,8 @@ export class TokenKeeper {
   user: User | null = null;
   /** What the last sign-in had to say; the sign-in screen resets it. */
   lastNotice: string | null = null;
+  /** The sign-in ended because another tab signed in to another account, which owns the shared storage now. */
+  replaced = false;
   /** Called with every new access token. */
   readonly tokenListeners = new Set<(accessToken: string) => void>();
   readonly clock: Clock;
@@ -41,7 +42,7 @@ export class TokenKeeper {
 
   constructor(readonly opts: ClientOptions) {
     this.clock = opts.clock ?? systemClock;
-    this.f = opts.fetch ?? ((url, init) => fetch(url, init));
+    this.f = (url, init) => (opts.fetch ?? fetch)(url, init);
     this.store = inOrder(opts.store);
     this.peerHost = opts.peerHost ?? platformPeers();
     this.peers = this.openPeers();
@@ -71,11 +72,13 @@ export class TokenKeeper {
 
   /** Signs out on this device, without a word to the server. */
   async clear(): Promise<void> {
-    this.countSignIn();
+    const { deviceId } = this;
+    this.forget();
     const sameSignIn = this.markSignIn();
-    this.tokens = null;
-    this.user = null;
-    await this.store.delete(TOKENS_KEY);
+    const stored = this.peers && (await this.stored().catch(() => null));
+    if (!sameSignIn()) return;
+    this.replaced = stored !== null && stored.deviceId !== deviceId;
+    if (!this.replaced) await this.store.delete(TOKENS_KEY);
     if (!sameSignIn()) return;
     this.peers?.postMessage({ t: 'cleared' });
     this.opts.onAuthChange?.(false);
@@ -108,6 +111,13 @@ export class TokenKeeper {
   private countSignIn() {
     this.signIns++;
     this.refreshing = null;
+    this.replaced = false;
+  }
+
+  private forget() {
+    this.countSignIn();
+    this.tokens = null;
+    this.user = null;
   }
 
   private async renew(refreshToken: string | undefined, sameSignIn: () => boolean): Promise<void> {
@@ -185,25 +195,21 @@ export class TokenKeeper {
 
   private openPeers(): PeerChannel | null {
     try {
-      return (
-        this.peerHost.openChannel?.(TOKENS_KEY, (message) => void this.onPeer(message).catch(() => {})) ??
-        null
-      );
+      return this.peerHost.openChannel?.(TOKENS_KEY, () => void this.onPeer().catch(() => {})) ?? null;
     } catch {
       return null;
     }
   }
 
-  private async onPeer(message: unknown): Promise<void> {
+  /** Another instance renewed the tokens, signed out, or signed in to another account: the store tells which. */
+  private async onPeer(): Promise<void> {
     if (!this.tokens) return;
-    const { t } = recordOf(message);
-    if (t === 'saved') await this.adoptStored();
-    if (t !== 'cleared') return;
     const sameSignIn = this.markSignIn();
-    if ((await this.store.get(TOKENS_KEY)) || !sameSignIn()) return;
-    this.countSignIn();
-    this.tokens = null;
-    this.user = null;
+    const stored = await this.stored();
+    if (!sameSignIn()) return;
+    if (stored?.deviceId === this.deviceId) return void (await this.adoptStored());
+    this.forget();
+    this.replaced = stored !== null;
     this.opts.onAuthChange?.(false);
   }
 

@@ -1,5 +1,4 @@
 import { MemoryDomain } from './memory-domain';
-import { qs } from './query-string';
 import { del, patch, path, post, put } from './request-options';
 import type { SessionWorkspace } from './session-rows';
 import type { Workspace, WorkspaceBrief, WorkspaceDetail, WorkspaceSuggestion } from './workspace-types';
@@ -60,7 +59,7 @@ export class WorkspacesDomain extends MemoryDomain {
   }
 
   async workspaceSuggestions(sessionId?: string): Promise<WorkspaceSuggestion[]> {
-    const query = qs({ session: sessionId });
+    const query = sessionId ? path`?session=${sessionId}` : '';
     const answer = await this.api<{ suggestions?: WorkspaceSuggestion[] }>(
       `/v1/workspace-suggestions${query}`,
     );

@@ -2,6 +2,7 @@
 // listener sees it; the others carry free JSON, read by whoever reacts to them.
 
 import { z } from 'zod';
+import { text } from './fields';
 
 export const ACCOUNT_EVENT_KINDS = [
   'credential_request',
@@ -41,8 +42,6 @@ export const ACCOUNT_EVENT_KINDS = [
   'runner.placement',
 ] as const;
 export type AccountEventKind = (typeof ACCOUNT_EVENT_KINDS)[number];
-
-const text = (max: number) => z.string().min(1).max(max);
 
 export const SessionRunState = z.enum([
   'idle',

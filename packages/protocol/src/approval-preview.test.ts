@@ -5,6 +5,7 @@ it('shows whom an action is for and its first arguments', () => {
   const argsPreview = {
     _trace: 'x',
     idempotencyKey: 'x',
+    idempotency_key: 'x',
     executionGeneration: 3,
     amountMinor: 1200,
     pay_to: 'a',

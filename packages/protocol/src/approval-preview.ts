@@ -2,6 +2,7 @@
 
 import { clipText } from './clip-text';
 import { isRecord, type JsonRecord, recordOf } from './json-record';
+import { oneLine } from './one-line';
 
 export interface ApprovalPreview {
   target: string | null;
@@ -66,9 +67,9 @@ export function approvalView(
 export function humanizeValue(value: unknown, options: HumanizeOptions = {}, depth = 0): string {
   const { maxLen = 160, more = (count: number) => `+${count} more` } = options;
   const clip = (text: string) => clipText(text, maxLen, maxLen - 3);
-  if (!Array.isArray(value) && !isRecord(value)) return clip(scalarText(value));
+  if (!isRecord(value)) return clip(scalarText(value));
   if (depth > DEEPEST_LIST) return '';
-  if (isRecord(value)) return clip(recordText(value));
+  if (!Array.isArray(value)) return clip(recordText(value));
 
   const texts = value.map((element) => humanizeValue(element, options, depth + 1)).filter(Boolean);
   if (texts.length <= SHORT_LIST) return clip(texts.join(', '));
@@ -78,7 +79,7 @@ export function humanizeValue(value: unknown, options: HumanizeOptions = {}, dep
 function scalarText(value: unknown): string {
   if (typeof value === 'boolean') return value ? 'Yes' : 'No';
   if (typeof value !== 'string' && typeof value !== 'number') return '';
-  return String(value).replace(/\s+/g, ' ').trim();
+  return oneLine(String(value));
 }
 
 function recordText(record: JsonRecord): string {
@@ -110,7 +111,8 @@ const plainKey = (key: string) => key.replace(/[\s_-]+/g, '').toLowerCase();
 
 const spaced = (key: string) => key.replace(/[_-]+/g, ' ');
 
-const isInternal = (key: string) => /^_|^idempotencykey$|^execution/i.test(key);
+const isInternal = (key: string) =>
+  key.startsWith('_') || /^(?:idempotencykey$|execution)/.test(plainKey(key));
 
 /** "amountMinor" reads "Amount minor". */
 function labelOf(key: string): string {

@@ -6,7 +6,7 @@ import { approvalSensitivity, type SensitiveKind } from './approval-sensitivity'
 import { type ApprovalWhat, approvalWhat } from './approval-what';
 import { AUTO_ACTIONS } from './auto-allow';
 import { deleteTargets } from './command-line';
-import { isRecord, type JsonRecord } from './json-record';
+import { isPlainRecord, type JsonRecord, textOf } from './json-record';
 
 export const APPROVAL_AUTO_KEYS = AUTO_ACTIONS;
 
@@ -36,7 +36,7 @@ export interface ApprovalRequest {
 
 /** Gives a shaped copy; what isn't a request at all comes back as it is. */
 export function shapeApprovalRequest(request: JsonRecord): ApprovalRequest {
-  if (!isRecord(request)) return request;
+  if (!isPlainRecord(request)) return request;
   const ask = readAsk(request);
   const shaped = { ...request } as ApprovalRequest;
   if (ask.command !== textOf(request.command)) shaped.command = ask.command;
@@ -117,7 +117,7 @@ function withoutAutoNote(description: string): string {
 
 /** A helper's request is told by the helper's own description, without the label in front of it. */
 function whatOf(swarm: unknown, request: JsonRecord, ask: Ask): ApprovalWhat | null {
-  const raw = isRecord(swarm) ? swarm.raw_description : undefined;
+  const raw = isPlainRecord(swarm) ? swarm.raw_description : undefined;
   return approvalWhat(typeof raw === 'string' ? readAsk({ ...request, description: raw }) : ask);
 }
 
@@ -128,5 +128,3 @@ function plainDeletion({ description, command }: Ask): string {
   if (targets.length === 0 || targets.some((target) => target === '/' || target === '/*')) return description;
   return /(?:^|\s)-[A-Za-z]*[rR]|--recursive\b/.test(command) ? 'recursive delete' : 'delete files';
 }
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '');

@@ -1,3 +1,5 @@
-/** A text longer than `limit` keeps its first `kept` characters, never half of an emoji, and ends in "…". */
+import { cutText } from './cut-text';
+
+/** A text longer than `limit` keeps its first `kept` characters and ends in "…". */
 export const clipText = (text: string, limit: number, kept = limit - 1) =>
-  text.length <= limit ? text : `${text.slice(0, Math.max(0, kept)).replace(/[\uD800-\uDBFF]$/, '')}…`;
+  text.length <= limit ? text : `${cutText(text, Math.max(0, kept))}…`;

@@ -1,12 +1,12 @@
 // The user's own cloud instance: its states, what it reports about its activity, and when it may go to sleep.
 
 import { z } from 'zod';
+import { DateTime } from './fields';
 
 export const InstanceStatus = z.enum(['provisioning', 'running', 'waking', 'draining', 'asleep', 'error']);
 export type InstanceStatus = z.infer<typeof InstanceStatus>;
 
 const Count = z.int().min(0);
-const DateTime = z.iso.datetime();
 
 export const ActivitySnapshot = z.object({
   instanceId: z.string(),

@@ -2,6 +2,7 @@
 // notification asks the rules below.
 
 import { z } from 'zod';
+import { text } from './fields';
 import { partialPatch } from './partial-patch';
 import { isValidTimezone } from './time-zone';
 
@@ -15,7 +16,7 @@ export const NOTIFY_DEVICE_EVENTS = [
 ] as const;
 export type NotifyEvent = (typeof NOTIFY_EVENTS)[number] | (typeof NOTIFY_DEVICE_EVENTS)[number];
 
-const Id = z.string().min(1).max(200);
+const Id = text(200);
 const ClockTime = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/);
 const Previews = z.enum(['show', 'hide']);
 const Overrides = z.record(Id, z.boolean());

@@ -2,6 +2,7 @@
 // may backtrack: a run is entered at its start only, and what follows a repetition can't be part of it.
 
 import { clipText } from './clip-text';
+import { oneLine } from './one-line';
 
 const HIDDEN = '[hidden]';
 
@@ -51,6 +52,6 @@ export const redactSecrets = (text: string) =>
 
 /** The redacted text on one line of at most `max` characters. */
 export function safeClip(text: string, max: number): string {
-  const line = redactSecrets(text).replace(/\s+/g, ' ').trim();
+  const line = oneLine(redactSecrets(text));
   return line.length <= max ? line : clipText(line, max).replace(/ …$/, '…');
 }

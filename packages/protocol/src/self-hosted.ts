@@ -1,8 +1,7 @@
 // What a server run by its owner and its clients agree on: discovery, first-run setup and the owner's settings.
 
 import { z } from 'zod';
-
-const text = (max: number) => z.string().min(1).max(max);
+import { text } from './fields';
 
 export const Edition = z.enum(['cloud', 'self-hosted']);
 export type Edition = z.infer<typeof Edition>;

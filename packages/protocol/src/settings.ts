@@ -3,6 +3,7 @@
 import { z } from 'zod';
 import { AutoAllow, DEFAULT_AUTO_ALLOW } from './auto-allow';
 import { CodingTool } from './coding-engine';
+import { DateTime } from './fields';
 import { INTERESTS, InterestSchema } from './interests';
 import { DEFAULT_NOTIFY_PREFS, NotifyPrefs } from './notify-prefs';
 import { DEFAULT_ROUTE_ORDER, RouteOrder } from './payment-routes';
@@ -14,8 +15,6 @@ export const COMPACTION_LIMIT_MIN = 100_000;
 export const COMPACTION_LIMIT_MAX = 800_000;
 export const DEFAULT_COMPACTION_LIMIT = 250_000;
 export const COMPACTION_LIMIT_PRESETS = [150_000, 250_000, 400_000, 500_000, 750_000] as const;
-
-const DateTime = z.iso.datetime();
 
 export const Onboarding = z.object({
   /** When the user finished it. */

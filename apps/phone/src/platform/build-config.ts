@@ -1,20 +1,4 @@
 import Constants from 'expo-constants';
+import type { BuildOptions } from './build-options';
 
-/** What was fixed when the app was built. */
-export interface BuildConfig {
-  apiUrl?: string;
-  edgeUrl?: string;
-  /** Journeys through the app replace the voice and the card sheet by scripts. */
-  e2e?: boolean;
-  /** Push notifications may be offered on iOS. */
-  iosPush?: boolean;
-  /** Where problems can be reported by hand. */
-  supportEmail?: string;
-  /** Where a newer app is to be had. */
-  updateUrl?: string;
-  termsUrl?: string;
-  privacyUrl?: string;
-  schoolsUrl?: string;
-}
-
-export const buildConfig: BuildConfig = Constants.expoConfig?.extra ?? {};
+export const buildConfig: BuildOptions = Constants.expoConfig?.extra ?? {};

@@ -1,23 +1,7 @@
 import Constants from 'expo-constants';
-
-/** What was fixed when the app was built. */
-export interface BuildConfig {
-  apiUrl?: string;
-  edgeUrl?: string;
-  /** Journeys through the app replace the voice and the card sheet by scripts. */
-  e2e?: boolean;
-  /** Push notifications may be offered on iOS. */
-  iosPush?: boolean;
-  /** Where problems can be reported by hand. */
-  supportEmail?: string;
-  /** Where a newer app is to be had. */
-  updateUrl?: string;
-  termsUrl?: string;
-  privacyUrl?: string;
-  schoolsUrl?: string;
-}
+import type { BuildOptions } from './build-options';
 
 /** A server may write its own addresses into the page that it serves, so that one build fits all. */
-const page = globalThis as { ruvo?: Pick<BuildConfig, 'apiUrl' | 'edgeUrl'> };
+const page = globalThis as { ruvo?: Pick<BuildOptions, 'apiUrl' | 'edgeUrl'> };
 
-export const buildConfig: BuildConfig = { ...Constants.expoConfig?.extra, ...page.ruvo };
+export const buildConfig: BuildOptions = { ...Constants.expoConfig?.extra, ...page.ruvo };

@@ -1,4 +1,4 @@
-import { getRandomBytes } from 'expo-crypto';
+import { getRandomValues } from 'expo-crypto';
 
 /** Fit for keys. */
-export const randomBytes = (count: number): Uint8Array => getRandomBytes(count);
+export const randomBytes = (count: number): Uint8Array => getRandomValues(new Uint8Array(count));

@@ -22,5 +22,5 @@ export async function openSignInPage(url: string): Promise<string | null> {
 /** Android hands the return link to the router as well, though it is answered already. */
 export const isAnswered = (link: string) => open && link.startsWith(RETURN_URL);
 
-/** Whether the page that opened this window took over. The app has no windows. */
-export const returnToOpener = async (): Promise<boolean> => false;
+/** Only browsers have windows that wait for one another. */
+export const awaitOpener = async (): Promise<void> => {};

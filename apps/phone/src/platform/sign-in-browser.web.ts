@@ -1,9 +1,9 @@
-// The sign-in page gets a window of its own, which ends on a page of this app and tells the one that opened it. Written
-// by hand, since the library keeps its state among the texts that a start without a sign-in deletes.
+// The sign-in page gets a window of its own. It ends on a page of this app, which tells its address to the window that
+// opened it before anything else loads (public/index.html). Written by hand, since the library keeps its state among the
+// texts that a start without a sign-in deletes.
 
-const CHANNEL = 'ruvo.sign-in';
 const CLOSED_CHECK_MS = 500;
-const ANSWER_LIMIT_MS = 1000;
+const OPENER_LIMIT_MS = 1000;
 
 /** A browser can't follow a link into the app. */
 export const RETURNS_TO_APP = false;
@@ -12,31 +12,26 @@ export const RETURNS_TO_APP = false;
 export async function openSignInPage(url: string): Promise<string | null> {
   const page = window.open(url, '_blank', 'popup,width=500,height=650');
   if (!page) throw new Error('The browser allows no new window.');
-  const channel = new BroadcastChannel(CHANNEL);
-  let timer: ReturnType<typeof setInterval> | undefined;
-  const returned = await new Promise<string | null>((resolve) => {
-    timer = setInterval(() => page.closed && resolve(null), CLOSED_CHECK_MS);
-    channel.onmessage = ({ data }) => {
-      channel.postMessage('taken');
-      resolve(String(data));
+  return new Promise((resolve) => {
+    const end = (returned: string | null) => {
+      clearInterval(closedCheck);
+      window.removeEventListener('message', listen);
+      page.close();
+      resolve(returned);
     };
+    const listen = ({ source, origin, data }: MessageEvent) => {
+      // The sites on the way could speak up as well.
+      if (source === page && origin === location.origin) end(String(data));
+    };
+    const closedCheck = setInterval(() => page.closed && end(null), CLOSED_CHECK_MS);
+    window.addEventListener('message', listen);
   });
-  clearInterval(timer);
-  channel.close();
-  page.close();
-  return returned;
 }
 
 export const isAnswered = (_link: string) => false;
 
-/** Whether the page that opened this window took over. */
-export async function returnToOpener(): Promise<boolean> {
-  const channel = new BroadcastChannel(CHANNEL);
-  const taken = await new Promise<boolean>((resolve) => {
-    channel.onmessage = () => resolve(true);
-    setTimeout(() => resolve(false), ANSWER_LIMIT_MS);
-    channel.postMessage(location.href);
-  });
-  channel.close();
-  return taken;
+/** Leaves the window that opened this one the time to take over, which closes this one. */
+export async function awaitOpener(): Promise<void> {
+  const isThere = window.opener && !window.opener.closed;
+  if (isThere) await new Promise((resolve) => setTimeout(resolve, OPENER_LIMIT_MS));
 }

@@ -1,6 +1,6 @@
+import type { JsonRecord } from '@ruvo/protocol/json-record';
 import { describe, expect, it } from 'vitest';
 import type { ChatEvent } from '../chat-events';
-import type { JsonRecord } from '../json-record';
 import { applyEvent } from './apply-event';
 import { setApproval, tappedOutcome } from './approval-answers';
 import { finish, lostTurn, markInterrupted } from './end-turn';
@@ -56,6 +56,11 @@ describe('text', () => {
   it.each<[string, Told[], string]>([
     ['grows by what streams', [say('He'), say('llo')], 'Hello'],
     ['gives way to the whole message', [say('He'), ['assistant.completed', { content: 'Hello' }]], 'Hello'],
+    [
+      'is complete, and not told twice, when a piece got lost',
+      [say('Hel'), say(' world'), ['assistant.completed', { content: 'Hello, world' }]],
+      'Hello, world',
+    ],
     ['does not shrink', [say('Hello'), ['assistant.completed', { content: 'He' }]], 'Hello'],
     ['is more than a placeholder', [say('Hello'), ['assistant.completed', { content: '(empty)' }]], 'Hello'],
     [

@@ -1,8 +1,8 @@
 // Moves the turn of a run in progress forward by one event. An event without news gives the very same turn
 // back.
 
+import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/json-record';
 import type { ChatEvent } from '../chat-events';
-import { isText, type JsonRecord, recordOf } from '../json-record';
 import { answerApproval, askApproval, expireApproval } from './approval-answers';
 import { settle, withoutLiveState } from './end-turn';
 import { addText, completeMessage } from './live-text';

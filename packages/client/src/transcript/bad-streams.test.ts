@@ -1,6 +1,6 @@
+import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import { expect, it } from 'vitest';
 import { toChatEvent } from '../chat-events';
-import { isRecord, recordOf } from '../json-record';
 import { RECORDINGS } from '../testing/recorded-runs';
 import { seededRandom } from '../testing/seeded-random';
 import { applyEvent } from './apply-event';

@@ -1,7 +1,8 @@
 // Reads the calls that drive a browser: what each does, in whose browser, and what the page looked like after
 // it.
 
-import { isText, type JsonRecord, recordOf } from '../json-record';
+import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/json-record';
+import { oneLine } from '@ruvo/protocol/one-line';
 import { argText, clip, firstText, previewText, quoted } from './arg-text';
 import type { ToolStep } from './turns';
 
@@ -187,10 +188,7 @@ export function snapshotRefs(snapshot: string): Map<string, string> {
 
 function elementLabel(element: string): string {
   const from = element.indexOf('"') + 1;
-  const name = element
-    .slice(from, Math.max(from, element.lastIndexOf('"')))
-    .replace(/\s+/g, ' ')
-    .trim();
+  const name = oneLine(element.slice(from, Math.max(from, element.lastIndexOf('"'))));
   if (!name || from === 0) return (element.split('->', 1)[0] ?? '').trimEnd().slice(0, 60);
   const role = /^[a-z]+/i.exec(element)?.[0];
   const label = quoted(clip(name, 56));

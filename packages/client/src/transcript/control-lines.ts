@@ -1,7 +1,7 @@
 // Two kinds of user messages are written by the app itself: what a person pressed on a card, and which service they
 // connected.
 
-import { isRecord } from '../json-record';
+import { isRecord } from '@ruvo/protocol/json-record';
 
 /** A press on a card, with what the person had filled in. */
 export interface UiAction {

@@ -1,5 +1,5 @@
+import type { JsonRecord } from '@ruvo/protocol/json-record';
 import { expect, it } from 'vitest';
-import type { JsonRecord } from '../json-record';
 import { localISODate, memoryToday, summarizeToday } from './day-digest';
 import type { ToolStep } from './turns';
 

@@ -1,15 +1,12 @@
 // Fits the turn of a run that began elsewhere to the message that began it.
 
-import { isRecord, recordOf } from '../json-record';
+import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import { isInternalPrompt, isResumePrompt } from './markers';
 import { emptyAnswer, userTurn } from './new-turns';
 import { sameOr } from './same-or';
-import { stampMs } from './tool-calls';
+import { CLOCK_SLACK_MS, stampMs } from './tool-calls';
 import type { Turn } from './turns';
 import { messageFields, readMessage, type UserMessage } from './user-message';
-
-/** The server's clock and the phone's may differ by this much. */
-const CLOCK_SLACK_MS = 5000;
 
 /** `start` is the body of the run's first event: its message, when it came and from which device. */
 export function alignRunStart(turns: Turn[], runTurnId: string, start: unknown): Turn[] {

@@ -1,6 +1,7 @@
 // Not every user row was written by the user: the server puts its own in, and steering messages may stand
 // twice.
 
+import { oneLine } from '@ruvo/protocol/one-line';
 import { parseAttachments } from '../attachments';
 import { COMPACTION_KIND, isCompactionRow, isOutOfBand, STEER_KIND, stripProtocolMarkers } from './markers';
 import { joinedText } from './tool-calls';
@@ -45,8 +46,6 @@ function injectedRow(row: MessageRow, text: string, mode: 'chat' | 'helper'): In
   if (shown.trim() === '') return HIDDEN;
   return { as: steer && mode === 'chat' ? 'user' : 'team', text: shown };
 }
-
-const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 function isRepeatOf(text: string): (later: string) => boolean {
   const said = oneLine(text);

@@ -52,17 +52,26 @@ const textBefore = ({ text }: Turn, message: LiveMessage) =>
 
 function withReply(turn: Turn, message: LiveMessage, reply: string): Turn {
   if (!message.shown || !isSameMessage(message.text, reply)) return withOtherMessage(turn, message, reply);
-  const streamed = message.text.trim();
-  // What streamed gives way only to a text that holds more, its own end included.
-  if (reply === message.text || reply.trim().length < streamed.length) return turn;
-  if (!reply.includes(streamed.slice(-20))) return turn;
+  // What streamed gives way only to a text that holds all of it.
+  if (reply === message.text || !holds(reply.trim(), message.text.trim())) return turn;
   const text = textBefore(turn, message) + message.gap + reply;
   return { ...turn, text, writing: { ...message, text: reply } };
 }
 
-/** Whether `reply` is the message that streamed: it begins alike, or it holds all that came of it. */
-const isSameMessage = (streamed: string, reply: string) =>
-  reply.trimStart().startsWith(streamed.trim().slice(0, 40)) || reply.includes(streamed.trim());
+/** Whether `reply` is the message that streamed, whatever got lost or was mended: it begins or ends alike. */
+function isSameMessage(streamed: string, reply: string): boolean {
+  const [said, whole] = [streamed.trim(), reply.trim()];
+  const half = Math.min(40, Math.ceil(said.length / 2));
+  return whole.startsWith(said.slice(0, half)) || whole.endsWith(said.slice(-half)) || whole.includes(said);
+}
+
+/** Whether the text stands in `whole`, in one piece or with something put in between. */
+function holds(whole: string, text: string): boolean {
+  if (whole.includes(text)) return true;
+  let same = 0;
+  while (whole[same] === text[same]) same++;
+  return whole.length >= text.length && whole.endsWith(text.slice(same));
+}
 
 function withOtherMessage(turn: Turn, message: LiveMessage, reply: string): Turn {
   // It may come again, or only after the tools that it called.

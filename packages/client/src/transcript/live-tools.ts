@@ -1,14 +1,14 @@
 // The tool calls of a run in progress: each begins with one event and ends with another.
 
+import { isPlainRecord, isText, type JsonRecord } from '@ruvo/protocol/json-record';
 import type { ChatEvent } from '../chat-events';
-import { isText, type JsonRecord } from '../json-record';
 import { endMessage } from './live-text';
 import { newId } from './new-id';
 import { putSteps, runningSteps, stepsOfCall } from './step-index';
 import { expandCall } from './tool-calls';
 import { isInternalTool } from './tool-descriptions';
 import { batchResults, withResult } from './tool-outcomes';
-import { isPlainRecord, parseToolResult } from './tool-results';
+import { parseToolResult } from './tool-results';
 import type { ToolStep, Turn } from './turns';
 
 function callIdOf(body: JsonRecord): string | undefined {

@@ -1,14 +1,13 @@
 // The server writes more into a chat's messages than people said: prompts of its own, notes, summaries,
 // notices. Here they are recognized by their exact texts, to be hidden, turned into a mark or taken off.
 
-import { cutText } from '../cut-text';
-import { recordOf } from '../json-record';
+import { cutText } from '@ruvo/protocol/cut-text';
+import { recordOf, textOf } from '@ruvo/protocol/json-record';
+import { oneLine } from '@ruvo/protocol/one-line';
 import type { MessageRow, RunOutcome, TurnNotice } from './turns';
 
 export const COMPACTION_KIND = 'compaction';
 export const STEER_KIND = 'steer';
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 
 // Messages that reached the model out of band
 
@@ -230,8 +229,8 @@ export function stopReasonOf(
   if (outcome?.state === 'interrupted') return { kind: 'restart' };
   const tails = toolTexts.map((text) => text.slice(-REASON_TAIL)).reverse();
   for (const tail of tails) {
-    const reason = /(?:^|["\s])Stopped:\s*([^"\n.]+)/.exec(tail)?.[1]?.replace(/\s+/g, ' ').trim();
-    if (reason) return { kind: 'text', text: cutText(reason, 160) };
+    const reason = /(?:^|["\s])Stopped:\s*([^"\n.]+)/.exec(tail)?.[1];
+    if (reason?.trim()) return { kind: 'text', text: cutText(oneLine(reason), 160) };
   }
   const interrupted = /"error"\s*:\s*"Interrupted"|^\s*(?:Error:)?\s*Interrupted\s*$/m;
   return tails.some((tail) => interrupted.test(tail)) ? { kind: 'interrupted' } : undefined;
@@ -289,7 +288,7 @@ export function continueMessage({ title, summary, recent = [], ask }: ContinueMa
 
 function recentLines(recent: string[]): string {
   const lines = recent
-    .map((text) => text.replace(/\s+/g, ' ').trim())
+    .map(oneLine)
     .filter(Boolean)
     .slice(-6)
     .map((text) => `- ${shorten(text, 600)}`);

@@ -1,5 +1,6 @@
 // Finds the message that began a run: the server's records of runs quote it, but don't name it.
 
+import { oneLine } from '@ruvo/protocol/one-line';
 import { parseAttachments } from '../attachments';
 import { joinedText, stampMs } from './tool-calls';
 import type { MessageRow, RunOutcome } from './turns';
@@ -18,8 +19,7 @@ interface RunRecord {
 const WINDOW_MS = 600_000;
 const KEY_LENGTH = 500;
 
-const promptKey = (text: string) =>
-  parseAttachments(text).text.replace(/\s+/g, ' ').trim().slice(0, KEY_LENGTH);
+const promptKey = (text: string) => oneLine(parseAttachments(text).text).slice(0, KEY_LENGTH);
 
 /**
  * Pairs each record with the message of the same text that lies nearest in time, in the order of the runs.

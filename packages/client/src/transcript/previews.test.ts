@@ -4,6 +4,7 @@ import { formatDuration, plainInline, thoughtPreview } from './previews';
 it.each([
   ['## 1. > **Bold** and _thin_, [a link](https://a.b/c) ![pic](x)', 'Bold and thin, a link pic'],
   ['***all*** of (*it*) ~~now~~. `2 * 3 * 4`', 'all of (it) now. 2 * 3 * 4'],
+  ['[a city](https://a.b/Bath_(city)), not a tub', 'a city, not a tub'],
   ['run __init__ at 2*3*4 in snake_case_name', 'run __init__ at 2*3*4 in snake_case_name'],
   ['**use `x` here**\n  twice', 'use x here twice'],
 ])('makes %j plain', (markdown, plain) => {

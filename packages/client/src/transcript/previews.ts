@@ -1,9 +1,11 @@
 // Short plain texts for one line on a screen.
 
+import { oneLine } from '@ruvo/protocol/one-line';
+
 /** Nobody sees more of a line than this, however long it is. */
 const LINE_LENGTH = 1000;
 
-const LINK = /!?\[([^[\]]*)\]\([^()]*\)/g;
+const LINK = /!?\[([^[\]]*)\]\((?:[^()]|\([^()]*\))*\)/g;
 const BLOCK_MARK = /^\s{0,3}(?:#{1,6}\s+|>\s?|[-*+]\s+|\d+[.)]\s+)/;
 const CODE = /(`+)(.*?[^`])\1(?!`)/g;
 const EMPHASIS = /(?<=^|[\s([{"'‘“])(\*{1,3}|_{1,3}|~~)(?=\S)(.*?\S)\1(?=$|[\s,;:!?)\]}"'’”]|\.(?:\s|$))/g;
@@ -19,10 +21,7 @@ export function plainInline(markdown: string): string {
     codes.push(code);
     return CODE_MARK;
   });
-  return untilStable(coded, withoutEmphasis)
-    .replaceAll(CODE_MARK, () => codes.shift() ?? '')
-    .replace(/\s+/g, ' ')
-    .trim();
+  return oneLine(untilStable(coded, withoutEmphasis).replaceAll(CODE_MARK, () => codes.shift() ?? ''));
 }
 
 /** Names such as __init__ keep their marks. */

@@ -1,5 +1,4 @@
-import { isRecord, isText, listOf } from '../json-record';
-import { isPlainRecord } from './tool-results';
+import { isPlainRecord, isRecord, isText, listOf } from '@ruvo/protocol/json-record';
 import type { RunOutcome, StoppedCall } from './turns';
 
 const textOf = (value: unknown) => (isText(value) ? value : undefined);

@@ -1,4 +1,4 @@
-import { isRecord } from '../json-record';
+import { isRecord } from '@ruvo/protocol/json-record';
 
 /** Nobody nests what is worth comparing any deeper. */
 const MAX_DEPTH = 60;

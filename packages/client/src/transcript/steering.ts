@@ -1,9 +1,10 @@
 // Messages typed while the assistant works: handed to the run that goes on, or sent when it is done.
 
-import { isRecord, listOf } from '../json-record';
+import { isRecord, listOf } from '@ruvo/protocol/json-record';
+import { oneLine } from '@ruvo/protocol/one-line';
 import { isSteerRow } from './injected-rows';
 import { isInterruptStandIn, isOutOfBand } from './markers';
-import { joinedText, stampMs } from './tool-calls';
+import { CLOCK_SLACK_MS, joinedText, stampMs } from './tool-calls';
 import type { MessageRow } from './turns';
 
 /**
@@ -168,13 +169,8 @@ function restoredSteer(value: unknown): SteerItem[] {
   ];
 }
 
-const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim();
-
 const isSteering = (row: MessageRow) =>
   row.role === 'user' && (isSteerRow(row) || isOutOfBand(joinedText(row.content)));
-
-/** The server's clock and the phone's may differ by this much. */
-const CLOCK_SLACK_MS = 5000;
 
 /** Whether a run took the message: then the history holds it, and it must not be sent again. */
 export function steerArrived(rows: MessageRow[], { text, sentAt = 0 }: SteerItem): boolean {

@@ -119,6 +119,8 @@ describe('stored rows', () => {
       {},
       { status: 'done', steps: [{ status: 'done' }] },
     ]);
+    const restarted = rows('user: Hi', 'assistant: One.', NOTICE, calls('Two.', 'c'));
+    expect(messagesToTurns(restarted, [], { running: true }).at(-1)).toMatchObject({ status: 'done' });
   });
 
   it('give a result to the call that it belongs to, not to one that nobody sees', () => {

@@ -1,7 +1,7 @@
 // Rebuilds a chat's turns from its stored rows: the same turns that its runs made while they were followed
 // live.
 
-import { isRecord, recordOf } from '../json-record';
+import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import { hasVisibleWork } from './end-turn';
 import { injectedUserRows } from './injected-rows';
 import { gapAfter } from './live-text';
@@ -73,7 +73,8 @@ export function messagesToTurns(
     if (dropped || shown?.as === 'hidden') return;
     if (notice) {
       answer.notice = row;
-      close();
+      // What follows without a message of the user still belongs to the run that goes on.
+      close({ rows: [], running: answer.running });
     } else if (shown?.as === 'team') {
       close();
       dropNotice = true;

@@ -1,6 +1,13 @@
 // Reads a chat's stored rows: their text, time and reasoning, and the tool calls that they hold.
 
-import { isRecord, isText, type JsonRecord, listOf, recordOf } from '../json-record';
+import {
+  isPlainRecord,
+  isRecord,
+  isText,
+  type JsonRecord,
+  listOf,
+  recordOf,
+} from '@ruvo/protocol/json-record';
 import type { MessageRow } from './turns';
 
 export interface ToolCall {
@@ -10,7 +17,7 @@ export interface ToolCall {
 }
 
 export function parseArgs(value: unknown): JsonRecord | null {
-  if (typeof value !== 'string') return isRecord(value) && !Array.isArray(value) ? value : null;
+  if (typeof value !== 'string') return isPlainRecord(value) ? value : null;
   if (value.trim() === '') return null;
   try {
     const args: unknown = JSON.parse(value);
@@ -71,6 +78,9 @@ export function joinedText(content: unknown): string {
     .filter((text) => typeof text === 'string')
     .join('');
 }
+
+/** The server's clock and the phone's may differ by this much. */
+export const CLOCK_SLACK_MS = 5000;
 
 /** Epoch milliseconds of a stored time: seconds, milliseconds or an ISO date. */
 export function stampMs(time: unknown): number | null {

@@ -1,5 +1,5 @@
+import type { JsonRecord } from '@ruvo/protocol/json-record';
 import { describe, expect, it } from 'vitest';
-import type { JsonRecord } from '../json-record';
 import { describeTool, summarizeCalls } from './tool-descriptions';
 
 const FILE = 'f_abcdefghij2345672345';
@@ -22,6 +22,7 @@ describe('a call in plain words', () => {
       { cmd: 'curl -o x https://a.test/x' },
       'Running a command / Ran a command / curl -o x https://a.test/x',
     ],
+    ['terminal', { command: 'curl -f https://a.test/x' }, 'Reading / Read / a.test'],
     ['process', {}, 'Running a command / Ran a command / ls', 'ls'],
     ['read_file', { path: 'a/b\\c.txt' }, 'Reading / Read / c.txt'],
     ['read_file', undefined, 'Reading / Read / a file'],
@@ -44,6 +45,7 @@ describe('a call in plain words', () => {
     ],
     ['calendar_update_event', { patch: { title: 'Tea' } }, 'Updating an event / Updated an event / Tea'],
     ['cronjob_manage', { action: 'Delete_all', name: 'x' }, 'Removing a reminder / Removed a reminder / x'],
+    ['cronjob_manage', { action: 'List' }, 'Checking your reminders / Checked your reminders'],
     ['agent_manage', { action: 'remember' }, 'Saving to memory / Saved to memory'],
     ['code_delegate', { agent: 'OpenAI Codex' }, 'Asking Codex / Asked Codex'],
     ['code_delegate', {}, 'Asking Claude Code / Asked Claude Code'],
@@ -69,6 +71,7 @@ describe('a call in plain words', () => {
     const path = `MEDIA: ostrel-file:${FILE}`;
     expect(describeTool('read_file', { path })).toMatchObject({ target: 'a file', fileId: FILE });
     expect(describeTool('vision_analyze', { path })).toMatchObject({ target: 'a file', fileId: FILE });
+    expect(describeTool('vision_analyze', { image_url: path })).toMatchObject({ fileId: FILE });
     expect(describeTool('search_files', { path })).toMatchObject({ target: undefined });
   });
 

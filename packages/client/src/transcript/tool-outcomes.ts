@@ -1,19 +1,12 @@
 // Joins tool calls with their results, and decides what became of calls that never got one.
 
-import { isRecord, type JsonRecord, listOf, recordOf } from '../json-record';
+import { isPlainRecord, isRecord, type JsonRecord, listOf } from '@ruvo/protocol/json-record';
 import { browserAction } from './browser-steps';
 import { newId } from './new-id';
 import { pairCalls } from './pair-calls';
 import { callsOf, expandCall, stampMs, type ToolCall } from './tool-calls';
 import { isInternalTool } from './tool-descriptions';
-import {
-  isCancelledResult,
-  isPlainRecord,
-  jsonResult,
-  parseToolResult,
-  partialOf,
-  type ToolResult,
-} from './tool-results';
+import { isCancelledResult, jsonResult, parseToolResult, partialOf, type ToolResult } from './tool-results';
 import type { MessageRow, RunOutcome, StoppedCall, ToolStep } from './turns';
 
 /** A stop reaches the tools first: what failed this shortly before it was cut by it. */
@@ -155,7 +148,7 @@ export function withResult(step: ToolStep, result: ToolResult): ToolStep {
 
 /** Whether the result says what went wrong, so that nobody need say it again. */
 function tells({ text, json }: ToolResult, error: string): boolean {
-  const inner = isPlainRecord(json) ? Object.values(recordOf(json.result)) : [];
+  const inner = isPlainRecord(json) && isRecord(json.result) ? Object.values(json.result) : [];
   return [text, ...Object.values(json ?? {}), ...inner].some(
     (value) => typeof value === 'string' && value.includes(error),
   );

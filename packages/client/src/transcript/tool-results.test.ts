@@ -78,6 +78,7 @@ it.each([
     { stdout: '5', stderr: '', exitCode: 2, durationMs: 8, cwd: '/a' },
   ],
   [{ json: { stdout: '' } }, { stdout: '', stderr: '', exitCode: null }],
+  [{ json: { result: 'ok', stdout: 'hi', exit_code: 0 } }, { stdout: 'hi', stderr: '', exitCode: 0 }],
   [{ text: 'hi' }, { stdout: 'hi', stderr: '', exitCode: null }],
   [{ json: { a: 1 } }, null],
   [undefined, null],

@@ -1,6 +1,14 @@
 // What a tool call returned, in whatever shape the server reports it, read into one record.
 
-import { isRecord, isText, type JsonRecord, listOf, recordOf } from '../json-record';
+import {
+  isPlainRecord,
+  isRecord,
+  isText,
+  type JsonRecord,
+  listOf,
+  printed,
+  recordOf,
+} from '@ruvo/protocol/json-record';
 import { ostrelFileId } from '../stored-file-link';
 import { argText, firstText } from './arg-text';
 import { updateCall } from './step-index';
@@ -41,10 +49,6 @@ export interface SearchHit {
   url: string;
   snippet?: string;
 }
-
-/** An object, but no list. */
-export const isPlainRecord = (value: unknown): value is JsonRecord =>
-  isRecord(value) && !Array.isArray(value);
 
 export function parseToolResult(raw: unknown): ToolResult {
   const images: string[] = [];
@@ -200,7 +204,8 @@ export function isCancelledResult({ json, text }: ToolResult): boolean {
 
 export function terminalOutput(result?: ToolResult | null): TerminalOutput | null {
   if (!result) return null;
-  const record = isRecord(result.json) ? recordOf(recordOf(result.json).result ?? result.json) : {};
+  const json = recordOf(result.json);
+  const record = isRecord(json.result) ? json.result : json;
   if (!('stdout' in record || 'output' in record || 'exit_code' in record)) {
     return result.text ? { stdout: result.text, stderr: '', exitCode: null } : null;
   }
@@ -214,8 +219,6 @@ export function terminalOutput(result?: ToolResult | null): TerminalOutput | nul
     ...(cwd && { cwd }),
   };
 }
-
-const printed = (value: unknown) => (isRecord(value) ? JSON.stringify(value) : String(value ?? ''));
 
 export function searchResults(result?: ToolResult | null): SearchHit[] {
   const { results, data } = isPlainRecord(result?.json) ? result.json : {};

@@ -1,6 +1,6 @@
 // What a tool call is about, read from its arguments: the words after its phrase.
 
-import { type JsonRecord, listOf, recordOf } from '../json-record';
+import { type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
 import { OSTREL_FILE_SCHEME, ostrelFileId } from '../stored-file-link';
 import { argText, clip, firstText, quoted } from './arg-text';
 import type { ToolDescription } from './tool-descriptions';
@@ -37,9 +37,9 @@ export const quotedArg =
     return { target: text && quoted(clip(text, 40)) };
   };
 
-/** The file that a call names, without the word that marks it as one to show. */
-const pathIn = (args: JsonRecord) =>
-  firstText(args, 'path', 'file_path', 'file')?.replace(/^MEDIA:\s*/, '') || undefined;
+/** A path without the word that marks its file as one to show. */
+const plainPath = (path?: string) => path?.replace(/^MEDIA:\s*/, '') || undefined;
+const pathIn = (args: JsonRecord) => plainPath(firstText(args, 'path', 'file_path', 'file'));
 const lastSegment = (path: string) => path.split(/[\\/]/).findLast(Boolean) ?? path;
 
 /** A stored file has a name of its own; any other goes by the end of its path. */
@@ -62,7 +62,7 @@ export const searched: TargetOf = ({ args }) => {
 };
 
 export const lookedAt: TargetOf = ({ args }) => {
-  const image = argText(args.image_url);
+  const image = plainPath(argText(args.image_url));
   const path = pathIn(args) ?? (image && !/^(?:https?|data|blob):/i.test(image) ? image : undefined);
   if (path) {
     const target = fileTarget(path, 'an image');

@@ -185,7 +185,7 @@ const ENTRIES: Entry[] = [
   ]),
   ...words('schedule', 'clock', [
     ['cronjob schedule', 'Scheduling', 'Scheduled', reminder],
-    ['cronjob_manage', 'Checking your reminders', 'Checked your reminders', none, on('list')],
+    ['cronjob_manage', 'Checking your reminders', 'Checked your reminders', none, says('action', /^list$/i)],
     [
       'cronjob_manage',
       'Removing a reminder',

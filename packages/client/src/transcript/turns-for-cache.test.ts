@@ -1,5 +1,5 @@
+import type { JsonRecord } from '@ruvo/protocol/json-record';
 import { expect, it } from 'vitest';
-import type { JsonRecord } from '../json-record';
 import { emptyAnswer, userTurn } from './new-turns';
 import { describeTool } from './tool-descriptions';
 import { parseToolResult } from './tool-results';

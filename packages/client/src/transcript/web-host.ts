@@ -12,7 +12,8 @@ export function hostOf(address: string | null | undefined): string | undefined {
 }
 
 /** An option that writes a file or sends data: then the command does more than read. */
-const WRITES = /\s(?:-[a-z]*[oOdTFX](?![a-z\d])|--(?:output|upload-file|form|request|data[\w-]*)(?![\w-]))/i;
+const WRITES =
+  /\s(?:-[a-zA-Z]*[oOdTFX](?![a-zA-Z])|--(?:output|upload-file|form|request|data[\w-]*)(?![\w-]))/;
 
 /** The host that a plain download command reads. */
 export function fetchedHost(command: string | null | undefined): string | undefined {

@@ -1,0 +1,2 @@
+// Phones date their frames rightly.
+export {};

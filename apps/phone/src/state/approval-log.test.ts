@@ -1,0 +1,31 @@
+import type { ChatApproval } from '@ruvo/client/chat-events';
+import { expect, test } from 'vitest';
+import { type ApprovalLogEntry, append, entryFor, parseLog, startOfDay } from './approval-log';
+
+const approval: ChatApproval = { runId: 'r', requestId: null, command: '', description: '', choices: [] };
+
+test.each([
+  [{ description: 'Send it' }, 'Send it', ''],
+  [{ command: `curl -H "Authorization: Bearer ${'a1'.repeat(20)}"` }, '[hidden]', '[hidden]'],
+  [{}, 'An action', ''],
+])('%o is kept as "%s"', (fields, summary, command) => {
+  const entry = entryFor({ ...approval, ...fields }, 'once', 'chat', 1);
+  expect(entry.id).toBe('r::once');
+  expect(entry.summary).toContain(summary);
+  expect(entry.command).toContain(command);
+  expect(JSON.stringify(entry)).not.toContain('a1a1');
+});
+
+test('one answer is kept once, and the latest two hundred in all', () => {
+  const entries = Array.from({ length: 201 }, (_, n) =>
+    entryFor({ ...approval, runId: `${n}` }, 'deny', null, n),
+  );
+  const log = entries.reduce<readonly ApprovalLogEntry[]>(append, []);
+  expect([log.length, log[0]?.ts]).toEqual([200, 1]);
+  expect(append(log, entries[200]!)).toBe(log);
+  expect(parseLog([...log, { id: 'x' }])).toEqual(log);
+});
+
+test('a day begins at its midnight here', () => {
+  expect(startOfDay(new Date(2030, 4, 6, 23, 59).getTime())).toBe(new Date(2030, 4, 6).getTime());
+});

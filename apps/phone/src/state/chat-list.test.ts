@@ -1,0 +1,51 @@
+import './testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/errors';
+import type { SessionRow } from '@ruvo/client/session-rows';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount } from './account-signal';
+import { getState, setState } from './account-store';
+import { deleteChat, renameChat, upsertSession } from './chat-list';
+import { ostrel } from './ostrel';
+
+const row = (id: string, last_active: number, title = id): SessionRow => ({ id, title, last_active });
+const titles = () => getState().sessions.map(({ title }) => title);
+const refusal = new OstrelApiError(409, 'conflict', 'No');
+
+beforeEach(() => {
+  beginAccount();
+  setState({ sessions: [row('a', 30), row('b', 20), row('c', 10)] });
+});
+
+test('a chat takes its place by time, ahead of others of the same time', () => {
+  upsertSession(row('c', 20, 'moved'));
+  upsertSession(row('d', 5));
+  upsertSession(row('b', 40));
+  expect(titles()).toEqual(['b', 'a', 'moved', 'd']);
+  upsertSession({ ...row('e', 50), background: true });
+  expect(titles()).not.toContain('e');
+});
+
+test('a refused change takes back itself alone', async () => {
+  vi.spyOn(ostrel, 'renameSession').mockImplementation(async () => {
+    await Promise.resolve();
+    upsertSession(row('c', 99, 'news'));
+    throw refusal;
+  });
+  const renamed = renameChat('a', 'Rome');
+  expect(titles()).toEqual(['Rome', 'b', 'c']);
+  await expect(renamed).rejects.toBe(refusal);
+  expect(titles()).toEqual(['news', 'a', 'b']);
+
+  vi.spyOn(ostrel, 'deleteSession').mockRejectedValue(refusal);
+  const deleted = deleteChat('a');
+  expect(titles()).toEqual(['news', 'b']);
+  await expect(deleted).rejects.toBe(refusal);
+  expect(titles()).toEqual(['news', 'a', 'b']);
+});
+
+test('a saved title keeps what the answer doesn’t say', async () => {
+  upsertSession({ ...row('a', 30), source: 'voice' });
+  vi.spyOn(ostrel, 'renameSession').mockResolvedValue({ id: 'a', title: 'Rome' });
+  await renameChat('a', ' Rome');
+  expect(getState().sessions[0]).toEqual({ ...row('a', 30, 'Rome'), source: 'voice' });
+});

@@ -1,0 +1,121 @@
+// How a client brings messages to their chats. The open chat and the background both deliver this way.
+
+import type { ChatEvent } from '@ruvo/client/chat-events';
+import type { Clock } from '@ruvo/client/clock';
+import { CLOUD_ORIGIN } from '@ruvo/client/constants';
+import { OstrelApiError } from '@ruvo/client/errors';
+import type { OstrelClient } from '@ruvo/client/ostrel-client';
+import type { SessionRow } from '@ruvo/client/session-rows';
+import { readMessage } from '@ruvo/client/transcript/user-message';
+import { type ThinkingLevel, withThinking } from './chat-metadata';
+import type { Delivery } from './outbox-delivery';
+import type { Opening, OutboxEntry } from './outbox-rules';
+import { titleFrom } from './title-from';
+
+interface Reader {
+  /** Ends the reading. The server's run goes on. */
+  signal: AbortSignal;
+  onEvent: (event: ChatEvent) => void;
+  /** The server has the message. */
+  onAccepted?: () => void;
+}
+
+export interface ChatCalls extends Pick<Delivery, 'createSession' | 'openSession'> {
+  /** Posts the message and reads the reply to its end. */
+  post(sessionId: string, message: OutboxEntry, reader: Reader): Promise<void>;
+}
+
+interface World {
+  client: Pick<
+    OstrelClient,
+    'chat' | 'createSession' | 'setSessionApprovalMode' | 'setSessionModel' | 'setSessionOrigin'
+  >;
+  clock: Clock;
+  /** Shows the new chat in the list. */
+  upsertSession: (row: SessionRow) => void;
+  thinking: () => Promise<ThinkingLevel>;
+}
+
+/** A request that got lost on its way may never fail by itself. */
+const ANSWER_LIMIT_MS = 90_000;
+
+export function chatCalls({ client, clock, upsertSession, thinking }: World): ChatCalls {
+  /** By chat: what was chosen for it last, and the last call that tells the server. */
+  const choices = new Map<string, Opening>();
+  const calls = new Map<string, Promise<void>>();
+
+  async function tellChoice(sessionId: string) {
+    const { approvalMode, modelTier } = choices.get(sessionId) ?? {};
+    if (approvalMode !== undefined) await client.setSessionApprovalMode(sessionId, approvalMode);
+    if (modelTier !== undefined) await client.setSessionModel(sessionId, modelTier);
+  }
+
+  return {
+    async createSession(firstMessage) {
+      const said = readMessage(firstMessage.text).text;
+      const row = await createWithTitle(client, titlesFor(firstMessage, said));
+      void client.setSessionOrigin(row.id, CLOUD_ORIGIN).catch(() => {});
+      const title = row.title ?? titleFrom(said);
+      upsertSession({ ...row, title, preview: said, last_active: clock.now() / 1000 });
+      return row.id;
+    },
+
+    /** One call after the other, and each with the latest choice: a slow one must not undo a later one. */
+    openSession(sessionId, opening) {
+      choices.set(sessionId, opening);
+      const last = calls.get(sessionId) ?? Promise.resolve();
+      const call = last.catch(() => {}).then(() => tellChoice(sessionId));
+      calls.set(sessionId, call);
+      return call;
+    },
+
+    async post(sessionId, { id, text, files, metadata }, { signal, onEvent, onAccepted }) {
+      const level = metadata?.thinking ?? (await thinking());
+      const call = new AbortController();
+      const abort = () => call.abort();
+      if (signal.aborted) abort();
+      signal.addEventListener('abort', abort);
+      const endPatience = clock.after(ANSWER_LIMIT_MS, abort);
+      const fileIds = files?.map((file) => file.id);
+      const accepted = () => {
+        endPatience();
+        onAccepted?.();
+      };
+      try {
+        await client.chat(
+          sessionId,
+          text,
+          onEvent,
+          call.signal,
+          fileIds,
+          { ...withThinking(metadata, level) },
+          { idempotencyKey: id, onAccepted: accepted },
+        );
+      } catch (error) {
+        throw call.signal.aborted && !signal.aborted
+          ? new TypeError('The server did not answer in time.')
+          : error;
+      } finally {
+        endPatience();
+        signal.removeEventListener('abort', abort);
+      }
+    },
+  };
+}
+
+/** What the chat may be called, best first. */
+function titlesFor({ files, opening }: OutboxEntry, said: string): string[] {
+  const title = opening?.title;
+  return title ? [title, `${title} 2`, `${title} 3`] : [titleFrom(said || files?.[0]?.name || '')];
+}
+
+/** The title may be what the server refuses: without one it gives the chat a title of its own. */
+async function createWithTitle(client: World['client'], [title, ...others]: string[]): Promise<SessionRow> {
+  try {
+    return await client.createSession(title);
+  } catch (error) {
+    const refused = error instanceof OstrelApiError && error.status < 500;
+    if (title === undefined || !refused) throw error;
+    return createWithTitle(client, others);
+  }
+}

@@ -1,0 +1,19 @@
+// The keys of the plain key-value store that belong to this phone and not to the account: a sign-out keeps them.
+
+import { HAPTICS_KEY } from '#/platform/haptics-key';
+
+/** The chosen server. */
+export const SERVER_KEY = 'ruvo.server.v1';
+/** Whether to think longer before answering. */
+export const THINKING_KEY = 'ruvo.thinking';
+
+export const DEVICE_PREF_KEYS: readonly string[] = [
+  HAPTICS_KEY,
+  SERVER_KEY,
+  'ostrel.onboarding.v1',
+  'ostrel.shake.v1',
+  THINKING_KEY,
+];
+
+export const accountKeys = (keys: readonly string[], kept = DEVICE_PREF_KEYS) =>
+  keys.filter((key) => !kept.includes(key));

@@ -1,0 +1,93 @@
+// The unsent text of each chat's composer.
+
+import { cutText } from '@ruvo/protocol/cut-text';
+import { listOf, recordOf } from '@ruvo/protocol/json-record';
+import { clock } from '#/platform/clock';
+import type { StoredFile } from './outbox-rules';
+import { trustDocuments } from './trust-stores';
+
+/** At most this long: what is longer is cut. */
+const DRAFT_MAX_CHARS = 20_000;
+const DRAFT_MAX_AGE_MS = 14 * 24 * 60 * 60 * 1000;
+
+interface Draft {
+  text: string;
+  /** When it last changed. */
+  at: number;
+  /** Uploaded already. */
+  files?: StoredFile[];
+}
+
+export type Drafts = Readonly<Record<string, Draft>>;
+
+/** The draft of a chat that doesn't exist yet is "new". */
+export const draftKey = (sessionId?: string | null): string => sessionId || 'new';
+
+export function setDraft(
+  drafts: Drafts,
+  key: string,
+  text: string,
+  at: number,
+  given?: StoredFile[],
+): Drafts {
+  const { [key]: current, ...others } = drafts;
+  const files = keptFiles(given ?? current?.files);
+  if (!text.trim() && files.length === 0) return current ? others : drafts;
+
+  const kept = cutText(text, DRAFT_MAX_CHARS);
+  const idsOf = (list: StoredFile[] = []) => list.map(({ id }) => id).join('\n');
+  // The time stays that of the last real change.
+  if (current?.text === kept && idsOf(current.files) === idsOf(files)) return drafts;
+  return { ...drafts, [key]: { text: kept, at, ...(files.length > 0 && { files }) } };
+}
+
+const freshDraft = (drafts: Drafts, key: string, now: number): Draft | undefined => {
+  const draft = Object.hasOwn(drafts, key) ? drafts[key] : undefined;
+  return draft && now - draft.at <= DRAFT_MAX_AGE_MS ? draft : undefined;
+};
+
+export const getDraft = (drafts: Drafts, key: string, now: number) =>
+  freshDraft(drafts, key, now)?.text ?? '';
+export const getDraftFiles = (drafts: Drafts, key: string, now: number) =>
+  freshDraft(drafts, key, now)?.files ?? [];
+
+export function parseDrafts(stored: unknown, now: number): Drafts {
+  return Object.entries(recordOf(stored)).reduce<Drafts>((drafts, [key, draft]) => {
+    const { text, at, files } = recordOf(draft);
+    if (typeof text !== 'string' || typeof at !== 'number' || now - at > DRAFT_MAX_AGE_MS) return drafts;
+    return setDraft(drafts, key, text, at, listOf(files) as StoredFile[]);
+  }, {});
+}
+
+/** The picture's place on this phone may be gone by the time that the draft is read. */
+const keptFiles = (files: StoredFile[] = []): StoredFile[] =>
+  files.filter(isFile).map(({ local: _, ...file }) => file);
+
+function isFile(value: unknown): boolean {
+  const { id, name, mime, size, kind } = recordOf(value);
+  return (
+    Boolean(id) &&
+    [id, name, mime, kind].every((text) => typeof text === 'string') &&
+    typeof size === 'number'
+  );
+}
+
+const drafts = trustDocuments.document<Drafts>('ostrel.drafts.v1', {
+  parse: (stored) => parseDrafts(stored, clock.now()),
+});
+
+export async function readDraft(key: string): Promise<string> {
+  await drafts.ready();
+  return getDraft(drafts.view.getState(), key, clock.now());
+}
+
+export async function readDraftFiles(key: string): Promise<StoredFile[]> {
+  await drafts.ready();
+  return getDraftFiles(drafts.view.getState(), key, clock.now());
+}
+
+/** An empty text without files removes the draft. */
+export function writeDraft(key: string, text: string, files?: StoredFile[]) {
+  const now = clock.now();
+  void drafts.change((all) => setDraft(all, key, text, now, files));
+}

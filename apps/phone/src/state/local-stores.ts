@@ -1,0 +1,34 @@
+// What the phone keeps between runs: secrets, and JSON documents that could be loaded again.
+
+import type { KeyValueStore } from '@ruvo/client/client-options';
+import { keyValueStore } from '#/platform/key-value-store';
+import { secureStore } from '#/platform/secure-store';
+import { accountKeys } from './device-keys';
+
+/** Fails as the phone's secure storage does. */
+export const secretStore: KeyValueStore = secureStore;
+
+/** Followed by a chat's id: its last turns. These make room when the storage is full. */
+export const CHAT_CACHE_PREFIX = 'ostrel.msgs2.';
+
+/** A cache: what can't be read counts as missing, and what can't be written is not kept. */
+export const cacheStore = {
+  async get(key: string): Promise<unknown> {
+    try {
+      return JSON.parse((await keyValueStore.get(key)) || 'null');
+    } catch {
+      return null;
+    }
+  },
+  async set(key: string, value: unknown): Promise<void> {
+    await keyValueStore.set(key, JSON.stringify(value)).catch(() => {});
+  },
+  async remove(key: string): Promise<void> {
+    await keyValueStore.remove(key).catch(() => {});
+  },
+  /** Fails when the storage does. */
+  async clearExcept(kept: readonly string[]): Promise<void> {
+    const keys = accountKeys(await keyValueStore.keys(), kept);
+    if (keys.length > 0) await keyValueStore.removeMany(keys);
+  },
+};

@@ -1,0 +1,67 @@
+import type { Clock } from '@ruvo/client/clock';
+import { clock as appClock } from '#/platform/clock';
+import { accountSignal } from './account-signal';
+
+/** Tells whether its account has ended, or a newer run has taken over: test it after every wait. */
+type RunSignal = Pick<AbortSignal, 'aborted'>;
+
+interface Run {
+  account: AbortSignal;
+  startedAt: number;
+  done: Promise<void>;
+  gaveUp: boolean;
+  next?: Promise<void>;
+}
+
+/** A phone that changes networks can leave a request without an answer for minutes. */
+const PATIENCE_MS = 15_000;
+
+/**
+ * A loader that runs once at a time per key. A request made while it runs starts one more run after it, and its
+ * callers wait for that one: an answer that began before the news can't carry it. While nobody is signed in, it does
+ * nothing.
+ */
+export function newestWins<Key = void>(
+  load: (signal: RunSignal, key: Key) => Promise<void>,
+  clock: Clock = appClock,
+) {
+  const runs = new Map<Key, Run>();
+
+  async function start(key: Key, account: AbortSignal): Promise<void> {
+    const run: Run = { account, startedAt: clock.now(), gaveUp: false, done: Promise.resolve() };
+    runs.set(key, run);
+    const signal = {
+      get aborted() {
+        return account.aborted || run.gaveUp;
+      },
+    };
+    run.done = load(signal, key).finally(() => {
+      if (runs.get(key) === run && !run.next) runs.delete(key);
+    });
+    return run.done;
+  }
+
+  /** Settles when the run has ended, or has taken too long. */
+  function endOf(run: Run): Promise<void> {
+    return new Promise((resolve) => {
+      const cancel = clock.after(Math.max(0, run.startedAt + PATIENCE_MS - clock.now()), () => {
+        run.gaveUp = true;
+        resolve();
+      });
+      const ended = () => {
+        cancel();
+        resolve();
+      };
+      run.done.then(ended, ended);
+    });
+  }
+
+  return (key: Key): Promise<void> => {
+    const account = accountSignal();
+    if (account.aborted) return Promise.resolve();
+    const run = runs.get(key);
+    if (run?.account !== account) return start(key, account);
+    run.next ??= endOf(run).then(() => (account.aborted ? undefined : start(key, account)));
+    return run.next;
+  };
+}

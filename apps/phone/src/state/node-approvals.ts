@@ -1,0 +1,64 @@
+// Actions of paired computers that wait for the user. An allowing answer carries a proof signed by a key that only the
+// user's fingerprint or face unlocks, so that the computer can tell this phone from the mere account.
+
+import type { NodeApproval, NodeApprovalProof } from '@ruvo/client/account-types';
+import { nodeApprovalProofString } from '@ruvo/protocol/proofs';
+import { clock } from '#/platform/clock';
+import { refreshNodeApprovals } from './account-loads';
+import { setState } from './account-store';
+import { ostrel } from './ostrel';
+import { createSlot } from './registries';
+
+/** Checks that it is the user, showing them the prompt, and signs the text. */
+type Sign = (text: string, prompt: string) => Promise<string>;
+
+/** The phone's payment key. While it is empty, the phone can only decline. */
+export const paymentKeySign = createSlot<Sign>();
+
+const NONCE_MIN = 16;
+
+/** Whether the computer accepts this phone's word. */
+export const canAllowOnPhone = ({ nonce }: Pick<NodeApproval, 'nonce'>) => (nonce ?? '').length >= NONCE_MIN;
+
+/** False when it was answered before, or is gone. */
+export async function answerNodeApproval(
+  approval: NodeApproval,
+  allow: boolean,
+  prompt = 'Allow Ruvo to act on your Mac',
+): Promise<boolean> {
+  const proof = allow ? await signNodeApproval(approval, prompt) : undefined;
+  try {
+    const answered = await ostrel.answerNodeApproval(approval.id, allow, proof);
+    setState(({ nodeApprovals }) => ({
+      nodeApprovals: nodeApprovals.filter(({ id }) => id !== approval.id),
+    }));
+    return answered;
+  } finally {
+    void refreshNodeApprovals();
+  }
+}
+
+async function signNodeApproval(
+  { id, nodeId, nonce }: NodeApproval,
+  prompt: string,
+): Promise<NodeApprovalProof> {
+  const signer = ostrel.deviceId;
+  if (!signer) throw new Error('Sign in first.');
+  if (!canAllowOnPhone({ nonce })) {
+    throw new Error("This computer's Ruvo AI needs an update before the phone can allow its actions.");
+  }
+  const sign = paymentKeySign.get();
+  if (!sign) throw new Error("Ruvo can't check here that it's you. Allow it on the computer itself.");
+  const ts = Math.floor(clock.now() / 1000);
+  const sig = await sign(nodeApprovalProofString(id, nodeId, true, ts, nonce), prompt);
+  return { ts, nonce, signer, sig };
+}
+
+export const postponeNodeApproval = (id: string) =>
+  setState(({ nodeApprovalsLater }) => ({ nodeApprovalsLater: [...nodeApprovalsLater, id] }));
+
+/** Shows it again. */
+export const reviewNodeApproval = (id: string) =>
+  setState(({ nodeApprovalsLater }) => ({
+    nodeApprovalsLater: nodeApprovalsLater.filter((later) => later !== id),
+  }));

@@ -1,0 +1,79 @@
+// Whether the app can reach its server. It believes so until something says otherwise, and believes it again only once
+// the server has answered.
+
+import { every } from '@ruvo/client/clock';
+import { OstrelApiError } from '@ruvo/client/errors';
+import { isNearbyHost, parseAddress } from '@ruvo/client/server-address';
+import { withTimeLimit } from '@ruvo/client/time-limit';
+import { recordOf } from '@ruvo/protocol/json-record';
+import { createStore } from 'zustand/vanilla';
+import { clock } from '#/platform/clock';
+import { inForeground, onForegroundChange } from '#/platform/foreground';
+import { httpFetch } from '#/platform/http';
+import { type NetworkState, networkState, onNetworkChange } from '#/platform/network';
+import { API_URL } from './server-choice';
+import { useSelected } from './useSelected';
+
+const CHECK_MS = 5000;
+const PROBE_LIMIT_MS = 4000;
+
+const store = createStore(() => true);
+
+export const isOnline = store.getState;
+export const setOnline = (online: boolean) => store.setState(online, true);
+export const markOnline = () => setOnline(true);
+export const markOffline = () => setOnline(false);
+export const subscribeOnline = (listener: () => void): (() => void) => store.subscribe(listener);
+export const useOnline = (): boolean => useSelected(store, Boolean);
+
+/** Keeps the flag current; returns what ends that. */
+export function startNetWatch(): () => void {
+  let stopped = false;
+
+  async function check(state?: NetworkState) {
+    const { connected, reachable } = state ?? (await networkState().catch((): NetworkState => ({})));
+    if (stopped) return;
+    const cutOff = connected === false || reachable === false;
+    if (cutOff && !isServerNearby()) markOffline();
+    else if (cutOff || !isOnline()) setOnline(await probe());
+  }
+
+  void check();
+  const ends = [
+    every(clock, CHECK_MS, () => !isOnline() && inForeground() && void check()),
+    onNetworkChange((state) => void check(state)),
+    onForegroundChange((foreground) => foreground && void check()),
+  ];
+  return () => {
+    stopped = true;
+    for (const end of ends) end();
+  };
+}
+
+/** A server on this machine or network may answer where the internet doesn't. */
+const isServerNearby = () => isNearbyHost(parseAddress(API_URL)?.hostname ?? '');
+
+/** Any answer counts but a broken server's. */
+async function probe(): Promise<boolean> {
+  if (!API_URL) return true;
+  try {
+    const { status } = await withTimeLimit(clock, PROBE_LIMIT_MS, (signal) =>
+      httpFetch(`${API_URL}/healthz`, { cache: 'no-store', signal }),
+    );
+    return status < 500;
+  } catch {
+    return false;
+  }
+}
+
+/** How platforms put it when no connection could be made or one was lost. */
+const LOST =
+  /network request failed|failed to fetch|load failed|network error|internet connection appears|offline|timed out|timeout|econnrefused|econnreset|enotfound|fetch failed|connection lost|connection was lost|unable to resolve host|software caused connection abort/i;
+
+/** Never true for an answer of the server, or for what the app stopped itself. */
+export function isNetworkError(error: unknown): boolean {
+  if (error instanceof OstrelApiError || recordOf(error).name === 'AbortError') return false;
+  if (error instanceof TypeError) return true;
+  const message = typeof error === 'string' ? error : recordOf(error).message;
+  return typeof message === 'string' && LOST.test(message);
+}

@@ -1,0 +1,87 @@
+import { OstrelApiError, StreamStalledError } from '@ruvo/client/errors';
+import { expect, test, vi } from 'vitest';
+import { type Delivery, sendOne } from './outbox-delivery';
+import { newEntry } from './outbox-rules';
+import { titleFrom } from './title-from';
+
+const refused = (status: number, code = 'refused') => new OstrelApiError(status, code, 'The server said no.');
+
+function setUp(chat: Delivery['chat']) {
+  const outbox = {
+    all: () => [],
+    complete: vi.fn(),
+    release: vi.fn(),
+    bindChat: vi.fn(),
+    markOpened: vi.fn(),
+  };
+  const world = {
+    now: () => 1,
+    random: () => 0.5,
+    outbox: outbox as unknown as Delivery['outbox'],
+    createSession: vi.fn(async () => 'made'),
+    openSession: vi.fn(async (): Promise<unknown> => null),
+    chat: vi.fn(chat),
+    markOffline: vi.fn(),
+    markOnline: vi.fn(),
+    onSent: vi.fn(),
+    online: () => true,
+    signedIn: () => true,
+  };
+  return { world, outbox };
+}
+
+const entry = newEntry({ id: 'm1', sessionId: 'chat', text: 'ok' });
+
+test.each<[string, unknown, { delivered?: true; again?: boolean; offline?: true; error?: string }]>([
+  ['a message that the server had already', refused(409, 'duplicate_message'), { delivered: true }],
+  [
+    'a busy chat',
+    refused(409, 'run_active'),
+    { again: true, error: 'Waiting for the current run to finish' },
+  ],
+  ['a lost connection', new TypeError('fetch failed'), { again: true, offline: true, error: 'fetch failed' }],
+  ['a troubled server', refused(503), { again: true, error: 'The server said no.' }],
+  ['a server with too much to do', refused(429), { again: true, error: 'The server said no.' }],
+  ['an accepted message without a reply', new StreamStalledError(), { again: true }],
+  ['a refusal', refused(400), { again: false, error: 'The server said no.' }],
+  ['anything else', 'odd', { again: false, error: 'Something went wrong.' }],
+])('%s', async (_case, failure, { delivered = false, again, offline = false, error }) => {
+  const { world, outbox } = setUp(async () => {
+    throw failure;
+  });
+  expect(await sendOne(world, entry)).toBe(delivered);
+  expect(outbox.complete).toHaveBeenCalledTimes(delivered ? 1 : 0);
+  expect(world.markOffline).toHaveBeenCalledTimes(offline ? 1 : 0);
+  if (delivered) return;
+  expect(outbox.release).toHaveBeenCalledWith(
+    'm1',
+    expect.objectContaining({ network: again, ...(error && { error }) }),
+  );
+});
+
+test('a reply that breaks off after it began was an answer', async () => {
+  const { world, outbox } = setUp(async (_chat, _entry, onEvent) => {
+    onEvent();
+    throw new TypeError('connection lost');
+  });
+  expect(await sendOne(world, entry)).toBe(true);
+  expect(outbox.complete).toHaveBeenCalledWith('m1');
+});
+
+test('nothing is posted to a new chat before it has the mode chosen for it', async () => {
+  const { world, outbox } = setUp(async () => {});
+  const opening = { id: 'new', approvalMode: 'manual' } as const;
+  world.openSession.mockRejectedValueOnce(refused(400));
+  expect(await sendOne(world, newEntry({ id: 'm1', sessionId: null, opening, text: 'ok' }))).toBe(false);
+  expect(outbox.bindChat).toHaveBeenCalledWith('new', 'made');
+  expect(outbox.markOpened).not.toHaveBeenCalled();
+  expect(world.chat).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['[VOICE]  what   now?', 'what now?'],
+  ['[voice] ', 'New chat'],
+  ['x'.repeat(60), `${'x'.repeat(47)}…`],
+])('the title from "%s" is "%s"', (text, title) => {
+  expect(titleFrom(text)).toBe(title);
+});

@@ -1,0 +1,50 @@
+// Delivers waiting messages in the background: at start, when the network or the user is back, and every few seconds
+// while some wait.
+
+import { every } from '@ruvo/client/clock';
+import { clock } from '#/platform/clock';
+import { inForeground, onForegroundChange } from '#/platform/foreground';
+import { deliveryFor } from './account-delivery';
+import { accountSignal } from './account-signal';
+import { isOnline, subscribeOnline } from './online';
+import { outbox } from './outbox';
+import { flushOutbox } from './outbox-delivery';
+
+const RETRY_MS = 4000;
+
+/** The account whose messages are being delivered. */
+let flushing: AbortSignal | null = null;
+
+/** Gives how many messages were delivered; none while an earlier call is still at it. Never fails. */
+export async function flushNow(): Promise<number> {
+  const account = accountSignal();
+  if (account.aborted || flushing === account) return 0;
+  flushing = account;
+  const { post, ...delivery } = deliveryFor(account);
+  try {
+    return await flushOutbox({
+      ...delivery,
+      chat: (sessionId, entry, onEvent) => post(sessionId, entry, { signal: account, onEvent }),
+    });
+  } catch {
+    return 0;
+  } finally {
+    if (flushing === account) flushing = null;
+  }
+}
+
+export function startOutboxFlusher(): () => void {
+  const wake = async () => {
+    await outbox.wake();
+    await flushNow();
+  };
+  void flushNow();
+  const ends = [
+    subscribeOnline(() => isOnline() && void wake()),
+    onForegroundChange((foreground) => foreground && void wake()),
+    every(clock, RETRY_MS, () => outbox.all().length > 0 && inForeground() && void flushNow()),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}

@@ -1,0 +1,53 @@
+// The assistant's tool calls on this phone: the few things that the feature and the realtime connection need of each
+// other, and the calls that wait for the user's word.
+
+import { clock } from '#/platform/clock';
+import { getState, setState } from './account-store';
+import { createSlot } from './registries';
+
+export interface PhoneApprovalRequest {
+  callId: string;
+  tool: string;
+  /** How far the tool reaches, such as "outward". */
+  tier: string;
+  summary: string;
+  preview: string;
+  args: Record<string, unknown>;
+  /** The user confirms it by fingerprint or face. */
+  biometric: boolean;
+  /** Epoch milliseconds; unanswered by then, it is declined. */
+  deadline: number;
+}
+
+export interface PhoneApproval extends PhoneApprovalRequest {
+  resolve: (allowed: boolean) => void;
+}
+
+interface PhoneTools {
+  /** Gets every message that the server sends to this phone's tools. */
+  handle(message: unknown): unknown;
+  /** The message with which the phone offers them. */
+  registration(deviceId: string): unknown;
+}
+
+/** While it is empty, the phone offers no tools. */
+export const phoneTools = createSlot<PhoneTools>();
+
+/** Settles with the user's answer, or false at the deadline or the end of the account. */
+export function askPhoneApproval(request: PhoneApprovalRequest): Promise<boolean> {
+  return new Promise((settle) => {
+    const resolve = (allowed: boolean) => {
+      cancel();
+      setState(({ phoneApprovals }) => ({
+        phoneApprovals: phoneApprovals.filter(({ callId }) => callId !== request.callId),
+      }));
+      settle(allowed);
+    };
+    const cancel = clock.after(Math.max(0, request.deadline - clock.now()), () => resolve(false));
+    setState(({ phoneApprovals }) => ({ phoneApprovals: [...phoneApprovals, { ...request, resolve }] }));
+  });
+}
+
+export function declinePhoneApprovals() {
+  for (const { resolve } of getState().phoneApprovals) resolve(false);
+}

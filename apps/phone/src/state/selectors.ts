@@ -1,0 +1,32 @@
+// What several screens ask of the account, for `useStore`.
+
+import type { NodeApproval } from '@ruvo/client/account-types';
+import { needsYou } from '@ruvo/client/needs-you';
+import { clock } from '#/platform/clock';
+import type { StoreState } from './account-store';
+import { pendingElsewhere } from './payment-list';
+
+/** The purchases that wait for the user, of any chat. */
+export const pendingPayments = ({ payments }: StoreState) => pendingElsewhere(payments, null, clock.now());
+
+export const attentionConnections = ({ connections }: StoreState) =>
+  (connections ?? []).filter(({ state }) => state === 'needs_attention');
+
+/** How many things need the user. */
+export const inboxCount = (state: StoreState): number =>
+  needsYou({
+    sessions: state.sessions,
+    asks: state.asks,
+    payments: pendingPayments(state),
+    nodeApprovals: state.nodeApprovals,
+    phoneApprovals: state.phoneApprovals,
+    credentialRequests: state.credentialRequests,
+    connections: attentionConnections(state),
+  }).count;
+
+/** Something waits for the user that no chat asks for. */
+export const approvalPending = (state: StoreState): boolean =>
+  state.phoneApprovals.length > 0 || state.nodeApprovals.length > 0 || pendingPayments(state).length > 0;
+
+export const currentNodeApproval = ({ nodeApprovals, nodeApprovalsLater }: StoreState): NodeApproval | null =>
+  nodeApprovals.find(({ id }) => !nodeApprovalsLater.includes(id)) ?? null;

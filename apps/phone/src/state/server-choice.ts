@@ -1,0 +1,57 @@
+// Which server the app talks to: the one of the build, or a self-hosted one that the user chose. Only a restart
+// changes it, so what is kept apart per server stays apart.
+
+import type { ServerDiscovery, ServerEndpoints } from '@ruvo/client/server-discovery';
+import { restoreServerChoice } from '@ruvo/client/server-discovery';
+import { recordOf } from '@ruvo/protocol/json-record';
+import { buildConfig } from '#/platform/build-config';
+import { keyValueStore } from '#/platform/key-value-store';
+import { reloadApp } from '#/platform/reload';
+import { SERVER_KEY } from './device-keys';
+
+const withoutSlash = (url = '') => url.replace(/\/$/, '');
+
+/** Read them at each use: the stored choice replaces both at start. */
+export let API_URL = withoutSlash(buildConfig.apiUrl);
+export let EDGE_URL = withoutSlash(buildConfig.edgeUrl);
+
+export const PLAIN_HTTP = API_URL.startsWith('http://');
+export const IS_E2E = Boolean(buildConfig.e2e);
+export const IOS_PUSH = Boolean(buildConfig.iosPush);
+
+let chosen: ServerEndpoints | null = null;
+let selfHosted = false;
+
+/** Null for the built-in service. */
+export const currentServer = () => chosen;
+export const isSelfHosted = () => selfHosted;
+
+/** Settles once the stored choice is in force. Never fails: without a sound choice the built-in service stays. */
+export const serverReady: Promise<void> = applyStoredChoice().catch(() => {});
+
+async function applyStoredChoice() {
+  const { server, edition } = recordOf(JSON.parse((await keyValueStore.get(SERVER_KEY)) ?? 'null'));
+  const endpoints = server ? restoreServerChoice(server) : null;
+  // A build for encrypted servers talks to no other.
+  if (!endpoints || (endpoints.origin.startsWith('http://') && !PLAIN_HTTP)) return;
+  chosen = endpoints;
+  selfHosted = edition === 'self-hosted';
+  setEndpoints(endpoints.apiUrl, endpoints.edgeUrl);
+}
+
+export function setEndpoints(apiUrl: string, edgeUrl: string) {
+  API_URL = apiUrl;
+  EDGE_URL = edgeUrl;
+}
+
+/** Null goes back to the built-in service. Restarts the app; fails without that when the choice can't be stored. */
+export async function chooseServer(choice: Omit<ServerDiscovery, 'version'> | null): Promise<void> {
+  if (choice) {
+    const { origin, apiUrl, edgeUrl, webUrl, edition } = choice;
+    const server = { origin, apiUrl, edgeUrl, webUrl };
+    await keyValueStore.set(SERVER_KEY, JSON.stringify({ server, edition }));
+  } else {
+    await keyValueStore.remove(SERVER_KEY);
+  }
+  await reloadApp('server changed');
+}

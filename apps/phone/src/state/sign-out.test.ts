@@ -1,0 +1,105 @@
+import './testing/mock-phone';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { reloadApp } from '#/platform/reload';
+import { refreshConnections } from './account-loads';
+import { accountSignal } from './account-signal';
+import { getState } from './account-store';
+import { afterSignIn } from './boot';
+import { ostrel } from './ostrel';
+import { askPhoneApproval } from './phone-approvals';
+import { hasPrefill, setPrefill } from './prefill';
+import { deleteAccount, signOut } from './sign-out';
+import { AccountServer } from './testing/account-server';
+import { liveOn, secrets, texts } from './testing/phone';
+
+vi.mock('#/platform/reload', () => ({ reloadApp: vi.fn(async () => {}) }));
+
+const server = new AccountServer(1, []);
+const { clock } = server.network;
+server.network.unlucky = false;
+liveOn(server.network);
+vi.stubGlobal('WebSocket', server.Socket);
+
+async function until<T>(work: Promise<T>): Promise<T> {
+  let done = false;
+  const settled = () => {
+    done = true;
+  };
+  work.then(settled, settled);
+  while (!done) await clock.advance(50);
+  return work;
+}
+
+beforeEach(async () => {
+  if (!getState().signedIn) {
+    await until(ostrel.login('ann', 'password'));
+    afterSignIn();
+  }
+  await clock.advance(1000);
+});
+
+test('the token goes last, so that the server can still be told of the end', async () => {
+  const asked = vi.spyOn(server.network, 'http');
+  const approval = askPhoneApproval({ callId: 'c', deadline: clock.now() + 60_000 } as never);
+  setPrefill(null, { text: 'Not sent yet', files: [] });
+  const account = accountSignal();
+  const ended = until(signOut());
+  expect(getState()).toMatchObject({ live: 'off', signedIn: true });
+  expect(account.aborted).toBe(false);
+  await ended;
+  expect(asked.mock.calls.map(([url]) => new URL(url).pathname.split('/').at(-1))).toEqual([
+    'push-token',
+    'logout',
+  ]);
+  expect(await approval).toBe(false);
+  expect(account.aborted).toBe(true);
+  expect(hasPrefill(null)).toBe(false);
+  expect(getState()).toMatchObject({ signedIn: false, booted: true, notice: null, phoneApprovals: [] });
+  expect(secrets.has('ostrel.tokens')).toBe(false);
+  expect(secrets.has('ostrel.deviceKey')).toBe(true);
+  asked.mockRestore();
+});
+
+test('a server that does not answer is told only so long', async () => {
+  const silent = vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+  const begun = clock.now();
+  await until(signOut());
+  expect(clock.now() - begun).toBeLessThan(7000);
+  silent.mockRestore();
+});
+
+test('a refused deletion changes nothing', async () => {
+  const { http } = server.network;
+  const refusing = vi.spyOn(server.network, 'http').mockImplementation(async (url, init) => {
+    if (init?.method === 'DELETE')
+      return new Response('{"error":{"message":"Wrong code."}}', { status: 400 });
+    return http(url, init);
+  });
+  await expect(until(deleteAccount('ann', { code: '1' }))).rejects.toThrow('Wrong code.');
+  await clock.advance(1000);
+  expect(getState()).toMatchObject({ signedIn: true, live: 'open', user: { id: 'ann' } });
+  refusing.mockRestore();
+});
+
+test.each([
+  ['a load', refreshConnections],
+  ['the deletion of the account', () => deleteAccount('ann').catch(() => {})],
+])('a sign-in that the server no longer knows ends with a notice, found by %s', async (_case, ask) => {
+  server.revoke('ann');
+  await until(ask());
+  expect(getState()).toMatchObject({ signedIn: false, notice: 'signed_out', user: null });
+});
+
+test('a tab that finds another account signed in joins it, and wipes nothing of it', async () => {
+  const kept = {
+    'ostrel.tokens': '{"deviceId":"of bob"}',
+    'ostrel.drafts.v1': '{"chat":{"text":"Hi","at":1}}',
+  };
+  secrets.set('ostrel.tokens', kept['ostrel.tokens']);
+  texts.set('ostrel.drafts.v1', kept['ostrel.drafts.v1']);
+  server.revoke('ann');
+  await until(refreshConnections());
+  await clock.advance(60_000);
+  expect(reloadApp).toHaveBeenCalledOnce();
+  expect(Object.fromEntries([...secrets, ...texts])).toMatchObject(kept);
+});

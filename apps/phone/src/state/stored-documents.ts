@@ -1,0 +1,161 @@
+// Documents that hold what a person wrote. Several instances of the app (a browser's tabs) may share them, so every
+// change is read, applied and written under one lock, in the order in which the changes were made. Screens see a
+// change at once; what the storage holds is the truth.
+
+import type { PeerHost } from '@ruvo/client/peers';
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import type { TextStore } from '#/platform/key-value-store';
+import { keepSame } from './keep-same';
+
+/** Gives back the same value when it changes nothing. It may run several times. */
+export type Update<T> = (value: T) => T;
+
+interface Change<T> {
+  before: T;
+  after: T;
+}
+
+export interface StoredDocument<T> {
+  /** The value as this instance sees it, with the changes that are still being stored. */
+  view: Pick<StoreApi<T>, 'getState' | 'subscribe'>;
+  /** Settles once the change is stored, or can't be, with the value that it met and the one that it left. */
+  change(update: Update<T>): Promise<Change<T>>;
+  /** Settles once the document has been read. */
+  ready(): Promise<unknown>;
+}
+
+interface DocumentRules<T> {
+  /** Reads a stored document; gives an empty one for anything else. */
+  parse: (stored: unknown) => T;
+  /** Mends what the storage holds before a change is applied. */
+  mend?: (value: T) => T | Promise<T>;
+}
+
+export interface DocumentHost {
+  texts: Pick<TextStore, 'get' | 'set' | 'removeMany'>;
+  peers: PeerHost;
+  /** Asked when a write fails, which is then tried once more. */
+  makeRoom: () => Promise<unknown>;
+  /** Told when that failed too: until a later write succeeds, changes live only as long as the app does. */
+  onUnsaved: () => void;
+}
+
+interface Stored<T> {
+  text: string | null;
+  value: T;
+}
+
+const SHARED_NAME = 'ostrel.documents';
+
+export type Documents = ReturnType<typeof createDocuments>;
+
+export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentHost) {
+  const documents = new Map<
+    string,
+    { forget: () => void; ready: () => Promise<unknown>; refresh: () => void }
+  >();
+  /** Grows with every clear: what was begun before leaves no trace. */
+  let era = 0;
+  let allSaved = true;
+  let last: Promise<unknown> = Promise.resolve();
+
+  const news = peers.openChannel?.(SHARED_NAME, (key) => documents.get(String(key))?.refresh());
+
+  function inOrder<R>(run: () => Promise<R>): Promise<R> {
+    const done = last.then(() => peers.exclusively?.(SHARED_NAME, run) ?? run());
+    last = done.catch(() => {});
+    return done;
+  }
+
+  /** Null when there is no room for it. */
+  async function write<T>(key: string, value: T): Promise<Stored<T> | null> {
+    const text = JSON.stringify(value);
+    const set = () => texts.set(key, text);
+    try {
+      await set().catch(() => makeRoom().then(set));
+    } catch {
+      return null;
+    }
+    news?.postMessage(key);
+    return { text, value };
+  }
+
+  function document<T>(key: string, { parse, mend = (value) => value }: DocumentRules<T>): StoredDocument<T> {
+    const empty = (): Stored<T> => ({ text: null, value: parse(null) });
+    let stored = empty();
+    let unsaved: Update<T>[] = [];
+    let loaded: Promise<unknown> | undefined;
+    const view = createStore(() => stored.value);
+
+    /** Listeners hear of news only. */
+    const show = () => view.setState(keepSame(view.getState(), applyAll(unsaved, stored.value)), true);
+
+    /** Only a text that another instance wrote is parsed: what stays the same stays the same object. */
+    async function read(): Promise<Stored<T>> {
+      const text = await texts.get(key);
+      return text === stored.text ? stored : { text, value: parse(parseJson(text)) };
+    }
+
+    /** Stores the update, and before it those that found no room. */
+    async function store(update: Update<T>, begun: number): Promise<Change<T>> {
+      const nothing = () => ({ before: stored.value, after: stored.value });
+      const found = await read().catch(() => null);
+      const mended = await mend((found ?? stored).value);
+      if (era !== begun) return nothing();
+
+      const due = unsaved.slice(0, unsaved.indexOf(update) + 1);
+      const before = applyAll(due.slice(0, -1), mended);
+      const after = update(before);
+      const written = found && (after === found.value ? found : await write(key, after));
+      if (era !== begun) return nothing();
+
+      stored = written ?? found ?? stored;
+      if (written) unsaved = unsaved.slice(due.length);
+      else if (allSaved) onUnsaved();
+      allSaved = written !== null;
+      show();
+      return { before, after };
+    }
+
+    function change(update: Update<T>): Promise<Change<T>> {
+      const begun = era;
+      unsaved = [...unsaved, update];
+      show();
+      return inOrder(() => store(update, begun));
+    }
+
+    const refresh = () => change((value) => value);
+    const ready = () => (loaded ??= refresh());
+    const forget = () => {
+      loaded = undefined;
+      unsaved = [];
+      stored = empty();
+      show();
+    };
+    documents.set(key, { forget, ready, refresh });
+    return { view, change, ready };
+  }
+
+  return {
+    document,
+    load: (): Promise<unknown> => Promise.all([...documents.values()].map(({ ready }) => ready())),
+    /** Forgets and removes them all. Fails when the storage does. */
+    clear(): Promise<void> {
+      era++;
+      allSaved = true;
+      for (const { forget } of documents.values()) forget();
+      return inOrder(() => texts.removeMany([...documents.keys()]));
+    },
+  };
+}
+
+const applyAll = <T>(updates: Update<T>[], value: T): T =>
+  updates.reduce((current, update) => update(current), value);
+
+function parseJson(text: string | null): unknown {
+  try {
+    return JSON.parse(text || 'null');
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,116 @@
+import { FakeSocket } from '@ruvo/client/testing/fake-socket';
+import { reply } from '@ruvo/client/testing/scripted-fetch';
+import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+
+/** Whatever it tells a user holds that user's name, so that traces of one can be found where they don't belong. */
+export class AccountServer {
+  readonly network: UnluckyNetwork;
+  /** What was asked with the token of another user. */
+  readonly mixedUp: string[] = [];
+  private readonly revoked = new Set<string>();
+  private signIns = 0;
+
+  constructor(
+    seed: number,
+    private readonly users: string[],
+  ) {
+    this.network = new UnluckyNetwork(seed, true, (url, init) => this.answer(new URL(url).pathname, init));
+  }
+
+  /** Ends every sign-in of the user. */
+  revoke(user: string) {
+    this.revoked.add(user);
+  }
+
+  readonly Socket = socketOf(this);
+
+  private answer(path: string, init: RequestInit): Response {
+    if (path === '/v1/auth/login') {
+      const { email } = JSON.parse(String(init.body));
+      const name = `${email}-${++this.signIns}`;
+      this.revoked.delete(email);
+      return reply({
+        accessToken: `access-${name}`,
+        refreshToken: `refresh-${name}`,
+        expiresIn: 1_000_000,
+        device: { id: `device-${name}` },
+        user: { id: email, email },
+      });
+    }
+    const user = new Headers(init.headers).get('authorization')?.split('-')[1] ?? '';
+    if (!user || this.revoked.has(user)) return reply({ error: { code: 'unauthorized' } }, 401);
+    const asked = `${path} ${init.body ?? ''}`;
+    if (this.users.some((other) => other !== user && asked.includes(other))) this.mixedUp.push(asked);
+    if (path.endsWith('/chat/stream')) return new Response('event: run.completed\ndata: {}\n\n');
+    return reply(contentOf(path, user, init.method));
+  }
+}
+
+/** The last part of a path tells what is asked. */
+function contentOf(path: string, user: string, method = 'GET'): unknown {
+  const record = { id: `of-${user}`, title: `${user}'s`, name: `${user}'s`, state: 'connected' };
+  const chat = { id: `chat-${user}`, title: `chat of ${user}`, last_active: 1 };
+  if (method !== 'GET') return { ...record, ...chat };
+  switch (path.split('/').at(-1)) {
+    case 'me':
+      return {
+        user: { id: user, email: user },
+        instance: { status: 'running' },
+        settings: { currency: user },
+      };
+    case 'sessions':
+      return { sessions: [chat] };
+    case 'engine':
+    case 'config':
+      return record;
+    case 'nodes':
+      return { nodes: [record] };
+    case 'node-approvals':
+      return { approvals: [{ ...record, expiresAt: Number.POSITIVE_INFINITY }] };
+    case 'asks':
+      return { asks: [{ request_id: `ask-${user}`, session_id: chat.id }] };
+    default:
+      return [record];
+  }
+}
+
+const socketOf = (server: AccountServer) =>
+  class extends FakeSocket {
+    constructor(url: string, protocols: string[]) {
+      super(url, protocols);
+      const user = protocols[1]?.split('-')[1] ?? '';
+      server.network.clock.after(server.network.between(5, 300), () => {
+        if (this.readyState !== 0) return this.ends();
+        this.opens();
+        this.tellNews(user);
+      });
+    }
+
+    private tellNews(user: string) {
+      if (this.readyState !== 1) return;
+      const sessionId = `chat-${user}`;
+      const kinds = [
+        'session.activity',
+        'payment',
+        'credential_request',
+        'connection',
+        'node_approval',
+      ] as const;
+      const body = {
+        sessionId,
+        id: user,
+        title: `news of ${user}`,
+        runState: 'running',
+        lastSeq: 1,
+        lastActive: 1,
+      };
+      this.says({ ch: 'events', kind: server.network.pick(kinds), body });
+      this.says({ ch: 'presence', kind: 'instance', body: { status: 'running', name: user } });
+      server.network.clock.after(server.network.between(50, 20_000), () => this.tellNews(user));
+    }
+
+    override close() {
+      super.close();
+      server.network.clock.after(server.network.between(5, 3000), () => this.ends(1000));
+    }
+  };

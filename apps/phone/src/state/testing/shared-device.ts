@@ -1,0 +1,111 @@
+import type { PeerHost } from '@ruvo/client/peers';
+import type { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+import type { DocumentHost } from '#/state/stored-documents';
+
+const never = new Promise<never>(() => {});
+
+/** A device on which several instances of the app share one storage, as tabs of a browser do. */
+export class SharedDevice {
+  readonly texts = new Map<string, string>();
+  readonly instances = new Set<AppInstance>();
+  private locked: Promise<unknown> = Promise.resolve();
+  private opened = 0;
+
+  constructor(readonly network: UnluckyNetwork) {}
+
+  open(): AppInstance {
+    const instance = new AppInstance(this, `instance-${++this.opened}`);
+    this.instances.add(instance);
+    return instance;
+  }
+
+  /** One that ends sets the lock free, whatever it was doing. */
+  exclusively<T>(instance: AppInstance, run: () => Promise<T>): Promise<T> {
+    const turn = this.locked.then(() => Promise.race([run(), instance.ended]));
+    this.locked = turn.catch(() => {});
+    return instance.bound(turn) as Promise<T>;
+  }
+}
+
+/** One running app. Once it has ended, nothing that it waited for ever comes back to it. */
+export class AppInstance implements DocumentHost {
+  alive = true;
+  private readonly marks = new Set<string>();
+  private readonly listeners: ((message: unknown) => void)[] = [];
+  private end_ = () => {};
+  readonly ended = new Promise<void>((resolve) => {
+    this.end_ = resolve;
+  });
+
+  constructor(
+    private readonly device: SharedDevice,
+    readonly name: string,
+  ) {}
+
+  end() {
+    this.alive = false;
+    this.device.instances.delete(this);
+    this.end_();
+  }
+
+  async bound<T>(work: Promise<T>): Promise<T> {
+    const result = await work.catch((error) => (this.alive ? Promise.reject(error) : never));
+    return this.alive ? result : never;
+  }
+
+  /** Takes a moment, in which the instance may end before anything has happened, or after. */
+  private async atStorage<T>(act: (texts: Map<string, string>) => T): Promise<T> {
+    await this.moment();
+    const result = act(this.device.texts);
+    await this.moment();
+    return result;
+  }
+
+  private moment(): Promise<void> {
+    const { clock, between } = this.device.network;
+    return this.bound(
+      new Promise((resolve) => void clock.after(between.call(this.device.network, 0, 2), resolve)),
+    );
+  }
+
+  readonly texts: DocumentHost['texts'] = {
+    get: (key) => this.atStorage((texts) => texts.get(key) ?? null),
+    set: (key, text) =>
+      this.atStorage((texts) => {
+        if (this.device.network.strikes(0.02)) throw new Error('QuotaExceededError');
+        texts.set(key, text);
+      }),
+    removeMany: (keys) =>
+      this.atStorage((texts) => {
+        for (const key of keys) texts.delete(key);
+      }),
+  };
+
+  readonly peers: PeerHost = {
+    exclusively: (_name, run) => this.device.exclusively(this, run),
+    openChannel: (_name, onMessage) => {
+      this.listeners.push(onMessage);
+      return {
+        postMessage: (message) => {
+          for (const other of this.device.instances) if (other !== this) other.hear(message);
+        },
+      };
+    },
+  };
+
+  private hear(message: unknown) {
+    this.device.network.clock.after(1, () => {
+      if (this.alive) for (const listener of this.listeners) listener(message);
+    });
+  }
+
+  readonly makeRoom = async () => {};
+  readonly onUnsaved = () => {};
+
+  readonly hold = (mark: string) => {
+    this.marks.add(mark);
+    return () => void this.marks.delete(mark);
+  };
+
+  readonly heldMarks = async () => new Set([...this.device.instances].flatMap(({ marks }) => [...marks]));
+}

@@ -1,0 +1,24 @@
+// What a person wrote and hasn't sent, and their record of approvals: three documents in one order of writing.
+
+import { platformPeers } from '@ruvo/client/peers';
+import { keyValueStore } from '#/platform/key-value-store';
+import { CHAT_CACHE_PREFIX } from './local-stores';
+import { createSlot } from './registries';
+import { createDocuments } from './stored-documents';
+
+/** Shows a text to whoever is there, as a toast does. The shell fills it. */
+export const showNotice = createSlot<(text: string) => void>();
+
+export const trustDocuments = createDocuments({
+  texts: keyValueStore,
+  peers: platformPeers(),
+  async makeRoom() {
+    const keys = await keyValueStore.keys();
+    await keyValueStore.removeMany(keys.filter((key) => key.startsWith(CHAT_CACHE_PREFIX)));
+  },
+  onUnsaved: () =>
+    showNotice.get()?.("This device can't save what you write now. Free some space before you close Ruvo."),
+});
+
+export const loadTrustStores = trustDocuments.load;
+export const clearTrustData = trustDocuments.clear;

@@ -1,0 +1,57 @@
+// Ends what the phone keeps of an account. Its own preferences and the key by which servers know it stay.
+
+import { clock } from '#/platform/clock';
+import { clearNotifications } from '#/platform/notifications';
+import { DEVICE_PREF_KEYS } from './device-keys';
+import { cacheStore } from './local-stores';
+import { ostrel } from './ostrel';
+import { clearPrefills } from './prefill';
+import { enrolled } from './registries';
+import { clearTrustData } from './trust-stores';
+
+type Step = () => unknown;
+
+/** A step that hangs must not keep anybody from signing in again. */
+const STEP_LIMIT_MS = 10_000;
+
+/** The names of the steps that failed. Never fails itself. */
+export async function wipeAllLocalData(): Promise<string[]> {
+  const features = [...enrolled.signOuts].map((step): [string, Step] => [step.name, step]);
+  const failed = await runWipe([
+    ...features,
+    ['trust', clearTrustData],
+    ['prefills', clearPrefills],
+    ['notifications', clearNotifications],
+    ['session', () => ostrel.clear()],
+  ]);
+  // Last, for what the others were still writing.
+  return [
+    ...failed,
+    ...(await runWipe([['storage', () => cacheStore.clearExcept(DEVICE_PREF_KEYS)]])),
+  ].sort();
+}
+
+/** Runs them all at once and gives the names of those that failed. */
+export async function runWipe(steps: [name: string, step: Step][]): Promise<string[]> {
+  const ends = await Promise.all(steps.map(([, step]) => bestEffort(async () => step(), STEP_LIMIT_MS)));
+  return steps
+    .filter((_, index) => ends[index] !== 'ok')
+    .map(([name]) => name)
+    .sort();
+}
+
+/** Waits for it only so long; it goes on alone. */
+export function bestEffort(
+  run: () => Promise<unknown>,
+  limitMs: number,
+): Promise<'ok' | 'failed' | 'timeout'> {
+  return new Promise((resolve) => {
+    const cancel = clock.after(limitMs, () => resolve('timeout'));
+    run()
+      .then(
+        () => resolve('ok'),
+        () => resolve('failed'),
+      )
+      .finally(cancel);
+  });
+}
