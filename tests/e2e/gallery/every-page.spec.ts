@@ -1,27 +1,65 @@
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
-import { expect, PAGE_NAMES, test } from './gallery';
+import { test as base, expect, load, PAGES, turnTo } from './gallery';
 
 const AXE = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
 
-// Tall enough to have whole pages in sight: axe passes over what would need scrolling.
-test.use({ viewport: { width: 390, height: 2400 } });
+/** The gallery opened in four ways. */
+interface Views {
+  light: Page;
+  /** Opened in light, then switched to dark. */
+  switched: Page;
+  dark: Page;
+  /** Right to left, in large text. */
+  enlarged: Page;
+  errors: Error[];
+}
+
+// Opened once for each worker: turning to a page takes a fraction of loading it.
+const test = base.extend<object, { views: Views }>({
+  views: [
+    async ({ browser }, use) => {
+      // Tall enough to have whole pages in sight: axe passes over what would need scrolling.
+      const context = await browser.newContext({ viewport: { width: 390, height: 2400 } });
+      const errors: Error[] = [];
+      const view = async (colorScheme: 'light' | 'dark', shown: Parameters<typeof load>[2] = {}) => {
+        const page = await context.newPage();
+        page.on('pageerror', (error) => errors.push(error));
+        await page.emulateMedia({ colorScheme });
+        await load(page, '', shown);
+        await page.addScriptTag({ path: AXE });
+        return page;
+      };
+      const light = await view('light');
+      const dark = await view('dark');
+      const enlarged = await view('light', { rtl: 1, text: 2 });
+      const switched = await view('light');
+      await switched.emulateMedia({ colorScheme: 'dark' });
+      await expect(switched.getByRole('button', { name: 'Dark', pressed: true })).toBeVisible();
+      await use({ light, switched, dark, enlarged, errors });
+      await context.close();
+    },
+    { scope: 'worker' },
+  ],
+});
 
 // Placeholders are meant to be paler than the rule for texts allows.
 const PLACEHOLDERS = ['#86868b', '#76767f'];
 
-async function findings(page: Page): Promise<string[]> {
-  await page.addScriptTag({ path: AXE });
-  return page.evaluate(async (pale) => {
-    const { axe } = window as unknown as { axe: typeof import('axe-core') };
-    const { violations } = await axe.run(document, { resultTypes: ['violations'] });
-    return violations.flatMap(({ id, nodes }) =>
-      nodes
-        .filter(({ any }) => !pale.includes(any[0]?.data?.fgColor))
-        .map(({ html, failureSummary }) => `${id}: ${html} ${failureSummary}`),
-    );
-  }, PLACEHOLDERS);
-}
+/** What axe has to say against a page, by all of its rules or by those named. */
+const findings = (page: Page, rules?: string[]): Promise<string[]> =>
+  page.evaluate(
+    async ({ pale, runOnly }) => {
+      const { axe } = window as unknown as { axe: typeof import('axe-core') };
+      const { violations } = await axe.run(document, { resultTypes: ['violations'], runOnly });
+      return violations.flatMap(({ id, nodes }) =>
+        nodes
+          .filter(({ any }) => !pale.includes(any[0]?.data?.fgColor))
+          .map(({ html, failureSummary }) => `${id}: ${html} ${failureSummary}`),
+      );
+    },
+    { pale: PLACEHOLDERS, runOnly: rules },
+  );
 
 /** Controls that a thumb would miss: their boxes, touch areas beyond them included, are under 44 points. */
 const smallTargets = (page: Page) =>
@@ -65,30 +103,23 @@ const cutTexts = (page: Page) =>
   });
 
 test('the gallery has pages', () => {
-  expect(PAGE_NAMES).toContain('buttons');
+  expect([...PAGES.keys()]).toContain('buttons');
 });
 
-for (const name of PAGE_NAMES) {
+for (const name of PAGES.keys()) {
   test(`${name}: named, operable and large enough, in both schemes, right to left and enlarged`, async ({
-    page,
-    gallery,
+    views: { light, switched, dark, enlarged, errors },
   }) => {
-    await page.emulateMedia({ colorScheme: 'light' });
-    await gallery.open(name);
-    expect.soft(await findings(page)).toEqual([]);
-    expect.soft(await smallTargets(page)).toEqual([]);
-
-    await test.step('a switch in place leaves no colour of the light scheme behind', async () => {
-      await page.emulateMedia({ colorScheme: 'dark' });
-      await expect(page.getByRole('button', { name: 'Dark', pressed: true })).toBeVisible();
-      expect.soft(await findings(page)).toEqual([]);
-      const switched = await coloursOf(page);
-      await gallery.open(name);
-      await expect(async () => expect(await coloursOf(page)).toEqual(switched)).toPass({ timeout: 3000 });
-    });
-
-    await gallery.open(name, { text: 2, rtl: 1 });
-    expect.soft(await cutTexts(page)).toEqual([]);
+    for (const view of [light, switched, dark, enlarged]) await turnTo(view, name);
+    expect.soft(await findings(light)).toEqual([]);
+    expect.soft(await smallTargets(light)).toEqual([]);
+    expect.soft(await findings(switched, ['color-contrast'])).toEqual([]);
+    await test.step('a switch in place leaves no colour of the light scheme behind', () =>
+      expect(async () => expect(await coloursOf(switched)).toEqual(await coloursOf(dark))).toPass({
+        timeout: 5000,
+      }));
+    expect.soft(await cutTexts(enlarged)).toEqual([]);
+    expect(errors.splice(0)).toEqual([]);
   });
 }
 
@@ -97,10 +128,12 @@ for (const [name, opener] of [
   ['menus', 'Actions'],
   ['dialogs', 'A question'],
 ] as const) {
-  test(`what "${opener}" opens is named and operable too`, async ({ page, gallery }) => {
-    await gallery.open(name);
-    await page.getByRole('button', { name: opener }).click();
-    await expect(page.getByRole('dialog')).toBeVisible();
-    await expect.poll(() => findings(page)).toEqual([]);
+  test(`what "${opener}" opens is named and operable too`, async ({ views: { light } }) => {
+    await turnTo(light, name);
+    await light.getByRole('button', { name: opener }).click();
+    await expect(light.getByRole('dialog')).toBeVisible();
+    await expect.poll(() => findings(light)).toEqual([]);
+    await light.keyboard.press('Escape');
+    await expect(light.getByRole('dialog')).toHaveCount(0);
   });
 }

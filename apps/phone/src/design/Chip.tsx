@@ -44,7 +44,7 @@ export function Chip({
   icon,
   leading = null,
   tone,
-  on = false,
+  on,
   open = false,
   caret = false,
   busy,

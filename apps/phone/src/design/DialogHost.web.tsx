@@ -5,8 +5,9 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { Button } from './Button';
 import type { Dialog } from './dialog';
-import { rise } from './entrances';
+import { fade, rise } from './entrances';
 import { useKeepScreens } from './keep-screens';
+import { DURATION } from './motion';
 import { Text } from './Text';
 import { colors, depth, radius, space, type } from './theme';
 import { themed } from './themed';
@@ -41,7 +42,7 @@ export function DialogHost() {
   const { title, message, buttons, answer } = asked;
   return (
     <Modal transparent aria-label={title} onRequestClose={() => answer(undefined)}>
-      <View style={styles.layer}>
+      <Animated.View entering={fade(DURATION.fast)} style={styles.layer}>
         <Animated.View entering={rise()} style={styles.card}>
           <Text role="heading" aria-level={2} style={[type.heading, styles.centred]}>
             {verbatim(title)}
@@ -59,7 +60,7 @@ export function DialogHost() {
             ))}
           </View>
         </Animated.View>
-      </View>
+      </Animated.View>
     </Modal>
   );
 }

@@ -1,25 +1,28 @@
 import type { RefObject } from 'react';
 import { ScrollView, type ScrollViewProps } from 'react-native';
 
-interface FieldScrollProps extends ScrollViewProps {
-  ref?: RefObject<ScrollView | null>;
+/** What is a view on a phone is an element here. */
+function show(target: unknown) {
+  if (!(target instanceof HTMLElement)) return;
+  target.style.scrollMargin = '16px';
+  target.scrollIntoView({ block: 'nearest' });
 }
 
-function showField() {
-  const field = document.activeElement;
-  if (!(field instanceof HTMLElement)) return;
-  field.style.scrollMargin = '16px';
-  field.scrollIntoView({ block: 'nearest' });
+/** Scrolls no further than it takes to see a view of the scroller around it. */
+export const useShow = () => show;
+
+interface FieldScrollProps extends ScrollViewProps {
+  ref?: RefObject<ScrollView | null>;
 }
 
 /** A scroller that keeps the field being written in in sight when a keyboard takes room from it. */
 export const FieldScroll = (props: FieldScrollProps) => (
   <ScrollView
-    {...props}
     // Arrow keys can then scroll a text that holds nothing to press.
     tabIndex={0}
+    {...props}
     // The browser's version takes any scrolling for a drag, also that which brings a field into sight.
     keyboardDismissMode="none"
-    onLayout={showField}
+    onLayout={() => show(document.activeElement)}
   />
 );

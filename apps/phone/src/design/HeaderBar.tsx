@@ -80,7 +80,7 @@ const styles = themed(() =>
     end: { justifyContent: 'flex-end' },
     middle: { flex: 1, alignItems: 'center' },
     shown: { opacity: 1, transform: [{ translateY: 0 }] },
-    below: { opacity: 0, transform: [{ translateY: 4 }] },
+    below: { opacity: 0, transform: [{ translateY: 4 }], pointerEvents: 'none' },
     title: { fontSize: size.input, fontWeight: weight.semibold, color: colors.text, textAlign: 'center' },
     line: {
       position: 'absolute',

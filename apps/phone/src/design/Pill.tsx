@@ -42,7 +42,7 @@ export function Pill({ label, tone = 'dim', icon, testID }: PillProps) {
   const mark = markOf(tone, color, icon);
   return (
     <View accessible style={styles.place}>
-      <View style={[styles.pill, { backgroundColor: colors[background] }]}>
+      <View style={[styles.pill, { backgroundColor: colors[background], gap: tone === 'ok' ? 5 : 4 }]}>
         {mark ? <View aria-hidden>{mark}</View> : null}
         <Text
           numberOfLines={1}
@@ -64,7 +64,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexShrink: 1,
     alignItems: 'center',
-    gap: 4,
     minHeight: 22,
     paddingHorizontal: 8,
     borderRadius: radius.full,

@@ -55,7 +55,8 @@ const styles = themed(() =>
       flex: 1,
       minWidth: 0,
       // Taller than the pill, for the thumb's sake.
-      height: MIN_HIT,
+      minHeight: MIN_HIT,
+      paddingVertical: 6,
       marginVertical: (height.md - MIN_HIT) / 2,
       color: colors.text,
       fontSize: size.input,

@@ -1,7 +1,13 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { Modal, Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
-import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
+import Animated, {
+  useAnimatedStyle,
+  useDerivedValue,
+  useSharedValue,
+  withSpring,
+  withTiming,
+} from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { confirm } from './dialog';
@@ -88,20 +94,19 @@ export function SheetPanel({
   const dismiss = () => dismissOrClose(keyboard, leave);
   const { drag, isDrag, gesture } = useDragDown(dismiss);
 
-  const layerMotion = useAnimatedStyle(() => ({ paddingBottom: inset.value }));
+  const place = useDerivedValue(() =>
+    sheetLayout(inset.value, insets.bottom, layerHeight.value, insets.top, maxHeight),
+  );
+  const layerMotion = useAnimatedStyle(() => ({ paddingBottom: place.value.rootPad }));
   const scrimMotion = useAnimatedStyle(() => ({
     opacity: presence.value * (1 - Math.min(1, drag.value / 400)),
   }));
-  const panelMotion = useAnimatedStyle(() => {
-    const height = layerHeight.value;
-    const { panelPad, maxH } = sheetLayout(inset.value, insets.bottom, height, insets.top, maxHeight);
-    return {
-      transform: [{ translateY: (1 - presence.value) * Math.min(480, 0.6 * height) + drag.value }],
-      opacity: Math.min(1, 4 * presence.value),
-      paddingBottom: panelPad,
-      maxHeight: maxH,
-    };
-  });
+  const panelMotion = useAnimatedStyle(() => ({
+    transform: [{ translateY: (1 - presence.value) * Math.min(480, 0.6 * layerHeight.value) + drag.value }],
+    opacity: Math.min(1, 4 * presence.value),
+    paddingBottom: place.value.panelPad,
+    maxHeight: place.value.maxH,
+  }));
 
   // A browser's modal is the dialog itself and takes the name; on a phone the panel does.
   const name = { 'aria-label': title && textOf(title) };
@@ -162,7 +167,7 @@ export function SheetPanel({
                 {children}
               </FieldScroll>
             ) : (
-              <View style={body}>{children}</View>
+              <View style={[styles.shrinking, body]}>{children}</View>
             )}
             {footer ? <View style={styles.footer}>{footer}</View> : null}
             <View style={styles.skirt} />
@@ -212,6 +217,8 @@ const styles = themed(() =>
     bar: { width: 36, height: 5, borderRadius: 3, backgroundColor: colors.pressed },
     title: { ...type.title3, paddingHorizontal: space(5), paddingBottom: space(3) },
     scroller: { flexGrow: 0, flexShrink: 1 },
+    // A list in it scrolls by itself, within what the panel leaves.
+    shrinking: { flexShrink: 1 },
     padded: { paddingHorizontal: space(4) },
     // The panel springs a little too far; no gap may open under it.
     skirt: {

@@ -11,9 +11,9 @@ export interface TextProps extends Omit<PlatformTextProps, 'children' | 'accessi
   'aria-label'?: Words;
 }
 
-function translated(child: Child | readonly Child[]): ReactNode {
+function trNode(child: Child | readonly Child[]): ReactNode {
   if (typeof child === 'string' || isVerbatim(child)) return textOf(child);
-  if (Array.isArray(child)) return child.map(translated);
+  if (Array.isArray(child)) return child.map(trNode);
   return child as ReactNode;
 }
 
@@ -24,7 +24,7 @@ export function Text({ children, 'aria-label': label, style, ...rest }: TextProp
     style: [textBase(), useScaledText(style, rest.maxFontSizeMultiplier ?? undefined)],
     'aria-label': label && textOf(label),
   };
-  const shown = translated(children);
+  const shown = trNode(children);
   // Pieces written side by side go in one by one: as a list they would need keys.
   return Array.isArray(shown)
     ? createElement(PlatformText, props, ...shown)

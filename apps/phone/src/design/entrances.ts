@@ -1,19 +1,18 @@
 // How views come in: a short rise out of transparency, or a plain fade.
-import { FadeIn, Keyframe } from 'react-native-reanimated';
+import { FadeIn, FadeInDown } from 'react-native-reanimated';
 import { easeOut, motion } from './motion';
 
-const keyframes = new Map<string, InstanceType<typeof Keyframe>>();
+const known = new Map<string, FadeInDown>();
 
 function riseFrom(duration: number, offset: number) {
   const key = `${duration}:${offset}`;
-  const known = keyframes.get(key);
-  if (known) return motion(known);
-  const keyframe = new Keyframe({
-    from: { opacity: 0, transform: [{ translateY: offset }] },
-    to: { opacity: 1, transform: [{ translateY: 0 }], easing: easeOut },
-  }).duration(duration);
-  keyframes.set(key, keyframe);
-  return motion(keyframe);
+  const animation =
+    known.get(key) ??
+    FadeInDown.duration(duration)
+      .easing(easeOut)
+      .withInitialValues({ transform: [{ translateY: offset }] });
+  known.set(key, animation);
+  return motion(animation);
 }
 
 export const rise = (duration = 280, offset = 5) => riseFrom(duration, offset);

@@ -3,6 +3,7 @@ import {
   Reanimated3DefaultSpringConfig,
   useReducedMotion as reducedMotionAtStart,
 } from 'react-native-reanimated';
+import '#/platform/frame-times';
 import { motionScale } from './motion-scale';
 
 /** The system's wish for stillness as it was at start: the library's "hook" only answers a constant. */

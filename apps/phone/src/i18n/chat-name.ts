@@ -2,6 +2,10 @@ import type { SessionRow } from '@ruvo/client/session-rows';
 import { tr } from './lookup';
 import { plainPreview } from './plain-preview';
 
+/** How a chat begins. Servers don't always send a text. */
+export const chatPreview = ({ preview }: Pick<SessionRow, 'preview'>): string =>
+  typeof preview === 'string' ? plainPreview(preview) : '';
+
 /** What a list calls a chat: its title, else how it begins. */
-export const chatName = ({ title, preview }: Pick<SessionRow, 'title' | 'preview'>): string =>
-  title || plainPreview(preview ?? '') || tr('Untitled chat');
+export const chatName = (row: Pick<SessionRow, 'title' | 'preview'>): string =>
+  row.title || chatPreview(row) || tr('Untitled chat');

@@ -1,5 +1,5 @@
 import { lookupIn } from './feature-texts';
-import { deviceLocale } from './locale';
+import { currentLocale } from './lookup';
 
 /** The words of voice input, in the app's own language. */
-export const dt = lookupIn('dictation', deviceLocale);
+export const dt = lookupIn('dictation', currentLocale);

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { accessLabel, accessPhrase, at } from './access-texts';
 import { lt as chartText, deviceLocale, resolveLocale } from './chart-texts';
 import { dt } from './dictation-texts';
-import { FEATURE_LOCALES } from './feature-texts';
+import { FEATURE_LOCALES, loadFeatureTexts } from './feature-texts';
 import { liveLocale, lt, pickLocale, setLiveLocale } from './live-texts';
 import { noticeLocale, nt } from './notice-texts';
 import { paymentLocale, pt } from './payment-texts';
@@ -12,7 +12,10 @@ const datesIn = (locale: string) => {
   vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockReturnValue({ ...options, locale });
 };
 
-beforeAll(() => datesIn('de-AT'));
+beforeAll(async () => {
+  datesIn('de-AT');
+  await Promise.all(FEATURE_LOCALES.map(loadFeatureTexts));
+});
 
 test.each([
   [undefined, 'en', 'en', undefined],
@@ -43,12 +46,23 @@ test('features speak the language of the dates, payments English', () => {
   expect(pt('changeLimits', {}, 'de')).not.toBe('Change limits');
 });
 
-test('the language of live cards holds until it is set anew', () => {
+test('the first screen finds the words of the dates’ language, whatever the app speaks', async () => {
+  datesIn('ja-JP');
+  vi.resetModules();
+  const { currentLocale, languageReady } = await import('./lookup');
+  await languageReady;
+  const fresh = await import('./live-texts');
+  expect(currentLocale()).toBe('en');
+  expect(fresh.lt('done')).toBe(lt('done', {}, 'ja'));
+  expect(fresh.lt('done', {}, 'ko')).toBe('Done');
+});
+
+test('the language of live cards holds until it is set anew', async () => {
   datesIn('fr-FR');
   expect(liveLocale()).toBe('de');
-  setLiveLocale('ja');
+  await setLiveLocale('ja');
   expect(lt('done')).toBe(lt('done', {}, 'ja'));
-  setLiveLocale('');
+  await setLiveLocale('');
   expect(liveLocale()).toBe('fr');
 });
 

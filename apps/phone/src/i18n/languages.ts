@@ -2,11 +2,8 @@
 
 export type Texts = Record<string, string>;
 
-interface LanguageFile {
-  texts: () => Texts;
-}
-
-export const LANGUAGES = new Map<string, () => Promise<LanguageFile>>([
+/** The interface's texts by language. English has none: its texts are the keys. */
+export const UI_STRINGS: ReadonlyMap<string, () => Promise<{ texts: () => Texts }>> = new Map([
   ['ar', () => import('./languages/ar')],
   ['de', () => import('./languages/de')],
   ['es', () => import('./languages/es')],

@@ -1,5 +1,5 @@
 import { dateLocale, featureLocale } from './feature-locale';
-import { lookupIn } from './feature-texts';
+import { loadFeatureTexts, lookupIn } from './feature-texts';
 
 export const pickLocale = (tag?: string) => featureLocale(tag, { oldCodes: true }) ?? 'en';
 
@@ -11,9 +11,10 @@ export function liveLocale(): string {
   return chosen;
 }
 
-/** An empty code lets the device choose again. */
-export function setLiveLocale(code: string) {
+/** Settles once the words are there. An empty code lets the device choose again. */
+export function setLiveLocale(code: string): Promise<void> {
   chosen = code;
+  return loadFeatureTexts(code);
 }
 
 /** The words of live cards and of the card that connects a service. */

@@ -1,10 +1,10 @@
 // Which language the app speaks: chosen once from the device's own tags.
 import { localeCandidates } from '#/platform/locale';
-import { LANGUAGES } from './languages';
+import { UI_STRINGS } from './languages';
 
 export const RTL_LOCALES = ['ar', 'fa', 'he'];
 
-const SUPPORTED = [...LANGUAGES.keys(), 'en'];
+const SUPPORTED = [...UI_STRINGS.keys(), 'en'];
 
 /** Our code for a platform's language tag, if we have one. */
 export function normalizeLocale(tag: string): string | undefined {

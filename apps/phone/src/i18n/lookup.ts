@@ -1,11 +1,13 @@
 // Looks up the reader's words for an English text. English in the source is the key, so nothing can be missing:
 // a text without a translation shows as it is written.
 import { setPageLanguage } from '#/platform/locale';
-import { LANGUAGES } from './languages';
+import { dateLocale } from './feature-locale';
+import { loadFeatureTexts } from './feature-texts';
+import { fill, type Values } from './fill';
+import { UI_STRINGS } from './languages';
+import { pickLocale } from './live-texts';
 import { deviceLocale, normalizeLocale, RTL_LOCALES } from './locale';
 import { pluralCategory } from './plurals';
-
-export type Values = Readonly<Record<string, string | number>>;
 
 let locale = 'en';
 let texts: ReadonlyMap<string, string> = new Map();
@@ -19,12 +21,22 @@ export async function setLocale(tag: string): Promise<void> {
   locale = code;
   texts = new Map();
   setPageLanguage(code, isRtlLocale());
-  const file = await LANGUAGES.get(code)?.();
+  await Promise.all([loadTexts(code), loadFeatureTexts(code)]);
+}
+
+async function loadTexts(code: string) {
+  const file = await UI_STRINGS.get(code)?.();
   if (file && locale === code) texts = new Map(Object.entries(file.texts()));
 }
 
-/** The first screen waits for this; in English there is nothing to wait for. */
-export const languageReady = setLocale(deviceLocale());
+/**
+ * The first screen waits for this; in English there is nothing to wait for. Some features speak the language of the
+ * device's dates, which may be another than the app's.
+ */
+export const languageReady = Promise.all([
+  setLocale(deviceLocale()),
+  loadFeatureTexts(pickLocale(dateLocale())),
+]);
 
 const look = (text: string) => texts.get(text) ?? texts.get(text.trim()) ?? text;
 
@@ -33,12 +45,6 @@ export function tr(text: string | undefined): string | undefined;
 export function tr(text: string | undefined) {
   return locale === 'en' || !text ? text : look(text);
 }
-
-// A value is put in as it is: money holds "$", and names may hold braces.
-export const fill = (template: string, values: Values) =>
-  template.replace(/\{([A-Za-z0-9_]+)\}/g, (written, name: string) =>
-    Object.hasOwn(values, name) ? String(values[name]) : written,
-  );
 
 export const trf = (template: string, values: Values) => fill(tr(template), values);
 

@@ -1,7 +1,7 @@
 // Every translation beside its English: what must stay has stayed, and every count has its form.
 import { expect, test } from 'vitest';
-import { FEATURE_LOCALES, featureTexts } from './feature-texts';
-import { LANGUAGES } from './languages';
+import { FEATURE_LOCALES, featureTexts, loadFeatureTexts } from './feature-texts';
+import { UI_STRINGS } from './languages';
 import { RTL_LOCALES } from './locale';
 import { pluralCategory } from './plurals';
 
@@ -66,12 +66,13 @@ test('a slip of the pen is found', () => {
   expect(wrong.filter(([locale, ...pair]) => slips(locale, [pair]).length === 0)).toEqual([]);
 });
 
-test.each([...LANGUAGES])('%s keeps what its English has', async (locale, load) => {
+test.each([...UI_STRINGS])('%s keeps what its English has', async (locale, load) => {
   const { texts } = await load();
   expect(slips(locale, Object.entries(texts()))).toEqual([]);
 });
 
-test.each(FEATURE_LOCALES)('the features speak %s', (locale) => {
+test.each(FEATURE_LOCALES)('the features speak %s', async (locale) => {
+  await loadFeatureTexts(locale);
   const translated: Record<string, Record<string, string>> = featureTexts(locale);
   const pairs = Object.entries(featureTexts('en')).flatMap(([feature, words]) =>
     Object.entries(words).map(([key, english]): [string, string] => [

@@ -1063,7 +1063,7 @@ export const texts = (): Texts => ({
   "Today's allowance": 'حصة اليوم',
   'Used up for today': 'نفدت حصة اليوم',
   'Counts every AI request: chats, helpers and teams, automations, images, and search and memory.':
-    'تُحتسب كل طلبات الذكاء الاصطناعي: المحادثات، والمساعدون والفِرق، والعمليات التلقائية، والصور، والبحث والذاكرة.',
+    'تُحتسب كل طلبات AI: المحادثات، والمساعدون والفِرق، والعمليات التلقائية، والصور، والبحث والذاكرة.',
   "Browser use and voice don't count.": 'لا يُحتسب استخدام المتصفح والصوت.',
   'Resets every day at 00:00 UTC': 'تتجدد كل يوم عند الساعة 00:00 بتوقيت UTC',
   Automation: 'عملية تلقائية',
@@ -1392,7 +1392,7 @@ export const texts = (): Texts => ({
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'zero:هل تريد التراجع عن هذا؟|one:هل تريد التراجع عن هذا وعن تغيير لاحق واحد؟|two:هل تريد التراجع عن هذا وعن تغييرين لاحقين؟|few:هل تريد التراجع عن هذا وعن {n} تغييرات لاحقة؟|many:هل تريد التراجع عن هذا وعن {n} تغييرًا لاحقًا؟|other:هل تريد التراجع عن هذا وعن {n} تغيير لاحق؟',
   'A full team runs several helpers at the same time and uses about {fullX}× the AI of a normal answer. A smart team uses only the helpers this task needs, up to {cap}, and costs less.':
-    'يشغّل الفريق الكامل عدة مساعدين في الوقت نفسه ويستهلك من الذكاء الاصطناعي نحو {fullX}× ما تستهلكه إجابة عادية. أما الفريق الذكي فيستعين فقط بالمساعدين الذين تحتاج إليهم هذه المهمة، حتى {cap}، ويكلّف أقل.',
+    'يشغّل الفريق الكامل عدة مساعدين في الوقت نفسه ويستهلك من AI نحو {fullX}× ما تستهلكه إجابة عادية. أما الفريق الذكي فيستعين فقط بالمساعدين الذين تحتاج إليهم هذه المهمة، حتى {cap}، ويكلّف أقل.',
   'You have used {percent}% of today’s allowance, so Smart team is the safer choice.':
     'استهلكت {percent}% من حصة اليوم، لذا الفريق الذكي هو الخيار الآمن.',
   'Only the helpers this task needs, up to {cap}. Recommended.':
@@ -1428,11 +1428,11 @@ export const texts = (): Texts => ({
   'All {limit} used for today': 'استُهلكت حصة اليوم كلها ({limit})',
   '{pct}% left · {used} used today': 'بقي {pct}% · استُهلك {used} اليوم',
   'Resets at {time} ({relative})': 'تتجدد الساعة {time} ({relative})',
-  "Today's AI allowance": 'حصة الذكاء الاصطناعي لليوم',
-  "Today's AI allowance and what counts toward it.": 'حصة الذكاء الاصطناعي لليوم وما يُحتسب منها.',
+  "Today's AI allowance": 'حصة AI لليوم',
+  "Today's AI allowance and what counts toward it.": 'حصة AI لليوم وما يُحتسب منها.',
   "Your allowance didn't load.": 'تعذّر تحميل حصتك.',
   'Your organization pays for your AI use, so no daily allowance applies.':
-    'تتحمّل مؤسستك تكلفة استخدامك للذكاء الاصطناعي، لذا لا تنطبق عليك حصة يومية.',
+    'تتحمّل مؤسستك تكلفة استخدامك لـ AI، لذا لا تنطبق عليك حصة يومية.',
   'one:in {n} hour|other:in {n} hours':
     'zero:خلال أقل من ساعة|one:خلال ساعة|two:خلال ساعتين|few:خلال {n} ساعات|many:خلال {n} ساعة|other:خلال {n} ساعة',
   'one:in {n} minute|other:in {n} minutes':

@@ -22,7 +22,7 @@ export const texts = (): Texts => ({
   Search: 'جستجو',
   Yes: 'بله',
   No: 'خیر',
-  OK: 'باشه',
+  OK: 'تأیید',
   More: 'بیشتر',
   or: 'یا',
   None: 'هیچ‌کدام',
@@ -373,6 +373,8 @@ export const texts = (): Texts => ({
   'For parts': 'برای قطعات',
   Computers: 'رایانه‌ها',
   Permissions: 'مجوزها',
+  Accessibility: 'دسترس‌پذیری',
+  'Screen Recording': 'ضبط صفحه',
   'Emergency stop': 'توقف اضطراری',
   'Stop now': 'توقف فوری',
   Cloud: 'ابر',
@@ -1068,7 +1070,7 @@ export const texts = (): Texts => ({
   "Today's allowance": 'سهمیهٔ امروز',
   'Used up for today': 'سهمیهٔ امروز تمام شد',
   'Counts every AI request: chats, helpers and teams, automations, images, and search and memory.':
-    'همهٔ درخواست‌های هوش مصنوعی حساب می‌شود: گفتگوها، دستیارها و تیم‌ها، خودکارسازی‌ها، تصویرها، و جستجو و حافظه.',
+    'همهٔ درخواست‌های AI حساب می‌شود: گفتگوها، دستیارها و تیم‌ها، خودکارسازی‌ها، تصویرها، و جستجو و حافظه.',
   "Browser use and voice don't count.": 'استفاده از مرورگر و صدا حساب نمی‌شود.',
   'Resets every day at 00:00 UTC': 'هر روز ساعت ۰۰:۰۰ به وقت UTC از نو شروع می‌شود',
   Automation: 'خودکارسازی',
@@ -1185,7 +1187,32 @@ export const texts = (): Texts => ({
   'Ruvo restarted while working. Try again.': 'هنگام کار، Ruvo دوباره راه‌اندازی شد. دوباره تلاش کنید.',
   'Ruvo was interrupted before it could finish. Try again.':
     'کار Ruvo پیش از پایان قطع شد. دوباره تلاش کنید.',
+  'Create account': 'ساخت حساب',
+  Inbox: 'صندوق ورودی',
   'Privacy Policy': 'سیاست حریم خصوصی',
+  'Verify code': 'تأیید کد',
+  'Say it once. Ruvo handles the rest.': 'یک بار بگویید. Ruvo بقیه‌اش را انجام می‌دهد.',
+  'Your name': 'نام شما',
+  'Code from your email': 'کد ایمیل شما',
+  "We'll email you a code. Enter it with a new password and you're signed in.":
+    'کدی برایتان ایمیل می‌کنیم. آن را با گذرواژهٔ جدید وارد کنید تا وارد حسابتان شوید.',
+  'Logins and keys Ruvo can use': 'اطلاعات ورود و کلیدهایی که Ruvo می‌تواند به کار ببرد',
+  'Saved logins and keys live in your encrypted vault. Their values are never shown.':
+    'اطلاعات ورود و کلیدهای ذخیره‌شده در گاوصندوق رمزگذاری‌شدهٔ شما می‌مانند. مقدارشان هرگز نمایش داده نمی‌شود.',
+  'It wakes when you open Ruvo': 'با باز کردن Ruvo بیدار می‌شود',
+  'Ruvo is asleep': '‏Ruvo خواب است',
+  'Ruvo is going to sleep': '‏Ruvo دارد می‌خوابد',
+  Asleep: 'خواب',
+  'Going to sleep': 'در حال خوابیدن',
+  'When Ruvo asks, spending limits, privacy': 'زمان پرسیدن Ruvo، سقف‌های هزینه، حریم خصوصی',
+  'Ruvo, computers, signed-in devices': '‏Ruvo، رایانه‌ها، دستگاه‌های واردشده',
+  'What Ruvo can do': 'کارهایی که Ruvo می‌تواند انجام دهد',
+  'This device will need to sign in again.': 'این دستگاه باید دوباره وارد شود.',
+  'Delete credential?': 'اطلاعات ورود حذف شود؟',
+  'This also disconnects this service. Ruvo stops using it until you connect it again.':
+    'با این کار اتصال این سرویس هم قطع می‌شود. Ruvo تا وقتی دوباره متصلش نکنید از آن استفاده نمی‌کند.',
+  "Couldn't delete it": 'حذف نشد',
+  'Ruvo is running': '‏Ruvo در حال اجراست',
   'A team run Ruvo starts with its saved goal and helpers.':
     'کاری گروهی که Ruvo با هدف و دستیارهای ذخیره‌شده‌اش شروع می‌کند.',
   'Add a todo': 'افزودن کار',
@@ -1368,7 +1395,7 @@ export const texts = (): Texts => ({
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'one:این تغییر و {n} تغییر بعدی برگردانده شود؟|other:این تغییر و {n} تغییر بعدی برگردانده شوند؟',
   'A full team runs several helpers at the same time and uses about {fullX}× the AI of a normal answer. A smart team uses only the helpers this task needs, up to {cap}, and costs less.':
-    'تیم کامل چند دستیار را هم‌زمان به کار می‌گیرد و حدود {fullX}× یک پاسخ معمولی هوش مصنوعی مصرف می‌کند. تیم هوشمند فقط دستیارهایی را که این کار لازم دارد، حداکثر {cap} دستیار، به کار می‌گیرد و ارزان‌تر است.',
+    'تیم کامل چند دستیار را هم‌زمان به کار می‌گیرد و حدود {fullX}× یک پاسخ معمولی از AI استفاده می‌کند. تیم هوشمند فقط دستیارهایی را که این کار لازم دارد، حداکثر {cap} دستیار، به کار می‌گیرد و ارزان‌تر است.',
   'You have used {percent}% of today’s allowance, so Smart team is the safer choice.':
     'شما {percent}٪ از سهمیهٔ امروز را مصرف کرده‌اید، پس تیم هوشمند انتخاب مطمئن‌تری است.',
   'Only the helpers this task needs, up to {cap}. Recommended.':
@@ -1404,11 +1431,11 @@ export const texts = (): Texts => ({
   'All {limit} used for today': 'همهٔ سهمیهٔ امروز ({limit}) مصرف شده',
   '{pct}% left · {used} used today': '{pct}٪ مانده · {used} امروز مصرف شده',
   'Resets at {time} ({relative})': 'ساعت {time} از نو شروع می‌شود ({relative})',
-  "Today's AI allowance": 'سهمیهٔ هوش مصنوعی امروز',
-  "Today's AI allowance and what counts toward it.": 'سهمیهٔ هوش مصنوعی امروز و آنچه از آن کم می‌شود.',
+  "Today's AI allowance": 'سهمیهٔ AI امروز',
+  "Today's AI allowance and what counts toward it.": 'سهمیهٔ AI امروز و آنچه از آن کم می‌شود.',
   "Your allowance didn't load.": 'سهمیهٔ شما بارگیری نشد.',
   'Your organization pays for your AI use, so no daily allowance applies.':
-    'هزینهٔ هوش مصنوعی شما را سازمانتان می‌پردازد، پس سهمیهٔ روزانه ندارید.',
+    'هزینهٔ استفادهٔ شما از AI را سازمانتان می‌پردازد، پس سهمیهٔ روزانه ندارید.',
   'one:in {n} hour|other:in {n} hours': 'one:تا {n} ساعت دیگر|other:تا {n} ساعت دیگر',
   'one:in {n} minute|other:in {n} minutes': 'one:تا {n} دقیقهٔ دیگر|other:تا {n} دقیقهٔ دیگر',
   monthly: 'ماهانه',

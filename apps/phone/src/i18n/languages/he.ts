@@ -256,11 +256,11 @@ export const texts = (): Texts => ({
   'Only the first 200 files are listed.': 'מוצגים רק 200 הקבצים הראשונים.',
   'Later changes edited the same files, so they are undone too.':
     'שינויים מאוחרים יותר נגעו באותם קבצים, ולכן גם הם מבוטלים.',
-  'These files changed since. Undo anyway?': 'הקבצים האלה השתנו מאז. לבטל בכל זאת?',
+  'These files changed since. Undo anyway?': 'הקבצים האלה השתנו מאז. לבטל את השינוי בכל זאת?',
   'These files changed since. Redo anyway?': 'הקבצים האלה השתנו מאז. לבצע מחדש בכל זאת?',
   'Newer edits to these files will be overwritten.': 'עריכות חדשות יותר בקבצים האלה יימחקו.',
-  'Undo all': 'ביטול הכול',
-  'Undo anyway': 'לבטל בכל זאת',
+  'Undo all': 'ביטול כל השינויים',
+  'Undo anyway': 'לבטל את השינוי',
   'Redo anyway': 'לבצע מחדש בכל זאת',
   Added: 'נוסף',
   Modified: 'השתנה',
@@ -1061,7 +1061,7 @@ export const texts = (): Texts => ({
   "Today's allowance": 'המכסה של היום',
   'Used up for today': 'המכסה של היום נוצלה',
   'Counts every AI request: chats, helpers and teams, automations, images, and search and memory.':
-    'נספרת כל בקשה לבינה מלאכותית: שיחות, עוזרים וצוותים, אוטומציות, תמונות, וחיפוש וזיכרון.',
+    'נספרת כל בקשת AI: שיחות, עוזרים וצוותים, אוטומציות, תמונות, וחיפוש וזיכרון.',
   "Browser use and voice don't count.": 'שימוש בדפדפן ובקול לא נספר.',
   'Resets every day at 00:00 UTC': 'מתאפס כל יום ב-00:00 UTC',
   Automation: 'אוטומציה',
@@ -1138,7 +1138,7 @@ export const texts = (): Texts => ({
     'הכתובות של השרת הזה לא בטוחות לשימוש. כדאי לבקש ממי שמפעיל אותו לבדוק את ההגדרות.',
   'Couldn’t change the server. Try again.': 'לא ניתן לשנות את השרת. כדאי לנסות שוב.',
   Tomorrow: 'מחר',
-  Revert: 'ביטול השינוי',
+  Revert: 'חזרה למקור',
   'Where results go': 'לאן יגיעו התוצאות',
   'Put back': 'החזרה למקום',
   Restored: 'שוחזר',
@@ -1383,9 +1383,9 @@ export const texts = (): Texts => ({
   'one:{n} file changed|other:{n} files changed':
     'one:קובץ אחד השתנה|two:שני קבצים השתנו|other:{n} קבצים השתנו',
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
-    'one:לבטל את זה ועוד שינוי מאוחר אחד?|two:לבטל את זה ועוד שני שינויים מאוחרים?|other:לבטל את זה ועוד {n} שינויים מאוחרים?',
+    'one:לבטל את השינוי הזה ועוד שינוי מאוחר אחד?|two:לבטל את השינוי הזה ועוד שני שינויים מאוחרים?|other:לבטל את השינוי הזה ועוד {n} שינויים מאוחרים?',
   'A full team runs several helpers at the same time and uses about {fullX}× the AI of a normal answer. A smart team uses only the helpers this task needs, up to {cap}, and costs less.':
-    'צוות מלא מפעיל כמה עוזרים בו-זמנית ומנצל בערך {fullX}× מהבינה המלאכותית של תשובה רגילה. צוות חכם משתמש רק בעוזרים שהמשימה הזו צריכה, עד {cap}, ועולה פחות.',
+    'צוות מלא מפעיל כמה עוזרים בו-זמנית ומשתמש ב-AI בערך {fullX}× מתשובה רגילה. צוות חכם משתמש רק בעוזרים שהמשימה הזו צריכה, עד {cap}, ועולה פחות.',
   'You have used {percent}% of today’s allowance, so Smart team is the safer choice.':
     'ניצלת {percent}% מהמכסה של היום, ולכן צוות חכם הוא הבחירה הבטוחה יותר.',
   'Only the helpers this task needs, up to {cap}. Recommended.':
@@ -1421,11 +1421,11 @@ export const texts = (): Texts => ({
   'All {limit} used for today': 'כל {limit} של היום נוצלו',
   '{pct}% left · {used} used today': 'נשארו {pct}% · נוצלו היום {used}',
   'Resets at {time} ({relative})': 'מתאפס ב-{time} ({relative})',
-  "Today's AI allowance": 'מכסת הבינה המלאכותית להיום',
-  "Today's AI allowance and what counts toward it.": 'מכסת הבינה המלאכותית להיום ומה נספר בה.',
+  "Today's AI allowance": 'מכסת ה-AI להיום',
+  "Today's AI allowance and what counts toward it.": 'מכסת ה-AI להיום ומה נספר בה.',
   "Your allowance didn't load.": 'המכסה שלך לא נטענה.',
   'Your organization pays for your AI use, so no daily allowance applies.':
-    'הארגון שלך משלם על השימוש שלך בבינה מלאכותית, ולכן אין מכסה יומית.',
+    'הארגון שלך משלם על השימוש שלך ב-AI, ולכן אין מכסה יומית.',
   'one:in {n} hour|other:in {n} hours': 'one:בעוד שעה|two:בעוד שעתיים|other:בעוד {n} שעות',
   'one:in {n} minute|other:in {n} minutes': 'one:בעוד דקה|two:בעוד שתי דקות|other:בעוד {n} דקות',
   monthly: 'חודשי',
