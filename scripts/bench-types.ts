@@ -2,7 +2,6 @@
 export interface Bench {
   name: string;
   limit: number;
-  unit: string;
   baseline: () => unknown;
   run: () => unknown;
 }

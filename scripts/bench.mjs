@@ -30,7 +30,7 @@ for (const file of files) {
   // Bundled as for the browser, so that the app's own modules can be measured too.
   await build({
     stdin: {
-      contents: `import { benches } from ${JSON.stringify(file)}; import { measure } from './scripts/lib/measure.mjs'; await measure(benches);`,
+      contents: `import { benches } from ${JSON.stringify(file)}; import { measure } from './scripts/lib/measure.mjs'; await measure(benches); process.exit();`,
       resolveDir: root,
     },
     outfile: bundled,

@@ -1,5 +1,6 @@
-// The gallery of the design system is a second app of routes over the same sources; it never ships.
-const gallery = process.env.RUVO_GALLERY === '1';
+// The same bundler builds other apps from route folders of their own: the gallery, and the blank app of the benches.
+const routes =
+  process.env.RUVO_ROUTES ?? (process.env.RUVO_GALLERY === '1' ? 'src/gallery/routes' : 'src/app');
 
 /** @type {import('expo/config').ExpoConfig} */
 const config = {
@@ -24,7 +25,7 @@ const config = {
   ios: { bundleIdentifier: 'ai.ruvo.phone' },
   web: { bundler: 'metro', output: 'single', favicon: './src/assets/icons/icon.png' },
   plugins: [
-    ['expo-router', { root: gallery ? 'src/gallery/routes' : 'src/app' }],
+    ['expo-router', { root: routes }],
     ['expo-localization', { supportsRTL: true }],
     'expo-secure-store',
     [

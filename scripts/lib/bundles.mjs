@@ -8,7 +8,8 @@ import { bin, bundlerEnv, capture } from './tasks.mjs';
 const BUILDS = {
   web: { platform: 'web' },
   android: { platform: 'android' },
-  gallery: { platform: 'web', env: { RUVO_GALLERY: '1' } },
+  gallery: { platform: 'web', env: { RUVO_ROUTES: 'src/gallery/routes' } },
+  blank: { platform: 'web', env: { RUVO_ROUTES: 'bench/blank' } },
 };
 
 export const buildFolder = (name) => join(root, 'apps/phone/dist', name);

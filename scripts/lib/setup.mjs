@@ -5,7 +5,10 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('../..', import.meta.url));
 
-/** Ends the command with one sentence that says what to do. */
+/**
+ * Ends the command with one sentence that says what to do.
+ * @returns {never}
+ */
 export function giveUp(sentence) {
   console.error(`\n${sentence}\n`);
   process.exit(1);
