@@ -1,6 +1,6 @@
 // How a chat shows in lists: the assistant's instance and the account service each have a form of their own.
 
-import { cutText } from '@ruvo/client/cut-text';
+import { cutText } from '@ruvo/protocol/cut-text';
 import type { Chat } from './chat';
 import { chatComputers } from './chat-computers';
 

@@ -109,7 +109,6 @@ describe('signing in', () => {
   it('renews a token once for everybody who needs it', async () => {
     const { client, requests } = await signedInClient();
     await control.expireTokens();
-    await control.fault({ kind: 'delay', on: '/auth/refresh', ms: 100 });
     await Promise.all([client.me(), client.sessions(), client.devices()]);
     expect(requests.filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
   });

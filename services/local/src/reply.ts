@@ -2,9 +2,9 @@
 // stored messages to who comes later, so that both see the same conversation.
 
 import { randomUUID } from 'node:crypto';
-import { recordOf } from '@ruvo/client/json-record';
 import type { StoppedCall } from '@ruvo/client/transcript/turns';
 import { readMessage } from '@ruvo/client/transcript/user-message';
+import { recordOf } from '@ruvo/protocol/json-record';
 import { startCountdown } from './answer-timer';
 import { Approval, type Ask, approvalsOf } from './approvals';
 import { approvalModeOf } from './chat-settings';

@@ -1,14 +1,9 @@
 // Which language a feature speaks that goes by the way the device writes dates.
+import { localeCandidates } from '#/platform/locale';
 import { FEATURE_LOCALES } from './feature-texts';
 
-/** The device's tag for its dates, unless it can't be read. */
-export function dateLocale(): string | undefined {
-  try {
-    return new Intl.DateTimeFormat().resolvedOptions().locale;
-  } catch {
-    return undefined;
-  }
-}
+/** The device's tag for its dates, as far as it can be read. */
+export const dateLocale = () => localeCandidates().at(-1);
 
 const TRADITIONAL_CHINESE = ['hant', 'tw', 'hk', 'mo'];
 

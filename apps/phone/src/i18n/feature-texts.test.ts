@@ -7,10 +7,7 @@ import { liveLocale, lt, pickLocale, setLiveLocale } from './live-texts';
 import { noticeLocale, nt } from './notice-texts';
 import { paymentLocale, pt } from './payment-texts';
 
-const datesIn = (locale: string) => {
-  const options = new Intl.DateTimeFormat('en').resolvedOptions();
-  vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockReturnValue({ ...options, locale });
-};
+const datesIn = (language: string) => vi.stubGlobal('navigator', { language });
 
 beforeAll(async () => {
   datesIn('de-AT');

@@ -1,6 +1,6 @@
 import { I18nManager } from 'react-native';
 
-/** The device's language tags, the likeliest first; what can't be read is left out. */
+/** The device's language tags, the likeliest first and that of its dates last; what can't be read is left out. */
 export function localeCandidates(): string[] {
   const found: string[] = [];
   try {

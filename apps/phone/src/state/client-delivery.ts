@@ -40,14 +40,22 @@ interface World {
 const ANSWER_LIMIT_MS = 90_000;
 
 export function chatCalls({ client, clock, upsertSession, thinking }: World): ChatCalls {
-  /** By chat: what was chosen for it last, and the last call that tells the server. */
+  /** By chat: what was chosen for it last, and who is telling the server. */
   const choices = new Map<string, Opening>();
-  const calls = new Map<string, Promise<void>>();
+  const tellers = new Map<string, Promise<void>>();
 
-  async function tellChoice(sessionId: string) {
-    const { approvalMode, modelTier } = choices.get(sessionId) ?? {};
-    if (approvalMode !== undefined) await client.setSessionApprovalMode(sessionId, approvalMode);
-    if (modelTier !== undefined) await client.setSessionModel(sessionId, modelTier);
+  /** One call after the other, until the server has the latest choice: a slow one must not undo a later one. */
+  async function tellChoices(sessionId: string) {
+    try {
+      for (let told: Opening | undefined; told !== choices.get(sessionId); ) {
+        told = choices.get(sessionId);
+        const { approvalMode, modelTier } = told ?? {};
+        if (approvalMode !== undefined) await client.setSessionApprovalMode(sessionId, approvalMode);
+        if (modelTier !== undefined) await client.setSessionModel(sessionId, modelTier);
+      }
+    } finally {
+      tellers.delete(sessionId);
+    }
   }
 
   return {
@@ -60,13 +68,11 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
       return row.id;
     },
 
-    /** One call after the other, and each with the latest choice: a slow one must not undo a later one. */
-    openSession(sessionId, opening) {
+    async openSession(sessionId, opening) {
       choices.set(sessionId, opening);
-      const last = calls.get(sessionId) ?? Promise.resolve();
-      const call = last.catch(() => {}).then(() => tellChoice(sessionId));
-      calls.set(sessionId, call);
-      return call;
+      const telling = tellers.get(sessionId) ?? Promise.resolve(sessionId).then(tellChoices);
+      tellers.set(sessionId, telling);
+      await telling;
     },
 
     async post(sessionId, { id, text, files, metadata }, { signal, onEvent, onAccepted }) {

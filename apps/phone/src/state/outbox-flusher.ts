@@ -24,7 +24,13 @@ export async function flushNow(): Promise<number> {
   try {
     return await flushOutbox({
       ...delivery,
-      chat: (sessionId, entry, onEvent) => post(sessionId, entry, { signal: account, onEvent }),
+      chat: (sessionId, entry, onEvent) =>
+        post(sessionId, entry, {
+          signal: account,
+          onEvent,
+          // Whoever opens the chat now finds it there: it mustn't show as waiting as well.
+          onAccepted: () => void outbox.complete(entry.id),
+        }),
     });
   } catch {
     return 0;

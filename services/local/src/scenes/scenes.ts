@@ -1,7 +1,7 @@
 // Picks what the scripted assistant does about a message: a few words ask for a scene, anything else gets a
 // short, friendly reply.
 
-import { cutText } from '@ruvo/client/cut-text';
+import { cutText } from '@ruvo/protocol/cut-text';
 import type { Play } from '../run';
 import { approval } from './approval';
 import { compaction } from './compaction';

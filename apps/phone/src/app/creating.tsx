@@ -1,0 +1,1 @@
+export { Creating as default } from '#/features/sign-in/Creating';

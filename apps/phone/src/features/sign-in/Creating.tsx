@@ -1,0 +1,65 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Button } from '#/design/Button';
+import { Ruvo } from '#/design/brand/Ruvo';
+import { TITLE_MAX_SCALE } from '#/design/font-caps';
+import { Text } from '#/design/Text';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { textOf } from '#/design/verbatim';
+import { Appear } from './Appear';
+import { QueueCard } from './QueueCard';
+import { SetupSteps } from './SetupSteps';
+import { SignInPage } from './SignInPage';
+import { goHome, tryAgain, useSetup } from './useSetup';
+
+/** Follows the start of a new account's instance, or of one that wasn't running. */
+export function Creating() {
+  const { pose, title, lead, queue, step, trouble, onward, noticePromised } = useSetup();
+  return (
+    <SignInPage>
+      <Appear style={[styles.picture, { marginTop: 0.15 * useWindowDimensions().height }]}>
+        <Ruvo pose={pose} size={120} float={pose !== 'sleep'} />
+      </Appear>
+      <Appear key={textOf(title)}>
+        <Text role="heading" aria-level={1} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.title}>
+          {title}
+        </Text>
+      </Appear>
+      <Text style={styles.lead}>{lead}</Text>
+      {queue ? <QueueCard queue={queue} noticePromised={noticePromised} /> : <SetupSteps step={step} />}
+      <View style={styles.footer}>
+        {trouble ? (
+          <>
+            <Text role="status" style={styles.trouble}>
+              {trouble}
+            </Text>
+            <Button title="Try again" kind="secondary" onPress={() => void tryAgain()} />
+          </>
+        ) : null}
+        {onward ? (
+          <Appear>
+            <Button title={onward} kind="ghost" size="sm" onPress={goHome} style={styles.onward} />
+          </Appear>
+        ) : null}
+      </View>
+    </SignInPage>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    picture: { alignSelf: 'center' },
+    title: { ...type.title2, textAlign: 'center', marginTop: space(5) },
+    lead: {
+      ...type.body,
+      color: colors.textDim,
+      textAlign: 'center',
+      marginTop: space(1),
+      marginBottom: space(6),
+    },
+    // Keeps its place free, so that nothing moves when a way on appears.
+    footer: { minHeight: 112, paddingTop: space(4), gap: space(2) },
+    onward: { paddingHorizontal: 0 },
+    trouble: { ...type.small, textAlign: 'center' },
+  }),
+);

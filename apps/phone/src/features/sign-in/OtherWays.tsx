@@ -1,0 +1,85 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/Button';
+import { SocialLogo } from '#/design/logos/SocialLogo';
+import { Text } from '#/design/Text';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { isSelfHosted } from '#/state/server-choice';
+import { Appear } from './Appear';
+import type { Mode } from './sign-in-form';
+import type { SignInControls } from './useSignIn';
+
+const FORMS: [Mode, string][] = [
+  ['signin', 'Sign in with a password'],
+  ['signup', 'Create account'],
+  ['code', 'Email me a code instead'],
+];
+
+/** The ways to sign in beside the present form. */
+export function OtherWays({ signIn }: { signIn: SignInControls }) {
+  const { form, busy, switchMode } = signIn;
+  if (form.mode === 'reset') {
+    return (
+      <Button
+        title="Back to sign in"
+        kind="ghost"
+        disabled={busy}
+        onPress={() => switchMode('signin')}
+        style={styles.back}
+      />
+    );
+  }
+  return (
+    <>
+      <View style={styles.divider}>
+        <View style={styles.line} />
+        <Text style={type.small}>or</Text>
+        <View style={styles.line} />
+      </View>
+      <View style={styles.ways}>
+        {signIn.googleOffered ? (
+          <Appear>
+            <Button
+              title="Continue with Google"
+              kind="secondary"
+              leading={<SocialLogo provider="google" size={18} />}
+              disabled={busy}
+              onPress={signIn.withGoogle}
+            />
+          </Appear>
+        ) : null}
+        {isSelfHosted() ? null : (
+          <Button
+            title="Continue with SSO"
+            kind="secondary"
+            icon="business-outline"
+            disabled={busy}
+            onPress={signIn.withSso}
+          />
+        )}
+      </View>
+      <View style={styles.forms}>
+        {FORMS.filter(([mode]) => mode !== form.mode).map(([mode, title]) => (
+          <Button
+            key={mode}
+            title={title}
+            kind="ghost"
+            size="sm"
+            disabled={busy}
+            onPress={() => switchMode(mode)}
+          />
+        ))}
+      </View>
+    </>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    back: { marginTop: space(2) },
+    divider: { flexDirection: 'row', alignItems: 'center', gap: space(3), marginVertical: space(4) },
+    line: { flex: 1, height: StyleSheet.hairlineWidth, backgroundColor: colors.border },
+    ways: { gap: space(2) },
+    forms: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', marginTop: space(3) },
+  }),
+);

@@ -1,0 +1,93 @@
+import { Redirect } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
+import { Ruvo } from '#/design/brand/Ruvo';
+import { TITLE_MAX_SCALE } from '#/design/font-caps';
+import { Text } from '#/design/Text';
+import { colors, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { useStore } from '#/state/account-store';
+import { currentServer } from '#/state/server-choice';
+import { Appear } from './Appear';
+import { ConsentLine } from './ConsentLine';
+import { OtherWays } from './OtherWays';
+import { ServerControl } from './ServerControl';
+import { SignInFields } from './SignInFields';
+import { SignInPage } from './SignInPage';
+import { isCodeSent, type Mode } from './sign-in-form';
+import { useKeyboardShown } from './useKeyboardShown';
+import { useSignIn } from './useSignIn';
+
+const MOTTO = 'Say it once. Ruvo handles the rest.';
+
+const HEADERS: Record<Mode, { title: string; lead: string }> = {
+  signin: { title: 'Sign in to Ruvo', lead: MOTTO },
+  signup: { title: 'Create your account', lead: MOTTO },
+  code: { title: 'Sign in with a code', lead: "We'll email you a 6-digit code. No password needed." },
+  reset: {
+    title: 'Reset your password',
+    lead: "We'll email you a code. Enter it with a new password and you're signed in.",
+  },
+};
+
+/** The one way in to an account, by whichever form. */
+export function SignIn() {
+  const signIn = useSignIn();
+  const signedIn = useStore((state) => state.signedIn);
+  const wasSignedOut = useStore((state) => state.notice === 'signed_out');
+  const typing = useKeyboardShown();
+  if (signedIn && !signIn.busy) return <Redirect href="/" />;
+
+  const { form, busy } = signIn;
+  const { title, lead } = HEADERS[form.mode];
+  return (
+    <SignInPage form={form.mode}>
+      {typing ? null : (
+        <View style={styles.brand}>
+          <MorvaneLogo size={20} />
+          <Ruvo pose="wave" size={88} />
+        </View>
+      )}
+      <View aria-live="polite" style={[styles.header, typing && styles.high]}>
+        <Appear key={form.mode} style={styles.titles}>
+          <Text role="heading" aria-level={1} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.title}>
+            {title}
+          </Text>
+          <Text style={styles.lead}>{lead}</Text>
+        </Appear>
+      </View>
+      {wasSignedOut ? (
+        <Text role="status" style={styles.notice}>
+          You were signed out on this device. Sign in again to continue.
+        </Text>
+      ) : null}
+      <Appear key={`${form.mode} ${isCodeSent(form)}`}>
+        <SignInFields signIn={signIn} />
+        <OtherWays signIn={signIn} />
+      </Appear>
+      {currentServer() ? null : <ConsentLine style={styles.consent} />}
+      <ServerControl disabled={busy} />
+    </SignInPage>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    brand: { alignItems: 'center', gap: space(3), paddingTop: space(10) },
+    header: { marginTop: space(3), marginBottom: space(6) },
+    high: { marginTop: space(2) },
+    titles: { alignItems: 'center', gap: space(1) },
+    title: { ...type.title2, textAlign: 'center' },
+    lead: { ...type.body, color: colors.textDim, textAlign: 'center' },
+    consent: { marginTop: space(4), marginBottom: space(2) },
+    notice: {
+      ...type.small,
+      color: colors.text,
+      textAlign: 'center',
+      padding: space(3),
+      marginBottom: space(4),
+      borderRadius: radius.field,
+      backgroundColor: colors.accentSoft,
+    },
+  }),
+);

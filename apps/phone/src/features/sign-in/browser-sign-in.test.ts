@@ -1,0 +1,31 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ostrel } from '#/state/ostrel';
+import { completeSsoExchange, parseAuthReturn } from './browser-sign-in';
+
+vi.mock('#/state/ostrel', () => ({ platform: 'android', ostrel: { oauthExchange: vi.fn() } }));
+vi.mock('#/state/local-stores', () => ({ secretStore: { delete: async () => {} } }));
+
+const exchange = vi.mocked(ostrel.oauthExchange);
+beforeEach(() => void exchange.mockReset());
+
+test('a code is exchanged once, however often it arrives', async () => {
+  exchange.mockResolvedValue({} as never);
+  await Promise.all([completeSsoExchange('a'), completeSsoExchange('a')]);
+  await completeSsoExchange('a');
+  expect(exchange).toHaveBeenCalledTimes(1);
+});
+
+test('a code that failed can be tried again', async () => {
+  exchange.mockRejectedValueOnce(new Error('No')).mockResolvedValue({} as never);
+  await expect(completeSsoExchange('b')).rejects.toThrow('No');
+  await completeSsoExchange('b');
+  expect(exchange).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['morvane://auth/callback?exchange=a%2Bb&x=1#error=no', { exchange: 'a+b' }],
+  ['https://ruvo.example.com/auth/callback?error=Not+today', { error: 'Not today' }],
+  ['morvane://auth/callback', {}],
+])('%s', (url, found) => {
+  expect(parseAuthReturn(url)).toEqual(found);
+});

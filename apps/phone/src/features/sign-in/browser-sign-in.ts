@@ -1,0 +1,94 @@
+// Signing in on somebody else's page, Google's or a company's: the browser comes back with a one-time code, which the
+// app exchanges for a sign-in of its own.
+
+import { verbatim, type Words } from '#/design/verbatim';
+import { clock } from '#/platform/clock';
+import { openSignInPage, RETURNS_TO_APP } from '#/platform/sign-in-browser';
+import { secretStore } from '#/state/local-stores';
+import { ostrel } from '#/state/ostrel';
+import { wordsOf } from './sign-in-error';
+
+export type BrowserSignIn = { ok: true } | { ok: false; message: Words; cancelled?: true };
+
+const failed = (message: Words): BrowserSignIn => ({ ok: false, message });
+
+export async function signInWithSso(
+  { sso, startUrl }: Awaited<ReturnType<typeof ostrel.ssoDiscover>>,
+  email: string,
+): Promise<BrowserSignIn> {
+  if (!sso || !startUrl) return failed("Your company doesn't use single sign-on with Ruvo AI.");
+  return signInAt(() => ostrel.ssoStartUrl('', email, startUrl, { app: RETURNS_TO_APP }), {
+    notStarted: "Couldn't start your company's sign-in. Try again.",
+    notFinished: "Your company's sign-in didn't finish. Try again.",
+  });
+}
+
+export const signInWithGoogle = (): Promise<BrowserSignIn> =>
+  signInAt(async () => (await ostrel.oauthStart('google', { app: RETURNS_TO_APP })).url, {
+    notStarted: "Couldn't start Google sign-in. Try again.",
+    notFinished: "Google sign-in didn't finish. Try again.",
+  });
+
+async function signInAt(
+  findPage: () => Promise<string>,
+  words: Record<'notStarted' | 'notFinished', string>,
+): Promise<BrowserSignIn> {
+  let page: string;
+  try {
+    page = await findPage();
+  } catch (error) {
+    return failed(wordsOf(error, words.notStarted));
+  }
+  await noteStart();
+  let returned: string | null;
+  try {
+    returned = await openSignInPage(page);
+  } catch {
+    return failed("Couldn't open the sign-in page. Check that your browser may open new windows.");
+  }
+  if (returned === null) return { ok: false, message: 'Sign-in was cancelled.', cancelled: true };
+
+  const { exchange, error } = parseAuthReturn(returned);
+  if (error) return failed(verbatim(error));
+  if (!exchange) return failed(words.notFinished);
+  try {
+    await completeSsoExchange(exchange);
+    return { ok: true };
+  } catch (failure) {
+    return failed(wordsOf(failure, 'Sign-in link expired. Try again.'));
+  }
+}
+
+export function parseAuthReturn(url: string): { exchange?: string; error?: string } {
+  const [, query = ''] = /\?([^#]*)/.exec(url) ?? [];
+  const { exchange, error } = Object.fromEntries(new URLSearchParams(query));
+  return { exchange, error };
+}
+
+const exchanges = new Map<string, Promise<unknown>>();
+
+/** The return link may reach the app by two ways at once. The server gets one request per code, again after a failure. */
+export async function completeSsoExchange(code: string): Promise<void> {
+  let exchange = exchanges.get(code);
+  if (!exchange) {
+    exchange = ostrel.oauthExchange(code);
+    exchanges.set(code, exchange);
+    exchange.then(forgetStart, () => exchanges.delete(code));
+  }
+  await exchange;
+}
+
+// A link with a code can come from anywhere, and would sign its reader in to the account of whoever made it. So the app
+// takes one by itself only soon after it sent someone to sign in. The system may have ended the app since: the note
+// stands among the secrets, which a start without a sign-in leaves alone.
+const START_KEY = 'ruvo.signInStartedAt';
+const START_LIMIT_MS = 15 * 60_000;
+
+const noteStart = () => secretStore.set(START_KEY, String(clock.now())).catch(() => {});
+const forgetStart = () => secretStore.delete(START_KEY).catch(() => {});
+
+/** Whether this phone sent someone to a sign-in page a short while ago. */
+export async function startedHere(): Promise<boolean> {
+  const startedAt = Number(await secretStore.get(START_KEY).catch(() => null));
+  return clock.now() - startedAt < START_LIMIT_MS;
+}

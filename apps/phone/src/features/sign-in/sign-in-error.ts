@@ -1,0 +1,79 @@
+// What went wrong with a sign-in, in one sentence.
+
+import {
+  CLIENT_UPDATE_MESSAGE,
+  invalidFields,
+  isClientUpdateMessage,
+  isClientUpdateRequired,
+  OstrelApiError,
+} from '@ruvo/client/errors';
+import { isVerbatim, verbatim, type Words } from '#/design/verbatim';
+import { INVALID_EMAIL } from '#/i18n/examples';
+import { sanitizeServerCopy } from '#/i18n/legal';
+import { isNetworkError } from '#/state/online';
+import { platform } from '#/state/ostrel';
+
+export interface SignInFailure {
+  text: Words;
+  /** A newer app would help. */
+  update: boolean;
+}
+
+const WRONG_PASSWORD = 'Email or password is wrong.';
+
+/** By how the server's message begins. */
+const REFUSALS = [
+  ['Wrong email or password', WRONG_PASSWORD],
+  ['Wrong code', 'That code isn’t right. Check the latest email from Ruvo AI.'],
+  ['Code expired', 'That code has expired. Send a new code.'],
+  ['Too many attempts', 'Too many tries. Send a new code.'],
+] as const;
+
+/** Takes a failed call, or the words of one that has been explained already. */
+export function signInError(failure: unknown, isSignUp: boolean): SignInFailure {
+  const message = isWords(failure) ? failure : wordsOf(failure, 'Something went wrong');
+  if (isClientUpdateRequired(failure) || isClientUpdateMessage(plain(message))) {
+    return { text: CLIENT_UPDATE_MESSAGE, update: true };
+  }
+  const text = failure instanceof OstrelApiError ? explained(failure, isSignUp) : message;
+  return { text, update: false };
+}
+
+const isWords = (value: unknown): value is Words => typeof value === 'string' || isVerbatim(value);
+const plain = (words: Words) => (typeof words === 'string' ? words : words.verbatim);
+
+/** The error's own message, unless it only says in a platform's words that nothing came through. */
+export function wordsOf(error: unknown, otherwise: string): Words {
+  if (isNetworkError(error)) return 'Can’t reach the server. Check your connection and try again.';
+  if (!(error instanceof Error) || !error.message) return otherwise;
+  const code = error instanceof OstrelApiError ? error.code : undefined;
+  return verbatim(sanitizeServerCopy(error.message, platform, code));
+}
+
+function explained(error: OstrelApiError, isSignUp: boolean): Words {
+  const asWritten = wordsOf(error, 'Something went wrong');
+  switch (error.code) {
+    case 'invalid':
+      return complaint(invalidFields(error), isSignUp) ?? asWritten;
+    case 'unauthorized':
+      return REFUSALS.find(([start]) => error.message.startsWith(start))?.[1] ?? WRONG_PASSWORD;
+    case 'conflict':
+      return 'That email already has an account. Sign in instead.';
+    case 'rate_limited':
+      return typeof error.details?.retryAfterSec === 'number'
+        ? asWritten
+        : 'Too many tries. Wait a minute and try again.';
+    default:
+      return asWritten;
+  }
+}
+
+function complaint(fields: string[], isSignUp: boolean): string | undefined {
+  if (fields.includes('email')) return INVALID_EMAIL;
+  if (fields.includes('name')) return 'Enter a name up to 80 characters.';
+  if (fields.includes('password')) {
+    return isSignUp ? 'Use at least 8 characters for your password.' : WRONG_PASSWORD;
+  }
+  if (fields.includes('code')) return 'Enter the 6-digit code from the email.';
+  return fields.length > 0 ? 'Check what you entered and try again.' : undefined;
+}

@@ -1,0 +1,69 @@
+import { describe, expect, test } from 'vitest';
+import {
+  canSubmit,
+  codeSent,
+  EMPTY_FORM,
+  forgetCode,
+  landing,
+  nameFor,
+  type SignInForm,
+  stepOf,
+  switchMode,
+} from './sign-in-form';
+
+const form = (change: Partial<SignInForm>): SignInForm => ({
+  ...EMPTY_FORM,
+  email: ' Ann@Example.com ',
+  ...change,
+});
+const sentIn = (mode: SignInForm['mode'], change: Partial<SignInForm> = {}) =>
+  form({ mode, codeSentTo: 'ann@example.com', ...change });
+
+test.each<[string, SignInForm, boolean]>([
+  ['any password signs in', form({ password: 'x' }), true],
+  ['no password', form({}), false],
+  ['an address that is still being typed', form({ email: 'ann@example', password: 'x' }), false],
+  ['a new password of 7', form({ mode: 'signup', password: '1234567' }), false],
+  ['a new password of 8', form({ mode: 'signup', password: '12345678' }), true],
+  ['an address is enough for a code', form({ mode: 'code' }), true],
+  ['a code of 3', sentIn('code', { code: '123 ' }), false],
+  ['a code of 4', sentIn('code', { code: ' 1234' }), true],
+  ['a reset with a code of 5', sentIn('reset', { code: '12345', newPassword: '12345678' }), false],
+  ['a reset with a code of 7', sentIn('reset', { code: '1234567', newPassword: '12345678' }), false],
+  ['a reset with a short password', sentIn('reset', { code: '123456', newPassword: '1234567' }), false],
+  ['a whole reset', sentIn('reset', { code: '123456 ', newPassword: '12345678' }), true],
+])('%s', (_case, given, may) => {
+  expect(canSubmit(given)).toBe(may);
+});
+
+describe('a sent code', () => {
+  const sent = codeSent(form({ mode: 'code', code: 'old' }), 'ann@example.com', { devCode: '123456' });
+
+  test('asks for itself, as long as the address stays', () => {
+    expect(sent).toMatchObject({ code: '', stagingCode: '123456', resent: false });
+    expect(stepOf(sent)).toBe('verifyCode');
+    expect(stepOf({ ...sent, email: 'bob@example.com' })).toBe('sendCode');
+    expect(stepOf(forgetCode(sent))).toBe('sendCode');
+  });
+
+  test('outlives a look at another form, but not a change to or from a forgotten password', () => {
+    expect(stepOf(switchMode(switchMode(sent, 'signup'), 'code'))).toBe('verifyCode');
+    expect(stepOf(switchMode(sent, 'reset'))).toBe('sendCode');
+    const reset = sentIn('reset', { newPassword: '12345678' });
+    expect(switchMode(reset, 'signin')).toMatchObject({ codeSentTo: null, newPassword: '' });
+  });
+});
+
+test('who gives no name is called by their address', () => {
+  expect(nameFor(form({ name: ' Ann ' }))).toBe('Ann');
+  expect(nameFor(form({ name: ' ' }))).toBe('ann');
+});
+
+test.each([
+  [true, 'running', '/creating'],
+  [false, 'running', '/'],
+  [false, 'asleep', '/creating'],
+  [false, undefined, '/'],
+] as const)('new: %s, instance: %s, leads to %s', (isNew, status, path) => {
+  expect(landing(isNew, status && { status })).toBe(path);
+});

@@ -1,0 +1,96 @@
+// What the sign-in screen holds, and which form comes next.
+
+import type { Instance } from '@ruvo/client/account-types';
+import { isFullEmail } from '@ruvo/client/email';
+
+export type Mode = 'signin' | 'signup' | 'code' | 'reset';
+
+interface SentCode {
+  /** The address to which the last code went. */
+  codeSentTo: string | null;
+  resent: boolean;
+  /** A development server tells the code itself. */
+  stagingCode: string | null;
+  code: string;
+}
+
+export interface SignInForm extends SentCode {
+  mode: Mode;
+  email: string;
+  password: string;
+  name: string;
+  newPassword: string;
+}
+
+const NO_CODE: SentCode = { codeSentTo: null, resent: false, stagingCode: null, code: '' };
+
+export const EMPTY_FORM: SignInForm = {
+  ...NO_CODE,
+  mode: 'signin',
+  email: '',
+  password: '',
+  name: '',
+  newPassword: '',
+};
+
+/** The address as servers know it. */
+export const emailOf = ({ email }: SignInForm) => email.trim().toLowerCase();
+
+/** What the submit button does next. */
+export type Step = 'login' | 'signup' | 'sendCode' | 'verifyCode' | 'resetPassword';
+
+export function stepOf(form: SignInForm): Step {
+  const { mode, codeSentTo } = form;
+  if (mode === 'signin') return 'login';
+  if (mode === 'signup') return 'signup';
+  if (codeSentTo !== emailOf(form)) return 'sendCode';
+  return mode === 'code' ? 'verifyCode' : 'resetPassword';
+}
+
+/** A code is on its way to the address in the form. */
+export const isCodeSent = (form: SignInForm) => ['verifyCode', 'resetPassword'].includes(stepOf(form));
+
+const PASSWORD_MIN = 8;
+
+export function canSubmit(form: SignInForm): boolean {
+  const { password, newPassword } = form;
+  const code = form.code.trim();
+  if (!isFullEmail(form.email)) return false;
+  switch (stepOf(form)) {
+    case 'login':
+      return password !== '';
+    case 'signup':
+      return password.length >= PASSWORD_MIN;
+    case 'sendCode':
+      return true;
+    case 'verifyCode':
+      return code.length >= 4;
+    case 'resetPassword':
+      return code.length === 6 && newPassword.length >= PASSWORD_MIN;
+  }
+}
+
+/** A sent code stays good from one form to another, but for that of a forgotten password. */
+export function switchMode(form: SignInForm, mode: Mode): SignInForm {
+  if (mode === form.mode) return form;
+  if (mode !== 'reset' && form.mode !== 'reset') return { ...form, mode };
+  return { ...form, ...NO_CODE, newPassword: '', mode };
+}
+
+export const forgetCode = (form: SignInForm): SignInForm => ({ ...form, ...NO_CODE });
+
+export const codeSent = (
+  form: SignInForm,
+  codeSentTo: string,
+  { devCode = null, resent = false }: { devCode?: string | null; resent?: boolean },
+): SignInForm => ({ ...form, codeSentTo, resent, stagingCode: devCode, code: '' });
+
+/** Who gives no name is called by their address. */
+export function nameFor(form: SignInForm): string {
+  const email = emailOf(form);
+  return form.name.trim() || email.slice(0, email.indexOf('@'));
+}
+
+/** Where a sign-in leads: a new account has to wait for its instance, and so has one whose instance isn't running. */
+export const landing = (isNew: boolean, instance: Instance | undefined) =>
+  isNew || (instance && instance.status !== 'running') ? '/creating' : '/';

@@ -1,0 +1,69 @@
+import { every } from '@ruvo/client/clock';
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { clock } from '#/platform/clock';
+import { refreshAll, refreshMe } from '#/state/account-loads';
+import { accountSignal } from '#/state/account-signal';
+import { setState, useStore } from '#/state/account-store';
+import { ostrel } from '#/state/ostrel';
+import { askReadyNotice } from '#/state/ready-notice';
+import { setupView } from './setup-view';
+
+const TICK_MS = 500;
+const REFRESH_MS = 2500;
+const WAKE_MS = 30_000;
+/** Long enough to see that it is done. */
+const READY_MS = 900;
+
+export const goHome = () => router.replace('/');
+
+/** A failure says nothing new: the account is read again and again anyhow. */
+async function wake() {
+  const account = accountSignal();
+  const instance = await ostrel.wake().catch(() => null);
+  if (instance && !account.aborted) setState({ instance });
+}
+
+export async function tryAgain() {
+  await wake();
+  await refreshMe();
+}
+
+/** Starts the account's instance, follows it, and goes home when it runs. */
+export function useSetup() {
+  const instance = useStore((state) => state.instance);
+  const userName = useStore((state) => state.user?.name);
+  const [elapsedMs, setElapsedMs] = useState(0);
+  const [noticePromised, setNoticePromised] = useState(false);
+  const view = setupView({ instance, elapsedMs, noticePromised, userName });
+  const isQueued = Boolean(view.queue);
+  const isReady = instance?.status === 'running';
+
+  useEffect(() => {
+    const start = clock.now();
+    void wake();
+    const ends = [
+      every(clock, TICK_MS, () => setElapsedMs(clock.now() - start)),
+      every(clock, REFRESH_MS, () => void refreshMe()),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }, []);
+
+  useEffect(() => {
+    if (!isQueued) return;
+    void askReadyNotice.get()?.().then(setNoticePromised);
+    return every(clock, WAKE_MS, () => void wake());
+  }, [isQueued]);
+
+  useEffect(() => {
+    if (!isReady) return;
+    return clock.after(READY_MS, () => {
+      void refreshAll();
+      goHome();
+    });
+  }, [isReady]);
+
+  return { ...view, noticePromised };
+}

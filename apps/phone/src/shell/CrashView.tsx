@@ -1,0 +1,163 @@
+import { newId } from '@ruvo/client/transcript/new-id';
+import { useState } from 'react';
+import { Linking, StyleSheet, View } from 'react-native';
+import { Button } from '#/design/Button';
+import { Ruvo } from '#/design/brand/Ruvo';
+import { CheckMark } from '#/design/CheckMark';
+import { IconTile } from '#/design/IconTile';
+import { MessagePage } from '#/design/MessagePage';
+import { ScreenHeader } from '#/design/ScreenHeader';
+import { TabHeader } from '#/design/TabHeader';
+import { Text } from '#/design/Text';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { toast } from '#/design/toast';
+import { deviceFacts } from '#/features/reports/device-facts';
+import { buildReport, mailtoUrl, reportText, toPayload } from '#/features/reports/report';
+import { copyText } from '#/platform/clipboard';
+import { getState, useStore } from '#/state/account-store';
+import { ostrel } from '#/state/ostrel';
+import { crashNote } from './crash-note';
+
+interface Crash {
+  /** The boundary's. */
+  name: string;
+  error: Error;
+  componentStack: string;
+}
+
+interface CrashViewProps extends Crash {
+  variant: 'screen' | 'app';
+  /** It crashed again soon after a retry. */
+  retryFailed: boolean;
+  onRetry: () => void;
+  onRestart: () => void;
+}
+
+function explanation({ variant, retryFailed }: CrashViewProps) {
+  if (retryFailed) return "That didn't fix it. Reloading Ruvo AI usually does.";
+  return variant === 'app'
+    ? 'Ruvo AI hit a problem. Try again, or report it so we can fix it.'
+    : 'The rest of Ruvo AI still works. Try again, or report it so we can fix it.';
+}
+
+/** Stands in the place of what crashed. Nothing leaves the device unless the person sends it. */
+export function CrashView(props: CrashViewProps) {
+  const { variant, retryFailed, onRetry, onRestart } = props;
+  return (
+    <View style={{ flex: 1 }}>
+      {variant === 'screen' ? <WayOut name={props.name} /> : null}
+      <MessagePage
+        role="alert"
+        picture={
+          variant === 'app' ? (
+            <Ruvo pose="sleep" size={96} />
+          ) : (
+            <IconTile icon="alert-circle-outline" size={44} color={colors.textDim} />
+          )
+        }
+        title={variant === 'app' ? 'Something went wrong' : 'Something went wrong on this screen'}
+        text={explanation(props)}
+      >
+        {retryFailed ? (
+          <Button title="Reload Ruvo AI" onPress={onRestart} />
+        ) : (
+          <Button title="Try again" onPress={onRetry} />
+        )}
+        <CrashReport {...props} />
+      </MessagePage>
+    </View>
+  );
+}
+
+/** The rest of the app still works, so there must be a way there. */
+function WayOut({ name }: Pick<Crash, 'name'>) {
+  const signedIn = useStore((state) => state.signedIn);
+  if (!signedIn) return null;
+  return name.startsWith('tab:') ? (
+    <TabHeader right={null} />
+  ) : (
+    <ScreenHeader scrolled={false} fallback="/" />
+  );
+}
+
+function CrashReport(crash: Crash) {
+  const [id] = useState(() => newId('rep'));
+  const [status, setStatus] = useState<'idle' | 'sending' | 'sent' | 'failed'>('idle');
+
+  const send = async () => {
+    setStatus('sending');
+    try {
+      await ostrel.sendFeedback(id, toPayload(reportOf(id, crash)));
+      setStatus('sent');
+    } catch (error) {
+      console.error('[app] crash report not sent', error);
+      setStatus('failed');
+    }
+  };
+
+  if (status === 'sent') {
+    return (
+      <View role="status" style={styles.sent}>
+        <CheckMark />
+        <Text style={type.small}>Thanks. We got the report.</Text>
+      </View>
+    );
+  }
+  const sending = status === 'sending';
+  return (
+    <>
+      <Button title={sending ? 'Sending…' : 'Report'} kind="ghost" busy={sending} onPress={send} />
+      {status === 'failed' ? <ByHand report={() => reportOf(id, crash)} /> : null}
+    </>
+  );
+}
+
+const reportOf = (id: string, { name, error, componentStack }: Crash) =>
+  buildReport(id, crashNote(name, error, componentStack), undefined, {
+    ...deviceFacts(),
+    online: true,
+    screen: name.startsWith('/') ? name : `/${name}`,
+    signedIn: getState().signedIn,
+    instanceStatus: null,
+  });
+
+/** The other ways in which a report can reach us. */
+function ByHand({ report }: { report: () => ReturnType<typeof reportOf> }) {
+  const [copied, setCopied] = useState(false);
+  return (
+    <>
+      <Text role="alert" style={styles.failure}>
+        Couldn't send the report. Copy the details or email them to us instead.
+      </Text>
+      <Button
+        title={copied ? 'Copied' : 'Copy details'}
+        kind="secondary"
+        onPress={() =>
+          copyText(reportText(report())).then(
+            () => setCopied(true),
+            () => toast("Couldn't copy the details.", 'alert-circle'),
+          )
+        }
+      />
+      <Button
+        title="Email instead"
+        kind="ghost"
+        onPress={() => Linking.openURL(mailtoUrl(report())).catch(() => {})}
+      />
+    </>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    sent: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: space(2),
+      minHeight: 44,
+    },
+    failure: { ...type.small, color: colors.dangerText, textAlign: 'center' },
+  }),
+);

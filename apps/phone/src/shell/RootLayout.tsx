@@ -1,0 +1,83 @@
+import { useEffect, useState } from 'react';
+import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { DialogHost } from '#/design/DialogHost';
+import { contentMaxWidth } from '#/design/layout-widths';
+import { colors, isDark } from '#/design/theme';
+import { ToastHost } from '#/design/toast';
+import { useAppearance } from '#/design/useAppearance';
+import { languageReady } from '#/i18n/lookup';
+import { layoutIsRtl } from '#/platform/locale';
+import { hideSplash, keepSplash } from '#/platform/splash';
+import { setWindowBackground } from '#/platform/window-background';
+import { useStore } from '#/state/account-store';
+import { isBusy } from '#/state/busy';
+import { BehindDrawer } from './drawer/BehindDrawer';
+import { DrawerHost } from './drawer/DrawerHost';
+import { HostBoundary } from './HostBoundary';
+import { KeyboardRoot } from './KeyboardRoot';
+import { AppBoundary } from './ScreenBoundary';
+import { Screens } from './Screens';
+import { start } from './start';
+
+/** Nobody looks at the splash screen for longer, whatever keeps the start. */
+const SPLASH_LIMIT_MS = 3000;
+
+keepSplash();
+
+/** Everything that the app ever shows stands in here: the screens, and what lies over them. */
+export function RootLayout() {
+  const booted = useBooted();
+  const look = useAppearance(() => !isBusy());
+  const maxWidth = contentMaxWidth(useWindowDimensions().width);
+  useEffect(start, []);
+  useWindowBackground(colors.bg);
+  useSplash(booted);
+
+  return (
+    <GestureHandlerRootView style={{ flex: 1, backgroundColor: colors.bg }}>
+      <KeyboardRoot>
+        <StatusBar barStyle={isDark ? 'light-content' : 'dark-content'} />
+        <View {...{ dir: layoutIsRtl() ? 'rtl' : 'ltr' }} style={[styles.column, { maxWidth }]}>
+          <BehindDrawer>
+            <AppBoundary resetKey={look}>{booted ? <Screens look={look} /> : null}</AppBoundary>
+          </BehindDrawer>
+          <HostBoundary>{booted ? <DrawerHost /> : null}</HostBoundary>
+          <HostBoundary>
+            <ToastHost />
+          </HostBoundary>
+          <HostBoundary>
+            <DialogHost />
+          </HostBoundary>
+        </View>
+      </KeyboardRoot>
+    </GestureHandlerRootView>
+  );
+}
+
+/** Whether the account is known, and the words are there. Waiting in a `Suspense` would take 300 ms longer. */
+function useBooted(): boolean {
+  const [hasWords, setHasWords] = useState(false);
+  useEffect(() => {
+    const go = () => setHasWords(true);
+    // A language whose file is missing shows in English.
+    languageReady.then(go, go);
+  }, []);
+  return useStore((state) => state.booted) && hasWords;
+}
+
+function useWindowBackground(color: string) {
+  useEffect(() => setWindowBackground(color), [color]);
+}
+
+function useSplash(booted: boolean) {
+  useEffect(() => {
+    if (booted) return hideSplash();
+    const timer = setTimeout(hideSplash, SPLASH_LIMIT_MS);
+    return () => clearTimeout(timer);
+  }, [booted]);
+}
+
+const styles = StyleSheet.create({
+  column: { flex: 1, width: '100%', alignSelf: 'center' },
+});

@@ -1,0 +1,37 @@
+import { Stack } from 'expo-router';
+import { REDUCED_MOTION } from '#/design/motion';
+import { ScreenFocus } from '#/design/ScreenFocus';
+import { colors } from '#/design/theme';
+import { layoutIsRtl } from '#/platform/locale';
+import { useStore } from '#/state/account-store';
+import { ACCOUNT_ROUTES, OPEN_ROUTES, type Routes } from './routes';
+import { ScreenBoundary } from './ScreenBoundary';
+
+const pushed = () => (layoutIsRtl() ? 'slide_from_left' : 'slide_from_right');
+
+/** The app's stack of screens. With a new `look` every screen is built anew, in its place. */
+export function Screens({ look }: { look: number }) {
+  const signedIn = useStore((state) => state.signedIn);
+  return (
+    <Stack
+      key={look}
+      screenOptions={{
+        headerShown: false,
+        contentStyle: { backgroundColor: colors.bg },
+        animation: REDUCED_MOTION ? 'none' : pushed(),
+      }}
+      screenLayout={({ route, children }) => (
+        <ScreenBoundary name={route.name}>
+          <ScreenFocus>{children}</ScreenFocus>
+        </ScreenBoundary>
+      )}
+    >
+      <Stack.Protected guard={signedIn}>{screensFor(ACCOUNT_ROUTES)}</Stack.Protected>
+      {screensFor(OPEN_ROUTES)}
+    </Stack>
+  );
+}
+
+/** The router reads them as they stand: a component around them would hide them. */
+const screensFor = (routes: Routes) =>
+  Object.entries(routes).map(([name, options]) => <Stack.Screen key={name} name={name} options={options} />);

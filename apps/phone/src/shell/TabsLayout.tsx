@@ -1,0 +1,22 @@
+import { Tabs } from 'expo-router/js-tabs';
+import { REDUCED_MOTION } from '#/design/motion';
+import { ScreenFocus } from '#/design/ScreenFocus';
+import { colors } from '#/design/theme';
+import { ScreenBoundary } from './ScreenBoundary';
+
+/** The top-level screens. The drawer leads from one to the other, so there is no bar. */
+export const TabsLayout = () => (
+  <Tabs
+    tabBar={() => null}
+    screenOptions={{
+      headerShown: false,
+      sceneStyle: { backgroundColor: colors.bg },
+      animation: REDUCED_MOTION ? 'none' : 'fade',
+    }}
+    screenLayout={({ route, children }) => (
+      <ScreenBoundary name={`tab:${route.name}`}>
+        <ScreenFocus>{children}</ScreenFocus>
+      </ScreenBoundary>
+    )}
+  />
+);

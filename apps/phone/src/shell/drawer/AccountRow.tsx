@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { confirm } from '#/design/dialog';
+import { Icon } from '#/design/Icon';
+import { Press } from '#/design/Press';
+import { RowTexts } from '#/design/RowTexts';
+import { Spinner } from '#/design/Spinner';
+import { speak } from '#/design/speak';
+import { Text } from '#/design/Text';
+import { colors, radius, size, space, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { verbatim } from '#/design/verbatim';
+import { tr } from '#/i18n/lookup';
+import { useStore } from '#/state/account-store';
+import { signOut } from '#/state/sign-out';
+
+/** Whose account this is, and the way out of it. */
+export function AccountRow() {
+  const user = useStore((state) => state.user);
+  const [leaving, setLeaving] = useState(false);
+  const name = user?.name?.trim() || tr('Account');
+  const email = user && user.email !== name ? verbatim(user.email) : undefined;
+
+  const leave = async () => {
+    const sure = await confirm({
+      title: 'Sign out?',
+      message:
+        'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.',
+      action: 'Sign out',
+      destructive: true,
+    });
+    if (!sure) return;
+    setLeaving(true);
+    await signOut();
+  };
+
+  return (
+    <Press
+      scale={0.99}
+      busy={leaving}
+      disabled={leaving}
+      dim={false}
+      accessibilityLabel={speak(verbatim(name), 'Sign out')}
+      onPress={leave}
+      style={styles.row}
+    >
+      <View aria-hidden style={styles.avatar}>
+        <Text style={styles.letter}>{verbatim(name.charAt(0).toUpperCase())}</Text>
+      </View>
+      <RowTexts title={verbatim(name)} subtitle={email} lines={1} />
+      {leaving ? (
+        <Spinner color={colors.textDim} />
+      ) : (
+        <Icon name="log-out-outline" size={20} color={colors.textDim} />
+      )}
+    </Press>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(3),
+      minHeight: 56,
+      paddingHorizontal: space(3),
+      borderRadius: radius.md,
+    },
+    avatar: {
+      width: 36,
+      height: 36,
+      borderRadius: radius.full,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: colors.accentSoft,
+    },
+    letter: { fontSize: size.read, fontWeight: weight.semibold, color: colors.accentStrong },
+  }),
+);

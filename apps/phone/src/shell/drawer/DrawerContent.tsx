@@ -1,0 +1,117 @@
+import { filterSessions } from '@ruvo/client/session-rows';
+import { type Href, router, usePathname } from 'expo-router';
+import { useMemo, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
+import { closeDrawer } from '#/design/drawer-open';
+import { IconButton } from '#/design/IconButton';
+import { MenuLabel, MenuNote } from '#/design/menu-texts';
+import { SearchField } from '#/design/SearchField';
+import { colors, height, space } from '#/design/theme';
+import { verbatim } from '#/design/verbatim';
+import { chatName } from '#/i18n/chat-name';
+import { useStore } from '#/state/account-store';
+import { useOutboxCount } from '#/state/outbox';
+import { AccountRow } from './AccountRow';
+import { Dest } from './Dest';
+import { DrawerRow } from './DrawerRow';
+
+const RECENT_MAX = 30;
+const FOUND_MAX = 40;
+
+/** Every way out of the drawer closes it first. */
+function go(open: () => void) {
+  closeDrawer();
+  open();
+}
+
+/** Goes back to a top-level place where it is open already. */
+const goTo = (place: Href) => go(() => router.dismissTo(place));
+
+export function DrawerContent() {
+  const { top, bottom } = useSafeAreaInsets();
+  const [text, setText] = useState('');
+  const query = text.trim();
+  return (
+    <View style={[styles.content, { paddingTop: top + space(2), paddingBottom: bottom + space(2) }]}>
+      <View style={styles.head}>
+        <MorvaneLogo size={15} />
+        <IconButton
+          icon="create-outline"
+          label="New chat"
+          color={colors.text}
+          onPress={() => go(() => router.push('/session/new'))}
+        />
+      </View>
+      <SearchField value={text} onChangeText={setText} placeholder="Search chats" style={styles.search} />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
+        {query ? null : <Destinations />}
+        <Chats query={query} />
+      </ScrollView>
+      <AccountRow />
+    </View>
+  );
+}
+
+function Destinations() {
+  const path = usePathname();
+  const waiting = useOutboxCount();
+  return (
+    <View style={styles.places}>
+      <Dest
+        label="Chats"
+        icon="chatbubbles-outline"
+        current={path === '/'}
+        count={waiting}
+        onPress={() => goTo('/')}
+      />
+    </View>
+  );
+}
+
+function Chats({ query }: { query: string }) {
+  const path = usePathname();
+  const sessions = useStore((state) => state.sessions);
+  const rows = useMemo(
+    () => filterSessions(sessions, query).slice(0, query ? FOUND_MAX : RECENT_MAX),
+    [sessions, query],
+  );
+  return (
+    <>
+      <MenuLabel>{query ? 'Chats' : 'Recent'}</MenuLabel>
+      {rows.map((row) => {
+        const current = path === `/session/${row.id}`;
+        return (
+          <DrawerRow
+            key={row.id}
+            label={verbatim(chatName(row))}
+            current={current}
+            onPress={() => (current ? closeDrawer() : go(() => router.push(`/session/${row.id}`)))}
+          />
+        );
+      })}
+      {rows.length === 0 ? (
+        <MenuNote>{query ? 'No chats match.' : 'Your chats will show up here.'}</MenuNote>
+      ) : null}
+      {!query && sessions.length > rows.length ? (
+        <DrawerRow label="All chats" onPress={() => goTo('/')} />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flex: 1, paddingHorizontal: space(2) },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: height.lg,
+    paddingStart: space(3),
+    paddingEnd: space(1),
+  },
+  search: { marginVertical: space(2) },
+  places: { marginBottom: space(2) },
+  list: { paddingBottom: space(4) },
+});

@@ -1,0 +1,17 @@
+// Who may open which screen, and how it comes in. The tabs' own screens follow their group.
+
+import type { NativeStackNavigationOptions } from 'expo-router';
+
+export type Routes = Record<string, NativeStackNavigationOptions>;
+
+/** Signed out, these don't exist: their links end on the first of the others. */
+export const ACCOUNT_ROUTES: Routes = {
+  '(tabs)': { animation: 'fade' },
+  'session/[id]': {},
+  creating: { animation: 'fade', gestureEnabled: false },
+};
+
+export const OPEN_ROUTES: Routes = {
+  'sign-in': { animation: 'fade' },
+  'auth/callback': { animation: 'fade' },
+};

@@ -1,0 +1,32 @@
+// What runs beside the screens for as long as the app does.
+
+import { notice } from '#/design/dialog';
+import { closeDrawer } from '#/design/drawer-open';
+import { enrolChat } from '#/features/chat/enrol';
+import { boot } from '#/state/boot';
+import { startNetWatch } from '#/state/online';
+import { startOutboxFlusher } from '#/state/outbox-flusher';
+import { onSignOut } from '#/state/registries';
+import { serverReady } from '#/state/server-choice';
+import { loadTrustStores, showNotice } from '#/state/trust-stores';
+
+/** Returns what ends it. */
+export function start(): () => void {
+  let stopped = false;
+  const ends: (() => void)[] = [];
+
+  showNotice.fill(notice);
+  onSignOut(closeDrawer);
+  enrolChat();
+  void serverReady.then(() => {
+    if (stopped) return;
+    void boot();
+    void loadTrustStores();
+    ends.push(startNetWatch(), startOutboxFlusher());
+  });
+
+  return () => {
+    stopped = true;
+    for (const end of ends) end();
+  };
+}

@@ -1,0 +1,63 @@
+import { OstrelApiError } from '@ruvo/client/errors';
+import { ManualClock } from '@ruvo/client/testing/manual-clock';
+import { expect, test, vi } from 'vitest';
+import { chatCalls } from './client-delivery';
+import { newEntry } from './outbox-rules';
+
+function callsOf(client: object) {
+  const clock = new ManualClock();
+  const world = { client, clock, upsertSession: vi.fn(), thinking: async () => 'low' };
+  return { clock, upsertSession: world.upsertSession, calls: chatCalls(world as never) };
+}
+
+const message = (text: string, title?: string) =>
+  newEntry({ id: 'm1', sessionId: null, text, opening: { id: 'new-1', title } });
+
+test.each([
+  ['the message itself', message('[voice] Buy  milk'), 0, ['Buy milk']],
+  ['none, when that is refused', message('Buy milk'), 1, ['Buy milk', undefined]],
+  [
+    'the one it was given',
+    message('Go on', 'Lisbon (continued)'),
+    1,
+    ['Lisbon (continued)', 'Lisbon (continued) 2'],
+  ],
+])('a new chat is called after %s', async (_, first, refusals, tried) => {
+  const createSession = vi.fn(async (title?: string) => ({ id: 'made', title }));
+  for (let n = 0; n < refusals; n++)
+    createSession.mockRejectedValueOnce(new OstrelApiError(409, 'conflict', ''));
+  const { calls, upsertSession } = callsOf({ createSession, setSessionOrigin: async () => {} });
+  expect(await calls.createSession(first)).toBe('made');
+  expect(createSession.mock.calls.map(([title]) => title)).toEqual(tried);
+  expect(upsertSession).toHaveBeenCalledWith(
+    expect.objectContaining({ id: 'made', title: expect.any(String) }),
+  );
+});
+
+test('a slow call never undoes a later choice', async () => {
+  const { clock, calls } = callsOf({
+    setSessionApprovalMode: async (_: string, mode: string) => {
+      await new Promise<void>((resolve) => clock.after(mode === 'auto' ? 5000 : 10, resolve));
+      told.push(mode);
+    },
+  });
+  const told: string[] = [];
+  const modes = ['auto', 'smart', 'manual'] as const;
+  const done = Promise.all(
+    modes.map((approvalMode) => calls.openSession('chat', { id: 'chat', approvalMode })),
+  );
+  await clock.advance(10_000);
+  await done;
+  expect(told.at(-1)).toBe('manual');
+});
+
+test('a message that is never answered fails like a lost connection', async () => {
+  const { clock, calls } = callsOf({
+    chat: (_id: string, _text: string, _onEvent: unknown, signal: AbortSignal) =>
+      new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason))),
+  });
+  const reader = { signal: new AbortController().signal, onEvent: () => {} };
+  const sent = expect(calls.post('chat', message('Hi'), reader)).rejects.toThrow(TypeError);
+  await clock.advance(100_000);
+  await sent;
+});

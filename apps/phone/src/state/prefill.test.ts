@@ -1,0 +1,23 @@
+import { expect, test, vi } from 'vitest';
+import { hasPrefill, setPrefill, subscribePrefill, takePrefill } from './prefill';
+
+const file = { id: 'f1', name: 'a.png', mime: 'image/png', size: 1, kind: 'image' };
+
+test('what waits for a composer is joined, and taken once', () => {
+  const listener = vi.fn();
+  const end = subscribePrefill(listener);
+  setPrefill('chat', { text: 'One', files: [file] });
+  setPrefill('chat', { text: '', files: [] });
+  setPrefill('chat', { text: 'Two', files: [] });
+  end();
+  setPrefill(null, { text: 'Elsewhere', files: [] });
+  expect(listener).toHaveBeenCalledTimes(3);
+  expect(takePrefill('chat')).toEqual({ text: 'One\nTwo', files: [file] });
+  expect([hasPrefill('chat'), takePrefill('chat'), hasPrefill(null)]).toEqual([false, null, true]);
+});
+
+test('a suggestion takes the place of whatever waits', () => {
+  setPrefill('chat', { text: 'One', files: [file] });
+  setPrefill('chat', { text: 'Ask for notes', files: [], suggestion: true });
+  expect(takePrefill('chat')).toEqual({ text: 'Ask for notes', files: [], suggestion: true });
+});

@@ -1,0 +1,53 @@
+import { test as base, expect, type Page } from '@playwright/test';
+import { type Control, controlOf } from '@ruvo/local-service/control-client';
+import { SEEDED } from '@ruvo/local-service/seed';
+import { startLocalService } from '@ruvo/local-service/start';
+
+export { expect };
+
+interface Worker {
+  /** The folder of the built app. */
+  web: string;
+  service: { url: string };
+}
+
+/**
+ * The app as it ships, talking to a service of this worker that begins anew for each test: `page.goto('/')` opens it,
+ * and `control` does things behind its back. An error that nobody caught fails the test.
+ */
+export const test = base.extend<{ control: Control }, Worker>({
+  web: [process.env.WEB_BUILD ?? '', { scope: 'worker', option: true }],
+  service: [
+    async ({ web }, use) => {
+      if (!web) throw new Error('WEB_BUILD must name the folder of the built app.');
+      const service = await startLocalService({ port: 0, web });
+      await use(service);
+      await service.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ service }, use) => use(service.url),
+  control: [
+    async ({ service }, use) => {
+      const control = controlOf(service.url);
+      await control.reset();
+      await use(control);
+    },
+    { auto: true },
+  ],
+  page: async ({ page }, use) => {
+    const errors: Error[] = [];
+    page.on('pageerror', (error) => errors.push(error));
+    await use(page);
+    expect(errors).toEqual([]);
+  },
+});
+
+/** Signs in to the seeded account, by hand, and waits for its chats. */
+export async function signIn(page: Page) {
+  await page.goto('/');
+  await page.getByRole('textbox', { name: 'Email' }).fill(SEEDED.email);
+  await page.getByLabel('Password', { exact: true }).fill(SEEDED.password);
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Chats' }).first()).toBeVisible();
+}

@@ -1,0 +1,130 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './app';
+
+const chat = (page: Page, title: string) => page.getByRole('link', { name: title }).first();
+const menu = (page: Page) => page.getByRole('button', { name: 'Menu' });
+const drawer = (page: Page) => page.getByRole('dialog', { name: 'Menu' });
+
+/** What the app keeps for its next start is written shortly after the last news. */
+const isKept = (page: Page, text: string) =>
+  expect.poll(() => page.evaluate(() => Object.values(localStorage).join())).toContain(text);
+
+test('opened again, the app shows the chats at once, though no server answers', async ({
+  page,
+  context,
+  control,
+}) => {
+  await signIn(page);
+  await isKept(page, 'A weekend in Lisbon');
+  await page.close();
+  for (const on of [' /v1/', ' /u/']) await control.fault({ kind: 'silence', on, times: 1000 });
+
+  const reopened = await context.newPage();
+  await reopened.goto('/');
+  await expect(chat(reopened, 'A weekend in Lisbon')).toBeVisible({ timeout: 3000 });
+  expect(new URL(reopened.url()).pathname).toBe('/');
+});
+
+test('a screen that crashes leaves the rest working, and can be tried again', async ({ page, control }) => {
+  const listed = page.waitForResponse(/\/v1\/sessions\?/);
+  await signIn(page);
+  const { sessions }: { sessions: { id: string; title: string }[] } = await (await listed).json();
+
+  /** A browser's translator takes pieces out of the page; the app stumbles when it wants to remove them itself. */
+  async function crash(title: string) {
+    await chat(page, title).evaluate((row) => row.parentElement?.remove());
+    const sessionId = sessions.find((session) => session.title === title)?.id;
+    await control.pushEvent('session.deleted', { sessionId });
+    await expect(page.getByRole('alert')).toContainText('Something went wrong on this screen');
+  }
+
+  await crash('Lecture videos');
+  await menu(page).click();
+  await expect(drawer(page).getByRole('link', { name: 'A weekend in Lisbon' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Report' }).click();
+  await expect(page.getByText('Thanks. We got the report.')).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+
+  await crash('Free some space');
+  await page.getByRole('button', { name: 'Reload Ruvo AI' }).click();
+  await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
+});
+
+test.describe('the drawer', () => {
+  /** Moves a thumb across the screen; one that rests before it lifts has no speed left. */
+  async function swipe(page: Page, from: number, to: number, rest = 150) {
+    await page.mouse.move(from, 300);
+    await page.mouse.down();
+    await page.mouse.move(to, 300, { steps: 10 });
+    await page.waitForTimeout(rest);
+    await page.mouse.up();
+  }
+
+  const settled = async (page: Page) => {
+    const x = async () => (await page.getByTestId('drawer').boundingBox())?.x;
+    await expect.poll(x).toBe(0);
+  };
+
+  test.beforeEach(({ page }) => signIn(page));
+
+  test('follows the thumb in and out, and a swipe presses nothing', async ({ page }) => {
+    await swipe(page, 5, 60);
+    await expect(drawer(page)).toHaveCount(0);
+    await swipe(page, 5, 200);
+    await settled(page);
+
+    await swipe(page, 200, 130);
+    await settled(page);
+    await swipe(page, 250, 100);
+    await expect(drawer(page)).toHaveCount(0);
+    expect(new URL(page.url()).pathname).toBe('/');
+
+    await menu(page).click();
+    await settled(page);
+    await page.mouse.click(370, 500);
+    await expect(drawer(page)).toHaveCount(0);
+  });
+
+  test('has the keyboard for itself until Escape gives it back', async ({ page }) => {
+    await menu(page).press('Enter');
+    await expect(drawer(page)).toBeFocused();
+    for (let presses = 0; presses < 15; presses += 1) {
+      await page.keyboard.press('Tab');
+      const isOutside = await page.evaluate(
+        () => document.activeElement !== document.body && !document.activeElement?.closest('[role=dialog]'),
+      );
+      expect(isOutside).toBe(false);
+    }
+    await drawer(page).getByPlaceholder('Search chats').fill('ALFAMA');
+    await expect(drawer(page).getByRole('link')).toHaveText(['A weekend in Lisbon']);
+
+    await page.keyboard.press('Escape');
+    await expect(drawer(page)).toHaveCount(0);
+    await expect(menu(page)).toBeFocused();
+  });
+});
+
+test('signing out in one tab ends a pushed screen of the other on sign-in, with nothing left behind', async ({
+  page,
+  context,
+}) => {
+  await signIn(page);
+  await isKept(page, 'A weekend in Lisbon');
+  const other = await context.newPage();
+  await other.goto('/');
+  await chat(other, 'A weekend in Lisbon').click();
+  await expect(other).toHaveURL(/\/session\//);
+
+  await menu(page).click();
+  await drawer(page).getByRole('button', { name: 'Robin Berg' }).click();
+  await page.getByRole('button', { name: 'Sign out', exact: true }).click();
+
+  for (const tab of [page, other]) {
+    await expect(tab).toHaveURL(/\/sign-in$/);
+    await expect(tab.getByText('Lisbon')).toHaveCount(0);
+  }
+  await other.goBack();
+  await expect(other.getByText('Lisbon')).toHaveCount(0);
+  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain('Lisbon');
+});
