@@ -10,9 +10,10 @@ import {
 } from './chat-streams';
 import type { ClientOptions } from './client-options';
 import { StreamStalledError } from './errors';
-import { noAnswer, openResponse, seeded } from './testing/bad-network';
+import { noAnswer, openResponse } from './testing/bad-network';
 import { ManualClock, settle } from './testing/manual-clock';
 import { type Call, refusal, reply, scriptedFetch } from './testing/scripted-fetch';
+import { seededRandom } from './testing/seeded-random';
 import { EDGE, testOptions } from './testing/test-client';
 
 let clock: ManualClock;
@@ -240,7 +241,7 @@ describe('on a bad day', () => {
    * what it has told before, in any order.
    */
   function badDay(seed: number) {
-    const random = seeded(seed);
+    const random = seededRandom(seed);
     const upTo = (max: number) => Math.floor(random() * (max + 1));
     const chance = (probability: number) => random() < probability;
     const count = 1 + upTo(30);

@@ -1,16 +1,5 @@
 import type { Call } from './scripted-fetch';
 
-/** Chance that can be had again: the same seed gives the same numbers from 0 up to 1. */
-export function seeded(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
 /** A response whose body the test writes; an abort of its call breaks it, as the platform's does. */
 export function openResponse({ init: { signal } }: Call) {
   let body: ReadableStreamDefaultController<Uint8Array> | null = null;
