@@ -1,0 +1,208 @@
+// The open chat in its plainest form, until the thread and the composer take their places.
+
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button } from '#/design/Button';
+import { Empty } from '#/design/Empty';
+import { IconButton } from '#/design/IconButton';
+import { useKeyboardInset } from '#/design/keyboard';
+import { ScreenHeader } from '#/design/ScreenHeader';
+import { SkeletonRows } from '#/design/SkeletonRows';
+import { Text } from '#/design/Text';
+import { TextInput } from '#/design/TextInput';
+import { colors, height, radius, size, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { verbatim } from '#/design/verbatim';
+import { chatName } from '#/i18n/chat-name';
+import { useStore } from '#/state/account-store';
+import { buildContinue, setPendingContinue, takePendingContinue } from './continue-chat';
+import { OfflineBar } from './OfflineBar';
+import { PlainTurn } from './PlainTurn';
+import { SteerQueue } from './SteerQueue';
+import { useChat } from './useChat';
+import { useDraft } from './useDraft';
+
+type Chat = ReturnType<typeof useChat>;
+
+/** So near its end the list follows what is added there. */
+const NEAR = 80;
+
+export function ChatScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const routeId = id === 'new' ? null : id;
+  const chat = useChat(routeId);
+  const { sessionId, queued, streaming, error } = chat;
+  const row = useStore(({ sessions }) => sessions.find((session) => session.id === sessionId));
+  const { bottom } = useSafeAreaInsets();
+  const covered = useKeyboardInset();
+  const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: Math.max(covered.value, bottom) }));
+
+  const navigation = useNavigation<{ setParams: (params: { id: string }) => void }>();
+  // From now on the chat has an address: opened anew, the page shows it again.
+  useEffect(() => {
+    if (sessionId && !routeId) navigation.setParams({ id: sessionId });
+  }, [sessionId, routeId, navigation]);
+
+  const begin = useEffectEvent(() => {
+    const continuation = routeId ? null : takePendingContinue();
+    if (continuation) chat.sendContinued(continuation.text, continuation.title);
+  });
+  useEffect(() => begin(), []);
+
+  const continueNew = (turnId: string) => {
+    setPendingContinue(buildContinue(chat.turns, turnId, row?.title));
+    router.push('/session/new');
+  };
+
+  return (
+    <Animated.View style={[styles.screen, { backgroundColor: colors.bg }, aboveKeyboard]}>
+      <ScreenHeader title={row ? verbatim(chatName(row)) : routeId ? 'Chat' : 'New chat'} fallback="/" />
+      <Turns chat={chat} onContinueNew={continueNew} />
+      <View style={styles.bottom}>
+        {error ? (
+          <Text aria-live="polite" style={styles.error}>
+            {error}
+          </Text>
+        ) : null}
+        <OfflineBar online={chat.online} waiting={queued.filter(({ state }) => state !== 'failed').length} />
+        <SteerQueue
+          items={chat.steers.filter(({ state }) => state !== 'delivered')}
+          streaming={streaming}
+          editing={chat.editingSteer}
+          onEdit={chat.editSteer}
+          onSave={chat.saveSteer}
+          onCancelEdit={chat.cancelEditSteer}
+          onRemove={chat.removeSteer}
+          onSendNow={chat.steerNow}
+        />
+        <Composer chat={chat} />
+      </View>
+    </Animated.View>
+  );
+}
+
+/** Follows what is added at its end, unless the reader has gone back. */
+function Turns({ chat, onContinueNew }: { chat: Chat; onContinueNew: (turnId: string) => void }) {
+  const { turns, loading, loadError } = chat;
+  const list = useRef<FlatList>(null);
+  const atEnd = useRef(true);
+  const follow = () => {
+    if (atEnd.current) list.current?.scrollToEnd({ animated: false });
+  };
+  if (turns.length === 0) {
+    return (
+      <View style={styles.turns}>
+        {loading ? <SkeletonRows /> : loadError ? <LoadError chat={chat} /> : <Beginning />}
+      </View>
+    );
+  }
+  return (
+    <FlatList
+      ref={list}
+      data={turns}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item, index }) => (
+        <PlainTurn
+          turn={item}
+          isLast={index === turns.length - 1}
+          onRetry={chat.retry}
+          onResume={chat.resume}
+          onContinueNew={onContinueNew}
+          onRetryQueued={chat.retryQueued}
+          onDiscardQueued={chat.discardQueued}
+          onAnswer={chat.answer}
+        />
+      )}
+      scrollEventThrottle={32}
+      onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
+        atEnd.current = contentSize.height - contentOffset.y - layoutMeasurement.height < NEAR;
+      }}
+      onContentSizeChange={follow}
+      onLayout={follow}
+      keyboardDismissMode="interactive"
+      contentContainerStyle={styles.turnsContent}
+      style={styles.turns}
+    />
+  );
+}
+
+const Beginning = () => <Empty icon="chatbubble-ellipses-outline" title="Ask Ruvo anything" />;
+
+const LoadError = ({ chat: { online, loadError, reload } }: { chat: Chat }) => (
+  <Empty
+    icon={online ? 'alert-circle-outline' : 'cloud-offline-outline'}
+    title="Couldn't load this chat"
+    body={online ? verbatim(loadError ?? '') : "You're offline. Reconnect and try again."}
+    action={<Button kind="secondary" title="Retry" hint="Loads this chat again" onPress={reload} />}
+  />
+);
+
+function Composer({ chat }: { chat: Chat }) {
+  const [text, write] = useDraft(chat.sessionId);
+  const send = () => {
+    chat.send(text);
+    write('');
+  };
+  return (
+    <View style={styles.composer}>
+      <TextInput
+        multiline
+        numberOfLines={Math.min(text.split('\n').length, 5)}
+        aria-label="Message"
+        placeholder={chat.turns.length > 0 ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
+        placeholderTextColor={colors.placeholder}
+        value={text}
+        onChangeText={write}
+        style={styles.field}
+      />
+      {chat.streaming ? (
+        <IconButton
+          label="Stop"
+          icon="stop"
+          bg={colors.hover}
+          color={colors.text}
+          disabled={chat.stopping}
+          onPress={chat.stop}
+        />
+      ) : null}
+      <IconButton
+        label="Send"
+        glyph="up"
+        bg={colors.fill}
+        color={colors.fillFg}
+        disabled={text.trim() === ''}
+        onPress={send}
+      />
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    turns: { flex: 1 },
+    turnsContent: { padding: space(4) },
+    bottom: { gap: space(2), paddingHorizontal: space(3), paddingBottom: space(3) },
+    error: { ...type.small, color: colors.dangerText },
+    composer: {
+      flexDirection: 'row',
+      alignItems: 'flex-end',
+      gap: space(2),
+      padding: space(1),
+      paddingStart: space(4),
+      borderRadius: radius.composer,
+      backgroundColor: colors.hover,
+    },
+    field: {
+      flex: 1,
+      minHeight: height.md,
+      maxHeight: 140,
+      paddingVertical: space(2),
+      fontSize: size.input,
+      color: colors.text,
+    },
+  }),
+);

@@ -1,0 +1,56 @@
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { fade } from '#/design/entrances';
+import { Icon } from '#/design/Icon';
+import { DURATION } from '#/design/motion';
+import { Text } from '#/design/Text';
+import { colors, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { verbatim } from '#/design/verbatim';
+import { tr, trn } from '#/i18n/lookup';
+
+interface OfflineBarProps {
+  online: boolean;
+  /** How many messages wait to be sent. */
+  waiting: number;
+}
+
+function textFor({ online, waiting }: OfflineBarProps): string {
+  if (online) {
+    return trn(waiting, 'one:Sending {n} waiting message…|other:Sending {n} waiting messages…');
+  }
+  if (waiting === 0) {
+    return tr("No signal. Messages you write are kept and sent when you're back online.");
+  }
+  return trn(
+    waiting,
+    "one:No signal. {n} message is waiting and will send when you're back online.|other:No signal. {n} messages are waiting and will send when you're back online.",
+  );
+}
+
+/** Tells that the signal is gone, and what becomes of messages until it is back. */
+export function OfflineBar({ online, waiting }: OfflineBarProps) {
+  if (online && waiting === 0) return null;
+  const icon = online ? 'cloud-upload-outline' : 'cloud-offline-outline';
+  return (
+    <Animated.View role="alert" aria-live="polite" entering={fade(DURATION.base)} style={styles.bar}>
+      <Icon name={icon} size={16} color={colors.warnText} />
+      <Text style={styles.text}>{verbatim(textFor({ online, waiting }))}</Text>
+    </Animated.View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    bar: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(2),
+      paddingVertical: space(2),
+      paddingHorizontal: space(3),
+      borderRadius: radius.md,
+      backgroundColor: colors.warnSoft,
+    },
+    text: { ...type.small, flex: 1, color: colors.warnText },
+  }),
+);

@@ -1,0 +1,153 @@
+// A turn as its text, with what can be done when something is wrong with it, until the thread takes this place.
+
+import { stoppedLabel } from '@ruvo/client/transcript/markers';
+import { statusLine } from '@ruvo/client/transcript/turn-views';
+import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/Button';
+import { Card } from '#/design/Card';
+import { Text } from '#/design/Text';
+import { colors, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { verbatim, type Words } from '#/design/verbatim';
+
+interface PlainTurnProps {
+  turn: Turn;
+  isLast: boolean;
+  onRetry: () => void;
+  onResume: () => void;
+  onContinueNew: (turnId: string) => void;
+  onRetryQueued: (messageId: string) => void;
+  onDiscardQueued: (messageId: string) => void;
+  onAnswer: (turnId: string, approval: TurnApproval, choice: ApprovalChoice) => void;
+}
+
+export const PlainTurn = (props: PlainTurnProps) =>
+  props.turn.role === 'user' ? <Message {...props} /> : <Answer {...props} />;
+
+const DELIVERY: Record<NonNullable<Turn['delivery']>, string> = {
+  failed: 'Not sent',
+  sending: 'Sending…',
+  queued: 'Waiting for signal · will send automatically',
+  blocked: "Waiting on an earlier message that wasn't sent",
+};
+
+function Message({ turn, onRetryQueued, onDiscardQueued }: PlainTurnProps) {
+  const { id, text, delivery, error, attachments = [] } = turn;
+  return (
+    <View style={styles.message}>
+      <View style={styles.bubble}>
+        <Text selectable style={styles.said}>
+          {verbatim([text, ...attachments.map(({ name }) => name)].filter(Boolean).join('\n'))}
+        </Text>
+      </View>
+      {delivery ? <Note danger={delivery === 'failed'}>{DELIVERY[delivery]}</Note> : null}
+      {error ? <Note>{error}</Note> : null}
+      {delivery === 'failed' ? (
+        <View style={styles.actions}>
+          <Button size="sm" kind="secondary" title="Retry" onPress={() => onRetryQueued(id)} />
+          <Button size="sm" kind="ghost" title="Delete" onPress={() => onDiscardQueued(id)} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function Answer({ turn, isLast, onAnswer, ...actions }: PlainTurnProps) {
+  const { id, text, status, error, approvals = [] } = turn;
+  const working = statusLine(turn);
+  return (
+    <View style={styles.answer}>
+      {text ? (
+        <Text selectable style={type.reading}>
+          {verbatim(text)}
+        </Text>
+      ) : null}
+      {approvals
+        .filter(({ state }) => state === 'pending' || state === 'sending')
+        .map((approval) => (
+          <Question
+            key={approval.requestId}
+            approval={approval}
+            onAnswer={(choice) => onAnswer(id, approval, choice)}
+          />
+        ))}
+      {working ? <Note>{working}</Note> : null}
+      {status === 'stopped' ? <Note>{stoppedLabel(turn.stopReason)}</Note> : null}
+      {status === 'error' ? <Note danger>{error ?? 'Something went wrong.'}</Note> : null}
+      {status === 'error' && isLast ? <WayOut turn={turn} {...actions} /> : null}
+    </View>
+  );
+}
+
+type WayOutProps = Pick<PlainTurnProps, 'turn' | 'onRetry' | 'onResume' | 'onContinueNew'>;
+
+/** How to go on after an answer that failed. */
+function WayOut({ turn, onRetry, onResume, onContinueNew }: WayOutProps) {
+  const { id, errorCode, notice } = turn;
+  const [title, go] =
+    errorCode === 'context_full'
+      ? ['Continue in a new chat', () => onContinueNew(id)]
+      : notice === 'interrupted'
+        ? ['Continue', onResume]
+        : ['Retry', onRetry];
+  return (
+    <View style={styles.actions}>
+      <Button size="sm" kind="secondary" title={title} onPress={go} />
+    </View>
+  );
+}
+
+interface QuestionProps {
+  approval: TurnApproval;
+  onAnswer: (choice: ApprovalChoice) => void;
+}
+
+/** What must be held to be allowed can only be denied here. */
+function Question({ approval, onAnswer }: QuestionProps) {
+  const { command, description, hold, state } = approval;
+  const isSending = state === 'sending';
+  return (
+    <Card>
+      <Text style={type.heading}>Ruvo needs your OK</Text>
+      {description ? <Text style={type.small}>{verbatim(description)}</Text> : null}
+      {command ? <Text style={type.mono}>{verbatim(command)}</Text> : null}
+      <View style={styles.actions}>
+        <Button
+          size="sm"
+          kind="secondary"
+          title="Deny"
+          disabled={isSending}
+          onPress={() => onAnswer('deny')}
+        />
+        {hold ? null : (
+          <Button size="sm" title="Allow once" busy={isSending} onPress={() => onAnswer('once')} />
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const Note = ({ danger = false, children }: { danger?: boolean; children: Words }): ReactNode => (
+  <Text aria-live="polite" style={[type.small, danger && { color: colors.dangerText }]}>
+    {children}
+  </Text>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    message: { alignItems: 'flex-end', gap: space(1), paddingVertical: space(2) },
+    bubble: {
+      maxWidth: '85%',
+      paddingVertical: space(2.5),
+      paddingHorizontal: space(4),
+      borderRadius: radius.bubble,
+      backgroundColor: colors.bubble,
+    },
+    said: { ...type.reading, color: colors.bubbleFg },
+    answer: { gap: space(2), paddingVertical: space(2) },
+    actions: { flexDirection: 'row', gap: space(2), marginTop: space(1) },
+  }),
+);

@@ -1,0 +1,142 @@
+// What was written for a run that goes on, above the composer: what becomes of it, and what can be done about it.
+
+import type { SteerItem, SteerState } from '@ruvo/client/transcript/steering';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { FadeOut } from 'react-native-reanimated';
+import { Button } from '#/design/Button';
+import { Dot } from '#/design/Dot';
+import { fade } from '#/design/entrances';
+import { IconButton } from '#/design/IconButton';
+import { DURATION, motion } from '#/design/motion';
+import { Text } from '#/design/Text';
+import { TextInput } from '#/design/TextInput';
+import { colors, height, radius, size, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { verbatim } from '#/design/verbatim';
+import { trf } from '#/i18n/lookup';
+
+const STATES: Record<SteerState, string> = {
+  queued: 'Will send when Ruvo is done',
+  sending: 'Sending to Ruvo now…',
+  delivered: 'Ruvo will read this at its next step',
+  interrupting: 'Moving the current step to the background to send this…',
+  held: 'Not sent. You stopped Ruvo.',
+};
+
+interface SteerActions {
+  onEdit: (id: string) => void;
+  onSave: (id: string, text: string) => void;
+  onCancelEdit: () => void;
+  onRemove: (id: string) => void;
+  onSendNow: (id: string) => void;
+}
+
+interface SteerQueueProps extends SteerActions {
+  items: SteerItem[];
+  streaming: boolean;
+  editing: string | null;
+}
+
+export function SteerQueue({ items, streaming, editing, ...actions }: SteerQueueProps) {
+  if (items.length === 0) return null;
+  return (
+    <View role="list" aria-label="Messages for Ruvo" style={styles.queue}>
+      {items.map((item) => (
+        <Animated.View
+          key={item.id}
+          role="listitem"
+          entering={fade(DURATION.base)}
+          exiting={motion(FadeOut.duration(DURATION.fast))}
+        >
+          {item.id === editing && item.state === 'queued' ? (
+            <EditRow item={item} {...actions} />
+          ) : (
+            <SteerRow item={item} streaming={streaming} {...actions} />
+          )}
+        </Animated.View>
+      ))}
+    </View>
+  );
+}
+
+interface SteerRowProps extends SteerActions {
+  item: SteerItem;
+  streaming: boolean;
+}
+
+function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProps) {
+  const { id, text, state, now } = item;
+  const isQueued = state === 'queued';
+  return (
+    <View style={styles.row}>
+      <Dot size={6} tone={isQueued && !now ? 'off' : 'accent'} />
+      <View style={{ flex: 1 }}>
+        <Text numberOfLines={1} style={type.ui}>
+          {verbatim(text)}
+        </Text>
+        <Text aria-live="polite" style={type.caption}>
+          {isQueued && now ? 'Sends next' : STATES[state]}
+        </Text>
+      </View>
+      {(isQueued && streaming && !now) || state === 'held' ? (
+        <Button
+          kind="secondary"
+          size="sm"
+          title="Send now"
+          hint={isQueued ? 'Ruvo stops after the step it is on and answers this first' : undefined}
+          onPress={() => onSendNow(id)}
+        />
+      ) : null}
+      {state === 'held' ? (
+        <Button kind="ghost" size="sm" title="Discard" onPress={() => onRemove(id)} />
+      ) : null}
+      {isQueued ? (
+        <>
+          <IconButton
+            glyph="pen"
+            size={height.chip}
+            label={verbatim(trf('Edit: {text}', { text }))}
+            onPress={() => onEdit(id)}
+          />
+          <IconButton
+            glyph="x"
+            size={height.chip}
+            label={verbatim(trf('Remove: {text}', { text }))}
+            onPress={() => onRemove(id)}
+          />
+        </>
+      ) : null}
+    </View>
+  );
+}
+
+function EditRow({ item, onSave, onCancelEdit }: SteerActions & { item: SteerItem }) {
+  const [text, setText] = useState(item.text);
+  return (
+    <View style={styles.edit}>
+      <TextInput
+        autoFocus
+        multiline
+        aria-label="Edit queued message"
+        value={text}
+        onChangeText={setText}
+        style={styles.input}
+      />
+      <View style={styles.buttons}>
+        <Button kind="ghost" size="sm" title="Cancel" onPress={onCancelEdit} />
+        <Button size="sm" title="Save" disabled={text.trim() === ''} onPress={() => onSave(item.id, text)} />
+      </View>
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    queue: { gap: space(1) },
+    row: { flexDirection: 'row', alignItems: 'center', gap: space(2), minHeight: height.lg },
+    edit: { gap: space(2), padding: space(3), borderRadius: radius.md, backgroundColor: colors.hover },
+    input: { maxHeight: 100, fontSize: size.input, color: colors.text },
+    buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: space(2) },
+  }),
+);

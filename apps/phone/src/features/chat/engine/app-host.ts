@@ -1,0 +1,40 @@
+import { restoreSteers, type SteerItem } from '@ruvo/client/transcript/steering';
+import { clock } from '#/platform/clock';
+import { inForeground } from '#/platform/foreground';
+import { deliveryFor } from '#/state/account-delivery';
+import { getState, subscribe } from '#/state/account-store';
+import { recordApproval } from '#/state/approval-log';
+import { beginBusy } from '#/state/busy';
+import { upsertSession } from '#/state/chat-list';
+import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/local-stores';
+import { subscribeOnline } from '#/state/online';
+import { ostrel } from '#/state/ostrel';
+import { outbox } from '#/state/outbox';
+import { setPrefill } from '#/state/prefill';
+import { trustDocuments } from '#/state/trust-stores';
+import type { ChatHost } from './chat-host';
+
+/** The app itself, for the chats of that account. */
+export const hostFor = (account: AbortSignal): ChatHost => ({
+  client: ostrel,
+  delivery: deliveryFor(account),
+  outbox,
+  steersOf: (sessionId) =>
+    trustDocuments.document<SteerItem[]>(`ostrel.steers.${sessionId}`, { parse: restoreSteers }),
+  cache: {
+    get: (sessionId) => cacheStore.get(CHAT_CACHE_PREFIX + sessionId),
+    set: (sessionId, turns) => cacheStore.set(CHAT_CACHE_PREFIX + sessionId, turns),
+  },
+  account: { getState, subscribe },
+  onOnlineChange: subscribeOnline,
+  upsertSession,
+  recordApproval,
+  setPrefill,
+  beginBusy,
+  inForeground,
+  clock,
+  frame(run) {
+    const request = requestAnimationFrame(run);
+    return () => cancelAnimationFrame(request);
+  },
+});

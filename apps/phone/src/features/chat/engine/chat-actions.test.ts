@@ -1,0 +1,143 @@
+import type { SessionState } from '@ruvo/client/chat-streams';
+import { OstrelApiError } from '@ruvo/client/errors';
+import { expect, test } from 'vitest';
+import { SharedDevice } from '#/state/testing/shared-device';
+import type { ChatHost } from './chat-host';
+import { SimulatedApp } from './testing/simulated-app';
+import { SimulatedChats } from './testing/simulated-chats';
+
+const refusal = (code: string, status = 409) => new OstrelApiError(status, code, `Refused: ${code}`);
+
+/** A good day on which the server answers some calls as the test says. */
+async function openChat(answers: Partial<ChatHost['client']> = {}) {
+  const server = new SimulatedChats(1);
+  const { network } = server;
+  network.unlucky = false;
+  const app = new SimulatedApp(new SharedDevice(network).open(), server, answers);
+  server.onActivity = (chat) => app.hear(chat);
+  await network.clock.advance(2000);
+  const { view, actions } = app.engine;
+  return {
+    app,
+    server,
+    actions,
+    state: () => view.getState(),
+    later: (ms = 60_000) => network.clock.advance(ms),
+    messages: () => server.chats.get('chat-a')?.messages.map(({ role, content }) => [role, content]),
+  };
+}
+
+const approval = { runId: 'r1', requestId: 'q1', command: 'rm x', description: '', choices: ['once'] };
+const asking: SessionState = {
+  activeRunId: 'r1',
+  runState: 'waiting_for_approval',
+  lastSeq: 3,
+  runStartSeq: 1,
+  pendingApprovals: [approval],
+};
+
+test.each([
+  ['taken', async () => ({ ok: true }), 'approved', null],
+  [
+    'answered by a countdown',
+    async () => ({ ok: false, answered: { choice: 'once', via: 'timer' } }),
+    'timer',
+    null,
+  ],
+  ['gone', async () => ({ ok: false }), 'expired', null],
+  ['not heard', () => Promise.reject(refusal('busy', 503)), 'pending', 'Refused: busy'],
+] as const)('an answer to an approval that is %s', async (_, answerApproval, outcome, error) => {
+  const { actions, state } = await openChat({
+    sessionState: async () => asking,
+    attach: () => new Promise(() => {}),
+    answerApproval: answerApproval as ChatHost['client']['answerApproval'],
+  });
+  const turn = state().turns.at(-1);
+  const asked = turn?.approvals?.[0];
+  expect(asked?.state).toBe('pending');
+  if (turn && asked) await actions.answer(turn.id, asked, 'once');
+  expect(state().turns.at(-1)?.approvals?.[0]?.state).toBe(outcome);
+  expect(state().error).toBe(error);
+});
+
+test('a message that a run from elsewhere is in the way of goes back to its writer', async () => {
+  const { app, server, actions, state, later } = await openChat();
+  server.startElsewhere();
+  actions.send('Mine');
+  await later(1000);
+  expect(app.field.view.getState()).toEqual(['Mine']);
+  expect(state().error).toBe(
+    'Running on another device. Your message is back in the box; send it when this finishes.',
+  );
+  expect(state().waiting).toEqual([]);
+  await later();
+  expect(state().turns.map(({ role, text }) => (role === 'user' ? text : role))).toEqual([
+    expect.stringContaining('elsewhere'),
+    'assistant',
+  ]);
+});
+
+test('a stopped run ends, and the next message waits for that', async () => {
+  const { server, actions, state, later } = await openChat();
+  actions.send('First');
+  await later(1000);
+  actions.stop();
+  actions.stop();
+  await later(100);
+  expect(state().doing).toMatchObject({ is: 'streaming', stopping: true });
+  await later();
+  expect(state().turns.map(({ status }) => status)).toEqual(['done', 'stopped']);
+  actions.send('Second');
+  await later();
+  expect(server.accepted.map(({ text }) => text)).toEqual(['First', 'Second']);
+});
+
+test('a rewritten message takes the place of everything from there on', async () => {
+  const { actions, state, later, server } = await openChat();
+  for (const text of ['First', 'Second']) {
+    actions.send(text);
+    await later();
+  }
+  void actions.editMessage(state().turns[0]?.id ?? '', 'First, but better');
+  await later();
+  expect(
+    state()
+      .turns.filter(({ role }) => role === 'user')
+      .map(({ text }) => text),
+  ).toEqual(['First, but better']);
+  expect(server.textsOf('phone')).toEqual(['First', 'First, but better', 'Second']);
+});
+
+test.each([
+  ['run_active', 'Ruvo is still working in this chat. Stop it first, or wait until it’s done.'],
+  ['helpers_running', 'Ruvo’s helpers are still working in this chat. Stop them first.'],
+  ['not_rewindable', 'This message can’t be changed anymore.'],
+  ['other', 'Refused: other'],
+])('a new text that is refused with "%s" goes back to its writer', async (code, sentence) => {
+  const { app, actions, state, later } = await openChat({
+    rewindSession: () => Promise.reject(refusal(code)),
+  });
+  actions.send('First');
+  await later();
+  void actions.editMessage(state().turns[0]?.id ?? '', 'Better');
+  await later();
+  expect(app.field.view.getState()).toEqual(['Better']);
+  expect([state().error, state().turns[0]?.text, state().waiting]).toEqual([sentence, 'First', []]);
+});
+
+test.each([
+  ['nothing_to_resume', null],
+  ['instance_unavailable', 'Ruvo is still waking up. Try again in a moment.'],
+  ['other', 'Something went wrong.'],
+])("a run that can't be continued: %s", async (code, sentence) => {
+  const { actions, state, later } = await openChat({
+    sessionState: async () => ({ activeRunId: null, runState: 'idle', interrupted: true }),
+    resumeSession: () => Promise.reject(refusal(code, 503)),
+  });
+  actions.send('Go on');
+  await later();
+  await actions.resume();
+  await later();
+  expect(state().error).toBe(sentence);
+  expect(state().doing.is).toBe('idle');
+});

@@ -1,0 +1,73 @@
+import { editSteer, removeSteer, type SteerItem } from '@ruvo/client/transcript/steering';
+import type { TurnApproval } from '@ruvo/client/transcript/turns';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals';
+import type { ChatMetadata } from '#/state/chat-metadata';
+import type { StoredFile } from '#/state/outbox-rules';
+import { answer } from './answer';
+import type { ChatCore } from './chat-core';
+import { outdated } from './chat-state';
+import { type Choice, choose } from './choices';
+import { branchFrom, editMessage, resume } from './rewrite';
+import { refreshChanges } from './run';
+import { retry, send } from './send';
+import { steerNow } from './steer';
+import { stop } from './stop';
+
+/** All that people can do in a chat. */
+export function chatActions(core: ChatCore) {
+  const { outbox, setPrefill } = core.host;
+  const openSteer = (steerId: string | null) => {
+    core.change((state) => ({ ...state, editingSteer: steerId }));
+    core.proceed();
+  };
+  const changeSteers = (change: (list: SteerItem[]) => SteerItem[]) => void core.steers?.change(change);
+
+  return {
+    reload() {
+      core.change((state) => ({ ...outdated(state), loading: true }));
+      core.proceed();
+    },
+    refreshChanges: () => refreshChanges(core),
+    choose: (choice: Choice) => choose(core, choice),
+
+    send: (text: string, files?: StoredFile[], metadata?: ChatMetadata) =>
+      void send(core, text, files, metadata),
+    /** The first message of a chat that goes on where another ended. */
+    sendContinued(text: string, title: string) {
+      const { opening } = core.state;
+      if (!opening || core.state.sessionId) return;
+      core.change((state) => ({ ...state, opening: { ...opening, title } }));
+      send(core, text);
+    },
+    stop: () => stop(core),
+    retry: () => retry(core),
+    resume: () => resume(core),
+    answer: (turnId: string, approval: TurnApproval, choice: ApprovalChoice) =>
+      answer(core, turnId, approval, choice),
+    editMessage: (turnId: string, text: string, files?: StoredFile[]) =>
+      editMessage(core, turnId, text, files),
+    branchFrom: (turnId: string) => branchFrom(core, turnId),
+
+    retryQueued: (messageId: string) => void outbox.retryNow(messageId),
+    discardQueued: (messageId: string) => void outbox.discard(messageId),
+    /** Puts the message back into the field that it came from. */
+    editQueued(messageId: string) {
+      const message = core.state.waiting.find((entry) => entry.id === messageId);
+      if (!message || message.state === 'sending') return;
+      setPrefill(core.state.sessionId, { text: message.text, files: message.files ?? [] });
+      void outbox.discard(messageId);
+    },
+
+    editSteer: openSteer,
+    cancelEditSteer: () => openSteer(null),
+    saveSteer(steerId: string, text: string) {
+      changeSteers((list) => editSteer(list, steerId, text));
+      openSteer(null);
+    },
+    removeSteer(steerId: string) {
+      changeSteers((list) => removeSteer(list, steerId));
+      if (core.state.editingSteer === steerId) openSteer(null);
+    },
+    steerNow: (steerId: string) => steerNow(core, steerId),
+  };
+}

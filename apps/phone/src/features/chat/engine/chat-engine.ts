@@ -1,0 +1,155 @@
+// One chat, from its first load to the last event of its last run, for all the screens that show it.
+
+import { isRunning, runIdOf, runStateOf, type SessionRow } from '@ruvo/client/session-rows';
+import { newId } from '@ruvo/client/transcript/new-id';
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { shallow } from 'zustand/vanilla/shallow';
+import type { StoreState } from '#/state/account-store';
+import { forSession } from '#/state/outbox-rules';
+import { catchUp } from './catch-up';
+import { chatActions } from './chat-actions';
+import { ChatCore } from './chat-core';
+import type { ChatHost } from './chat-host';
+import { outdated, runOf } from './chat-state';
+import { deliver } from './deliver';
+import { keepTurns, recallTurns } from './kept-turns';
+import { nextStep } from './next-step';
+import { endRun } from './run';
+import { noteSteered, sendSteer } from './steer';
+
+/** How long the last event of a run may take when the list of chats knows already that it is over. */
+const LATE_END_MS = 2000;
+const SHORTEST_WAIT_MS = 250;
+
+/** What a chat is known by until the server gives it an id. */
+export const newChatId = () => newId('new');
+const isNewChat = (id: string) => id.startsWith('new-');
+
+export type ChatEngine = ReturnType<typeof createChatEngine>;
+
+export function createChatEngine(host: ChatHost, id: string) {
+  const core = new ChatCore(host, proceed);
+  const { clock, outbox, delivery } = host;
+  let cancelWait = () => {};
+  let isDeciding = false;
+  let isDue = false;
+  /** The chat as the list of chats had it last. */
+  let row: SessionRow | undefined;
+
+  /** What one step sets in motion calls for the next before it is done itself: they go one after the other. */
+  function proceed() {
+    isDue = true;
+    if (isDeciding) return;
+    isDeciding = true;
+    while (isDue) {
+      isDue = false;
+      takeStep();
+    }
+    isDeciding = false;
+  }
+
+  function takeStep() {
+    cancelWait();
+    if (core.screens === 0) return leave();
+    if (core.closed || !delivery.signedIn()) return;
+    const now = clock.now();
+    const step = nextStep(core.state, { now, online: delivery.online(), row: core.row });
+    switch (step.do) {
+      case 'catch up':
+        return void catchUp(core);
+      case 'deliver':
+        return void deliver(core, step.message);
+      case 'send steer':
+        return sendSteer(core, step.steer);
+      case 'wait':
+        if (step.until === Number.POSITIVE_INFINITY) return;
+        cancelWait = clock.after(Math.max(SHORTEST_WAIT_MS, step.until - now), proceed);
+    }
+  }
+
+  function start() {
+    core.until(outbox.view.subscribe(showWaiting));
+    core.until(host.account.subscribe(onNews));
+    core.until(host.onOnlineChange(onOnlineChange));
+    core.until(() => cancelWait());
+    if (isNewChat(id)) {
+      core.answerTo(id);
+      core.change((state) => ({ ...state, opening: { id } }));
+    } else {
+      core.enter(id);
+      core.change((state) => ({ ...outdated(state), loading: true }));
+      void recallTurns(core, id);
+    }
+    row = core.row;
+    void outbox.wake();
+    showWaiting();
+    proceed();
+  }
+
+  function showWaiting() {
+    const waiting = core.names.flatMap((name) => forSession(outbox.view.getState(), name));
+    if (shallow(waiting, core.state.waiting)) return;
+    // What they carry was chosen before the app was closed, and the server doesn't know it yet.
+    const chosen = waiting.findLast((message) => message.opening)?.opening ?? null;
+    core.change((state) => ({ ...state, waiting, opening: state.opening ?? chosen }));
+    proceed();
+  }
+
+  /** What failed for want of a signal needn't wait for its next attempt. */
+  function onOnlineChange() {
+    if (delivery.online() && core.state.checkAt !== null) core.change(outdated);
+    proceed();
+  }
+
+  function onNews({ steered, resync }: StoreState, before: StoreState) {
+    const { sessionId } = core.state;
+    const previous = row;
+    row = core.row;
+    if (steered && steered !== before.steered && steered.sessionId === sessionId) {
+      noteSteered(core, steered.runId, steered.text);
+    }
+    if (resync !== before.resync) core.change(outdated);
+    else if (row === previous) return;
+    if (isRunning(previous) && runStateOf(row) && !isRunning(row)) expectEnd(runIdOf(previous));
+    proceed();
+  }
+
+  function expectEnd(runId: string | null) {
+    const { job, state } = core;
+    if (runOf(state.doing)?.runId !== runId) return;
+    clock.after(LATE_END_MS, () => {
+      if (!isRunning(row)) endRun(core, job, 'over');
+    });
+  }
+
+  /** What the server hasn't answered yet is waited for: it may be all that there is of what somebody wrote. */
+  function leave() {
+    const { is } = core.state.doing;
+    if (core.closed || core.screens > 0 || is === 'sending' || is === 'changing') return;
+    keepTurns(core);
+    core.close();
+  }
+
+  return {
+    view: core.view,
+    names: core.names,
+    isClosed: () => core.closed,
+    close: () => core.close(),
+    /** Call it when a screen shows the chat; it returns what ends that. */
+    show(): () => void {
+      core.screens += 1;
+      if (core.names.length === 0) start();
+      return () => {
+        core.screens -= 1;
+        // The next screen may be on its way.
+        clock.after(0, leave);
+      };
+    },
+    /** Hears of each turn that a run has filled; returns what ends that. */
+    onDone(listener: (turn: Turn) => void): () => void {
+      core.onDone.add(listener);
+      return () => void core.onDone.delete(listener);
+    },
+    actions: chatActions(core),
+  };
+}

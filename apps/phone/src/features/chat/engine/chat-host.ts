@@ -1,0 +1,47 @@
+import type { Cancel, Clock } from '@ruvo/client/clock';
+import type { OstrelClient } from '@ruvo/client/ostrel-client';
+import type { SessionRow } from '@ruvo/client/session-rows';
+import type { SteerItem } from '@ruvo/client/transcript/steering';
+import type { StoreApi } from 'zustand/vanilla';
+import type { AccountDelivery } from '#/state/account-delivery';
+import type { StoreState } from '#/state/account-store';
+import type { recordApproval } from '#/state/approval-log';
+import type { Outbox } from '#/state/outbox';
+import type { setPrefill } from '#/state/prefill';
+import type { StoredDocument } from '#/state/stored-documents';
+
+/** All that a chat engine touches of the world. It belongs to one account. */
+export interface ChatHost {
+  client: Pick<
+    OstrelClient,
+    | 'answerApproval'
+    | 'attach'
+    | 'branchSession'
+    | 'deviceId'
+    | 'history'
+    | 'messages'
+    | 'messagesPage'
+    | 'resumeSession'
+    | 'rewindSession'
+    | 'sessionChanges'
+    | 'sessionState'
+    | 'steerRun'
+    | 'stopRun'
+  >;
+  delivery: AccountDelivery;
+  outbox: Pick<Outbox, 'view' | 'enqueue' | 'choose' | 'discard' | 'retryNow' | 'wake' | 'registerChat'>;
+  /** The messages for the runs of one chat, as the phone keeps them. */
+  steersOf(sessionId: string): StoredDocument<SteerItem[]>;
+  /** The last turns of a chat, for when the server can't be asked. */
+  cache: { get(sessionId: string): Promise<unknown>; set(sessionId: string, turns: unknown): Promise<void> };
+  account: Pick<StoreApi<StoreState>, 'getState' | 'subscribe'>;
+  onOnlineChange(listener: () => void): () => void;
+  upsertSession(row: SessionRow): void;
+  recordApproval: typeof recordApproval;
+  setPrefill: typeof setPrefill;
+  beginBusy(): () => void;
+  inForeground(): boolean;
+  clock: Clock;
+  /** Runs before the next display frame is drawn. */
+  frame(run: () => void): Cancel;
+}

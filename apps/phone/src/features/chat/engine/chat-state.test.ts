@@ -1,0 +1,82 @@
+import { toChatEvent } from '@ruvo/client/chat-events';
+import { assistantTurn, userTurn } from '@ruvo/client/transcript/new-turns';
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { describe, expect, test } from 'vitest';
+import * as chat from './chat-state';
+
+const NOW = 9;
+const event = (type: string, body: object = {}) =>
+  toChatEvent({ event: type, data: JSON.stringify({ run_id: 'r1', ...body }) });
+const message = { ...userTurn('Hi'), id: 'm1' };
+const live = assistantTurn(0);
+
+const idle = { ...chat.newChatState(), sessionId: 'chat', turns: [userTurn('Earlier')] };
+const sending = chat.sending(idle, message, live);
+const streaming = chat.heard(
+  chat.accepted(sending),
+  event('assistant.delta', { delta: 'Hello', seq: 4 }),
+  NOW,
+);
+const following = chat.following(idle, { live, runId: 'r1', device: 'Laptop', stopping: false }, null);
+const STATES = { idle, sending, streaming, following };
+
+const shownAs = ({ doing, turns }: chat.ChatState) => [
+  doing.is,
+  turns.map(({ text, status }: Turn) => (status === 'done' ? text : `${text} (${status})`)).join(' | '),
+];
+
+describe('every step from every state', () => {
+  const STEPS = {
+    accepted: chat.accepted,
+    notSent: chat.notSent,
+    unheard: (state: chat.ChatState) => chat.unheard(state, NOW),
+    told: (state: chat.ChatState) => chat.ended(chat.heard(state, event('run.completed'), NOW), 'told', NOW),
+    over: (state: chat.ChatState) => chat.ended(state, 'over', NOW),
+    lost: (state: chat.ChatState) => chat.ended(state, 'lost', NOW),
+  };
+  // A step that doesn't fit changes nothing.
+  test.each([
+    ['idle', 'accepted', null],
+    ['idle', 'over', null],
+    ['sending', 'accepted', ['streaming', 'Earlier | Hi |  (streaming)']],
+    ['sending', 'notSent', ['idle', 'Earlier']],
+    ['sending', 'unheard', ['idle', 'Earlier | Hi']],
+    ['sending', 'lost', null],
+    ['streaming', 'accepted', null],
+    ['streaming', 'notSent', null],
+    ['streaming', 'unheard', ['idle', 'Earlier | Hi']],
+    ['streaming', 'told', ['idle', 'Earlier | Hi | Hello']],
+    ['streaming', 'lost', ['idle', 'Earlier | Hi | Hello (error)']],
+    ['following', 'unheard', null],
+    ['following', 'over', ['idle', 'Earlier | ']],
+  ] as const)('%s, %s', (from, step, outcome) => {
+    const state = STATES[from];
+    const next = STEPS[step](state);
+    if (outcome) expect(shownAs(next)).toEqual(outcome);
+    else expect(next).toBe(state);
+  });
+});
+
+test('a reply that one stream told from its first event to its last needs no second look', () => {
+  const told = chat.ended(chat.heard(streaming, event('run.completed'), NOW), 'told', NOW);
+  expect([told.checkAt, told.seenRun]).toEqual([null, 'r1']);
+  expect(chat.ended(streaming, 'lost', NOW).checkAt).toBe(NOW + chat.RETRY_MS);
+  expect(chat.ended(following, 'over', NOW).checkAt).toBe(0);
+});
+
+test('events of other runs, and events after the end, change nothing', () => {
+  expect(chat.heard(streaming, event('assistant.delta', { delta: '!', run_id: 'r2' }), NOW)).toBe(streaming);
+  expect(chat.heard(idle, event('assistant.delta', { delta: '!' }), NOW)).toBe(idle);
+});
+
+test('a history that comes while a reply streams fills in what was before, and keeps the live turn', () => {
+  const rows = [
+    { id: 1, role: 'user', content: 'Long ago', timestamp: 1 },
+    { id: 2, role: 'assistant', content: 'Yes', timestamp: 2 },
+    { id: 3, role: 'user', content: 'Hi', timestamp: Date.now() / 1000 },
+  ];
+  const history = { messages: rows, runs: [], changes: [], more: false };
+  const next = chat.shown(chat.reloaded({ ...streaming, turns: [message, live] }, history, null));
+  expect(shownAs(next)).toEqual(['streaming', 'Long ago | Yes | Hi | Hello (streaming)']);
+  expect(next.turns.map(({ id }) => id)).toEqual(['1', '2', 'm1', live.id]);
+});

@@ -1,0 +1,112 @@
+// Sends a message that waits in the outbox, where it stays until the server has it, and hears the reply.
+
+import { abortableSleep } from '@ruvo/client/abortable-sleep';
+import type { ChatEvent } from '@ruvo/client/chat-events';
+import { waitRunsEnded } from '@ruvo/client/chat-streams';
+import { runActiveId } from '@ruvo/client/run-active';
+import { originLabel, originOf } from '@ruvo/client/session-rows';
+import { assistantTurn } from '@ruvo/client/transcript/new-turns';
+import { trf } from '#/i18n/lookup';
+import { sendOne } from '#/state/outbox-delivery';
+import type { Opening, OutboxEntry } from '#/state/outbox-rules';
+import { catchUp } from './catch-up';
+import type { ChatCore, Job } from './chat-core';
+import { accepted, notSent, outdated, runOf, sending, unheard } from './chat-state';
+import { tellChoice } from './choices';
+import { messageTurn } from './message-turn';
+import { hear, listen } from './run';
+import { watchBrowser } from './watch-browser';
+
+const STOPPED = 'Not sent. You stopped Ruvo.';
+
+export async function deliver(core: ChatCore, message: OutboxEntry) {
+  const { client, clock, delivery } = core.host;
+  const { typed } = core.state;
+  const turn = messageTurn(message, client.deviceId);
+  const job = core.begin((state) => sending(state, turn, assistantTurn(clock.now())));
+  let refusal: unknown;
+  const world = {
+    ...delivery,
+    async createSession(first: OutboxEntry) {
+      const sessionId = await delivery.createSession(first);
+      core.enter(sessionId);
+      return sessionId;
+    },
+    async openSession(sessionId: string, opening: Opening) {
+      if (job.aborted) throw new Error(STOPPED);
+      await tellChoice(core, sessionId, opening);
+    },
+    chat: (sessionId: string, entry: OutboxEntry) =>
+      post(core, job, sessionId, entry).catch((error: unknown) => {
+        refusal = error;
+        throw job.aborted ? new Error(STOPPED) : error;
+      }),
+  };
+
+  core.lastSent = message;
+  const claimed = await delivery.outbox.claim(message.id);
+  const arrived = claimed !== null && (await sendOne(world, claimed));
+  const { doing } = core.state;
+  if (!arrived) {
+    const isBusy = runActiveId(refusal) !== undefined;
+    if (isBusy && typed === message.id && core.screens > 0) giveBack(core, message);
+    core.finish(job, (state) => (isBusy ? outdated(notSent(state)) : notSent(state)));
+  } else if (!job.aborted && doing.is === 'sending') {
+    // The server had it before: its reply is heard, or was given, elsewhere.
+    await catchUp(core, { from: (state) => unheard(state, clock.now()), stop: doing.stopping });
+  }
+}
+
+/** Settles when the server has the message. The reply is heard from then on. */
+async function post(core: ChatCore, job: Job, sessionId: string, message: OutboxEntry): Promise<void> {
+  const { client, clock } = core.host;
+  const activeRun = async () => (await client.sessionState(sessionId)).activeRunId;
+  const wait = (ms: number) => abortableSleep(ms, job, clock);
+  await waitRunsEnded(activeRun, core.stoppedRuns, undefined, undefined, wait);
+
+  return new Promise((resolve, reject) => {
+    let noteStep = (_event: ChatEvent) => {};
+    let taken = false;
+    const readOn = () => void hearOn(core, job);
+    const reply = core.host.delivery.post(sessionId, message, {
+      signal: job,
+      onAccepted() {
+        taken = true;
+        resolve();
+        if (job.aborted) return;
+        core.change(accepted);
+        noteStep = watchBrowser(core, job, sessionId, message.text);
+        // All screens may have left, and nothing keeps the chat open any longer.
+        core.proceed();
+      },
+      onEvent(event) {
+        noteStep(event);
+        hear(core, job, event);
+      },
+    });
+    reply.then(readOn, (error: unknown) => (taken ? readOn() : reject(error)));
+  });
+}
+
+/** The reply broke off. Its run goes on, and can be heard on the chat's own stream. */
+async function hearOn(core: ChatCore, job: Job) {
+  const run = runOf(core.state.doing);
+  const { sessionId } = core.state;
+  if (job.aborted || run?.is !== 'streaming' || !sessionId) return;
+  const { runId, lastSeq, stopping } = run;
+  if (runId) return listen(core, job, { sessionId, runId, after: lastSeq });
+  const { clock } = core.host;
+  await catchUp(core, { from: (state) => unheard(state, clock.now()), stop: stopping });
+}
+
+/** A run that began elsewhere is in the way. */
+function giveBack(core: ChatCore, { id, text, files = [] }: OutboxEntry) {
+  const { outbox, setPrefill } = core.host;
+  setPrefill(core.state.sessionId, { text, files });
+  void outbox.discard(id);
+  const device = originLabel(originOf(core.row)) ?? 'another device';
+  const error = trf('Running on {device}. Your message is back in the box; send it when this finishes.', {
+    device,
+  });
+  core.change((state) => ({ ...state, error }));
+}

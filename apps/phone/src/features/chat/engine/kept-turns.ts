@@ -1,0 +1,22 @@
+// The last turns of a chat, kept on the phone: they show at once, and without signal.
+
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { turnsForCache } from '@ruvo/client/transcript/turns-for-cache';
+import { listOf } from '@ruvo/protocol/json-record';
+import type { ChatCore } from './chat-core';
+import { recalled } from './chat-state';
+
+const KEPT = 60;
+
+export async function recallTurns(core: ChatCore, sessionId: string) {
+  const turns = listOf(await core.host.cache.get(sessionId)) as Turn[];
+  core.change((state) => recalled(state, turns));
+}
+
+/** A turn that still grows would look stopped the next time. */
+export function keepTurns(core: ChatCore) {
+  const { sessionId, turns } = core.state;
+  if (!sessionId || !core.host.delivery.signedIn()) return;
+  const last = turns.filter(({ status }) => status !== 'streaming').slice(-KEPT);
+  void core.host.cache.set(sessionId, turnsForCache(last));
+}

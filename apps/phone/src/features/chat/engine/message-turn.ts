@@ -1,0 +1,31 @@
+import { userTurn } from '@ruvo/client/transcript/new-turns';
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { readMessage } from '@ruvo/client/transcript/user-message';
+import type { OutboxEntry } from '#/state/outbox-rules';
+
+/** A message of this phone as a turn. One that continues another chat hides the summary that it carries. */
+export function messageTurn({ id, text, files, createdAt }: OutboxEntry, fromDevice?: string | null): Turn {
+  const { text: said, contextBefore } = readMessage(text);
+  return {
+    ...userTurn(
+      said,
+      files?.map(({ kind, ...file }) => file),
+    ),
+    id,
+    sentAt: createdAt,
+    ...(contextBefore && { contextBefore }),
+    ...(fromDevice && { fromDevice }),
+  };
+}
+
+/** The conversation with what waits in the outbox below it. A message that is being sent has its turn already. */
+export function withWaiting(turns: Turn[], waiting: OutboxEntry[], fromDevice?: string | null): Turn[] {
+  const failed = waiting.findIndex(({ state }) => state === 'failed');
+  const more = waiting.flatMap((entry, index): Turn[] => {
+    if (turns.some(({ id }) => id === entry.id)) return [];
+    const delivery = entry.state === 'queued' && failed !== -1 && failed < index ? 'blocked' : entry.state;
+    const error = entry.state === 'failed' ? entry.lastError : undefined;
+    return [{ ...messageTurn(entry, fromDevice), delivery, ...(error && { error }) }];
+  });
+  return more.length > 0 ? [...turns, ...more] : turns;
+}

@@ -1,0 +1,62 @@
+import { assistantTurn } from '@ruvo/client/transcript/new-turns';
+import type { SteerItem } from '@ruvo/client/transcript/steering';
+import { expect, test } from 'vitest';
+import { newEntry, type OutboxEntry } from '#/state/outbox-rules';
+import { type ChatState, newChatState } from './chat-state';
+import { nextStep } from './next-step';
+
+const NOW = 1000;
+const message = (changes: Partial<OutboxEntry> = {}): OutboxEntry => ({
+  ...newEntry({ id: 'm1', sessionId: 'chat', text: 'Hi', now: NOW }),
+  ...changes,
+});
+const steer = (changes: Partial<SteerItem> = {}): SteerItem => ({
+  id: 's1',
+  sessionId: 'chat',
+  text: 'And this',
+  state: 'queued',
+  ...changes,
+});
+const streaming = {
+  is: 'streaming',
+  live: assistantTurn(0),
+  stopping: false,
+  runId: 'r1',
+  lastSeq: 1,
+} as const;
+const running = { id: 'chat', title: null, run_state: 'running', run_id: 'r2' } as const;
+const deliver = { do: 'deliver', message: message() };
+const rest = { do: 'wait', until: Number.POSITIVE_INFINITY };
+
+type Case = [what: string, state: Partial<ChatState>, around: object, next: object];
+
+test.each<Case>([
+  ['nothing to do', {}, {}, rest],
+  ['a waiting message', { waiting: [message()] }, {}, deliver],
+  ['no signal', { waiting: [message()], steers: [steer()] }, { online: false }, rest],
+  ['one that failed holds back the others', { waiting: [message({ state: 'failed' }), message()] }, {}, rest],
+  ['a later attempt', { waiting: [message({ nextAt: 5000 })] }, {}, { do: 'wait', until: 5000 }],
+  ['a reply is on its way', { doing: streaming, waiting: [message()], checkAt: 0 }, {}, rest],
+  ['something was missed', { checkAt: 0, waiting: [message()] }, {}, { do: 'catch up' }],
+  ['it is asked for already', { doing: { is: 'looking' }, waiting: [message()] }, {}, rest],
+  [
+    'a typed message waits for no look',
+    { doing: { is: 'looking' }, waiting: [message()], typed: 'm1' },
+    {},
+    deliver,
+  ],
+  ['a run that began elsewhere', {}, { row: running }, { do: 'catch up' }],
+  ['it was looked at before', { seenRun: 'r2' }, { row: running }, rest],
+  ['a message for the run that is over', { steers: [steer()] }, {}, { do: 'send steer', steer: steer() }],
+  ['the run may have taken it', { steers: [steer({ unsure: true })] }, {}, { do: 'catch up' }],
+  [
+    'nobody could tell yet',
+    { steers: [steer({ unsure: true })], checkAt: 5000 },
+    {},
+    { do: 'wait', until: 5000 },
+  ],
+  ['it is being rewritten', { steers: [steer()], editingSteer: 's1' }, {}, rest],
+])('%s', (_, state, around, next) => {
+  const chat = { ...newChatState(), sessionId: 'chat', ...state };
+  expect(nextStep(chat, { now: NOW, online: true, ...around })).toEqual(next);
+});

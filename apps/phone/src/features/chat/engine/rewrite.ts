@@ -1,0 +1,103 @@
+// What the user does to a conversation that is there already: has its run continued, goes back to a message and writes
+// it anew, or takes it into another chat.
+
+import { OstrelApiError } from '@ruvo/client/errors';
+import { runActiveId } from '@ruvo/client/run-active';
+import type { SessionRow } from '@ruvo/client/session-rows';
+import { editRefusal, storedUserId } from '@ruvo/client/transcript/steering';
+import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { isWaking } from '#/state/outbox-delivery';
+import type { StoredFile } from '#/state/outbox-rules';
+import { catchUp } from './catch-up';
+import type { ChatCore } from './chat-core';
+import { type ChatState, changing, idle, outdated, resumed, rewound } from './chat-state';
+import { friendly } from './friendly';
+import { send } from './send';
+
+const SENTENCES = {
+  busy: 'Ruvo is still working in this chat. Stop it first, or wait until it’s done.',
+  helpersBusy: 'Ruvo’s helpers are still working in this chat. Stop them first.',
+  cantEdit: 'This message can’t be changed anymore.',
+};
+
+const sentenceFor = (error: unknown): string => {
+  const key = error instanceof OstrelApiError ? editRefusal(error.code) : undefined;
+  return key ? SENTENCES[key] : friendly(error);
+};
+
+const isFree = ({ state }: ChatCore) => state.doing.is === 'idle' || state.doing.is === 'looking';
+
+/** Continues a run that was cut off. */
+export async function resume(core: ChatCore) {
+  const { sessionId } = core.state;
+  if (!sessionId || !isFree(core)) return;
+  const job = core.begin((state) => changing(resumed(state, true)));
+  try {
+    await core.host.client.resumeSession(sessionId);
+  } catch (error) {
+    // One that goes on already is followed all the same.
+    if (runActiveId(error) === undefined) return core.finish(job, (state) => notResumed(state, error));
+  }
+  if (!job.aborted) await catchUp(core);
+}
+
+function notResumed(state: ChatState, error: unknown): ChatState {
+  const before = idle(resumed(state, false));
+  if (!(error instanceof OstrelApiError)) return { ...before, error: 'Something went wrong.' };
+  if (error.code === 'nothing_to_resume') return outdated(before);
+  return { ...before, error: isWaking(error) ? friendly(error) : 'Something went wrong.' };
+}
+
+/** Takes the chat back to the message, then sends the new text, which waits for that in the outbox. */
+export async function editMessage(core: ChatCore, turnId: string, text: string, files: StoredFile[] = []) {
+  const { client, outbox, setPrefill } = core.host;
+  const { sessionId } = core.state;
+  if (!sessionId || !isFree(core)) {
+    setPrefill(sessionId, { text, files });
+    return core.change((state) => ({ ...state, error: SENTENCES.busy }));
+  }
+  const job = core.begin(changing);
+  const messageId = send(core, text, files);
+  try {
+    await client.rewindSession(sessionId, await storedIdOf(core, sessionId, turnId));
+    core.finish(job, (state) => rewound(state, turnId));
+  } catch (error) {
+    if (job.aborted || !messageId) return;
+    setPrefill(sessionId, { text, files });
+    void outbox.discard(messageId);
+    // The server may have done it, and only its answer got lost.
+    core.finish(job, (state) => ({ ...outdated(idle(state)), error: sentenceFor(error) }));
+  }
+}
+
+/** Makes a new chat of everything before the message, which waits there to be sent. Null when that fails. */
+export async function branchFrom(core: ChatCore, turnId: string): Promise<SessionRow | null> {
+  const { client, clock, delivery, setPrefill, upsertSession } = core.host;
+  const { sessionId, turns } = core.state;
+  if (!sessionId) return null;
+  core.change((state) => ({ ...state, error: null }));
+  try {
+    const answer = await client.branchSession(sessionId, await storedIdOf(core, sessionId, turnId));
+    if (!delivery.signedIn()) return null;
+    const text = answer.text || turns.find(({ id }) => id === turnId)?.text || '';
+    upsertSession({ ...answer.session, last_active: clock.now() / 1000 });
+    setPrefill(answer.session.id, { text, files: [] });
+    delivery.onSent();
+    return answer.session;
+  } catch (error) {
+    core.change((state) => ({ ...state, error: sentenceFor(error) }));
+    return null;
+  }
+}
+
+/** The server's id of a message, which its turn learns only from the history. */
+async function storedIdOf({ host, state }: ChatCore, sessionId: string, turnId: string): Promise<string> {
+  const known = state.turns.find(({ id }) => id === turnId)?.storedId;
+  if (known) return known;
+  const listed = (turns: Turn[]) => turns.map(({ id, role, text }) => ({ id, role, content: text }));
+  const stored = messagesToTurns(await host.client.messages(sessionId));
+  const id = storedUserId(listed(state.turns), listed(stored), turnId);
+  if (id === null) throw new Error(SENTENCES.cantEdit);
+  return String(id);
+}

@@ -1,0 +1,45 @@
+// A person types, sends, steers, stops and edits, leaves the chat and comes back, while streams break, answers arrive
+// late, runs begin on other devices and the app ends at any moment. Nothing typed may be lost or sent twice, nothing may
+// act under a laxer approval mode than was chosen, and in the end every conversation must be the server's. A failure
+// names its seed; `SEED=123 npx vitest run features/chat` lives that run again.
+
+import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { expect, test } from 'vitest';
+import { SimulatedChats } from './testing/simulated-chats';
+import { SimulatedPerson, strictness } from './testing/simulated-person';
+
+const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 2000 }, (_, i) => i + 1);
+const STEPS = 40;
+
+async function live(seed: number) {
+  const server = new SimulatedChats(seed);
+  const { network } = server;
+  const person = new SimulatedPerson(server);
+  for (let step = 0; step < STEPS; step++) {
+    person.act();
+    if (network.strikes(0.1)) server.startElsewhere();
+    // Much happens at the same moment.
+    await network.clock.advance(network.pick([0, 1, 20, 300, network.between(0, 10_000)]));
+  }
+
+  // Later all is well.
+  network.unlucky = false;
+  await network.clock.advance(200_000);
+  for (const { id, messages, outcomes } of server.chats.values()) {
+    await person.tidyUp(id);
+    const stored = messagesToTurns(messages, outcomes);
+    expect(said(person.chat.turns), `seed ${seed}: ${id}`).toEqual(said(stored));
+  }
+  const laxer = server.accepted.filter(
+    ({ text, mode }) => strictness(mode) < (person.sent.get(text)?.strictness ?? 0),
+  );
+  expect(laxer, `seed ${seed}`).toEqual([]);
+  expect(server.textsOf('phone'), `seed ${seed}`).toEqual(person.written.sort());
+}
+
+const said = (turns: Turn[]) => turns.map(({ role, text, status }) => [role, text.trim(), status]);
+
+test('nothing typed is lost or sent twice, and every chat ends as the server has it', async () => {
+  for (const seed of SEEDS) await live(seed);
+}, 120_000);

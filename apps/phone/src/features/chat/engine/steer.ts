@@ -1,0 +1,74 @@
+// Messages for a run that goes on: what it doesn't take is sent when it is over.
+
+import {
+  releaseHeld,
+  type SteerItem,
+  sendNext,
+  setSteerState,
+  steerArrived,
+  steerItem,
+} from '@ruvo/client/transcript/steering';
+import type { MessageRow } from '@ruvo/client/transcript/turns';
+import { newEntry } from '#/state/outbox-rules';
+import type { ChatCore } from './chat-core';
+import { runOf, steered } from './chat-state';
+import { friendly } from './friendly';
+
+export function queueSteer({ steers, state }: ChatCore, text: string) {
+  const item = steerItem(state.sessionId ?? '', text, 'queued');
+  void steers?.change((list) => [...list, item]);
+}
+
+/** Hands the message to the run, or sends it before the others when none goes on. */
+export async function steerNow(core: ChatCore, id: string) {
+  const { state, steers, host } = core;
+  const item = state.steers.find((steer) => steer.id === id);
+  if (!item || !steers) return;
+  if (state.editingSteer === id) core.change((now) => ({ ...now, editingSteer: null }));
+  if (item.state === 'held') return void steers.change((list) => releaseHeld(list, id));
+  if (item.state !== 'queued') return;
+
+  const runId = runOf(state.doing)?.runId;
+  // A run may have it already: that is found out when none goes on.
+  if (!runId || item.unsure) return void steers.change((list) => sendNext(list, id));
+  // Stored before the run can hear of it: an app that ends now must not send it again.
+  await steers.change((list) => setSteerState(list, id, 'sending'));
+  const taken = await host.client.steerRun(runId, item.text).catch((error: unknown) => {
+    core.change((now) => ({ ...now, error: friendly(error) }));
+    return false;
+  });
+  if (!host.delivery.signedIn()) return;
+  void steers.change((list) => {
+    if (list.find((steer) => steer.id === id)?.state !== 'sending') return list;
+    return taken ? setSteerState(list, id, 'delivered') : sendNext(list, id);
+  });
+  if (taken) noteSteered(core, runId, item.text);
+}
+
+/** The run has the message, from here or from another device. */
+export function noteSteered(core: ChatCore, runId: string, text: string) {
+  const run = runOf(core.state.doing);
+  const said = text.trim();
+  if (run && said && (run.runId ?? runId) === runId) core.change((state) => steered(state, runId, said));
+}
+
+/** The chat is idle: the message goes the way of all others. It keeps its id, so it can't be sent twice. */
+export function sendSteer({ host, state, steers }: ChatCore, { id, text }: SteerItem) {
+  const { sessionId, opening } = state;
+  const options = { sessionId, opening: opening ?? undefined, now: host.clock.now() };
+  void host.outbox.enqueue(newEntry({ id, text, ...options }));
+  void steers?.change((list) => list.filter((steer) => steer.id !== id));
+}
+
+/** No run goes on any more that could have taken them: the history tells which ones did arrive. */
+export function settleUnsure({ steers }: ChatCore, unsure: SteerItem[], rows: MessageRow[]) {
+  if (unsure.length === 0) return;
+  const asked = new Set(unsure.map(({ id }) => id));
+  void steers?.change((list) =>
+    list.flatMap((item) => {
+      if (!asked.has(item.id)) return [item];
+      const { unsure: _, ...sure } = item;
+      return steerArrived(rows, item) ? [] : [sure];
+    }),
+  );
+}

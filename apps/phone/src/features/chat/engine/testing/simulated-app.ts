@@ -1,0 +1,149 @@
+// One running app on a simulated phone: the chat on its screen, the outbox, and the delivery in the background.
+
+import { every } from '@ruvo/client/clock';
+import { OstrelClient } from '@ruvo/client/ostrel-client';
+import { testOptions } from '@ruvo/client/testing/test-client';
+import { restoreSteers } from '@ruvo/client/transcript/steering';
+import { listOf } from '@ruvo/protocol/json-record';
+import { createStore } from 'zustand/vanilla';
+import { type ChatEngine, createChatEngine } from '#/features/chat/engine/chat-engine';
+import type { ChatHost } from '#/features/chat/engine/chat-host';
+import type { AccountDelivery } from '#/state/account-delivery';
+import { getState, type StoreState } from '#/state/account-store';
+import { chatCalls } from '#/state/client-delivery';
+import { createOutbox, type Outbox } from '#/state/outbox';
+import { flushOutbox } from '#/state/outbox-delivery';
+import { createDocuments, type StoredDocument } from '#/state/stored-documents';
+import type { AppInstance } from '#/state/testing/shared-device';
+import type { SentRequest, SimulatedChat, SimulatedChats } from './simulated-chats';
+
+export class SimulatedApp {
+  readonly outbox: Outbox;
+  /** The chat on screen. */
+  engine: ChatEngine;
+  /** What stands in the field: typed just now, or put back there. The phone keeps it as a draft. */
+  readonly field: StoredDocument<string[]>;
+  /** Nobody is faster than the phone's storage. */
+  isLoaded = false;
+  private readonly engines = new Set<ChatEngine>();
+  private readonly host: ChatHost;
+  private readonly account = createStore<StoreState>(() => ({ ...getState(), signedIn: true }));
+  private readonly online = createStore(() => true);
+  private hide = () => {};
+  private isFlushing = false;
+
+  constructor(
+    readonly instance: AppInstance,
+    private readonly server: SimulatedChats,
+    /** What the server answers in place of its own answers. */
+    answers: Partial<ChatHost['client']> = {},
+  ) {
+    const { clock, http, random } = server.network;
+    const documents = createDocuments({ ...instance, texts: { ...instance.texts, set: this.store } });
+    this.outbox = createOutbox({ documents, marks: instance, sender: instance.name, clock });
+    this.field = documents.document('field', { parse: (stored) => listOf(stored) as string[] });
+    void this.field.ready();
+    void this.outbox.refresh().then(() => {
+      this.isLoaded = true;
+    });
+    const client = new OstrelClient(
+      testOptions({
+        clock,
+        random,
+        kicks: () => () => {},
+        fetch: (url, init) => instance.bound(http(url, { ...init, app: instance } as SentRequest)),
+      }),
+    );
+    this.host = {
+      client: Object.assign(client, answers),
+      delivery: this.deliveryBy(client),
+      outbox: this.outbox,
+      steersOf: (id) => documents.document(`steers.${id}`, { parse: restoreSteers }),
+      cache: { get: async () => null, set: async () => {} },
+      account: this.account,
+      onOnlineChange: (listener) => this.online.subscribe(listener),
+      upsertSession: () => {},
+      recordApproval: () => {},
+      setPrefill: (_, { text }) => void this.field.change((texts) => [...texts, text]),
+      beginBusy: () => () => {},
+      inForeground: () => true,
+      clock,
+      frame: (run) => clock.after(16, run),
+    };
+    this.engine = this.engineOf('chat-a');
+    this.hide = this.engine.show();
+    every(clock, 4000, () => this.outbox.all().length > 0 && void this.flush());
+    this.online.subscribe((online) => {
+      if (!online) clock.after(5000, () => this.online.setState(true, true));
+      else void this.outbox.wake();
+    });
+  }
+
+  /** There is always room for what somebody writes. */
+  private readonly store = (key: string, text: string): Promise<void> =>
+    this.instance.texts.set(key, text).catch(() => this.store(key, text));
+
+  private deliveryBy(client: OstrelClient): AccountDelivery {
+    const { clock, random } = this.server.network;
+    return {
+      now: () => clock.now(),
+      random,
+      online: this.online.getState,
+      signedIn: () => this.instance.alive,
+      outbox: this.outbox,
+      ...chatCalls({ client, clock, upsertSession: () => {}, thinking: async () => 'low' }),
+      markOffline: () => this.online.setState(false, true),
+      markOnline: () => this.online.setState(true, true),
+      onSent: () => {},
+    };
+  }
+
+  /** The chat before may still be finishing something. */
+  show(id: string) {
+    this.hide();
+    this.engine = this.engineOf(id);
+    this.hide = this.engine.show();
+  }
+
+  private engineOf(id: string): ChatEngine {
+    const known = [...this.engines].find((engine) => !engine.isClosed() && engine.names.includes(id));
+    const engine = known ?? createChatEngine(this.host, id);
+    this.engines.add(engine);
+    return engine;
+  }
+
+  /** What the socket tells, unless it gets lost: then the gap is noticed later. */
+  hear(chat: SimulatedChat) {
+    const { network } = this.server;
+    const isLost = network.strikes(0.1);
+    network.clock.after(isLost ? 20_000 : network.between(5, 1500), () => {
+      const row = { id: chat.id, title: null, run_state: chat.runState, run_id: chat.runId };
+      this.account.setState(({ sessions, resync }) => ({
+        sessions: [row as never, ...sessions.filter(({ id }) => id !== chat.id)],
+        resync: isLost ? resync + 1 : resync,
+      }));
+    });
+  }
+
+  comeBack() {
+    this.online.setState(true, true);
+    this.account.setState(({ resync }) => ({ resync: resync + 1 }));
+  }
+
+  end() {
+    this.instance.end();
+    for (const engine of this.engines) engine.close();
+  }
+
+  private async flush() {
+    if (this.isFlushing || !this.instance.alive) return;
+    this.isFlushing = true;
+    const { post, ...delivery } = this.host.delivery;
+    const signal = new AbortController().signal;
+    await flushOutbox({
+      ...delivery,
+      chat: (sessionId, entry, onEvent) => post(sessionId, entry, { signal, onEvent }),
+    });
+    this.isFlushing = false;
+  }
+}

@@ -1,0 +1,251 @@
+// A server with a few chats, reached over an unlucky network: streams break off or fall silent, answers come late or
+// never, runs begin on other devices and now and then get lost. It keeps the rules that the real one keeps.
+
+import { reply } from '@ruvo/client/testing/scripted-fetch';
+import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+import type { MessageRow, RunOutcome } from '@ruvo/client/transcript/turns';
+import { recordOf } from '@ruvo/protocol/json-record';
+import type { ReviewMode } from '@ruvo/protocol/review-modes';
+import { eventStream } from './event-stream';
+
+export interface SimulatedChat {
+  id: string;
+  messages: MessageRow[];
+  outcomes: RunOutcome[];
+  events: { type: string; body: object }[];
+  /** Called once with the next event. */
+  watchers: (() => void)[];
+  keys: Set<string>;
+  run: SimulatedRun | null;
+  runId: string | null;
+  runState: string;
+  mode: ReviewMode | null;
+}
+
+export interface SimulatedRun {
+  id: string;
+  prompt: MessageRow;
+  startSeq: number;
+  startedAt: number;
+  steering: string[];
+  stopped: boolean;
+  over: boolean;
+  draft: string;
+}
+
+export interface SentRequest extends RequestInit {
+  /** Takes its requests along when it ends, wherever they are. */
+  app?: { alive: boolean };
+}
+
+/** A message as the assistant took it up. */
+interface Accepted {
+  text: string;
+  mode: ReviewMode | null;
+  at: number;
+}
+
+const refuse = (status: number, code: string, details?: object) =>
+  reply({ error: { code, message: code, details } }, status);
+
+export class SimulatedChats {
+  readonly network: UnluckyNetwork;
+  readonly chats = new Map<string, SimulatedChat>();
+  readonly accepted: Accepted[] = [];
+  /** What edits removed. */
+  readonly removed: MessageRow[] = [];
+  /** Told whenever a chat's run state changes. */
+  onActivity: (chat: SimulatedChat) => void = () => {};
+  private made = 0;
+
+  constructor(seed: number) {
+    this.network = new UnluckyNetwork(seed, true, (url, init) => this.answer(new URL(url), init));
+    this.open('chat-a');
+  }
+
+  /** Somebody writes on another device. */
+  startElsewhere() {
+    const [first = this.open('chat-a'), ...others] = this.chats.values();
+    const chat = this.network.pick([first, ...others]);
+    if (!chat.run) this.begin(chat, `elsewhere ${++this.made}`, 'laptop');
+  }
+
+  /** Every message that came from there, as often as it did. */
+  textsOf(deviceId: string): string[] {
+    const stored = [...this.chats.values()].flatMap(({ messages }) => messages);
+    return [...stored, ...this.removed]
+      .filter(({ ruvo_origin }) => recordOf(ruvo_origin).deviceId === deviceId)
+      .map(({ content }) => String(content))
+      .sort();
+  }
+
+  private open(id: string): SimulatedChat {
+    const chat: SimulatedChat = {
+      id,
+      messages: [],
+      outcomes: [],
+      events: [],
+      watchers: [],
+      keys: new Set(),
+      run: null,
+      runId: null,
+      runState: 'idle',
+      mode: null,
+    };
+    this.chats.set(id, chat);
+    return chat;
+  }
+
+  private get now() {
+    return this.network.clock.now();
+  }
+
+  private store(chat: SimulatedChat, row: MessageRow): MessageRow {
+    const stored = { ...row, id: ++this.made, timestamp: this.now / 1000 };
+    chat.messages.push(stored);
+    return stored;
+  }
+
+  private emit(chat: SimulatedChat, type: string, body: object = {}) {
+    const seq = chat.events.length + 1;
+    chat.events.push({ type, body: { ...body, run_id: chat.runId, seq } });
+    for (const wake of chat.watchers.splice(0)) wake();
+  }
+
+  private begin(chat: SimulatedChat, text: string, deviceId: string): SimulatedRun {
+    const prompt = this.store(chat, { role: 'user', content: text, ruvo_origin: { deviceId } });
+    const run: SimulatedRun = {
+      id: `run-${++this.made}`,
+      prompt,
+      startSeq: chat.events.length + 1,
+      startedAt: this.now,
+      steering: [],
+      stopped: false,
+      over: false,
+      draft: '',
+    };
+    Object.assign(chat, { run, runId: run.id, runState: 'running' });
+    this.emit(chat, 'run.started', { user_message: prompt, ts: prompt.timestamp, origin_device: deviceId });
+    this.onActivity(chat);
+    this.goOn(chat, run);
+    return run;
+  }
+
+  private goOn(chat: SimulatedChat, run: SimulatedRun) {
+    const { clock, random } = this.network;
+    clock.after(this.network.between(50, 2500), () => {
+      if (this.network.strikes(0.01)) return this.lose(chat, run);
+      if (run.stopped) return this.end(chat, run, 'cancelled');
+      if (run.steering.length > 0 && random() < 0.5) this.readSteering(chat, run);
+      const words = ` word${++this.made}`;
+      run.draft += words;
+      this.emit(chat, 'assistant.delta', { delta: words });
+      if (random() < 0.25) this.end(chat, run, 'completed');
+      else this.goOn(chat, run);
+    });
+  }
+
+  private readSteering(chat: SimulatedChat, run: SimulatedRun) {
+    this.keepDraft(chat, run);
+    const steer = { role: 'user', display_kind: 'steer', ruvo_origin: { deviceId: 'phone' } };
+    for (const content of run.steering.splice(0)) this.store(chat, { ...steer, content });
+  }
+
+  private keepDraft(chat: SimulatedChat, run: SimulatedRun) {
+    const content = run.draft;
+    run.draft = '';
+    if (!content) return;
+    this.store(chat, { role: 'assistant', content, finish_reason: 'stop' });
+    this.emit(chat, 'assistant.completed', { content });
+  }
+
+  /** Nobody will ever hear of it again. */
+  private lose(chat: SimulatedChat, run: SimulatedRun) {
+    Object.assign(chat, { run: null, runState: 'idle' });
+    run.over = true;
+    for (const wake of chat.watchers.splice(0)) wake();
+    this.onActivity(chat);
+  }
+
+  private end(chat: SimulatedChat, run: SimulatedRun, state: 'completed' | 'cancelled') {
+    const answer = run.draft;
+    this.keepDraft(chat, run);
+    if (state === 'cancelled') {
+      const { prompt, startedAt } = run;
+      const userText = String(prompt.content);
+      chat.outcomes.push({ state, by: 'user', userText, startedAt, endedAt: this.now });
+    }
+    Object.assign(chat, { run: null, runState: state });
+    run.over = true;
+    const pending_steer = run.steering.join('\n') || undefined;
+    this.emit(chat, `run.${state}`, { final_response: answer, pending_steer });
+    this.onActivity(chat);
+  }
+
+  private answer(url: URL, { method = 'GET', headers, body, app }: SentRequest): Response {
+    if (!app?.alive) return refuse(499, 'gone');
+    const [, kind, id = '', action] = url.pathname.match(/(sessions|runs)(?:\/([^/]+))?(?:\/(.+))?$/) ?? [];
+    const given = typeof body === 'string' ? JSON.parse(body) : {};
+    if (kind === 'runs') return this.answerRun(id, action, given.text);
+    if (!id) {
+      if (method === 'GET') return reply([]);
+      return reply({ session: { id: this.open(`chat-${++this.made}`).id, title: given.title ?? null } });
+    }
+    const chat = this.chats.get(id);
+    if (!chat) return refuse(404, 'not_found');
+    switch (action) {
+      case 'chat/stream':
+        return this.take(chat, given.message, new Headers(headers).get('idempotency-key') ?? '');
+      case 'stream':
+        return eventStream(this.network, chat, Number(url.searchParams.get('after') ?? 0));
+      case 'state':
+        return reply(stateOf(chat));
+      case 'messages':
+        return reply({ session_id: id, data: chat.messages });
+      case 'runs':
+        return reply({ runs: chat.outcomes });
+      case 'approval-mode':
+        chat.mode = given.mode;
+        return reply({});
+      case 'rewind':
+        return this.rewind(chat, given.message_id);
+      default:
+        return reply({});
+    }
+  }
+
+  private take(chat: SimulatedChat, text: string, key: string): Response {
+    if (chat.keys.has(key)) return refuse(409, 'duplicate_message');
+    if (chat.run) return refuse(409, 'run_active', { run_id: chat.run.id });
+    chat.keys.add(key);
+    this.accepted.push({ text, mode: chat.mode, at: this.now });
+    const run = this.begin(chat, text, 'phone');
+    return eventStream(this.network, chat, run.startSeq - 1, run);
+  }
+
+  private answerRun(runId: string, action: string | undefined, text: string): Response {
+    const run = [...this.chats.values()].find((chat) => chat.run?.id === runId)?.run;
+    if (!run) return refuse(409, 'run_not_active');
+    if (action === 'stop') run.stopped = true;
+    else run.steering.push(text);
+    return reply({ ok: true });
+  }
+
+  private rewind(chat: SimulatedChat, messageId: string): Response {
+    if (chat.run) return refuse(409, 'run_active', { run_id: chat.run.id });
+    const at = chat.messages.findIndex(({ id }) => String(id) === messageId);
+    if (at === -1) return refuse(409, 'not_rewindable');
+    const from = Number(chat.messages[at]?.timestamp) * 1000;
+    chat.outcomes = chat.outcomes.filter(({ startedAt }) => startedAt < from);
+    this.removed.push(...chat.messages.splice(at));
+    return reply({});
+  }
+}
+
+const stateOf = ({ run, runState, events }: SimulatedChat) => ({
+  activeRunId: run?.id ?? null,
+  runState,
+  lastSeq: events.length,
+  runStartSeq: run?.startSeq ?? null,
+  userMessage: run?.prompt ?? null,
+});

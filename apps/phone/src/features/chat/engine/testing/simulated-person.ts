@@ -1,0 +1,120 @@
+// Somebody who chats on one phone: writes, changes their mind, leaves and comes back.
+
+import type { ReviewMode } from '@ruvo/protocol/review-modes';
+import { newChatId } from '#/features/chat/engine/chat-engine';
+import { SharedDevice } from '#/state/testing/shared-device';
+import { SimulatedApp } from './simulated-app';
+import type { SimulatedChats } from './simulated-chats';
+
+const MODES = ['auto', 'smart', 'manual'] as const satisfies ReviewMode[];
+/** A chat for which nothing was chosen doesn't ask. */
+export const strictness = (mode: ReviewMode | null | undefined) => MODES.indexOf(mode ?? 'auto');
+
+interface Sent {
+  /** What its chat is known by. */
+  chat: readonly string[];
+  /** The least strict mode that its writer saw chosen from then on. */
+  strictness: number;
+}
+
+export class SimulatedPerson {
+  readonly written: string[] = [];
+  readonly sent = new Map<string, Sent>();
+  private readonly device: SharedDevice;
+  private app: SimulatedApp;
+  private texts = 0;
+
+  constructor(private readonly server: SimulatedChats) {
+    this.device = new SharedDevice(server.network);
+    this.app = new SimulatedApp(this.device.open(), server);
+    server.onActivity = (chat) => this.app.hear(chat);
+  }
+
+  /** The chat on screen. */
+  get chat() {
+    return this.app.engine.view.getState();
+  }
+
+  act() {
+    const { engine } = this.app;
+    const { network } = this.server;
+    const acts: [() => unknown, ...(() => unknown)[]] = [
+      () => this.type(),
+      () => this.type(),
+      () => this.submit(engine.actions.send),
+      () => this.submit(engine.actions.send),
+      () => this.submit(engine.actions.send),
+      () => this.edit(),
+      () => this.choose(network.pick(MODES)),
+      () => engine.actions.stop(),
+      () => this.chat.steers[0] && engine.actions.steerNow(this.chat.steers[0].id),
+      () => this.app.show(network.pick(['chat-a', newChatId(), engine.names.at(-1) ?? 'chat-a'])),
+      () => network.strikes(0.2) && this.startAnew(),
+    ];
+    void network.pick(acts)();
+  }
+
+  /** Opens the chat and looks after whatever still waits, until nothing does. */
+  async tidyUp(chat: string) {
+    const { app, server } = this;
+    app.show(chat);
+    for (let visit = 0; visit < 20 && (visit < 2 || !this.isDone()); visit++) {
+      app.comeBack();
+      for (const { id, state } of app.outbox.all()) if (state === 'failed') void app.outbox.retryNow(id);
+      for (const { id } of this.chat.steers) void app.engine.actions.steerNow(id);
+      this.submit(app.engine.actions.send);
+      await server.network.clock.advance(30_000);
+    }
+  }
+
+  private isDone() {
+    const { outbox, field } = this.app;
+    const { steers, doing } = this.chat;
+    return doing.is === 'idle' && steers.length + outbox.all().length + field.view.getState().length === 0;
+  }
+
+  /** It takes longer than storing what is typed. */
+  private async type() {
+    const text = `text${this.texts++}`;
+    await this.app.field.change((all) => [...all, text]);
+    this.written.push(text);
+  }
+
+  /** Sends what stands in the field, which gives it up once it waits elsewhere. */
+  private submit(send: (text: string) => unknown) {
+    const { field, engine, isLoaded } = this.app;
+    const text = isLoaded && field.view.getState().find((typed) => this.written.includes(typed));
+    if (!text) return;
+    const server = this.server.chats.get(engine.names.at(-1) ?? '');
+    const mode = this.chat.opening?.approvalMode ?? server?.mode;
+    this.sent.set(text, { chat: engine.names, strictness: strictness(mode) });
+    void send(text);
+    void field.change((all) => all.filter((_, index) => index !== all.indexOf(text)));
+  }
+
+  private edit() {
+    const { engine } = this.app;
+    const turn = this.chat.turns.findLast(({ role }) => role === 'user');
+    if (turn && this.server.network.strikes(0.3))
+      this.submit((text) => engine.actions.editMessage(turn.id, text));
+  }
+
+  private choose(approvalMode: ReviewMode) {
+    const { engine } = this.app;
+    void engine.actions.choose({ approvalMode });
+    for (const message of this.sent.values()) {
+      if (!message.chat.some((name) => engine.names.includes(name))) continue;
+      message.strictness = Math.min(message.strictness, strictness(approvalMode));
+    }
+  }
+
+  /** The app ends, and is opened again. What was sent in the last moment may stand there twice: people see that. */
+  private startAnew() {
+    this.app.end();
+    const messages = [...this.server.chats.values()].flatMap((chat) => chat.messages);
+    const stored = [...this.device.texts].filter(([key]) => key !== 'field');
+    const known = JSON.stringify(messages) + stored.map(([, text]) => text).join();
+    this.app = new SimulatedApp(this.device.open(), this.server);
+    void this.app.field.change((all) => [...new Set(all)].filter((text) => !known.includes(`"${text}"`)));
+  }
+}

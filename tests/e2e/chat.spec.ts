@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test';
+import type { Control } from '@ruvo/local-service/control-client';
+import { expect, signIn, test } from './app';
+
+const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
+const stop = (page: Page) => page.getByRole('button', { name: 'Stop' });
+
+/** A message in the conversation. The chat is named after its first one, which the header shows too. */
+const message = (page: Page, text: string) =>
+  page.getByText(text, { exact: true }).and(page.locator(':not(h1, [role=heading])'));
+
+async function send(page: Page, text: string) {
+  await field(page).fill(text);
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+}
+
+/** Opens a new chat the way that links do. */
+const beginChat = (page: Page) => page.goto('/session/new');
+
+/** A reply that has begun, and takes its time from now on. */
+async function beginReply(page: Page, control: Control) {
+  await send(page, 'Please write a long answer');
+  await expect(page.getByText('Here is a plan')).toBeVisible();
+  await control.speed(0.05);
+}
+
+test('a message is sent, and its reply can be watched as it comes', async ({ page, control }) => {
+  await signIn(page);
+  await beginChat(page);
+  await beginReply(page, control);
+  await expect(stop(page)).toBeVisible();
+  await expect(page.getByText('three weeks later')).toHaveCount(0);
+
+  await control.speed(1000);
+  await expect(page.getByText('three weeks later')).toBeVisible();
+  await expect(stop(page)).toHaveCount(0);
+  expect(await control.messages()).toHaveLength(1);
+});
+
+test('a reply that was left in the middle is there to its end when the page is opened again', async ({
+  page,
+  context,
+  control,
+}) => {
+  await signIn(page);
+  await beginChat(page);
+  await beginReply(page, control);
+  const address = page.url();
+  await page.close();
+
+  const reopened = await context.newPage();
+  await reopened.goto(address);
+  await expect(message(reopened, 'Please write a long answer')).toBeVisible();
+  await expect(stop(reopened)).toBeVisible();
+  await control.speed(1000);
+  await expect(reopened.getByText('three weeks later')).toBeVisible();
+  await expect(stop(reopened)).toHaveCount(0);
+  await expect(message(reopened, 'Please write a long answer')).toHaveCount(1);
+});
+
+test('messages written offline in a new chat arrive in one chat, once each and in order', async ({
+  page,
+  context,
+  control,
+}) => {
+  const texts = ['First the milk', 'Then the bread', 'And the cheese'];
+  await signIn(page);
+  await beginChat(page);
+  await expect(field(page)).toBeVisible();
+  await context.setOffline(true);
+  for (const text of texts) await send(page, text);
+  await expect(page.getByText('3 messages are waiting')).toBeVisible();
+
+  await control.speed(1000);
+  await context.setOffline(false);
+  await expect.poll(async () => (await control.messages()).map(({ text }) => text)).toEqual(texts);
+  expect(new Set((await control.messages()).map(({ sessionId }) => sessionId)).size).toBe(1);
+  for (const text of texts) await expect(message(page, text)).toHaveCount(1);
+});
+
+test('a message that the server refuses stays in its chat, and can be sent again', async ({
+  page,
+  control,
+}) => {
+  await control.speed(1000);
+  await signIn(page);
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
+  await expect(page.getByText('The last train leaves at 1:00.')).toBeVisible();
+
+  const refusal = { error: { code: 'invalid', message: 'Not today.' } };
+  await control.fault({ kind: 'answer', on: '/chat/stream', status: 400, body: refusal });
+  await send(page, 'One more thing');
+  await expect(page.getByText('Not sent')).toBeVisible();
+  expect(await control.messages()).toEqual([]);
+
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('Got it: “One more thing”')).toBeVisible();
+  await expect(page.getByText('Not sent')).toHaveCount(0);
+  await expect(message(page, 'One more thing')).toHaveCount(1);
+});
