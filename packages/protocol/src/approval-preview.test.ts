@@ -21,7 +21,7 @@ it('shows whom an action is for and its first arguments', () => {
     ],
     hidden: 2,
   });
-  expect(approvalView({ argsPreview: { id: 'x' } })).toEqual({ target: null, rows: [], hidden: 0 });
+  expect(approvalView({ argsPreview: { ID: 'x' } })).toEqual({ target: null, rows: [], hidden: 0 });
   expect(approvalView({})).toEqual({ target: null, rows: [], hidden: 0 });
 });
 

@@ -53,7 +53,7 @@ export function approvalView(
   const preview = recordOf(holder.argsPreview);
   const entries = Object.entries(preview);
   const rows = entries
-    .filter(([key]) => !isInternal(key) && !(key === 'id' && entries.length === 1))
+    .filter(([key]) => !isInternal(key) && !(plainKey(key) === 'id' && entries.length === 1))
     .map(([key, value]) => ({ key, label: labelOf(key), value: humanizeValue(value, options) }))
     .filter(({ value }) => value !== '');
   return {

@@ -47,7 +47,7 @@ describe('shapeApprovalRequest', () => {
     {
       why: "a plugin's rule stands in the place of the command, which ends the description",
       request: {
-        command: 'ask.delete (plugin approval rule)',
+        command: '<ask.delete> (plugin approval rule)',
         pattern_key: 'plugin_rule:ruvo_ask:destructive:ask.delete',
         description: 'Delete the build. Not allowed in Auto yet. \n$ rm -rf build',
       },

@@ -103,7 +103,7 @@ function readAsk(request: JsonRecord): Ask {
 
 /** A plugin's rule stands in the place of the command, which then ends the description. */
 function realCommand(command: string, body: string): Pick<Ask, 'command' | 'description'> {
-  if (!/^[\w.]+ \(plugin approval rule\)$/.test(command)) return { command, description: body };
+  if (!/^<[\w.]+> \(plugin approval rule\)$/.test(command)) return { command, description: body };
   const description = withoutCommand(body);
   return { command: body.slice(description.length + '\n$ '.length), description };
 }

@@ -17,7 +17,7 @@ import { isRecord } from './json-record';
 export const DlpSettings = z.strictObject({
   enabled: z.boolean().default(true),
   /** What to do about a kind, in place of its default action. */
-  actions: z.partialRecord(z.enum(DLP_KINDS), z.enum(DLP_ACTIONS).optional()).default({}),
+  actions: z.partialRecord(z.enum(DLP_KINDS), z.enum(DLP_ACTIONS)).default({}),
   modelProxy: z.boolean().default(true),
 });
 export type DlpSettings = z.infer<typeof DlpSettings>;

@@ -28,6 +28,7 @@ describe('redactSecrets', () => {
     ['DB_PASSWORD=x ./run', 'DB_PASSWORD=[hidden] ./run'],
     ['PASSWORD_FILE=/run/key', 'PASSWORD_FILE=/run/key'],
     ['-H "Authorization: Basic dXNlcg==" -v', '-H "Authorization: [hidden]" -v'],
+    ['AUTHORIZATION=abc --password hunter2', 'AUTHORIZATION=[hidden] [hidden]'],
     ['Cookie: a=1; b="2"; c=3 sent', 'Cookie: [hidden] sent'],
     ['cookie=abc; rm -rf build', 'cookie=[hidden] rm -rf build'],
   ])('%s → %s', (text, redacted) => {

@@ -34,10 +34,11 @@ const REPLACEMENTS: readonly (readonly [secret: RegExp, replacement: string])[] 
   [/(?<![\w-])(?=([\w-]*?)\beyJ[\w-]{8})\1eyJ[\w-]+\.[\w-]{8,}\.[\w-]{8,}/g, `$1${HIDDEN}`],
   // Keys of well-known providers.
   [/\b(?:(?:[spr]k|xox[bap]|gh[pousr])(?=[_-])|AKIA|AIza)[\w-]{12,}/g, HIDDEN],
-  [assigned('authorization', SCHEME), `$1${HIDDEN}`],
   [assigned('cookie', COOKIES), `$1${HIDDEN}`],
   [assigned('password|passwd|pwd|secret|token|api[_-]?key|auth|session[_-]?id'), `$1${HIDDEN}`],
   [new RegExp(`(--(?:password|token|secret|api-key)[= ])(?:${QUOTED}|\\S+)`, 'gi'), `$1${HIDDEN}`],
+  // After the other names: what looks like a scheme may be the credential, and the next word such a name.
+  [assigned('authorization', SCHEME), `$1${HIDDEN}`],
   // Digests and keys in hexadecimal or base64.
   [/\b[0-9a-f]{32,}\b/gi, HIDDEN],
   [/\b[\w+/-]{40,}={0,2}/g, HIDDEN],

@@ -15,7 +15,6 @@ export const USAGE_CATEGORIES = [
 export type UsageCategory = (typeof USAGE_CATEGORIES)[number];
 
 export const USAGE_TIERS = ['smart', 'fast', 'image', 'embed', 'other'] as const;
-export type UsageTier = (typeof USAGE_TIERS)[number];
 
 /** The time that a report may cover. */
 export const USAGE_RANGES = ['period', '7d', '30d', '90d', 'this_month', 'last_month'] as const;
