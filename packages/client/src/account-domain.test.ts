@@ -85,6 +85,16 @@ describe('signing in', () => {
     expect(client.user?.id).toBe('user-fast');
   });
 
+  test('who waits at the form hears of a server that never answers', async () => {
+    const { client } = await signedIn(
+      ({ init }) =>
+        new Promise((_resolve, reject) => init.signal?.addEventListener('abort', () => reject(new Error()))),
+    );
+    const login = expect(client.login('a@b.org', 'pw')).rejects.toBeInstanceOf(TypeError);
+    await clock.advance(30_000);
+    await login;
+  });
+
   test("a company's page learns which device asks", async () => {
     const { client } = await signedIn();
     const query = 'platform=android&name=Test+phone&publicKey=public-key';

@@ -86,8 +86,12 @@ export class ChatRuns extends ChatStreams {
   }
 
   /** Null returns the chat to the account's mode. */
-  setSessionApprovalMode(sessionId: string, mode: ReviewMode | null): Promise<ApprovalModeState> {
-    return this.edge(KNOW + path`/sessions/${sessionId}/approval-mode`, put({ mode }));
+  setSessionApprovalMode(
+    sessionId: string,
+    mode: ReviewMode | null,
+    signal?: AbortSignal,
+  ): Promise<ApprovalModeState> {
+    return this.edge(KNOW + path`/sessions/${sessionId}/approval-mode`, { ...put({ mode }), signal });
   }
 
   /** The approval cards of a chat's history; none when they can't be read. */

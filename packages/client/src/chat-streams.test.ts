@@ -210,6 +210,22 @@ describe('following a chat', () => {
       expect(types()).toEqual([]);
     });
 
+    test('asks no more once nobody follows', async () => {
+      let tell: (answer: Response) => void = () => {};
+      let questions = 0;
+      const state = () => {
+        questions++;
+        return new Promise<Response>((resolve) => void (tell = resolve));
+      };
+      const { abort, outcome } = following({ watchRun: 'r', state });
+      await clock.advance(20_000);
+      abort.abort();
+      tell(reply({ activeRunId: 'r' }));
+      expect(await outcome).toBe('ended');
+      await clock.advance(300_000);
+      expect(questions).toBe(1);
+    });
+
     test('takes a server that closes the fresh connection at its word', async () => {
       const { types, connections, outcome } = following({ watchRun: 'r', state: gone });
       await clock.advance(20_000);

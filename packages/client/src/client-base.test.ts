@@ -172,6 +172,14 @@ describe('an instance that cannot take more', () => {
     expect(client.instanceHoldUntil - clock.now()).toBe(hold);
   });
 
+  test('keeps nobody waiting who signs in next', async () => {
+    const { client } = await signedIn(({ url }) => (url.endsWith('/busy') ? busy() : reply('fine')));
+    await client.request('edge', '/u/busy').catch(() => {});
+    await client.clear();
+    await client.save(authResponse('second'));
+    expect(await client.request('edge', '/u/a')).toBe('fine');
+  });
+
   test.each<['api' | 'edge', string]>([
     ['api', 'instance_unavailable'],
     ['edge', 'rate_limited'],

@@ -28,6 +28,8 @@ export class ClientBase extends TokenKeeper {
   /** Until then, reads of the instance are refused without being sent. Epoch milliseconds. */
   instanceHoldUntil = 0;
   instanceHoldMessage = 'Ruvo AI is busy right now.';
+  /** The hold ends with the sign-in: the next account has an instance of its own. */
+  private isHoldCurrent = this.markSignIn();
 
   // The features' own calls. They get functions, never the client, and call nothing while being built.
   readonly work: WorkApi;
@@ -98,7 +100,8 @@ export class ClientBase extends TokenKeeper {
     if (response.ok) return response;
 
     const error = await toError(response);
-    if (isInstancePath(base, path) && isInstanceUnavailable(error)) this.holdInstance(error);
+    const busy = isInstancePath(base, path) && isInstanceUnavailable(error);
+    if (busy && sameSignIn()) this.holdInstance(error);
     throw error;
   }
 
@@ -146,13 +149,14 @@ export class ClientBase extends TokenKeeper {
   }
 
   private holdInstance({ retryAfterMs = HOLD_DEFAULT_MS, message }: OstrelApiError) {
+    this.isHoldCurrent = this.markSignIn();
     this.instanceHoldUntil = this.clock.now() + Math.min(HOLD_MAX_MS, Math.max(1000, retryAfterMs));
     this.instanceHoldMessage = message;
   }
 
   private refuseWhileHeld() {
     const retryAfterMs = this.instanceHoldUntil - this.clock.now();
-    if (retryAfterMs <= 0) return;
+    if (retryAfterMs <= 0 || !this.isHoldCurrent()) return;
     throw new OstrelApiError(429, INSTANCE_UNAVAILABLE, this.instanceHoldMessage, { retryAfterMs });
   }
 }

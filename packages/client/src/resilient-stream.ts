@@ -242,7 +242,6 @@ export function resilientSse({ open, onEvent, trackIds = true, ...options }: Res
       const response = await open(context);
       context.beat();
       const read = (event: SseEvent) => {
-        if (signal.aborted) return;
         if (trackIds && event.id) context.setLastEventId(event.id);
         onEvent(event, context);
         // An event that ended its attempt is no progress: a server that only ever interrupts would be asked anew

@@ -58,7 +58,6 @@ export class RunWatch {
   /** What the stream does after a connection has ended. */
   disconnected({ error }: StreamOutcome): 'now' | 'stop' | undefined {
     const closedByServer = !error && !this.connection?.signal.aborted;
-    this.connection = null;
     this.stop();
     if (this.phase === 'normal') return undefined;
     if (this.phase === 'checking') {
@@ -75,7 +74,9 @@ export class RunWatch {
     return 'stop';
   }
 
+  /** A question that is still open has no one to answer to. */
   stop() {
+    this.connection = null;
     this.cancelTimer();
   }
 
@@ -95,7 +96,7 @@ export class RunWatch {
   }
 
   private startTimer(ms: number, run: () => void) {
-    this.stop();
+    this.cancelTimer();
     this.cancelTimer = this.options.clock.after(ms, run);
   }
 }

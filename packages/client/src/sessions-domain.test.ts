@@ -191,6 +191,13 @@ describe('a run', () => {
   });
 });
 
+test('an answer without a body lists nothing', async () => {
+  const { client } = clientWith({ 'https://': undefined });
+  const answers = [client.workspaces(), client.workspaceBriefVersions('w'), client.workspaceSuggestions()];
+  expect(await Promise.all(answers)).toEqual([[], [], []]);
+  expect(await client.reauthRecent()).toBe(false);
+});
+
 test('bodies hold what was given, and no more', async () => {
   const { client, calls } = clientWith({ 'https://': {} });
   await client.connectSessionDevice('a', 'd');

@@ -106,8 +106,8 @@ export class SessionsDomain extends WorkspacesDomain {
     return unwrapSession(await this.edge(path`/u/api/sessions/${id}`));
   }
 
-  async createSession(title?: string): Promise<SessionRow> {
-    return unwrapSession(await this.edge('/u/api/sessions', post(title ? { title } : {})));
+  async createSession(title?: string, signal?: AbortSignal): Promise<SessionRow> {
+    return unwrapSession(await this.edge('/u/api/sessions', { ...post(title ? { title } : {}), signal }));
   }
 
   /** `keepalive` lets the call outlive the page. */
@@ -254,8 +254,8 @@ export class SessionsDomain extends WorkspacesDomain {
   }
 
   /** Null returns the chat to the default. */
-  setSessionModel(id: string, tier: ModelTier | null): Promise<ModelState> {
-    return this.edge(KNOW + path`/sessions/${id}/model`, put({ tier }));
+  setSessionModel(id: string, tier: ModelTier | null, signal?: AbortSignal): Promise<ModelState> {
+    return this.edge(KNOW + path`/sessions/${id}/model`, { ...put({ tier }), signal });
   }
 
   /** Doesn't wake a sleeping instance. */

@@ -1,22 +1,24 @@
 // What it takes to be signed in: a server that is set up, signing in and out in all their forms, the proofs of who
 // the user is, the account and its devices.
 
+import { recordOf } from '@ruvo/protocol/json-record';
 import type { SelfHostedSettings, SelfHostedSettingsPatch, SelfHostedUser } from '@ruvo/protocol/self-hosted';
 import { abortError } from './abort-error';
 import type { CodeSent, DeviceRow, Me, PublicConfig, User } from './account-types';
 import { ClientBase } from './client-base';
-import type { AuthResponse } from './client-options';
+import type { AuthResponse, RequestOptions } from './client-options';
 import { isRefusal } from './errors';
 import { del, patch, path, post } from './request-options';
+import { withTimeLimit } from './time-limit';
 
-/** The call carries no token, and a 401 has nothing to renew. */
-const NO_AUTH = { auth: false };
+/** Somebody waits at a form meanwhile, and can do nothing else there. */
+const SIGNED_OUT_LIMIT_MS = 30_000;
 
 export class SignInDomain extends ClientBase {
   // The server and its setup
 
   config(): Promise<PublicConfig> {
-    return this.api('/v1/config', NO_AUTH);
+    return this.signedOut('/v1/config');
   }
 
   /** The first run of a self-hosted server: creates its owner. */
@@ -48,7 +50,7 @@ export class SignInDomain extends ClientBase {
 
   /** E-mails a code that signs in without a password. */
   magicStart(email: string): Promise<CodeSent> {
-    return this.sendCode('/v1/auth/magic/start', { email }, false);
+    return this.signedOut('/v1/auth/magic/start', { ...post({ email }), headers: this.devHeaders() });
   }
 
   magicVerify(email: string, code: string, name?: string): Promise<AuthResponse> {
@@ -60,7 +62,7 @@ export class SignInDomain extends ClientBase {
   }
 
   passkeySignInOptions(): Promise<unknown> {
-    return this.api('/v1/auth/passkey/options', { ...post(), ...NO_AUTH });
+    return this.signedOut('/v1/auth/passkey/options', post());
   }
 
   passkeySignIn(response: unknown): Promise<AuthResponse> {
@@ -69,7 +71,7 @@ export class SignInDomain extends ClientBase {
 
   /** Whether the company behind an address has a sign-in of its own. */
   ssoDiscover(email: string): Promise<{ sso: boolean; startUrl?: string }> {
-    return this.api(path`/v1/sso/discover?email=${email}`, NO_AUTH);
+    return this.signedOut(path`/v1/sso/discover?email=${email}`);
   }
 
   /** The page at which a company's own sign-in starts. */
@@ -91,10 +93,7 @@ export class SignInDomain extends ClientBase {
 
   async oauthStart(provider: string, { app = false } = {}): Promise<{ url: string }> {
     const device = await this.deviceInfo();
-    return this.api(`/v1/auth/oauth/${provider}/start`, {
-      ...post({ device, ...(app && { app }) }),
-      ...NO_AUTH,
-    });
+    return this.signedOut(`/v1/auth/oauth/${provider}/start`, post({ device, ...(app && { app }) }));
   }
 
   oauthExchange(exchange: string): Promise<AuthResponse> {
@@ -147,7 +146,7 @@ export class SignInDomain extends ClientBase {
 
   /** Whether the user proved their identity a short while ago. */
   async reauthRecent(): Promise<boolean> {
-    return (await this.api<{ recent?: unknown }>('/v1/me/reauth')).recent === true;
+    return recordOf(await this.api('/v1/me/reauth')).recent === true;
   }
 
   /** Sent with the calls that e-mail a code. */
@@ -200,7 +199,7 @@ export class SignInDomain extends ClientBase {
   /** Null where the server sends no browser notifications. */
   async vapidPublicKey(): Promise<string | null> {
     try {
-      return (await this.api<{ publicKey: string }>('/v1/push/vapid', NO_AUTH)).publicKey;
+      return (await this.signedOut<{ publicKey: string }>('/v1/push/vapid')).publicKey;
     } catch (error) {
       if (isRefusal(error, 404)) return null;
       throw error;
@@ -225,14 +224,21 @@ export class SignInDomain extends ClientBase {
     await this.opts.ready?.();
     const sameSignIn = this.markSignIn();
     const device = await this.deviceInfo();
-    const response = await this.api<AuthResponse>(url, { ...post({ ...fields, device }), ...NO_AUTH });
+    const response = await this.signedOut<AuthResponse>(url, post({ ...fields, device }));
     if (!sameSignIn()) throw abortError('Another sign-in was faster.');
     await this.save(response);
     return response;
   }
 
-  private sendCode<T extends CodeSent>(url: string, fields: object = {}, auth = true): Promise<T> {
-    return this.api(url, { ...post(fields), headers: this.devHeaders(), auth });
+  /** The call carries no token, and a 401 has nothing to renew. */
+  private signedOut<T>(url: string, options?: RequestOptions): Promise<T> {
+    return withTimeLimit(this.clock, SIGNED_OUT_LIMIT_MS, (signal) =>
+      this.api<T>(url, { ...options, auth: false, signal }),
+    );
+  }
+
+  private sendCode<T extends CodeSent>(url: string, fields: object = {}): Promise<T> {
+    return this.api(url, { ...post(fields), headers: this.devHeaders() });
   }
 
   private async endAccount(call: Promise<unknown>): Promise<void> {

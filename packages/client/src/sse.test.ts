@@ -89,6 +89,21 @@ describe('reading a response', () => {
     expect(isCancelled()).toBe(true);
   });
 
+  test('hands over nothing more once its caller has stopped it', async () => {
+    const abort = new AbortController();
+    const heard: string[] = [];
+    const { response } = open('data: a\n\ndata: b\n\n');
+    await readSse(
+      response,
+      ({ data }) => {
+        heard.push(data);
+        abort.abort();
+      },
+      abort.signal,
+    );
+    expect(heard).toEqual(['a']);
+  });
+
   test('fails with the handler, and lets go of the connection', async () => {
     const { response, isCancelled } = open('data: a\n\n');
     const failing = readSse(response, () => {

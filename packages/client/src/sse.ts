@@ -93,7 +93,10 @@ export async function readSse(
   signal?: AbortSignal,
   onActivity?: () => void,
 ): Promise<void> {
-  const parser = createSseParser(onEvent);
+  const parser = createSseParser((event) => {
+    // A chunk may hold more events than its reader still wants.
+    if (!signal?.aborted) onEvent(event);
+  });
   const push = (text: string) => parser.push(text);
   try {
     if (response.body) return await readBody(response.body, push, signal, onActivity);

@@ -239,6 +239,13 @@ describe('two tabs with one store', () => {
     expect(await storedToken()).toBe('access-second');
   });
 
+  test('a tab that signs out twice at once still leaves no tokens', async () => {
+    const { tokens } = await keeper(() => reply({}), { peerHost: browser() });
+    await Promise.all([tokens.clear(), tokens.clear()]);
+    expect(tokens.replaced).toBe(false);
+    expect(await store.get(TOKENS_KEY)).toBeNull();
+  });
+
   test('a refused tab takes over what the other renewed', async () => {
     const { tokens } = await keeper(async () => {
       const renewed = { accessToken: 'access-other', refreshToken: 'refresh-other', deviceId: 'device-1' };

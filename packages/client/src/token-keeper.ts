@@ -34,6 +34,8 @@ export class TokenKeeper {
   private refreshing: Promise<void> | null = null;
   /** Grows with every sign-in and sign-out but not with a renewal: tells late answers of an earlier sign-in. */
   private signIns = 0;
+  /** The id of this device in the sign-in held last: stored tokens of another belong to another tab. */
+  private lastDeviceId: string | null = null;
   /** The held tokens have not reached the store: what it has is older. */
   private unsaved = false;
   private readonly store: KeyValueStore;
@@ -72,12 +74,11 @@ export class TokenKeeper {
 
   /** Signs out on this device, without a word to the server. */
   async clear(): Promise<void> {
-    const { deviceId } = this;
     this.forget();
     const sameSignIn = this.markSignIn();
     const stored = this.peers && (await this.stored().catch(() => null));
     if (!sameSignIn()) return;
-    this.replaced = stored !== null && stored.deviceId !== deviceId;
+    this.replaced = stored !== null && stored.deviceId !== this.lastDeviceId;
     if (!this.replaced) await this.store.delete(TOKENS_KEY);
     if (!sameSignIn()) return;
     this.peers?.postMessage({ t: 'cleared' });
@@ -116,6 +117,7 @@ export class TokenKeeper {
 
   private forget() {
     this.countSignIn();
+    this.lastDeviceId = this.deviceId ?? this.lastDeviceId;
     this.tokens = null;
     this.user = null;
   }

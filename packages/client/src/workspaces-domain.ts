@@ -1,3 +1,4 @@
+import { listOf, recordOf } from '@ruvo/protocol/json-record';
 import { MemoryDomain } from './memory-domain';
 import { del, patch, path, post, put } from './request-options';
 import type { SessionWorkspace } from './session-rows';
@@ -10,8 +11,8 @@ interface WorkspaceAnswer {
 export class WorkspacesDomain extends MemoryDomain {
   async workspaces({ archived }: { archived?: boolean } = {}): Promise<Workspace[]> {
     const query = archived ? '?archived=1' : '';
-    const answer = await this.api<{ workspaces?: Workspace[] }>(`/v1/workspaces${query}`);
-    return answer.workspaces ?? [];
+    const answer = await this.api(`/v1/workspaces${query}`);
+    return listOf(recordOf(answer).workspaces) as Workspace[];
   }
 
   async workspace(id: string): Promise<WorkspaceDetail> {
@@ -46,8 +47,8 @@ export class WorkspacesDomain extends MemoryDomain {
   }
 
   async workspaceBriefVersions(id: string): Promise<unknown[]> {
-    const answer = await this.api<{ versions?: unknown[] }>(path`/v1/workspaces/${id}/brief/versions`);
-    return answer.versions ?? [];
+    const answer = await this.api(path`/v1/workspaces/${id}/brief/versions`);
+    return listOf(recordOf(answer).versions);
   }
 
   /** Null takes the chat out of its workspace. */
@@ -60,10 +61,8 @@ export class WorkspacesDomain extends MemoryDomain {
 
   async workspaceSuggestions(sessionId?: string): Promise<WorkspaceSuggestion[]> {
     const query = sessionId ? path`?session=${sessionId}` : '';
-    const answer = await this.api<{ suggestions?: WorkspaceSuggestion[] }>(
-      `/v1/workspace-suggestions${query}`,
-    );
-    return answer.suggestions ?? [];
+    const answer = await this.api(`/v1/workspace-suggestions${query}`);
+    return listOf(recordOf(answer).suggestions) as WorkspaceSuggestion[];
   }
 
   async acceptWorkspaceSuggestion(id: string, fields: object = {}): Promise<WorkspaceDetail> {

@@ -36,16 +36,18 @@ beforeEach(async () => {
 });
 afterAll(() => service.close());
 
-/** Waits take a twentieth of their time. */
 const HURRY = 20;
-const began = Date.now();
-const hurriedClock: Clock = {
-  now: () => began + (Date.now() - began) * HURRY,
-  after(ms, run) {
-    const timer = setTimeout(run, ms / HURRY);
-    return () => clearTimeout(timer);
-  },
-};
+/** Waits take a twentieth of their time. Each client begins anew: the service refuses a clock that is far ahead. */
+function hurriedClock(): Clock {
+  const began = Date.now();
+  return {
+    now: () => began + (Date.now() - began) * HURRY,
+    after(ms, run) {
+      const timer = setTimeout(run, ms / HURRY);
+      return () => clearTimeout(timer);
+    },
+  };
+}
 
 function newClient(key = deviceKeyFromSeed(randomBytes(32))) {
   const requests: string[] = [];
@@ -61,7 +63,7 @@ function newClient(key = deviceKeyFromSeed(randomBytes(32))) {
     device: { name: 'Test phone', platform: 'android' },
     fetch: http,
     WebSocketImpl: WebSocket as unknown as ClientSocketFactory,
-    clock: hurriedClock,
+    clock: hurriedClock(),
     peerHost: {},
   });
   return { client, requests };

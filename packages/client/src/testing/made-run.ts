@@ -42,7 +42,7 @@ export function madeRun(seed: number): Recording {
     const breaks = count === breaksAt;
     const answers = !breaks && random() < 0.3;
     const reasoning = random() < 0.4 ? some(5).trim() : '';
-    const content = answers ? some(6) : pick(['', '\n', some(4), `${some(3)}\n\n`]);
+    const content = answers ? some(6) : pick(['', '\n', '(empty)', some(4), `${some(3)}\n\n`]);
     stream('reasoning.delta', reasoning);
     if (breaks && random() < 0.4) {
       // Nobody stores the message that the model was writing.

@@ -57,8 +57,8 @@ describe('text', () => {
     ['grows by what streams', [say('He'), say('llo')], 'Hello'],
     ['gives way to the whole message', [say('He'), ['assistant.completed', { content: 'Hello' }]], 'Hello'],
     [
-      'is complete, and not told twice, when a piece got lost',
-      [say('Hel'), say(' world'), ['assistant.completed', { content: 'Hello, world' }]],
+      'is complete, and not told twice, when pieces got lost',
+      [say('Hello'), say(' wor'), say('d'), ['assistant.completed', { content: 'Hello, world' }]],
       'Hello, world',
     ],
     ['does not shrink', [say('Hello'), ['assistant.completed', { content: 'He' }]], 'Hello'],
@@ -228,6 +228,7 @@ describe('the end', () => {
     const marked = markInterrupted([prompt, done]);
     expect(marked).toMatchObject([{}, { id: done.id, status: 'error', notice: 'interrupted' }]);
     expect(markInterrupted(marked)).toBe(marked);
+    expect(markInterrupted(marked, 'app_quit')).toMatchObject([{}, { stopCause: 'app_quit' }]);
   });
 });
 

@@ -2,6 +2,7 @@
 
 import { closeApprovals } from './approval-answers';
 import { emptyAnswer } from './new-turns';
+import { sameOr } from './same-or';
 import { describeTool } from './tool-descriptions';
 import { markStopped, recoverBrowserSteps } from './tool-outcomes';
 import type { StopCause, ToolStep, Turn, TurnStatus } from './turns';
@@ -81,11 +82,11 @@ export function markInterrupted(turns: Turn[], reason?: unknown): Turn[] {
   if (!last) return turns;
   const interruption = { status: 'error', notice: 'interrupted', ...stopFields(reason) } as const;
   if (last.role === 'user') return [...turns, { ...emptyAnswer(), ...interruption }];
-  if (last.notice || last.resumed || last.status === 'streaming') return turns;
-  return [
-    ...turns.slice(0, -1),
-    { ...last, steps: settle(last.steps, 'failed', Date.now()), ...interruption },
-  ];
+  // The history may tell of the interruption, but never of its cause.
+  const marked = last.notice && (last.notice !== 'interrupted' || last.stopCause);
+  if (marked || last.resumed || last.status === 'streaming') return turns;
+  const steps = settle(last.steps, 'failed', Date.now());
+  return sameOr(turns, [...turns.slice(0, -1), { ...last, steps, ...interruption }]);
 }
 
 export function stopFields(reason: unknown): Pick<Turn, 'stopCause' | 'error'> {

@@ -6,7 +6,7 @@ import type { Turn } from './turns';
 const AT = 1_790_000_000_000;
 const run = assistantTurn(AT);
 const answer = (fields: Partial<Turn> = {}): Turn => ({ ...emptyAnswer(), text: 'Yes', ...fields });
-const prompt = (text: string, sentAt?: number): Turn => ({ ...userTurn(text), sentAt });
+const prompt = (text: string, sentAt?: number): Turn => ({ ...userTurn(text), storedId: '1', sentAt });
 const align = (turns: Turn[], content: string) =>
   alignRunStart([...turns, run], run.id, {
     user_message: { content },
@@ -28,6 +28,12 @@ describe('a run that began elsewhere', () => {
       { role: 'user', text: 'Book it', fromDevice: 'laptop' },
       run,
     ]);
+  });
+
+  it('follows a message that waited on this phone, unless that has its answer', () => {
+    const { storedId, ...own } = prompt('Book it', AT - 3_600_000);
+    expect(align([own], 'Book it')).toHaveLength(2);
+    expect(align([own, answer({ endedAt: AT - 60_000 })], 'Book it')).toHaveLength(4);
   });
 
   it('goes on with the answer that was cut off', () => {

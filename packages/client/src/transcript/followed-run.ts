@@ -46,7 +46,10 @@ function promptedTurns(turns: Turn[], message: UserMessage, at: number | null, d
   const position = turns.findLastIndex(({ role }) => role === 'user');
   const prompt = turns[position];
   const fields = messageFields(message, device);
-  const recent = prompt?.sentAt === undefined || at === null || prompt.sentAt >= at - CLOCK_SLACK_MS;
+  // An old message shows by the server's time. One that only this phone knows may have waited long to be sent: it
+  // is old when it has its answer.
+  const since = prompt?.storedId ? prompt.sentAt : turns.at(-1)?.endedAt;
+  const recent = since === undefined || at === null || since >= at - CLOCK_SLACK_MS;
   if (!prompt || !recent || !isSamePrompt(prompt, message)) {
     return [...turns, { ...userTurn(message.text), ...fields }];
   }

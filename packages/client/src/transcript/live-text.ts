@@ -31,8 +31,10 @@ export function addText(turn: Turn, delta: string): Turn {
 
 /** The model uses a tool: what it says after that is another message. */
 export function endMessage(turn: Turn): Turn {
-  const { gap, text, shown } = writingOf(turn);
+  const message = writingOf(turn);
+  const { gap, text, shown } = message;
   if (text === '') return turn;
+  if (shown && replyText(text) === '') return withoutMessage(turn, message);
   return { ...turn, writing: shown ? messageAfter(text) : { gap, text: '', shown } };
 }
 
@@ -44,8 +46,15 @@ export function completeMessage(turn: Turn, content: unknown, event: unknown): T
   const notice = turn.notice ?? replyNotice(content);
   const next = notice === turn.notice ? turn : { ...turn, notice };
   if (!message.shown || replyText(message.text) !== '') return next;
-  return { ...next, text: textBefore(turn, message), writing: { ...message, text: '', shown: false } };
+  return withoutMessage(next, message);
 }
+
+/** What streamed was no reply but a placeholder for one. */
+const withoutMessage = (turn: Turn, message: LiveMessage): Turn => ({
+  ...turn,
+  text: textBefore(turn, message),
+  writing: { ...message, text: '', shown: false },
+});
 
 const textBefore = ({ text }: Turn, message: LiveMessage) =>
   text.slice(0, text.length - message.text.length - message.gap.length);
@@ -65,12 +74,14 @@ function isSameMessage(streamed: string, reply: string): boolean {
   return whole.startsWith(said.slice(0, half)) || whole.endsWith(said.slice(-half)) || whole.includes(said);
 }
 
-/** Whether the text stands in `whole`, in one piece or with something put in between. */
+/** Whether all of the text stands in `whole`, whatever is put in between. */
 function holds(whole: string, text: string): boolean {
-  if (whole.includes(text)) return true;
-  let same = 0;
-  while (whole[same] === text[same]) same++;
-  return whole.length >= text.length && whole.endsWith(text.slice(same));
+  let from = 0;
+  for (const character of text) {
+    from = whole.indexOf(character, from) + 1;
+    if (from === 0) return false;
+  }
+  return true;
 }
 
 function withOtherMessage(turn: Turn, message: LiveMessage, reply: string): Turn {

@@ -4,8 +4,8 @@ import { isPlainRecord, isText, type JsonRecord } from '@ruvo/protocol/json-reco
 import type { ChatEvent } from '../chat-events';
 import { endMessage } from './live-text';
 import { newId } from './new-id';
-import { putSteps, runningSteps, stepsOfCall } from './step-index';
-import { expandCall } from './tool-calls';
+import { addSteps, putSteps, runningSteps, stepsOfCall } from './step-index';
+import { BATCH, expandCall } from './tool-calls';
 import { isInternalTool } from './tool-descriptions';
 import { batchResults, withResult } from './tool-outcomes';
 import { parseToolResult } from './tool-results';
@@ -22,10 +22,11 @@ export function startTool(turn: Turn, { name = 'tool' }: ChatEvent, body: JsonRe
   const args = isPlainRecord(body.args) ? body.args : null;
   const calls = expandCall(name, args).filter((call) => !isInternalTool(call.name));
   const preview = calls.length === 1 && isText(body.preview) ? body.preview : null;
-  return addSteps(
-    turn,
-    calls.map((call) => ({ ...newStep(turn, call.name, now), args: call.args, preview, callId })),
-  );
+  // Internal tools leave no step, but what the model says after them is another message all the same.
+  const next = endMessage(turn);
+  if (calls.length === 0) return next;
+  const added = calls.map((call) => ({ ...newStep(next, call.name, now), args: call.args, preview, callId }));
+  return { ...next, steps: addSteps(next.steps, added) };
 }
 
 const newStep = ({ text }: Turn, name: string, now: number): ToolStep => ({
@@ -39,14 +40,6 @@ const newStep = ({ text }: Turn, name: string, now: number): ToolStep => ({
   textOffset: text.length,
 });
 
-/** Internal tools leave no step, but what the model says after them is another message all the same. */
-function addSteps(turn: Turn, added: ToolStep[]): Turn {
-  const next = endMessage(turn);
-  if (added.length === 0) return next;
-  const places = new Map(added.map((step, index) => [turn.steps.length + index, step]));
-  return { ...next, steps: putSteps(turn.steps, places) };
-}
-
 export function endTool(turn: Turn, event: ChatEvent, body: JsonRecord, now: number): Turn {
   const { name = 'tool' } = event;
   const { steps } = turn;
@@ -55,8 +48,11 @@ export function endTool(turn: Turn, event: ChatEvent, body: JsonRecord, now: num
   const known = callId ? stepsOfCall(steps, callId) : [];
   const places = known.length > 0 ? known : unnamedSteps(steps, name, callId);
   if (places.length === 0) {
-    const step = { ...newStep(turn, name, now), callId };
-    return addSteps(turn, endSteps([step], event, body, now));
+    // A batch shows by its calls alone.
+    if (name === BATCH) return turn;
+    const next = endMessage(turn);
+    const step = { ...newStep(next, name, now), callId };
+    return { ...next, steps: addSteps(steps, endSteps([step], event, body, now)) };
   }
   const named = places.map((place) => steps[place]).filter((step) => step !== undefined);
   // An event that comes again brings no news, but a late result does.
@@ -72,7 +68,7 @@ function unnamedSteps(steps: ToolStep[], name: string, callId: string | undefine
   const running = runningSteps(steps);
   const first = running.find((place) => steps[place]?.name === name && !(callId && steps[place]?.callId));
   const batch = running.filter((place) => !steps[place]?.callId);
-  if (name !== 'tool_call' || callId || batch[0] === undefined) return first === undefined ? [] : [first];
+  if (name !== BATCH || callId || batch[0] === undefined) return first === undefined ? [] : [first];
   const { startedAt } = steps[batch[0]] ?? {};
   return batch.filter((place) => steps[place]?.startedAt === startedAt);
 }

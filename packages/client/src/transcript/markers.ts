@@ -17,7 +17,7 @@ export const isOutOfBand = (text: unknown) => /^\s*\[OUT-OF-BAND USER MESSAGE\b/
 
 /** Takes off the marks around a message that was handed over while a run went on. */
 export function stripProtocolMarkers(text: string): string {
-  if (!text?.includes(OUT_OF_BAND)) return text;
+  if (!text.includes(OUT_OF_BAND)) return text;
   return text
     .replace(/\[\/?OUT-OF-BAND USER MESSAGE\b[^\]\n]*\]?/g, '')
     .replace(/\n{3,}/g, '\n\n')
@@ -232,7 +232,7 @@ export function stopReasonOf(
     const reason = /(?:^|["\s])Stopped:\s*([^"\n.]+)/.exec(tail)?.[1];
     if (reason?.trim()) return { kind: 'text', text: cutText(oneLine(reason), 160) };
   }
-  const interrupted = /"error"\s*:\s*"Interrupted"|^\s*(?:Error:)?\s*Interrupted\s*$/m;
+  const interrupted = /"error"\s*:\s*"Interrupted"|^\s*(?:Error:\s*)?Interrupted\s*$/m;
   return tails.some((tail) => interrupted.test(tail)) ? { kind: 'interrupted' } : undefined;
 }
 

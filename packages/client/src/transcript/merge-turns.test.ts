@@ -94,5 +94,7 @@ describe('an end that only this phone saw', () => {
     const reloaded = [answer({ notice: 'interrupted', status: 'error' })];
     expect(keepOutcome(reloaded, cut)).toBe(reloaded);
     expect(keepOutcome(reloaded, answer())).toBe(reloaded);
+    const later = [userTurn('Hi'), answer({ text: 'One.' }), userTurn('And?'), answer({ startedAt: 60_000 })];
+    expect(keepOutcome(later, { ...cut, endedAt: 1000 })).toBe(later);
   });
 });

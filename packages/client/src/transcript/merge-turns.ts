@@ -4,6 +4,7 @@
 import { isOpen } from './approval-answers';
 import { pairCalls } from './pair-calls';
 import { sameOr } from './same-or';
+import { CLOCK_SLACK_MS } from './tool-calls';
 import type { ToolStep, Turn, TurnAttachment } from './turns';
 
 /**
@@ -130,6 +131,9 @@ export function carryApprovals(shown: Turn[], reloaded: Turn[]): Turn[] {
 export function keepOutcome(turns: Turn[], ended?: Turn | null): Turn[] {
   const last = turns.at(-1);
   if (!last || (ended?.status !== 'stopped' && ended?.status !== 'error')) return turns;
+  // The chat has gone on since, on another device.
+  const { sentAt, startedAt: lastAt = sentAt } = last;
+  if (lastAt && ended.endedAt && lastAt > ended.endedAt + CLOCK_SLACK_MS) return turns;
   if (last.role === 'user') return [...turns, ended];
   if (last.notice && last.notice !== ended.notice) return turns;
   const { status, notice = last.notice, endedAt = last.endedAt } = ended;

@@ -6,6 +6,7 @@ it.each([
   ['***all*** of (*it*) ~~now~~. `2 * 3 * 4`', 'all of (it) now. 2 * 3 * 4'],
   ['[a city](https://a.b/Bath_(city)), not a tub', 'a city, not a tub'],
   ['run __init__ at 2*3*4 in snake_case_name', 'run __init__ at 2*3*4 in snake_case_name'],
+  ['[![build](https://a.b/c.svg)](https://a.b) passes', 'build passes'],
   ['**use `x` here**\n  twice', 'use x here twice'],
 ])('makes %j plain', (markdown, plain) => {
   expect(plainInline(markdown)).toBe(plain);

@@ -1,5 +1,6 @@
 // Short plain texts for one line on a screen.
 
+import { cutText } from '@ruvo/protocol/cut-text';
 import { oneLine } from '@ruvo/protocol/one-line';
 
 /** Nobody sees more of a line than this, however long it is. */
@@ -15,7 +16,9 @@ const CODE_MARK = '\uE000';
 /** Markdown as plain text on one line. */
 export function plainInline(markdown: string): string {
   const codes: string[] = [];
-  const linked = markdown.slice(0, LINE_LENGTH).replaceAll(CODE_MARK, '').replace(LINK, '$1');
+  const line = cutText(markdown, LINE_LENGTH).replaceAll(CODE_MARK, '');
+  // A picture may stand in a link.
+  const linked = untilStable(line, (text) => text.replace(LINK, '$1'));
   const unmarked = untilStable(linked, (text) => text.replace(BLOCK_MARK, ''));
   const coded = unmarked.replace(CODE, (_span, _ticks, code: string) => {
     codes.push(code);
@@ -40,7 +43,7 @@ export function thoughtPreview(thinking: string, max = 70): string {
   const line = /^(?![^\S\n]*(?:```|~~~))[^\S\n]*\S[^\n]*/m.exec(thinking)?.[0] ?? '';
   const text = plainInline(line);
   if (text.length <= max) return text;
-  const cut = text.slice(0, max - 1);
+  const cut = cutText(text, max - 1);
   const words = cut.replace(/\s+\S*$/, '');
   return `${(words.length > max / 2 ? words : cut).trimEnd()}…`;
 }

@@ -35,17 +35,23 @@ export const stepsOfCall = (steps: ToolStep[], callId: string): number[] =>
 
 export const runningSteps = (steps: ToolStep[]): number[] => [...indexOf(steps).running];
 
-/**
- * The list with these steps in their places; none of them gives up a call id. The index goes on with the new
- * list, so that it is never built twice for one run. The old list gets another, should anybody ask.
- */
+/** The list with these steps in their places; none of them gives up a call id. */
 export function putSteps(steps: ToolStep[], changed: Map<number, ToolStep>): ToolStep[] {
-  const index = indexOf(steps);
   const next = steps.slice();
-  for (const [position, step] of changed) {
-    next[position] = step;
-    note(index, step, position);
-  }
+  for (const [position, step] of changed) next[position] = step;
+  return passIndex(steps, next, changed);
+}
+
+export const addSteps = (steps: ToolStep[], added: ToolStep[]): ToolStep[] =>
+  passIndex(steps, steps.concat(added), new Map(added.map((step, at) => [steps.length + at, step])));
+
+/**
+ * The index goes on with the new list, so that it is never built twice for one run. The old list gets another,
+ * should anybody ask.
+ */
+function passIndex(steps: ToolStep[], next: ToolStep[], changed: Map<number, ToolStep>): ToolStep[] {
+  const index = indexOf(steps);
+  for (const [position, step] of changed) note(index, step, position);
   indexes.delete(steps);
   indexes.set(next, index);
   return next;

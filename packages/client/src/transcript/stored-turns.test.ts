@@ -22,6 +22,7 @@ const result = (tool_call_id: string, content = 'x'): MessageRow => ({ role: 'to
 
 const NOTICE =
   'assistant: Your request was not processed. Send it again if you still want me to carry it out.';
+const TEAM_MESSAGE = 'user: [OUT-OF-BAND USER MESSAGE]\nNorth';
 const steer = (content: string): MessageRow => ({ role: 'user', display_kind: 'steer', content });
 
 describe('stored rows', () => {
@@ -74,11 +75,7 @@ describe('stored rows', () => {
       ['user: Hi', 'assistant: One', NOTICE],
       [{}, { text: 'One', status: 'error', notice: 'notRun' }],
     ],
-    [
-      'a notice about a message to the team',
-      ['user: [OUT-OF-BAND USER MESSAGE]\nNorth', NOTICE, 'user: Hi'],
-      [{ text: 'Hi' }],
-    ],
+    ['a notice about a message to the team', [TEAM_MESSAGE, NOTICE, 'user: Hi'], [{ text: 'Hi' }]],
     [
       'a steering message',
       ['user: Hi', calls('One.', 'c'), steer('Left'), 'assistant: Two.'],
@@ -119,8 +116,10 @@ describe('stored rows', () => {
       {},
       { status: 'done', steps: [{ status: 'done' }] },
     ]);
-    const restarted = rows('user: Hi', 'assistant: One.', NOTICE, calls('Two.', 'c'));
-    expect(messagesToTurns(restarted, [], { running: true }).at(-1)).toMatchObject({ status: 'done' });
+    for (const before of [[], ['user: Hi', 'assistant: One.', NOTICE], ['user: Hi', TEAM_MESSAGE]]) {
+      const turns = messagesToTurns(rows(...before, calls('Two.', 'c')), [], { running: true });
+      expect(turns.at(-1)).toMatchObject({ text: 'Two.', status: 'done' });
+    }
   });
 
   it('give a result to the call that it belongs to, not to one that nobody sees', () => {
@@ -190,6 +189,12 @@ describe('the record of how a run ended', () => {
       { state: 'failed', error: 'It has grown too large to send to x' },
       [],
       { errorCode: 'context_full' },
+    ],
+    [
+      'a restart of the server',
+      { state: 'interrupted' },
+      ['assistant: One.'],
+      { status: 'error', notice: 'interrupted' },
     ],
     ['a run that went well', { state: 'completed' }, ['assistant: One.'], { status: 'done' }],
   ])('%s', (_what, outcome, told, turn) => {

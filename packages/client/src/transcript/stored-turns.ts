@@ -54,14 +54,15 @@ export function messagesToTurns(
     (row, position) => row.role === 'user' && (injected.get(position)?.as ?? 'user') === 'user',
   );
   const turns: Turn[] = [];
-  let answer: Answer = { rows: [], running: false };
+  let answer: Answer = { rows: [], running: running && lastPrompt === -1 };
   // A notice right after a message to the assistant's team is about that, not about the chat.
   let dropNotice = false;
 
-  const close = (next: Answer = { rows: [], running: false }) => {
+  /** Another answer begins behind that row. After the last message of the user it is that of the run that goes on. */
+  const close = (position: number, outcome?: RunOutcome) => {
     const turn = answerTurn(answer);
     if (turn) turns.push(turn);
-    answer = next;
+    answer = { rows: [], outcome, running: running && position >= lastPrompt };
   };
 
   rows.forEach((row, position) => {
@@ -73,26 +74,21 @@ export function messagesToTurns(
     if (dropped || shown?.as === 'hidden') return;
     if (notice) {
       answer.notice = row;
-      // What follows without a message of the user still belongs to the run that goes on.
-      close({ rows: [], running: answer.running });
+      close(position);
     } else if (shown?.as === 'team') {
-      close();
+      close(position);
       dropNotice = true;
     } else if (row.role === 'user') {
       const outcome = shown ? answer.outcome : runs.get(position);
       // A steering message came while the run went on: how it ended belongs to what follows.
       if (shown) answer = { ...answer, outcome: undefined, running: true };
-      close({
-        rows: [],
-        outcome: outcome && !UNEVENTFUL.has(outcome.state) ? outcome : undefined,
-        running: running && position === lastPrompt,
-      });
+      close(position, outcome && !UNEVENTFUL.has(outcome.state) ? outcome : undefined);
       addMessage(turns, row, shown?.text ?? row.content);
     } else if (row.role === 'assistant' || row.role === 'tool') {
       answer.rows.push(row);
     }
   });
-  close();
+  close(rows.length);
   return markContext(turns, rows);
 }
 
@@ -189,7 +185,7 @@ function withoutOutcome(turn: Turn, rows: MessageRow[], said: Said, running: boo
 }
 
 function withOutcome(turn: Turn, outcome: RunOutcome): Turn {
-  const { state, by, error, endedAt } = outcome;
+  const { state, by, error, endedAt = turn.endedAt } = outcome;
   const build: StepBuilder = ({ callId, preview = null, startedAt = outcome.startedAt }, { name, args }) => ({
     id: newId('t'),
     name,
@@ -212,6 +208,7 @@ function withOutcome(turn: Turn, outcome: RunOutcome): Turn {
     ...ended,
     status: 'error',
     ...(error && { error }),
+    ...(state === 'interrupted' && { notice: turn.notice ?? 'interrupted' }),
     ...(state === 'failed' && isContextFull(null, error) && { errorCode: CONTEXT_FULL_CODE }),
   };
 }

@@ -30,7 +30,7 @@ export function parseArgs(value: unknown): JsonRecord | null {
 const textOf = (value: unknown, other: unknown) =>
   isText(value) ? value : isText(other) ? other : undefined;
 
-const BATCH = 'tool_call';
+export const BATCH = 'tool_call';
 
 /** The calls inside a batch; any other call stands for itself. */
 export function expandCall(name: string, args: JsonRecord | null): ToolCall[] {

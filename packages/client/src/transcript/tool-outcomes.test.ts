@@ -50,6 +50,8 @@ describe('results from stored rows', () => {
       attachResults(steps, rows).map(({ result }) => result?.text ?? result?.json);
     expect(texts(batch('x', 'y', 'z'))).toEqual(['x', 'y', 'z']);
     expect(texts(batch('x', 'y'))).toEqual(Array(3).fill(['x', 'y']));
+    const envelope = { _multimodal: true, content: [{ type: 'text', text: 'x' }] };
+    expect(texts(batch(envelope, { result: envelope }, 3))).toEqual(['x', 'x', '3']);
   });
 
   it('go to the steps with their ids first, whatever the order', () => {

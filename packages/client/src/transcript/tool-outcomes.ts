@@ -6,7 +6,14 @@ import { newId } from './new-id';
 import { pairCalls } from './pair-calls';
 import { callsOf, expandCall, stampMs, type ToolCall } from './tool-calls';
 import { isInternalTool } from './tool-descriptions';
-import { isCancelledResult, jsonResult, parseToolResult, partialOf, type ToolResult } from './tool-results';
+import {
+  isCancelledResult,
+  jsonResult,
+  parseToolResult,
+  partialOf,
+  type ToolResult,
+  unwrapEnvelope,
+} from './tool-results';
 import type { MessageRow, RunOutcome, StoppedCall, ToolStep } from './turns';
 
 /** A stop reaches the tools first: what failed this shortly before it was cut by it. */
@@ -43,7 +50,8 @@ export function batchResults({ json }: ToolResult, count: number): ToolResult[] 
 
 function batchResult(entry: unknown): ToolResult {
   const value = isPlainRecord(entry) && 'result' in entry ? entry.result : entry;
-  const result = isRecord(value) ? jsonResult(value) : parseToolResult(String(value));
+  const isJson = isRecord(value) && unwrapEnvelope(value) === value;
+  const result = isJson ? jsonResult(value) : parseToolResult(isRecord(value) ? value : String(value));
   const refused = isPlainRecord(entry) && entry.ok === false && result.ok === undefined;
   return refused ? { ...result, ok: false } : result;
 }

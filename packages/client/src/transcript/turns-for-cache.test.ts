@@ -23,14 +23,19 @@ it('keeps no secret that was typed into a page', () => {
     step('browser_snapshot', {}, '{"snapshot":"textbox \\"One-time code\\" [ref=e4]"}'),
     step('browser_type', { ref: 'e4', text: '998877' }),
     step('browser_type', { text: 'Tr0ub4dor&3' }),
+    step('mcp_x1_browser_type', { selector: '#pin', text: '4711' }),
     step('browser_exec', { code: 'fill("#user", "ann")\nfill("#pass", "swordfish")' }),
     step('browser_exec', { code: 'js("document.pass.value = \'opensesame\'")' }),
     step('browser_type', { text: 'green tea' }),
   ];
-  const turns = [userTurn('Log in'), { ...emptyAnswer(), steps }];
+  const later = [
+    step('browser_type', { ref: 'e4', text: '665544' }),
+    step('browser_text', {}, 'Hi, hunter2'),
+  ];
+  const turns = [userTurn('Log in'), { ...emptyAnswer(), steps }, { ...emptyAnswer(), steps: later }];
   const kept = turnsForCache(turns);
   const written = JSON.stringify(kept);
-  for (const secret of ['hunter2', '998877', 'Tr0ub4dor', 'swordfish', 'opensesame'])
+  for (const secret of ['hunter2', '998877', '665544', '4711', 'Tr0ub4dor', 'swordfish', 'opensesame'])
     expect(written).not.toContain(secret);
   expect(written).toContain('green tea');
   const [typed] = kept[1]?.steps ?? [];

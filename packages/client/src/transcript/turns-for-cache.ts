@@ -4,15 +4,17 @@
 import { isRecord, isText } from '@ruvo/protocol/json-record';
 import { browserFrames } from './browser-steps';
 import { maskIfSecret } from './mask-secret';
+import { baseToolName } from './tool-descriptions';
 import type { ToolStep, Turn } from './turns';
 
 /** Call it on whatever turns are about to be written to the device. */
-export const turnsForCache = (turns: Turn[]): Turn[] =>
-  turns.map((turn) =>
-    turn.steps.length > 0
-      ? { ...turn, steps: keepable(turn.steps, secretsIn(turn.steps)) as ToolStep[] }
-      : turn,
+export function turnsForCache(turns: Turn[]): Turn[] {
+  // A page stays open from one turn to the next.
+  const secrets = secretsIn(turns.flatMap(({ steps }) => steps));
+  return turns.map((turn) =>
+    turn.steps.length > 0 ? { ...turn, steps: keepable(turn.steps, secrets) as ToolStep[] } : turn,
   );
+}
 
 /** The secrets that the steps typed, each with what may be shown of it. */
 function secretsIn(steps: ToolStep[]): Map<string, string> {
@@ -22,7 +24,8 @@ function secretsIn(steps: ToolStep[]): Map<string, string> {
     if (typed && masked && masked !== typed) secrets.set(typed.trim(), masked);
   };
   const codes = new Map(steps.map(({ id, args }) => [id, isText(args?.code) ? args.code : '']));
-  for (const { callId, action, target = '' } of browserFrames(steps)) {
+  const known = steps.map((step) => ({ ...step, name: baseToolName(step.name) }));
+  for (const { callId, action, target = '' } of browserFrames(known)) {
     const field = `${action.selector ?? ''} ${target}`;
     note(action.text, field);
     note(action.value, field);
