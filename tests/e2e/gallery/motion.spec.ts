@@ -12,6 +12,36 @@ test('what moves without end stops while another screen is in front', async ({ p
   await expect.poll(() => page.evaluate(RUNNING)).toBeGreaterThan(0);
 });
 
+test('a sheet never shoots above its place, not even when the browser was held up', async ({
+  page,
+  gallery,
+}) => {
+  await gallery.open('sheets');
+  const opener = page.getByRole('button', { name: 'Plain' });
+  await opener.evaluate((button) =>
+    button.addEventListener('click', () => {
+      const end = performance.now() + 300;
+      while (performance.now() < end);
+    }),
+  );
+  const seen = page.evaluate(
+    () =>
+      new Promise<number[]>((resolve) => {
+        const tops: number[] = [];
+        const look = () => {
+          const sheet = document.querySelector('[data-testid=plain]');
+          if (sheet) tops.push(sheet.getBoundingClientRect().top);
+          if (tops.length < 90) requestAnimationFrame(look);
+          else resolve(tops);
+        };
+        look();
+      }),
+  );
+  await opener.click();
+  const tops = await seen;
+  expect(Math.min(...tops)).toBeGreaterThan((tops.at(-1) ?? 0) - 24);
+});
+
 test('reduced motion takes away the movement and leaves everything else', async ({ page, gallery }) => {
   await gallery.open('motion');
   const content = await page.getByRole('main').innerText();

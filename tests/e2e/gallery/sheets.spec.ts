@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './gallery';
 
 /** Pulls the sheet down by its handle, as a thumb does. */
-async function pull(page: Page, sheet: Locator, distance: number) {
+async function pull(page: Page, sheet: Locator, distance: number, aside = 0) {
   const box = await sheet.boundingBox();
   if (!box) throw new Error('There is no sheet to pull.');
   const x = box.x + box.width / 2;
@@ -10,7 +10,7 @@ async function pull(page: Page, sheet: Locator, distance: number) {
   await page.mouse.move(x, y);
   await page.mouse.down();
   for (let step = 1; step <= 10; step += 1) {
-    await page.mouse.move(x, y + (distance * step) / 10);
+    await page.mouse.move(x + (aside * step) / 10, y + (distance * step) / 10);
     await page.waitForTimeout(16);
   }
   // A thumb that rests before it lifts has no speed left.
@@ -30,7 +30,7 @@ const settled = async (sheet: Locator) => {
   return top;
 };
 
-test('a sheet follows the thumb, comes back from a short pull and leaves on a long one', async ({
+test('a sheet follows the thumb, comes back from a short or sideways pull and leaves on a long one', async ({
   page,
   gallery,
 }) => {
@@ -41,7 +41,9 @@ test('a sheet follows the thumb, comes back from a short pull and leaves on a lo
 
   await pull(page, sheet, 80);
   expect(await settled(sheet)).toBeCloseTo(top, 0);
-  await pull(page, sheet, 130);
+  await pull(page, sheet, 110, 130);
+  expect(await settled(sheet)).toBeCloseTo(top, 0);
+  await pull(page, sheet, 130, 110);
   await expect(sheet).toHaveCount(0);
 });
 

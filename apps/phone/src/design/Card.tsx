@@ -52,6 +52,8 @@ export function Card({ children, raised = false, style, testID }: CardProps) {
   );
 }
 
+export const Group = Card;
+
 /** A hairline between two rows; indented, it begins under the text of a row with an icon. */
 export const Separator = ({ indented }: { indented: boolean }) => (
   <View style={[styles.separator, indented && styles.indented]} />

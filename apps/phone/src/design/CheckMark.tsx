@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import Animated, { useAnimatedProps, useSharedValue, withDelay, withTiming } from 'react-native-reanimated';
 import Svg, { Path } from 'react-native-svg';
+import { outlineOf } from './glyphs';
 import { DURATION, easeOut, REDUCED_MOTION } from './motion';
 import { colors } from './theme';
 
@@ -24,7 +25,7 @@ export function CheckMark({ size = 16, color = colors.success, stroke = 2.2, del
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" aria-hidden>
       <DrawnPath
-        d="M5 12.5l4.2 4.2L19 7"
+        d={outlineOf('check')}
         stroke={color}
         strokeWidth={stroke}
         strokeLinecap="round"

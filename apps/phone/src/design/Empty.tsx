@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { asOne } from './as-one';
 import type { IconName } from './Icon';
 import { IconTile } from './IconTile';
+import { speak } from './speak';
 import { Text } from './Text';
 import { colors, space, type } from './theme';
 import { themed } from './themed';
@@ -17,7 +19,7 @@ interface EmptyProps {
 
 /** What stands where there is nothing yet. */
 export const Empty = ({ icon, title, body, action }: EmptyProps) => (
-  <View accessible={!action} style={styles.empty}>
+  <View {...(!action && asOne(speak(title, body)))} style={styles.empty}>
     <IconTile icon={icon} size={44} color={colors.textDim} />
     <Text role="heading" aria-level={2} style={styles.title}>
       {title}

@@ -5,6 +5,7 @@ import { Text } from './Text';
 import { TextInput, type TextInputProps } from './TextInput';
 import { colors, radius, size } from './theme';
 import { themed } from './themed';
+import { useLiveText } from './useLiveText';
 import type { Words } from './verbatim';
 
 interface FieldProps extends TextInputProps {
@@ -18,6 +19,7 @@ interface FieldProps extends TextInputProps {
 /** A text field with its label above and help or an error below. Takes whatever a text input takes. */
 export function Field({ label, help, error, style, onFocus, onBlur, ...input }: FieldProps) {
   const [focused, setFocused] = useState(false);
+  useLiveText(error);
   const ring = error ? colors.dangerSoft : colors.accentSoft;
   return (
     <View style={styles.field}>
@@ -51,13 +53,11 @@ export function Field({ label, help, error, style, onFocus, onBlur, ...input }: 
           }}
         />
       </View>
-      {error ? (
-        <Text aria-live="polite" style={[styles.note, { color: colors.dangerText }]}>
-          {error}
-        </Text>
-      ) : (
-        help && <Text style={styles.note}>{help}</Text>
-      )}
+      {/* Browsers speak what appears in a live region, and nothing that appears together with it. */}
+      <View aria-live="polite">
+        {error ? <Text style={[styles.note, { color: colors.dangerText }]}>{error}</Text> : null}
+      </View>
+      {help && !error ? <Text style={styles.note}>{help}</Text> : null}
     </View>
   );
 }

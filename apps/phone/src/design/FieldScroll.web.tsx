@@ -8,6 +8,10 @@ function show(target: unknown) {
   target.scrollIntoView({ block: 'nearest' });
 }
 
+// A button that moved as it was pressed would be missed.
+const isField = (target: unknown) =>
+  target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+
 /** Scrolls no further than it takes to see a view of the scroller around it. */
 export const useShow = () => show;
 
@@ -24,5 +28,6 @@ export const FieldScroll = (props: FieldScrollProps) => (
     // The browser's version takes any scrolling for a drag, also that which brings a field into sight.
     keyboardDismissMode="none"
     onLayout={() => show(document.activeElement)}
+    onFocus={({ target }) => isField(target) && show(target)}
   />
 );

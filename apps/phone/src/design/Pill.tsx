@@ -57,6 +57,8 @@ export function Pill({ label, tone = 'dim', icon, testID }: PillProps) {
   );
 }
 
+export const StatusBadge = Pill;
+
 const styles = StyleSheet.create({
   // At the start of a column, and in the middle of a row's height.
   place: { flexDirection: 'row', maxWidth: '100%' },

@@ -1,7 +1,7 @@
 import type { PropsWithChildren, Ref } from 'react';
 import type { Insets, Role, StyleProp, View, ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
-import { haptics } from './haptic';
+import { tap } from './haptic';
 import { DURATION, easeOut, REDUCED_MOTION, SPRING } from './motion';
 import { motionScale } from './motion-scale';
 import { splitLayout } from './split-layout';
@@ -62,7 +62,7 @@ export function Press({
         if (!REDUCED_MOTION) scaled.value = withSpring(1, SPRING.press);
       }}
       onPress={() => {
-        if (haptic) haptics.tap();
+        if (haptic) tap();
         onPress?.();
       }}
       onActivate={onPress}

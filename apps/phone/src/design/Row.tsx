@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Chevron } from './Chevron';
-import { CHROME_MAX_SCALE } from './font-caps';
+import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from './font-caps';
+import { useFontScale } from './font-scale';
 import { IconTile } from './IconTile';
 import type { MarkProps } from './Mark';
 import { Press } from './Press';
@@ -31,6 +32,16 @@ export const rowLayout = {
   paddingVertical: 10,
 } as const;
 
+// The value goes below the title where that would break within words: on small screens with large text.
+const TITLE_WIDTH = 72;
+const textsLayout = {
+  flex: 1,
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  columnGap: 12,
+} as const;
+
 /** A line of a list. Cards part the rows that follow each other. */
 export function Row({
   title,
@@ -44,19 +55,22 @@ export function Row({
   testID,
 }: RowProps) {
   const color = danger ? colors.dangerText : colors.text;
+  const titleWidth = TITLE_WIDTH * useFontScale(ROW_MAX_SCALE);
   const content = (
     <>
       {icon || glyph ? <IconTile icon={icon} glyph={glyph} color={color} /> : null}
-      <RowTexts title={title} subtitle={subtitle} color={color} />
-      {value ? (
-        <Text
-          numberOfLines={1}
-          maxFontSizeMultiplier={CHROME_MAX_SCALE}
-          style={{ fontSize: size.ui, color: colors.textDim, maxWidth: 160, flexShrink: 0 }}
-        >
-          {value}
-        </Text>
-      ) : null}
+      <View style={textsLayout}>
+        <RowTexts title={title} subtitle={subtitle} color={color} width={titleWidth} />
+        {value ? (
+          <Text
+            numberOfLines={1}
+            maxFontSizeMultiplier={CHROME_MAX_SCALE}
+            style={{ fontSize: size.ui, color: colors.textDim, maxWidth: 160, flexShrink: 0 }}
+          >
+            {value}
+          </Text>
+        ) : null}
+      </View>
       {right ?? (onPress && !danger ? <Chevron /> : null)}
     </>
   );

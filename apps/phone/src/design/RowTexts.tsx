@@ -11,11 +11,13 @@ interface RowTextsProps {
   color?: string;
   /** The most lines that either may take. */
   lines?: number;
+  /** The width that they ask for; they grow and shrink from it. */
+  width?: number;
 }
 
 /** The title and subtitle of a list row. They take whatever width the rest of the row leaves. */
-export const RowTexts = ({ title, subtitle, color = colors.text, lines }: RowTextsProps) => (
-  <View style={{ flex: 1, minWidth: 0 }}>
+export const RowTexts = ({ title, subtitle, color = colors.text, lines, width = 0 }: RowTextsProps) => (
+  <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: width, minWidth: 0 }}>
     <Text numberOfLines={lines} maxFontSizeMultiplier={ROW_MAX_SCALE} style={[styles.rowTitle, { color }]}>
       {title}
     </Text>

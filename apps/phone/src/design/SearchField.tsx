@@ -1,8 +1,9 @@
+import { useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Glyph } from './Glyph';
 import { Icon } from './Icon';
 import { Target } from './Target';
-import { TextInput } from './TextInput';
+import { TextInput, type TextInputHandle } from './TextInput';
 import { colors, font, height, radius, size } from './theme';
 import { themed } from './themed';
 import { hitSlopFor, MIN_HIT } from './touch-area';
@@ -18,27 +19,35 @@ interface SearchFieldProps {
   testID?: string;
 }
 
-export const SearchField = ({ placeholder = 'Search', style, ...input }: SearchFieldProps) => (
-  <View style={[styles.pill, style]}>
-    <Glyph name="search" size={16} color={colors.textDim} />
-    <TextInput
-      {...input}
-      placeholder={placeholder}
-      aria-label={placeholder}
-      placeholderTextColor={colors.textFaint}
-      selectionColor={colors.accent}
-      autoCapitalize="none"
-      autoCorrect={false}
-      returnKeyType="search"
-      style={styles.input}
-    />
-    {input.value ? (
-      <Target label="Clear" hitSlop={hitSlopFor(16)} onPress={() => input.onChangeText('')}>
-        <Icon name="close-circle" size={16} color={colors.placeholder} />
-      </Target>
-    ) : null}
-  </View>
-);
+export function SearchField({ placeholder = 'Search', style, ...input }: SearchFieldProps) {
+  const field = useRef<TextInputHandle>(null);
+  const clear = () => {
+    input.onChangeText('');
+    field.current?.focus();
+  };
+  return (
+    <View style={[styles.pill, style]}>
+      <Glyph name="search" size={16} color={colors.textDim} />
+      <TextInput
+        {...input}
+        ref={field}
+        placeholder={placeholder}
+        aria-label={placeholder}
+        placeholderTextColor={colors.textFaint}
+        selectionColor={colors.accent}
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="search"
+        style={styles.input}
+      />
+      {input.value ? (
+        <Target label="Clear search" hitSlop={hitSlopFor(16)} onPress={clear}>
+          <Icon name="close-circle" size={16} color={colors.placeholder} />
+        </Target>
+      ) : null}
+    </View>
+  );
+}
 
 const styles = themed(() =>
   StyleSheet.create({

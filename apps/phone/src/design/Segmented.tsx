@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { layoutIsRtl } from '#/platform/locale';
 import { CHROME_MAX_SCALE } from './font-caps';
-import { haptics } from './haptic';
+import { tap } from './haptic';
 import { Icon, type IconName } from './Icon';
 import { DURATION, easeOut } from './motion';
 import { styles as kit } from './styles';
@@ -63,7 +63,7 @@ export function Segmented<Value extends string>({
           testID={testID && `${testID}-${option.value}`}
           onPress={() => {
             if (option === chosen) return;
-            haptics.tap();
+            tap();
             onChange(option.value);
           }}
         />

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CheckMark } from './CheckMark';
-import { haptics } from './haptic';
+import { tap } from './haptic';
 import { Mark, type MarkProps } from './Mark';
 import { speak } from './speak';
 import { Target } from './Target';
@@ -46,7 +46,7 @@ export function SheetOption({
       disabled={disabled}
       testID={testID}
       onPress={() => {
-        haptics.tap();
+        tap();
         onPress();
       }}
       style={({ pressed }) => [
@@ -73,6 +73,8 @@ export function SheetOption({
     </Target>
   );
 }
+
+export const MenuItem = SheetOption;
 
 const styles = themed(() =>
   StyleSheet.create({

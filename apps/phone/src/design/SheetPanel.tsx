@@ -16,7 +16,7 @@ import { TITLE_MAX_SCALE } from './font-caps';
 import { useKeepScreens } from './keep-screens';
 import { keyboard, useKeyboardInset } from './keyboard';
 import { SHEET_MAX_WIDTH } from './layout-widths';
-import { DURATION, easeIn, SPRING } from './motion';
+import { DURATION, easeIn, REDUCED_MOTION, SPRING } from './motion';
 import { dismissOrClose, sheetLayout } from './sheet-geometry';
 import { useLeaving } from './sheet-turns';
 import { Target } from './Target';
@@ -47,7 +47,7 @@ export interface SheetPanelProps {
 
 /** How far the sheet has come in, from 0 to 1. */
 function usePresence(open: boolean, onGone: () => void) {
-  const presence = useSharedValue(0);
+  const presence = useSharedValue(REDUCED_MOTION ? 1 : 0);
   const gone = useEffectEvent(onGone);
   useEffect(() => {
     const leave = () => gone();
@@ -92,7 +92,7 @@ export function SheetPanel({
     if (sure) onClose();
   };
   const dismiss = () => dismissOrClose(keyboard, leave);
-  const { drag, isDrag, gesture } = useDragDown(dismiss);
+  const { drag, isPress, gesture } = useDragDown(dismiss);
 
   const place = useDerivedValue(() =>
     sheetLayout(inset.value, insets.bottom, layerHeight.value, insets.top, maxHeight),
@@ -137,7 +137,7 @@ export function SheetPanel({
               <View>
                 <Target
                   label="Close"
-                  onPress={() => !isDrag() && dismiss()}
+                  onPress={() => isPress() && dismiss()}
                   hitSlop={{ top: 10, bottom: 10 }}
                   style={styles.handle}
                 >

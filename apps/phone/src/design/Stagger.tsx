@@ -1,8 +1,7 @@
 import { type PropsWithChildren, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Animated, { type CSSAnimationProperties, cubicBezier } from 'react-native-reanimated';
-import { DURATION, REDUCED_MOTION, staggerDelay } from './motion';
-import { motionScale } from './motion-scale';
+import { DURATION, EASE, REDUCED_MOTION, staggerDelay } from './motion';
 
 interface StaggerProps extends PropsWithChildren {
   /** The item's position in its list. */
@@ -27,6 +26,6 @@ const COMING_IN: CSSAnimationProperties = {
     to: { opacity: 1, transform: [{ translateY: 0 }] },
   },
   animationDuration: DURATION.slow,
-  animationTimingFunction: cubicBezier(...motionScale.out),
+  animationTimingFunction: cubicBezier(...EASE),
   animationFillMode: 'backwards',
 };

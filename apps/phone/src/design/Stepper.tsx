@@ -22,15 +22,15 @@ interface StepperProps {
 export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
   const name = textOf(label);
   // A phone's screen reader steps with a swipe on the whole; a browser's uses the two buttons.
-  const spoken =
-    Platform.OS === 'web'
-      ? ({ role: 'group' } as const)
-      : ({
-          accessible: true,
-          role: 'slider',
-          'aria-valuetext': textOf(valueText),
-          accessibilityActions: [{ name: 'increment' }, { name: 'decrement' }],
-        } as const);
+  const inBrowser = Platform.OS === 'web';
+  const spoken = inBrowser
+    ? ({ role: 'group' } as const)
+    : ({
+        accessible: true,
+        role: 'slider',
+        'aria-valuetext': textOf(valueText),
+        accessibilityActions: [{ name: 'increment' }, { name: 'decrement' }],
+      } as const);
   return (
     <View
       {...spoken}
@@ -41,7 +41,7 @@ export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
     >
       <StepButton icon="remove" label={`${textOf('Earlier')} ${name}`} onPress={() => onStep(-1)} />
       <Text
-        aria-live="polite"
+        aria-live={inBrowser ? 'polite' : undefined}
         maxFontSizeMultiplier={CHROME_MAX_SCALE}
         style={[type.body, { minWidth: 76, textAlign: 'center', fontVariant: ['tabular-nums'] }]}
       >

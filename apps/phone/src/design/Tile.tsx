@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { asOne } from './as-one';
 import { Chevron } from './Chevron';
 import { Dot } from './Dot';
 import { Glyph } from './Glyph';
@@ -45,9 +46,10 @@ export function Tile(props: TileProps) {
       {right}
     </>
   );
+  const label = speak(title, subtitle);
   if (!onPress) {
     return (
-      <View accessible testID={testID} style={styles.tile}>
+      <View {...asOne(label)} testID={testID} style={styles.tile}>
         {content}
       </View>
     );
@@ -57,7 +59,7 @@ export function Tile(props: TileProps) {
       onPress={onPress}
       disabled={disabled}
       busy={busy}
-      accessibilityLabel={speak(title, subtitle)}
+      accessibilityLabel={label}
       testID={testID}
       style={styles.tile}
     >

@@ -7,7 +7,7 @@ import Animated, {
   withSpring,
 } from 'react-native-reanimated';
 import { layoutIsRtl } from '#/platform/locale';
-import { haptics } from './haptic';
+import { tap } from './haptic';
 import { SPRING } from './motion';
 import { Target } from './Target';
 import { colors } from './theme';
@@ -48,7 +48,7 @@ export function Toggle({ value, onValueChange, disabled = false, ...rest }: Togg
       hitSlop={{ top: 8, bottom: 8, left: 4, right: 4 }}
       style={[styles.target, disabled && { opacity: 0.45 }]}
       onPress={() => {
-        haptics.tap();
+        tap();
         onValueChange(!value);
       }}
     >

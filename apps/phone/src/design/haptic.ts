@@ -31,6 +31,11 @@ export function createHaptics(
 
 export const haptics = createHaptics(playHaptic);
 
+export const { tap } = haptics;
+
+/** What screens play themselves; the kit's controls already answer each press with a tap. */
+export const haptic = { tap, send: haptics.send, success: haptics.success, warn: haptics.warn };
+
 export const parseEnabled = (stored: string | null | undefined) => stored !== '0' && stored !== 'false';
 
 const preference = createStore(() => ({ on: true }));

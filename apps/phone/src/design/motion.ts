@@ -23,7 +23,10 @@ export const SPRING = {
   press: { ...motionScale.press, mass: Reanimated3DefaultSpringConfig.mass },
 } as const;
 
-export const easeOut = Easing.bezier(...motionScale.out);
+/** The control points of `easeOut`, for animations written as styles. */
+export const EASE = motionScale.out;
+
+export const easeOut = Easing.bezier(...EASE);
 export const easeIn = Easing.bezier(...motionScale.in);
 
 /** Every entering, exiting and layout animation passes through here, so that reduced motion drops them all. */

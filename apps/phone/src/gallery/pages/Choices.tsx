@@ -43,8 +43,10 @@ export function Choices() {
         <Toggle label={verbatim('Disabled')} value onValueChange={() => {}} disabled />
       </Specimen>
       <Specimen title="Stepper">
-        <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
-          <Text style={type.body}>{verbatim('Wake up')}</Text>
+        <View
+          style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 }}
+        >
+          <Text style={[type.body, { flexShrink: 1 }]}>{verbatim('Wake up')}</Text>
           <Stepper
             label={verbatim('Wake up')}
             valueText={verbatim(`${hour}:00`)}

@@ -1,0 +1,3 @@
+import { Empty } from '#/design/Empty';
+
+export const EmptyState = Empty;

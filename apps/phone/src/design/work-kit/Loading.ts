@@ -1,0 +1,3 @@
+import { SkeletonRows } from '#/design/SkeletonRows';
+
+export const Loading = SkeletonRows;
