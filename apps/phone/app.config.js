@@ -42,6 +42,7 @@ const config = {
     apiUrl: process.env.RUVO_API_URL ?? '',
     edgeUrl: process.env.RUVO_EDGE_URL ?? '',
     e2e: process.env.RUVO_E2E === '1',
+    iosPush: process.env.RUVO_IOS_PUSH === '1',
     supportEmail: process.env.RUVO_SUPPORT_EMAIL ?? 'support@ruvo.ai',
     updateUrl: process.env.RUVO_UPDATE_URL ?? 'https://ruvo.ai/download',
     termsUrl: process.env.RUVO_TERMS_URL ?? 'https://ruvo.ai/terms',

@@ -1,7 +1,5 @@
 import { toMs } from '@ruvo/client/time-values';
 
-const DAY_MS = 86_400_000;
-
 export interface DateGroup<T> {
   title: string;
   data: T[];
@@ -9,11 +7,10 @@ export interface DateGroup<T> {
 
 /** The items by day, in the order given; a day without any is left out. */
 export function dateGroups<T>(items: T[], timeOf: (item: T) => unknown, now = Date.now()): DateGroup<T>[] {
-  const today = new Date(now).setHours(0, 0, 0, 0);
   const groups = [
-    { title: 'Today', from: today },
-    { title: 'Yesterday', from: today - DAY_MS },
-    { title: 'Previous 7 days', from: today - 7 * DAY_MS },
+    { title: 'Today', from: midnight(now, 0) },
+    { title: 'Yesterday', from: midnight(now, 1) },
+    { title: 'Previous 7 days', from: midnight(now, 7) },
     { title: 'Older', from: Number.NEGATIVE_INFINITY },
   ].map((group) => ({ ...group, data: [] as T[] }));
   for (const item of items) {
@@ -21,4 +18,10 @@ export function dateGroups<T>(items: T[], timeOf: (item: T) => unknown, now = Da
     groups.find(({ from }) => time >= from)?.data.push(item);
   }
   return groups.filter(({ data }) => data.length > 0).map(({ title, data }) => ({ title, data }));
+}
+
+/** The midnight that began the day so many days ago. Days on which clocks change are longer or shorter. */
+function midnight(now: number, daysAgo: number): number {
+  const day = new Date(now);
+  return new Date(day.getFullYear(), day.getMonth(), day.getDate() - daysAgo).getTime();
 }

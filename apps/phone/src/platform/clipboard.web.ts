@@ -1,1 +1,2 @@
-export const copyText = (text: string): Promise<void> => navigator.clipboard.writeText(text);
+/** Pages that came over plain http have no clipboard: there it fails. */
+export const copyText = async (text: string): Promise<void> => navigator.clipboard.writeText(text);

@@ -103,7 +103,7 @@ export const texts = (): FeatureTexts => ({
     number: 'Введіть число',
     min: 'Не менше {n}',
     max: 'Не більше {n}',
-    tooLong: 'Задовго',
+    tooLong: 'Занадто довго',
     option: 'Виберіть варіант',
     choose: 'Вибрати…',
     fallback: 'Цю картку не можна показати в цій версії застосунку.',

@@ -1578,7 +1578,7 @@ export const texts = (): Texts => ({
   'Rename device': 'Gerät umbenennen',
   'Windows PC': 'Windows-PC',
   'Linux computer': 'Linux-Computer',
-  'Asks before anything risky.': 'Fragt vor allem, was riskant ist.',
+  'Asks before anything risky.': 'Fragt, bevor etwas Riskantes passiert.',
   'Asks only when something is truly risky.': 'Fragt nur, wenn etwas wirklich riskant ist.',
   'Search apps and services': 'Apps und Dienste suchen',
   'Clear search': 'Suche löschen',

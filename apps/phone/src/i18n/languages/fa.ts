@@ -17,7 +17,7 @@ export const texts = (): Texts => ({
   Continue: 'ادامه',
   'Try again': 'تلاش دوباره',
   'Loading…': 'در حال بارگیری…',
-  Open: 'باز',
+  Open: 'باز کردن',
   Add: 'افزودن',
   Search: 'جستجو',
   Yes: 'بله',

@@ -17,7 +17,7 @@ export const texts = (): Texts => ({
   Continue: 'המשך',
   'Try again': 'ניסיון חוזר',
   'Loading…': 'בטעינה…',
-  Open: 'פתוח',
+  Open: 'פתיחה',
   Add: 'הוספה',
   Search: 'חיפוש',
   Yes: 'כן',

@@ -30,6 +30,7 @@ export class SharedDevice {
 /** One running app. Once it has ended, nothing that it waited for ever comes back to it. */
 export class AppInstance implements DocumentHost {
   alive = true;
+  private madeRoom = false;
   private readonly marks = new Set<string>();
   private readonly listeners: ((message: unknown) => void)[] = [];
   private end_ = () => {};
@@ -72,7 +73,9 @@ export class AppInstance implements DocumentHost {
     get: (key) => this.atStorage((texts) => texts.get(key) ?? null),
     set: (key, text) =>
       this.atStorage((texts) => {
-        if (this.device.network.strikes(0.02)) throw new Error('QuotaExceededError');
+        const isFull = !this.madeRoom && this.device.network.strikes(0.02);
+        this.madeRoom = false;
+        if (isFull) throw new Error('QuotaExceededError');
         texts.set(key, text);
       }),
     removeMany: (keys) =>
@@ -99,7 +102,9 @@ export class AppInstance implements DocumentHost {
     });
   }
 
-  readonly makeRoom = async () => {};
+  readonly makeRoom = async () => {
+    this.madeRoom = true;
+  };
   readonly onUnsaved = () => {};
 
   readonly hold = (mark: string) => {
