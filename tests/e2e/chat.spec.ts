@@ -5,9 +5,12 @@ import { expect, signIn, test } from './app';
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
 const stop = (page: Page) => page.getByRole('button', { name: 'Stop' });
 
-/** A message in the conversation. The chat is named after its first one, which the header shows too. */
+/** A message in the conversation. The chat is named after its first one: the header shows it, and the list behind. */
 const message = (page: Page, text: string) =>
-  page.getByText(text, { exact: true }).and(page.locator(':not(h1, [role=heading])'));
+  page
+    .getByText(text, { exact: true })
+    .and(page.locator(':not(h1, [role=heading])'))
+    .filter({ visible: true });
 
 async function send(page: Page, text: string) {
   await field(page).fill(text);
@@ -37,6 +40,25 @@ test('a message is sent, and its reply can be watched as it comes', async ({ pag
   expect(await control.messages()).toHaveLength(1);
 });
 
+test('who goes back in a reply that still grows is left there', async ({ page, control }) => {
+  await page.setViewportSize({ width: 320, height: 480 });
+  await signIn(page);
+  await beginChat(page);
+  await beginReply(page, control);
+  await control.speed(2);
+  const reply = page.getByText('Here is a plan');
+  const top = async () => (await reply.boundingBox())?.y ?? 0;
+  await expect.poll(top).toBeLessThan(-100);
+
+  await reply.hover();
+  await page.mouse.wheel(0, -30);
+  await page.waitForTimeout(300);
+  const before = await top();
+  await control.speed(1000);
+  await expect(stop(page)).toHaveCount(0);
+  expect(await top()).toBe(before);
+});
+
 test('a reply that was left in the middle is there to its end when the page is opened again', async ({
   page,
   context,
@@ -58,6 +80,17 @@ test('a reply that was left in the middle is there to its end when the page is o
   await expect(message(reopened, 'Please write a long answer')).toHaveCount(1);
 });
 
+test('a reply that was cut off can be continued', async ({ page, control }) => {
+  await signIn(page);
+  await beginChat(page);
+  await beginReply(page, control);
+  await control.endRun(page.url().split('/').pop() ?? '', 'interrupted');
+  await control.speed(1000);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Back to where I was')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Continue' })).toHaveCount(0);
+});
+
 test('messages written offline in a new chat arrive in one chat, once each and in order', async ({
   page,
   context,
@@ -69,6 +102,10 @@ test('messages written offline in a new chat arrive in one chat, once each and i
   await expect(field(page)).toBeVisible();
   await context.setOffline(true);
   for (const text of texts) await send(page, text);
+  await expect(page.getByText('3 messages are waiting')).toBeVisible();
+  // The chat exists nowhere else yet, and is found again all the same.
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('link', { name: 'First the milk' }).click();
   await expect(page.getByText('3 messages are waiting')).toBeVisible();
 
   await control.speed(1000);
@@ -94,7 +131,7 @@ test('a message that the server refuses stays in its chat, and can be sent again
   expect(await control.messages()).toEqual([]);
 
   await page.getByRole('button', { name: 'Retry' }).click();
-  await expect(page.getByText('Got it: “One more thing”')).toBeVisible();
+  await expect(page.getByText('Got it: “One more thing”').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('Not sent')).toHaveCount(0);
   await expect(message(page, 'One more thing')).toHaveCount(1);
 });

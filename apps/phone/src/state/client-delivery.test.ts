@@ -1,7 +1,7 @@
 import { OstrelApiError } from '@ruvo/client/errors';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import { expect, test, vi } from 'vitest';
-import { chatCalls } from './client-delivery';
+import { type ChatCalls, chatCalls } from './client-delivery';
 import { newEntry } from './outbox-rules';
 
 function callsOf(client: object) {
@@ -51,13 +51,25 @@ test('a slow call never undoes a later choice', async () => {
   expect(told.at(-1)).toBe('manual');
 });
 
-test('a message that is never answered fails like a lost connection', async () => {
+const reader = { signal: new AbortController().signal, onEvent: () => {} };
+
+test.each<[string, (calls: ChatCalls) => Promise<unknown>]>([
+  ['a message', (calls) => calls.post('chat', message('Hi'), reader)],
+  ['a new chat', (calls) => calls.createSession(message('Hi'))],
+  ['an approval mode', (calls) => calls.openSession('chat', { id: 'chat', approvalMode: 'manual' })],
+  ['a model tier', (calls) => calls.openSession('chat', { id: 'chat', modelTier: 'fast' })],
+])('%s that is never answered fails like a lost connection', async (_, call) => {
+  const never = (...given: unknown[]) => {
+    const signal = given.find((value) => value instanceof AbortSignal);
+    return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)));
+  };
   const { clock, calls } = callsOf({
-    chat: (_id: string, _text: string, _onEvent: unknown, signal: AbortSignal) =>
-      new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason))),
+    chat: never,
+    createSession: never,
+    setSessionApprovalMode: never,
+    setSessionModel: never,
   });
-  const reader = { signal: new AbortController().signal, onEvent: () => {} };
-  const sent = expect(calls.post('chat', message('Hi'), reader)).rejects.toThrow(TypeError);
+  const failed = expect(call(calls)).rejects.toThrow(TypeError);
   await clock.advance(100_000);
-  await sent;
+  await failed;
 });

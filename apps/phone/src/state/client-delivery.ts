@@ -6,9 +6,10 @@ import { CLOUD_ORIGIN } from '@ruvo/client/constants';
 import { OstrelApiError } from '@ruvo/client/errors';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import type { SessionRow } from '@ruvo/client/session-rows';
+import { withTimeLimit } from '@ruvo/client/time-limit';
 import { readMessage } from '@ruvo/client/transcript/user-message';
 import { type ThinkingLevel, withThinking } from './chat-metadata';
-import type { Delivery } from './outbox-delivery';
+import { type Delivery, transient } from './outbox-delivery';
 import type { Opening, OutboxEntry } from './outbox-rules';
 import { titleFrom } from './title-from';
 
@@ -21,6 +22,8 @@ interface Reader {
 }
 
 export interface ChatCalls extends Pick<Delivery, 'createSession' | 'openSession'> {
+  /** What was chosen for the chat, while the server may not know it. */
+  untoldChoice(sessionId: string): Opening | undefined;
   /** Posts the message and reads the reply to its end. */
   post(sessionId: string, message: OutboxEntry, reader: Reader): Promise<void>;
 }
@@ -36,13 +39,16 @@ interface World {
   thinking: () => Promise<ThinkingLevel>;
 }
 
-/** A request that got lost on its way may never fail by itself. */
+// A request that got lost on its way may never fail by itself.
 const ANSWER_LIMIT_MS = 90_000;
+const OPENING_LIMIT_MS = 30_000;
 
 export function chatCalls({ client, clock, upsertSession, thinking }: World): ChatCalls {
-  /** By chat: what was chosen for it last, and who is telling the server. */
+  /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
   const choices = new Map<string, Opening>();
   const tellers = new Map<string, Promise<void>>();
+  const limited = <T>(call: (signal: AbortSignal) => Promise<T>) =>
+    withTimeLimit(clock, OPENING_LIMIT_MS, call);
 
   /** One call after the other, until the server has the latest choice: a slow one must not undo a later one. */
   async function tellChoices(sessionId: string) {
@@ -50,9 +56,17 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
       for (let told: Opening | undefined; told !== choices.get(sessionId); ) {
         told = choices.get(sessionId);
         const { approvalMode, modelTier } = told ?? {};
-        if (approvalMode !== undefined) await client.setSessionApprovalMode(sessionId, approvalMode);
-        if (modelTier !== undefined) await client.setSessionModel(sessionId, modelTier);
+        if (approvalMode !== undefined) {
+          await limited((signal) => client.setSessionApprovalMode(sessionId, approvalMode, signal));
+        }
+        if (modelTier !== undefined) {
+          await limited((signal) => client.setSessionModel(sessionId, modelTier, signal));
+        }
       }
+      choices.delete(sessionId);
+    } catch (error) {
+      if (!transient(error)) choices.delete(sessionId);
+      throw error;
     } finally {
       tellers.delete(sessionId);
     }
@@ -61,12 +75,15 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
   return {
     async createSession(firstMessage) {
       const said = readMessage(firstMessage.text).text;
-      const row = await createWithTitle(client, titlesFor(firstMessage, said));
+      const create = (title?: string) => limited((signal) => client.createSession(title, signal));
+      const row = await createWithTitle(create, titlesFor(firstMessage, said));
       void client.setSessionOrigin(row.id, CLOUD_ORIGIN).catch(() => {});
       const title = row.title ?? titleFrom(said);
       upsertSession({ ...row, title, preview: said, last_active: clock.now() / 1000 });
       return row.id;
     },
+
+    untoldChoice: (sessionId) => choices.get(sessionId),
 
     async openSession(sessionId, opening) {
       choices.set(sessionId, opening);
@@ -116,12 +133,15 @@ function titlesFor({ files, opening }: OutboxEntry, said: string): string[] {
 }
 
 /** The title may be what the server refuses: without one it gives the chat a title of its own. */
-async function createWithTitle(client: World['client'], [title, ...others]: string[]): Promise<SessionRow> {
+async function createWithTitle(
+  create: (title?: string) => Promise<SessionRow>,
+  [title, ...others]: string[],
+): Promise<SessionRow> {
   try {
-    return await client.createSession(title);
+    return await create(title);
   } catch (error) {
     const refused = error instanceof OstrelApiError && error.status < 500;
     if (title === undefined || !refused) throw error;
-    return createWithTitle(client, others);
+    return createWithTitle(create, others);
   }
 }

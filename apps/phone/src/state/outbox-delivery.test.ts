@@ -39,8 +39,21 @@ test.each<[string, unknown, { delivered?: true; again?: boolean; offline?: true;
     refused(409, 'run_active'),
     { again: true, error: 'Waiting for the current run to finish' },
   ],
-  ['a lost connection', new TypeError('fetch failed'), { again: true, offline: true, error: 'fetch failed' }],
+  [
+    'a lost connection',
+    new TypeError('fetch failed'),
+    {
+      again: true,
+      offline: true,
+      error: 'Can’t reach the server. Check your connection and try again.',
+    },
+  ],
   ['a troubled server', refused(503), { again: true, error: 'The server said no.' }],
+  [
+    'a sleeping instance',
+    refused(409, 'instance_asleep'),
+    { again: true, error: 'Ruvo is asleep. Waking it now.' },
+  ],
   ['a server with too much to do', refused(429), { again: true, error: 'The server said no.' }],
   ['an accepted message without a reply', new StreamStalledError(), { again: true }],
   ['a refusal', refused(400), { again: false, error: 'The server said no.' }],

@@ -4,6 +4,7 @@
 
 import { isDuplicateMessage, isRefusal, OstrelApiError, StreamStalledError } from '@ruvo/client/errors';
 import { runActiveId } from '@ruvo/client/run-active';
+import { friendly } from './friendly';
 import { isNetworkError } from './online';
 import type { Outbox } from './outbox';
 import { chatOf, nextDue, type Opening, type OutboxEntry } from './outbox-rules';
@@ -100,8 +101,8 @@ function outcomeOf(error: unknown): { network: boolean; error: string } {
     return { network: true, error: 'Waiting for the current run to finish' };
   }
   return {
-    network: transient(error) || error instanceof StreamStalledError,
-    error: error instanceof Error ? error.message : 'Something went wrong.',
+    network: transient(error) || isWaking(error) || error instanceof StreamStalledError,
+    error: friendly(error),
   };
 }
 

@@ -2,7 +2,7 @@
 
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { FlatList, Platform, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '#/design/Button';
@@ -12,30 +12,31 @@ import { useKeyboardInset } from '#/design/keyboard';
 import { ScreenHeader } from '#/design/ScreenHeader';
 import { SkeletonRows } from '#/design/SkeletonRows';
 import { Text } from '#/design/Text';
-import { TextInput } from '#/design/TextInput';
+import { TextInput, type TextInputHandle } from '#/design/TextInput';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { verbatim } from '#/design/verbatim';
 import { chatName } from '#/i18n/chat-name';
 import { useStore } from '#/state/account-store';
 import { buildContinue, setPendingContinue, takePendingContinue } from './continue-chat';
+import { isNewChat } from './engine/chat-engine';
 import { OfflineBar } from './OfflineBar';
 import { PlainTurn } from './PlainTurn';
 import { SteerQueue } from './SteerQueue';
 import { useChat } from './useChat';
 import { useDraft } from './useDraft';
+import { useFollowEnd } from './useFollowEnd';
 
 type Chat = ReturnType<typeof useChat>;
-
-/** So near its end the list follows what is added there. */
-const NEAR = 80;
 
 export function ChatScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const routeId = id === 'new' ? null : id;
+  const isNew = !routeId || isNewChat(routeId);
   const chat = useChat(routeId);
   const { sessionId, queued, streaming, error } = chat;
   const row = useStore(({ sessions }) => sessions.find((session) => session.id === sessionId));
+  const end = useFollowEnd();
   const { bottom } = useSafeAreaInsets();
   const covered = useKeyboardInset();
   const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: Math.max(covered.value, bottom) }));
@@ -43,7 +44,7 @@ export function ChatScreen() {
   const navigation = useNavigation<{ setParams: (params: { id: string }) => void }>();
   // From now on the chat has an address: opened anew, the page shows it again.
   useEffect(() => {
-    if (sessionId && !routeId) navigation.setParams({ id: sessionId });
+    if (sessionId && sessionId !== routeId) navigation.setParams({ id: sessionId });
   }, [sessionId, routeId, navigation]);
 
   const begin = useEffectEvent(() => {
@@ -59,15 +60,16 @@ export function ChatScreen() {
 
   return (
     <Animated.View style={[styles.screen, { backgroundColor: colors.bg }, aboveKeyboard]}>
-      <ScreenHeader title={row ? verbatim(chatName(row)) : routeId ? 'Chat' : 'New chat'} fallback="/" />
-      <Turns chat={chat} onContinueNew={continueNew} />
+      <ScreenHeader title={row ? verbatim(chatName(row)) : isNew ? 'New chat' : 'Chat'} fallback="/" />
+      <Turns chat={chat} end={end} onContinueNew={continueNew} />
       <View style={styles.bottom}>
         {error ? (
           <Text aria-live="polite" style={styles.error}>
             {error}
           </Text>
         ) : null}
-        <OfflineBar online={chat.online} waiting={queued.filter(({ state }) => state !== 'failed').length} />
+        {/* Behind a message that failed, all others wait for its writer. */}
+        <OfflineBar online={chat.online} waiting={queued[0]?.state === 'failed' ? 0 : queued.length} />
         <SteerQueue
           items={chat.steers.filter(({ state }) => state !== 'delivered')}
           streaming={streaming}
@@ -78,20 +80,20 @@ export function ChatScreen() {
           onRemove={chat.removeSteer}
           onSendNow={chat.steerNow}
         />
-        <Composer chat={chat} />
+        <Composer chat={chat} onSend={end.goToEnd} />
       </View>
     </Animated.View>
   );
 }
 
-/** Follows what is added at its end, unless the reader has gone back. */
-function Turns({ chat, onContinueNew }: { chat: Chat; onContinueNew: (turnId: string) => void }) {
+interface TurnsProps {
+  chat: Chat;
+  end: ReturnType<typeof useFollowEnd>;
+  onContinueNew: (turnId: string) => void;
+}
+
+function Turns({ chat, end, onContinueNew }: TurnsProps) {
   const { turns, loading, loadError } = chat;
-  const list = useRef<FlatList>(null);
-  const atEnd = useRef(true);
-  const follow = () => {
-    if (atEnd.current) list.current?.scrollToEnd({ animated: false });
-  };
   if (turns.length === 0) {
     return (
       <View style={styles.turns}>
@@ -101,9 +103,12 @@ function Turns({ chat, onContinueNew }: { chat: Chat; onContinueNew: (turnId: st
   }
   return (
     <FlatList
-      ref={list}
+      {...end.scrollProps}
+      ref={end.list}
       data={turns}
       keyExtractor={({ id }) => id}
+      // In one go: its end is what people come for.
+      initialNumToRender={turns.length}
       renderItem={({ item, index }) => (
         <PlainTurn
           turn={item}
@@ -116,12 +121,6 @@ function Turns({ chat, onContinueNew }: { chat: Chat; onContinueNew: (turnId: st
           onAnswer={chat.answer}
         />
       )}
-      scrollEventThrottle={32}
-      onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-        atEnd.current = contentSize.height - contentOffset.y - layoutMeasurement.height < NEAR;
-      }}
-      onContentSizeChange={follow}
-      onLayout={follow}
       keyboardDismissMode="interactive"
       contentContainerStyle={styles.turnsContent}
       style={styles.turns}
@@ -140,15 +139,20 @@ const LoadError = ({ chat: { online, loadError, reload } }: { chat: Chat }) => (
   />
 );
 
-function Composer({ chat }: { chat: Chat }) {
+function Composer({ chat, onSend }: { chat: Chat; onSend: () => void }) {
   const [text, write] = useDraft(chat.sessionId);
+  const field = useRef<TextInputHandle>(null);
   const send = () => {
+    // The button is out of reach now, and would take along who moves by keyboard.
+    if (Platform.OS === 'web') field.current?.focus();
+    onSend();
     chat.send(text);
     write('');
   };
   return (
     <View style={styles.composer}>
       <TextInput
+        ref={field}
         multiline
         numberOfLines={Math.min(text.split('\n').length, 5)}
         aria-label="Message"

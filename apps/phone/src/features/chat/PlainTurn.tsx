@@ -36,6 +36,7 @@ const DELIVERY: Record<NonNullable<Turn['delivery']>, string> = {
 
 function Message({ turn, onRetryQueued, onDiscardQueued }: PlainTurnProps) {
   const { id, text, delivery, error, attachments = [] } = turn;
+  const isRefused = delivery === 'failed';
   return (
     <View style={styles.message}>
       <View style={styles.bubble}>
@@ -43,12 +44,19 @@ function Message({ turn, onRetryQueued, onDiscardQueued }: PlainTurnProps) {
           {verbatim([text, ...attachments.map(({ name }) => name)].filter(Boolean).join('\n'))}
         </Text>
       </View>
-      {delivery ? <Note danger={delivery === 'failed'}>{DELIVERY[delivery]}</Note> : null}
-      {error ? <Note>{error}</Note> : null}
-      {delivery === 'failed' ? (
-        <View style={styles.actions}>
-          <Button size="sm" kind="secondary" title="Retry" onPress={() => onRetryQueued(id)} />
-          <Button size="sm" kind="ghost" title="Delete" onPress={() => onDiscardQueued(id)} />
+      {delivery ? <Note danger={isRefused}>{(!isRefused && error) || DELIVERY[delivery]}</Note> : null}
+      {isRefused && error ? <Note>{error}</Note> : null}
+      {delivery && delivery !== 'sending' ? (
+        <View style={[styles.actions, styles.messageActions]}>
+          {isRefused || error ? (
+            <Button size="sm" kind="secondary" title="Retry" onPress={() => onRetryQueued(id)} />
+          ) : null}
+          <Button
+            size="sm"
+            kind="ghost"
+            title={isRefused ? 'Delete' : 'Cancel'}
+            onPress={() => onDiscardQueued(id)}
+          />
         </View>
       ) : null}
     </View>
@@ -110,7 +118,7 @@ function Question({ approval, onAnswer }: QuestionProps) {
   const { command, description, hold, state } = approval;
   const isSending = state === 'sending';
   return (
-    <Card>
+    <Card style={styles.question}>
       <Text style={type.heading}>Ruvo needs your OK</Text>
       {description ? <Text style={type.small}>{verbatim(description)}</Text> : null}
       {command ? <Text style={type.mono}>{verbatim(command)}</Text> : null}
@@ -148,6 +156,9 @@ const styles = themed(() =>
     },
     said: { ...type.reading, color: colors.bubbleFg },
     answer: { gap: space(2), paddingVertical: space(2) },
+    question: { gap: space(1) },
     actions: { flexDirection: 'row', gap: space(2), marginTop: space(1) },
+    /** A button without a background ends where the bubble does. */
+    messageActions: { marginEnd: -space(3) },
   }),
 );

@@ -2,7 +2,7 @@
 
 import type { SteerItem, SteerState } from '@ruvo/client/transcript/steering';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
 import { Button } from '#/design/Button';
 import { Dot } from '#/design/Dot';
@@ -41,7 +41,13 @@ interface SteerQueueProps extends SteerActions {
 export function SteerQueue({ items, streaming, editing, ...actions }: SteerQueueProps) {
   if (items.length === 0) return null;
   return (
-    <View role="list" aria-label="Messages for Ruvo" style={styles.queue}>
+    <ScrollView
+      role="list"
+      aria-label="Messages for Ruvo"
+      keyboardShouldPersistTaps="handled"
+      style={styles.queue}
+      contentContainerStyle={styles.items}
+    >
       {items.map((item) => (
         <Animated.View
           key={item.id}
@@ -56,7 +62,7 @@ export function SteerQueue({ items, streaming, editing, ...actions }: SteerQueue
           )}
         </Animated.View>
       ))}
-    </View>
+    </ScrollView>
   );
 }
 
@@ -133,7 +139,9 @@ function EditRow({ item, onSave, onCancelEdit }: SteerActions & { item: SteerIte
 
 const styles = themed(() =>
   StyleSheet.create({
-    queue: { gap: space(1) },
+    /** Half a row shows that there are more, and the conversation keeps its room. */
+    queue: { flexGrow: 0, maxHeight: 3.5 * (height.lg + space(1)) },
+    items: { gap: space(1) },
     row: { flexDirection: 'row', alignItems: 'center', gap: space(2), minHeight: height.lg },
     edit: { gap: space(2), padding: space(3), borderRadius: radius.md, backgroundColor: colors.hover },
     input: { maxHeight: 100, fontSize: size.input, color: colors.text },

@@ -1,8 +1,8 @@
 // The account's chats, plain and whole, until the home screen takes this place.
 
 import { listTime, type SessionRow } from '@ruvo/client/session-rows';
-import { router } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Button } from '#/design/Button';
 import { Empty } from '#/design/Empty';
@@ -18,16 +18,22 @@ import { height, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useScrolled } from '#/design/useScrolled';
 import { verbatim } from '#/design/verbatim';
+import { cleanAsk } from '#/features/chat/ask-links';
 import { agoSpoken, relTime } from '#/i18n/ages';
 import { chatName, chatPreview } from '#/i18n/chat-name';
 import { refreshAll, refreshSessions } from '#/state/account-loads';
 import { useStore } from '#/state/account-store';
 import { useOnline } from '#/state/online';
+import { setPrefill } from '#/state/prefill';
+import { useUnsavedChats } from '#/state/unsaved-chats';
 
 export function Home() {
-  const chats = useStore((state) => state.sessions);
+  const unsaved = useUnsavedChats();
+  const saved = useStore((state) => state.sessions);
+  const chats = useMemo(() => [...unsaved, ...saved], [unsaved, saved]);
   const online = useOnline();
   const { scrolled, scrollProps } = useScrolled();
+  useAsked();
   const lead = online || chats.length === 0 ? undefined : "You're offline. This is how your chats were last.";
   return (
     <View style={{ flex: 1 }}>
@@ -36,7 +42,7 @@ export function Home() {
         {...scrollProps}
         data={chats}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <Chat row={item} />}
+        renderItem={({ item, index }) => <Chat row={item} unsaved={index < unsaved.length} />}
         refreshControl={<Refresh onRefresh={refreshAll} />}
         contentContainerStyle={styles.list}
         ListHeaderComponent={<PageTitle title="Chats" lead={lead} />}
@@ -46,9 +52,25 @@ export function Home() {
   );
 }
 
-function Chat({ row }: { row: SessionRow }) {
+/** A link may bring a question. It waits in a new chat until the person sends it. */
+function useAsked() {
+  const question = cleanAsk(useLocalSearchParams().ask);
+  const taken = useRef(false);
+  useEffect(() => {
+    if (question) {
+      setPrefill(null, { text: question, files: [] });
+      router.replace('/');
+    } else if (taken.current) {
+      // Only now: the way back must not ask again.
+      router.push('/session/new');
+    }
+    taken.current = question !== null;
+  }, [question]);
+}
+
+function Chat({ row, unsaved }: { row: SessionRow; unsaved: boolean }) {
   const name = verbatim(chatName(row));
-  const preview = verbatim(row.title ? chatPreview(row) : '');
+  const preview = unsaved ? 'Not sent yet' : verbatim(row.title ? chatPreview(row) : '');
   const time = listTime(row);
   return (
     <Press

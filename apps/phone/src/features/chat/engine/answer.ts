@@ -1,9 +1,9 @@
 import { setApproval, tappedOutcome } from '@ruvo/client/transcript/approval-answers';
 import type { ApprovalState, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals';
+import { friendly } from '#/state/friendly';
 import type { ChatCore } from './chat-core';
 import { changedTurn } from './chat-state';
-import { friendly } from './friendly';
 
 /** The user's answer to what a run asked. Somebody else, or a countdown, may have answered before. */
 export async function answer(core: ChatCore, turnId: string, approval: TurnApproval, choice: ApprovalChoice) {

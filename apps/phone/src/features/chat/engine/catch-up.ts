@@ -5,6 +5,8 @@ import { followCursor, type SessionState } from '@ruvo/client/chat-streams';
 import { isActiveState, isRunning, originLabel, originOf, runIdOf } from '@ruvo/client/session-rows';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
+import { friendly } from '#/state/friendly';
+import { isNetworkError } from '#/state/online';
 import { transient } from '#/state/outbox-delivery';
 import type { ChatCore, Step } from './chat-core';
 import { type ChatState, following, idle, looking, outdated, RETRY_MS, reloaded } from './chat-state';
@@ -64,7 +66,9 @@ export async function catchUp(core: ChatCore, { from = (state) => state, stop = 
 const notLoaded = (state: ChatState, error: unknown, later: number): ChatState => ({
   ...outdated(state, transient(error) ? later : null),
   loading: false,
-  loadError: (error instanceof Error && error.message) || "Couldn't load this chat.",
+  loadError: isNetworkError(error)
+    ? friendly(error)
+    : (error instanceof Error && error.message) || "Couldn't load this chat.",
 });
 
 const activeRun = ({ activeRunId, runState }: SessionState) =>

@@ -1,5 +1,6 @@
 import type { SessionState } from '@ruvo/client/chat-streams';
 import { OstrelApiError } from '@ruvo/client/errors';
+import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { expect, test } from 'vitest';
 import { SharedDevice } from '#/state/testing/shared-device';
 import type { ChatHost } from './chat-host';
@@ -9,7 +10,7 @@ import { SimulatedChats } from './testing/simulated-chats';
 const refusal = (code: string, status = 409) => new OstrelApiError(status, code, `Refused: ${code}`);
 
 /** A good day on which the server answers some calls as the test says. */
-async function openChat(answers: Partial<ChatHost['client']> = {}) {
+async function openChat(answers: Partial<OstrelClient> = {}) {
   const server = new SimulatedChats(1);
   const { network } = server;
   network.unlucky = false;
@@ -90,6 +91,27 @@ test('a stopped run ends, and the next message waits for that', async () => {
   actions.send('Second');
   await later();
   expect(server.accepted.map(({ text }) => text)).toEqual(['First', 'Second']);
+});
+
+test('an answer that nobody could hear to its end is looked for, not asked for twice', async () => {
+  const keys: unknown[] = [];
+  const { actions, state, later } = await openChat({
+    sessionState: async () => ({ activeRunId: null, runState: 'idle' }),
+    attach: () => Promise.reject(refusal('forbidden', 403)),
+    chat: async (...[, , onEvent, , , , options]) => {
+      keys.push(options?.idempotencyKey);
+      if (keys.length > 1) throw refusal('duplicate_message');
+      options?.onAccepted?.();
+      onEvent({ type: 'assistant.delta', raw: { run_id: 'r1', delta: 'Well' } });
+    },
+  });
+  actions.send('Hi');
+  await later(100);
+  expect(state().turns.at(-1)).toMatchObject({ role: 'assistant', status: 'error' });
+  actions.retry();
+  await later();
+  expect(keys).toEqual([keys[0], keys[0]]);
+  expect([state().waiting, state().doing.is]).toEqual([[], 'idle']);
 });
 
 test('a rewritten message takes the place of everything from there on', async () => {

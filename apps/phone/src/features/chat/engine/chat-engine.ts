@@ -11,6 +11,7 @@ import { chatActions } from './chat-actions';
 import { ChatCore } from './chat-core';
 import type { ChatHost } from './chat-host';
 import { outdated, runOf } from './chat-state';
+import { choose } from './choices';
 import { deliver } from './deliver';
 import { keepTurns, recallTurns } from './kept-turns';
 import { nextStep } from './next-step';
@@ -23,7 +24,7 @@ const SHORTEST_WAIT_MS = 250;
 
 /** What a chat is known by until the server gives it an id. */
 export const newChatId = () => newId('new');
-const isNewChat = (id: string) => id.startsWith('new-');
+export const isNewChat = (id: string) => id.startsWith('new-');
 
 export type ChatEngine = ReturnType<typeof createChatEngine>;
 
@@ -79,6 +80,9 @@ export function createChatEngine(host: ChatHost, id: string) {
       core.enter(id);
       core.change((state) => ({ ...outdated(state), loading: true }));
       void recallTurns(core, id);
+      // It may have been chosen here just before the chat was left.
+      const untold = delivery.untoldChoice(id);
+      if (untold) void choose(core, untold);
     }
     row = core.row;
     void outbox.wake();

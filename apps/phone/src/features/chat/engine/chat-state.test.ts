@@ -69,6 +69,19 @@ test('events of other runs, and events after the end, change nothing', () => {
   expect(chat.heard(idle, event('assistant.delta', { delta: '!' }), NOW)).toBe(idle);
 });
 
+test('how one run failed says nothing of the next', () => {
+  const failed = chat.ended(chat.heard(streaming, event('run.failed', { error: 'Full' }), NOW), 'told', NOW);
+  const rows = [
+    { id: 1, role: 'user', content: 'Hi', timestamp: 1 },
+    { id: 2, role: 'assistant', content: 'Hello', timestamp: 2 },
+    { id: 3, role: 'user', content: 'Again', timestamp: 3 },
+    { id: 4, role: 'assistant', content: 'Yes', timestamp: 4 },
+  ];
+  const history = { messages: rows, runs: [], changes: [], more: false };
+  const unheard = chat.unheard(chat.sending(failed, userTurn('Again'), assistantTurn(0)), NOW);
+  expect(chat.reloaded(unheard, history, null).turns.at(-1)).toMatchObject({ text: 'Yes', status: 'done' });
+});
+
 test('a history that comes while a reply streams fills in what was before, and keeps the live turn', () => {
   const rows = [
     { id: 1, role: 'user', content: 'Long ago', timestamp: 1 },

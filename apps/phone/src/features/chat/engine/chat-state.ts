@@ -10,7 +10,7 @@ import type { ChangeRecord } from '@ruvo/client/transcript/file-changes';
 import { alignRunStart, seedFollowedRun } from '@ruvo/client/transcript/followed-run';
 import { mergeTurns } from '@ruvo/client/transcript/merge-turns';
 import { userTurn } from '@ruvo/client/transcript/new-turns';
-import type { SteerItem } from '@ruvo/client/transcript/steering';
+import { messagesBefore, type SteerItem } from '@ruvo/client/transcript/steering';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { recordOf } from '@ruvo/protocol/json-record';
@@ -59,7 +59,7 @@ export interface ChatState {
   edition: number;
   /** The last run that needs no look any more. */
   seenRun: string | null;
-  /** A run's end that this phone was told of: the server's record of it may come later. */
+  /** The end of the last run, if this phone was told of it: the server's record of it may come later. */
   ended: Turn | null;
 }
 
@@ -103,11 +103,13 @@ const withoutTurns = (turns: Turn[], ...ids: string[]) => turns.filter(({ id }) 
 
 // A message on its way
 
+/** An earlier attempt gives way to the new one, with what was answered to it. */
 export const sending = (state: ChatState, message: Turn, live: Turn): ChatState => ({
   ...state,
   error: null,
+  ended: null,
   doing: { is: 'sending', live, stopping: false, messageId: message.id },
-  turns: [...withoutTurns(state.turns, message.id), message, live],
+  turns: [...messagesBefore(state.turns, message.id), message, live],
 });
 
 export function accepted(state: ChatState): ChatState {
@@ -142,6 +144,7 @@ export const following = (
   run: SessionState | null,
 ): ChatState => ({
   ...state,
+  ended: null,
   doing: { is: 'following', ...followed },
   turns: seedFollowedRun(state.turns, followed.live, run),
 });
@@ -216,6 +219,7 @@ export const looking = (state: ChatState, seenRun: string | null): ChatState => 
 export const changing = (state: ChatState): ChatState => ({
   ...state,
   error: null,
+  ended: null,
   doing: { is: 'changing' },
 });
 
@@ -289,7 +293,5 @@ export function resumed(state: ChatState, isResumed: boolean): ChatState {
 
 /** The server has taken the conversation back to before that message. */
 export function rewound(state: ChatState, turnId: string): ChatState {
-  const at = state.turns.findIndex(({ id }) => id === turnId);
-  const turns = at === -1 ? state.turns : state.turns.slice(0, at);
-  return { ...state, turns, doing: IDLE, edition: state.edition + 1 };
+  return { ...state, turns: messagesBefore(state.turns, turnId), doing: IDLE, edition: state.edition + 1 };
 }

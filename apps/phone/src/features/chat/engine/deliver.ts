@@ -22,7 +22,8 @@ const STOPPED = 'Not sent. You stopped Ruvo.';
 export async function deliver(core: ChatCore, message: OutboxEntry) {
   const { client, clock, delivery } = core.host;
   const { typed } = core.state;
-  const turn = messageTurn(message, client.deviceId);
+  // It may have waited for long: the files that its run changes are found by the time at which it went out.
+  const turn = { ...messageTurn(message, client.deviceId), sentAt: clock.now() };
   const job = core.begin((state) => sending(state, turn, assistantTurn(clock.now())));
   let refusal: unknown;
   const world = {

@@ -24,7 +24,7 @@ export function withWaiting(turns: Turn[], waiting: OutboxEntry[], fromDevice?: 
   const more = waiting.flatMap((entry, index): Turn[] => {
     if (turns.some(({ id }) => id === entry.id)) return [];
     const delivery = entry.state === 'queued' && failed !== -1 && failed < index ? 'blocked' : entry.state;
-    const error = entry.state === 'failed' ? entry.lastError : undefined;
+    const error = delivery === 'failed' || delivery === 'queued' ? entry.lastError : undefined;
     return [{ ...messageTurn(entry, fromDevice), delivery, ...(error && { error }) }];
   });
   return more.length > 0 ? [...turns, ...more] : turns;

@@ -7,13 +7,15 @@ import type { SessionRow } from '@ruvo/client/session-rows';
 import { editRefusal, storedUserId } from '@ruvo/client/transcript/steering';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
+import { friendly } from '#/state/friendly';
 import { isWaking } from '#/state/outbox-delivery';
 import type { StoredFile } from '#/state/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
 import { type ChatState, changing, idle, outdated, resumed, rewound } from './chat-state';
-import { friendly } from './friendly';
+import { tellChoice } from './choices';
 import { send } from './send';
+import { settleUnsure } from './steer';
 
 const SENTENCES = {
   busy: 'Ruvo is still working in this chat. Stop it first, or wait until it’s done.',
@@ -30,10 +32,11 @@ const isFree = ({ state }: ChatCore) => state.doing.is === 'idle' || state.doing
 
 /** Continues a run that was cut off. */
 export async function resume(core: ChatCore) {
-  const { sessionId } = core.state;
+  const { opening, sessionId } = core.state;
   if (!sessionId || !isFree(core)) return;
   const job = core.begin((state) => changing(resumed(state, true)));
   try {
+    if (opening) await tellChoice(core, sessionId, opening);
     await core.host.client.resumeSession(sessionId);
   } catch (error) {
     // One that goes on already is followed all the same.
@@ -59,8 +62,12 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
   }
   const job = core.begin(changing);
   const messageId = send(core, text, files);
+  const unsure = core.state.steers.filter((steer) => steer.unsure);
   try {
+    // What a run has taken of them can't be told any more once the chat has gone back.
+    const before = unsure.length > 0 ? await client.messages(sessionId) : [];
     await client.rewindSession(sessionId, await storedIdOf(core, sessionId, turnId));
+    settleUnsure(core, unsure, before);
     core.finish(job, (state) => rewound(state, turnId));
   } catch (error) {
     if (job.aborted || !messageId) return;

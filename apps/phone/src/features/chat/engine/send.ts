@@ -1,6 +1,7 @@
+import { RUN_FAILED_TEXT } from '@ruvo/client/transcript/end-turn';
 import { newId } from '@ruvo/client/transcript/new-id';
 import type { ChatMetadata } from '#/state/chat-metadata';
-import { newEntry, type StoredFile } from '#/state/outbox-rules';
+import { newEntry, type OutboxEntry, type StoredFile } from '#/state/outbox-rules';
 import type { ChatCore } from './chat-core';
 import { liveTurn } from './chat-state';
 import { queueSteer } from './steer';
@@ -14,6 +15,7 @@ export function send(
   text: string,
   files: StoredFile[] = [],
   metadata?: ChatMetadata,
+  id = newId('m'),
 ): string | null {
   const { clock, delivery, outbox } = core.host;
   const { doing, opening, sessionId, waiting } = core.state;
@@ -25,7 +27,6 @@ export function send(
     return null;
   }
 
-  const id = newId('m');
   const isFree = !liveTurn(doing) && waiting.length === 0 && delivery.online();
   core.change((state) => ({ ...state, error: null, typed: isFree ? id : state.typed }));
   const options = { sessionId, metadata, files, opening: opening ?? undefined, now: clock.now() };
@@ -33,11 +34,14 @@ export function send(
   return id;
 }
 
-/** The last message once more, as a new one: the server has the first already. */
+/** The last message once more: as a new one, unless its run may still go on without being heard. */
 export function retry(core: ChatCore) {
-  const turn = core.state.turns.findLast(({ role }) => role === 'user');
+  const { turns } = core.state;
+  const turn = turns.findLast(({ role }) => role === 'user');
   if (!turn) return;
-  const { text, metadata, files } = core.lastSent?.id === turn.id ? core.lastSent : { text: turn.text };
+  const sent = core.lastSent?.id === turn.id ? core.lastSent : null;
+  const { text, files, metadata }: Partial<OutboxEntry> = sent ?? turn;
   const attached = turn.attachments?.map((file) => ({ mime: '', size: 0, kind: 'file', ...file }));
-  send(core, text, files ?? attached, metadata);
+  const isUnheard = turns.at(-1)?.error === RUN_FAILED_TEXT.connection_lost;
+  send(core, text, files ?? attached, metadata, isUnheard ? sent?.id : undefined);
 }

@@ -9,10 +9,10 @@ import {
   steerItem,
 } from '@ruvo/client/transcript/steering';
 import type { MessageRow } from '@ruvo/client/transcript/turns';
+import { friendly } from '#/state/friendly';
 import { newEntry } from '#/state/outbox-rules';
 import type { ChatCore } from './chat-core';
 import { runOf, steered } from './chat-state';
-import { friendly } from './friendly';
 
 export function queueSteer({ steers, state }: ChatCore, text: string) {
   const item = steerItem(state.sessionId ?? '', text, 'queued');
@@ -29,8 +29,8 @@ export async function steerNow(core: ChatCore, id: string) {
   if (item.state !== 'queued') return;
 
   const runId = runOf(state.doing)?.runId;
-  // A run may have it already: that is found out when none goes on.
-  if (!runId || item.unsure) return void steers.change((list) => sendNext(list, id));
+  // A run may have it already: that is found out when none goes on. Nor may it act under what was chosen before.
+  if (!runId || item.unsure || state.opening) return void steers.change((list) => sendNext(list, id));
   // Stored before the run can hear of it: an app that ends now must not send it again.
   await steers.change((list) => setSteerState(list, id, 'sending'));
   const taken = await host.client.steerRun(runId, item.text).catch((error: unknown) => {

@@ -36,7 +36,7 @@ export class SimulatedApp {
     readonly instance: AppInstance,
     private readonly server: SimulatedChats,
     /** What the server answers in place of its own answers. */
-    answers: Partial<ChatHost['client']> = {},
+    answers: Partial<OstrelClient> = {},
   ) {
     const { clock, http, random } = server.network;
     const documents = createDocuments({ ...instance, texts: { ...instance.texts, set: this.store } });

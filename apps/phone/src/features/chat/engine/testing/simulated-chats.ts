@@ -19,6 +19,8 @@ export interface SimulatedChat {
   run: SimulatedRun | null;
   runId: string | null;
   runState: string;
+  /** Its last run can be resumed. */
+  isCutOff: boolean;
   mode: ReviewMode | null;
 }
 
@@ -90,6 +92,7 @@ export class SimulatedChats {
       run: null,
       runId: null,
       runState: 'idle',
+      isCutOff: false,
       mode: null,
     };
     this.chats.set(id, chat);
@@ -124,7 +127,7 @@ export class SimulatedChats {
       over: false,
       draft: '',
     };
-    Object.assign(chat, { run, runId: run.id, runState: 'running' });
+    Object.assign(chat, { run, runId: run.id, runState: 'running', isCutOff: false });
     this.emit(chat, 'run.started', { user_message: prompt, ts: prompt.timestamp, origin_device: deviceId });
     this.onActivity(chat);
     this.goOn(chat, run);
@@ -136,6 +139,8 @@ export class SimulatedChats {
     clock.after(this.network.between(50, 2500), () => {
       if (this.network.strikes(0.01)) return this.lose(chat, run);
       if (run.stopped) return this.end(chat, run, 'cancelled');
+      if (this.network.strikes(0.03))
+        return this.end(chat, run, this.network.pick(['failed', 'interrupted']));
       if (run.steering.length > 0 && random() < 0.5) this.readSteering(chat, run);
       const words = ` word${++this.made}`;
       run.draft += words;
@@ -167,18 +172,25 @@ export class SimulatedChats {
     this.onActivity(chat);
   }
 
-  private end(chat: SimulatedChat, run: SimulatedRun, state: 'completed' | 'cancelled') {
+  private end(
+    chat: SimulatedChat,
+    run: SimulatedRun,
+    state: 'completed' | 'cancelled' | 'failed' | 'interrupted',
+  ) {
     const answer = run.draft;
     this.keepDraft(chat, run);
-    if (state === 'cancelled') {
+    if (state !== 'completed') {
       const { prompt, startedAt } = run;
       const userText = String(prompt.content);
-      chat.outcomes.push({ state, by: 'user', userText, startedAt, endedAt: this.now });
+      const by = state === 'cancelled' ? 'user' : undefined;
+      chat.outcomes.push({ state, by, userText, startedAt, endedAt: this.now });
     }
-    Object.assign(chat, { run: null, runState: state });
+    const isCutOff = state === 'interrupted';
+    const runState = isCutOff ? 'cancelled' : state;
+    Object.assign(chat, { run: null, runState, isCutOff });
     run.over = true;
     const pending_steer = run.steering.join('\n') || undefined;
-    this.emit(chat, `run.${state}`, { final_response: answer, pending_steer });
+    this.emit(chat, `run.${runState}`, { final_response: answer, pending_steer, restarted: isCutOff });
     this.onActivity(chat);
   }
 
@@ -209,6 +221,8 @@ export class SimulatedChats {
         return reply({});
       case 'rewind':
         return this.rewind(chat, given.message_id);
+      case 'resume':
+        return this.resume(chat);
       default:
         return reply({});
     }
@@ -224,11 +238,20 @@ export class SimulatedChats {
   }
 
   private answerRun(runId: string, action: string | undefined, text: string): Response {
-    const run = [...this.chats.values()].find((chat) => chat.run?.id === runId)?.run;
-    if (!run) return refuse(409, 'run_not_active');
-    if (action === 'stop') run.stopped = true;
-    else run.steering.push(text);
+    const chat = [...this.chats.values()].find(({ run }) => run?.id === runId);
+    if (!chat?.run) return refuse(409, 'run_not_active');
+    if (action === 'stop') chat.run.stopped = true;
+    else {
+      chat.run.steering.push(text);
+      this.accepted.push({ text, mode: chat.mode, at: this.now });
+    }
     return reply({ ok: true });
+  }
+
+  private resume(chat: SimulatedChat): Response {
+    if (chat.run) return refuse(409, 'run_active', { run_id: chat.run.id });
+    if (!chat.isCutOff) return refuse(409, 'nothing_to_resume');
+    return reply({ runId: this.begin(chat, '[RUVO RESUME] Go on.', 'server').id });
   }
 
   private rewind(chat: SimulatedChat, messageId: string): Response {
@@ -238,14 +261,16 @@ export class SimulatedChats {
     const from = Number(chat.messages[at]?.timestamp) * 1000;
     chat.outcomes = chat.outcomes.filter(({ startedAt }) => startedAt < from);
     this.removed.push(...chat.messages.splice(at));
+    chat.isCutOff = false;
     return reply({});
   }
 }
 
-const stateOf = ({ run, runState, events }: SimulatedChat) => ({
+const stateOf = ({ run, runState, isCutOff, events }: SimulatedChat) => ({
   activeRunId: run?.id ?? null,
   runState,
   lastSeq: events.length,
   runStartSeq: run?.startSeq ?? null,
   userMessage: run?.prompt ?? null,
+  interrupted: isCutOff,
 });

@@ -13,13 +13,20 @@ export const strictness = (mode: ReviewMode | null | undefined) => MODES.indexOf
 interface Sent {
   /** What its chat is known by. */
   chat: readonly string[];
-  /** The least strict mode that its writer saw chosen from then on. */
+  /** The least strict mode that was chosen from then on. */
   strictness: number;
+}
+
+interface Choice {
+  chat: readonly string[];
+  mode: ReviewMode;
 }
 
 export class SimulatedPerson {
   readonly written: string[] = [];
   readonly sent = new Map<string, Sent>();
+  /** What they remember to have chosen. Who opens the app anew looks at what it shows. */
+  private choices: Choice[] = [];
   private readonly device: SharedDevice;
   private app: SimulatedApp;
   private texts = 0;
@@ -47,6 +54,7 @@ export class SimulatedPerson {
       () => this.edit(),
       () => this.choose(network.pick(MODES)),
       () => engine.actions.stop(),
+      () => engine.actions.resume(),
       () => this.chat.steers[0] && engine.actions.steerNow(this.chat.steers[0].id),
       () => this.app.show(network.pick(['chat-a', newChatId(), engine.names.at(-1) ?? 'chat-a'])),
       () => network.strikes(0.2) && this.startAnew(),
@@ -86,7 +94,8 @@ export class SimulatedPerson {
     const text = isLoaded && field.view.getState().find((typed) => this.written.includes(typed));
     if (!text) return;
     const server = this.server.chats.get(engine.names.at(-1) ?? '');
-    const mode = this.chat.opening?.approvalMode ?? server?.mode;
+    const chosen = this.choices.findLast(({ chat }) => this.isOpen(chat));
+    const mode = chosen?.mode ?? this.chat.opening?.approvalMode ?? server?.mode;
     this.sent.set(text, { chat: engine.names, strictness: strictness(mode) });
     void send(text);
     void field.change((all) => all.filter((_, index) => index !== all.indexOf(text)));
@@ -102,15 +111,20 @@ export class SimulatedPerson {
   private choose(approvalMode: ReviewMode) {
     const { engine } = this.app;
     void engine.actions.choose({ approvalMode });
+    this.choices.push({ chat: engine.names, mode: approvalMode });
     for (const message of this.sent.values()) {
-      if (!message.chat.some((name) => engine.names.includes(name))) continue;
+      if (!this.isOpen(message.chat)) continue;
       message.strictness = Math.min(message.strictness, strictness(approvalMode));
     }
   }
 
+  private readonly isOpen = (chat: readonly string[]) =>
+    chat.some((name) => this.app.engine.names.includes(name));
+
   /** The app ends, and is opened again. What was sent in the last moment may stand there twice: people see that. */
   private startAnew() {
     this.app.end();
+    this.choices = [];
     const messages = [...this.server.chats.values()].flatMap((chat) => chat.messages);
     const stored = [...this.device.texts].filter(([key]) => key !== 'field');
     const known = JSON.stringify(messages) + stored.map(([, text]) => text).join();
