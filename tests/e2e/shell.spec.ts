@@ -25,6 +25,21 @@ test('opened again, the app shows the chats at once, though no server answers', 
   expect(new URL(reopened.url()).pathname).toBe('/');
 });
 
+test('a link leads to its chat, and another brings a question', async ({ page }) => {
+  await signIn(page);
+  await chat(page, 'A weekend in Lisbon').click();
+  await expect(page).toHaveURL(/\/session\//);
+  const id = new URL(page.url()).pathname.split('/').at(-1);
+  await page.goto(`/app?s=${id}`);
+  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+
+  await page.goto('/?ask=What+now%3F');
+  await expect(page.getByPlaceholder('Ask Ruvo anything')).toHaveValue('What now?');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/');
+  await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
+});
+
 test('a screen that crashes leaves the rest working, and can be tried again', async ({ page, control }) => {
   const listed = page.waitForResponse(/\/v1\/sessions\?/);
   await signIn(page);

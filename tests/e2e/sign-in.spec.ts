@@ -70,6 +70,9 @@ test.describe('first start', () => {
 
     await expect(field(page, 'Code from your email')).toBeFocused();
     const first = await mailedCode(page);
+    // Whoever fetches the code finds the form as they left it.
+    await page.reload();
+    await says(page, `We sent a 6-digit code to ${SEEDED.email}.`);
     await button(page, 'Send a new code').click();
     await says(page, `We sent a new code to ${SEEDED.email}. Earlier codes no longer work.`);
     await field(page, 'Code from your email').fill(first);

@@ -1,1 +1,1 @@
-export { redirectSystemPath } from '#/features/sign-in/return-link';
+export { redirectSystemPath } from '#/shell/app-links';

@@ -6,5 +6,6 @@ export const speak = (...parts: (Words | number | false | null | undefined)[]): 
     parts
       .map((part) => (typeof part === 'number' ? part || '' : part && textOf(part)))
       .filter(Boolean)
-      .join('. '),
+      .join('. ')
+      .replace(/(?<=[.!?…])\. /g, ' '),
   );

@@ -16,15 +16,23 @@ export async function openSignInPage(url: string): Promise<string | null> {
     const end = (returned: string | null) => {
       clearInterval(closedCheck);
       window.removeEventListener('message', listen);
-      page.close();
+      document.removeEventListener('visibilitychange', comeBack);
       resolve(returned);
     };
     const listen = ({ source, origin, data }: MessageEvent) => {
       // The sites on the way could speak up as well.
-      if (source === page && origin === location.origin) end(String(data));
+      if (source !== page || origin !== location.origin) return;
+      page.close();
+      end(String(data));
+    };
+    // On a phone the page is a tab that hides this one. Who returns by hand may want another way in; the tab stays, and
+    // can still finish by itself.
+    const comeBack = () => {
+      if (document.visibilityState === 'visible') setTimeout(() => end(null), OPENER_LIMIT_MS);
     };
     const closedCheck = setInterval(() => page.closed && end(null), CLOSED_CHECK_MS);
     window.addEventListener('message', listen);
+    document.addEventListener('visibilitychange', comeBack);
   });
 }
 

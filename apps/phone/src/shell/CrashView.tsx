@@ -4,6 +4,7 @@ import { Linking, StyleSheet, View } from 'react-native';
 import { Button } from '#/design/Button';
 import { Ruvo } from '#/design/brand/Ruvo';
 import { CheckMark } from '#/design/CheckMark';
+import { easeLayout } from '#/design/ease-layout';
 import { IconTile } from '#/design/IconTile';
 import { MessagePage } from '#/design/MessagePage';
 import { ScreenHeader } from '#/design/ScreenHeader';
@@ -92,6 +93,7 @@ function CrashReport(crash: Crash) {
       setStatus('sent');
     } catch (error) {
       console.error('[app] crash report not sent', error);
+      easeLayout();
       setStatus('failed');
     }
   };

@@ -1,11 +1,16 @@
-import { router } from 'expo-router';
+import { type Href, Redirect, router } from 'expo-router';
 import { Button } from '#/design/Button';
 import { Ruvo } from '#/design/brand/Ruvo';
 import { MessagePage } from '#/design/MessagePage';
+import { pageAddress } from '#/platform/page-address';
 import { useStore } from '#/state/account-store';
+import { appPathFor } from './app-links';
 
 export function NotFound() {
   const home = useStore(({ signedIn }) => (signedIn ? '/' : '/sign-in'));
+  // A browser's router asks about no link.
+  const path = appPathFor(pageAddress());
+  if (path) return <Redirect href={path as Href} />;
   return (
     <MessagePage
       picture={<Ruvo pose="peek" size={96} />}

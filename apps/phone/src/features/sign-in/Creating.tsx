@@ -12,12 +12,16 @@ import { SetupSteps } from './SetupSteps';
 import { SignInPage } from './SignInPage';
 import { goHome, tryAgain, useSetup } from './useSetup';
 
+/** With the ways on. They stay in sight on small phones. */
+const CONTENT_HEIGHT = 580;
+
 /** Follows the start of a new account's instance, or of one that wasn't running. */
 export function Creating() {
   const { pose, title, lead, queue, step, trouble, onward, noticePromised } = useSetup();
+  const free = useWindowDimensions().height - CONTENT_HEIGHT;
   return (
     <SignInPage>
-      <Appear style={[styles.picture, { marginTop: 0.15 * useWindowDimensions().height }]}>
+      <Appear style={[styles.picture, { marginTop: Math.max(space(4), free / 2) }]}>
         <Ruvo pose={pose} size={120} float={pose !== 'sleep'} />
       </Appear>
       <Appear key={textOf(title)}>

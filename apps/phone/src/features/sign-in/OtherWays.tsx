@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/Button';
 import { SocialLogo } from '#/design/logos/SocialLogo';
+import { Skeleton } from '#/design/Skeleton';
 import { Text } from '#/design/Text';
-import { colors, space, type } from '#/design/theme';
+import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { isSelfHosted } from '#/state/server-choice';
 import { Appear } from './Appear';
@@ -37,6 +38,7 @@ export function OtherWays({ signIn }: { signIn: SignInControls }) {
         <View style={styles.line} />
       </View>
       <View style={styles.ways}>
+        {signIn.googleOffered === null ? <Skeleton height={height.lg} radius={radius.full} /> : null}
         {signIn.googleOffered ? (
           <Appear>
             <Button

@@ -12,7 +12,7 @@ import { trf } from '#/i18n/lookup';
 import { buildConfig } from '#/platform/build-config';
 import { IS_E2E } from '#/state/server-choice';
 import { ErrorLine } from './ErrorLine';
-import { canSubmit, isCodeSent, type Step, stepOf } from './sign-in-form';
+import { isCodeSent, lackOf, type Step, stepOf } from './sign-in-form';
 import type { SignInControls } from './useSignIn';
 
 const SUBMIT: Record<Step, string> = {
@@ -93,7 +93,7 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
         title={SUBMIT[stepOf(form)]}
         onPress={submit}
         busy={busy}
-        disabled={!canSubmit(form)}
+        disabled={lackOf(form) !== null}
         style={styles.submit}
       />
     </View>
@@ -108,7 +108,7 @@ function CodePart({ signIn }: { signIn: SignInControls }) {
   const email = form.email.trim();
   return (
     <>
-      <Text style={styles.note}>
+      <Text aria-live="polite" style={styles.note}>
         {verbatim(
           resent
             ? trf('We sent a new code to {email}. Earlier codes no longer work.', { email })

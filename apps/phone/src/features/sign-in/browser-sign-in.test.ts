@@ -3,7 +3,6 @@ import { ostrel } from '#/state/ostrel';
 import { completeSsoExchange, parseAuthReturn } from './browser-sign-in';
 
 vi.mock('#/state/ostrel', () => ({ platform: 'android', ostrel: { oauthExchange: vi.fn() } }));
-vi.mock('#/state/local-stores', () => ({ secretStore: { delete: async () => {} } }));
 
 const exchange = vi.mocked(ostrel.oauthExchange);
 beforeEach(() => void exchange.mockReset());

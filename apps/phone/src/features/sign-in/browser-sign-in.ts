@@ -2,11 +2,10 @@
 // app exchanges for a sign-in of its own.
 
 import { verbatim, type Words } from '#/design/verbatim';
-import { clock } from '#/platform/clock';
 import { openSignInPage, RETURNS_TO_APP } from '#/platform/sign-in-browser';
-import { secretStore } from '#/state/local-stores';
 import { ostrel } from '#/state/ostrel';
 import { wordsOf } from './sign-in-error';
+import { noteStart } from './sign-in-notes';
 
 export type BrowserSignIn = { ok: true } | { ok: false; message: Words; cancelled?: true };
 
@@ -73,22 +72,7 @@ export async function completeSsoExchange(code: string): Promise<void> {
   if (!exchange) {
     exchange = ostrel.oauthExchange(code);
     exchanges.set(code, exchange);
-    exchange.then(forgetStart, () => exchanges.delete(code));
+    exchange.catch(() => exchanges.delete(code));
   }
   await exchange;
-}
-
-// A link with a code can come from anywhere, and would sign its reader in to the account of whoever made it. So the app
-// takes one by itself only soon after it sent someone to sign in. The system may have ended the app since: the note
-// stands among the secrets, which a start without a sign-in leaves alone.
-const START_KEY = 'ruvo.signInStartedAt';
-const START_LIMIT_MS = 15 * 60_000;
-
-const noteStart = () => secretStore.set(START_KEY, String(clock.now())).catch(() => {});
-const forgetStart = () => secretStore.delete(START_KEY).catch(() => {});
-
-/** Whether this phone sent someone to a sign-in page a short while ago. */
-export async function startedHere(): Promise<boolean> {
-  const startedAt = Number(await secretStore.get(START_KEY).catch(() => null));
-  return clock.now() - startedAt < START_LIMIT_MS;
 }

@@ -12,6 +12,7 @@ import { INVALID_EMAIL } from '#/i18n/examples';
 import { sanitizeServerCopy } from '#/i18n/legal';
 import { isNetworkError } from '#/state/online';
 import { platform } from '#/state/ostrel';
+import { ODD_CODE, SHORT_PASSWORD } from './sign-in-form';
 
 export interface SignInFailure {
   text: Words;
@@ -72,8 +73,8 @@ function complaint(fields: string[], isSignUp: boolean): string | undefined {
   if (fields.includes('email')) return INVALID_EMAIL;
   if (fields.includes('name')) return 'Enter a name up to 80 characters.';
   if (fields.includes('password')) {
-    return isSignUp ? 'Use at least 8 characters for your password.' : WRONG_PASSWORD;
+    return isSignUp ? SHORT_PASSWORD : WRONG_PASSWORD;
   }
-  if (fields.includes('code')) return 'Enter the 6-digit code from the email.';
+  if (fields.includes('code')) return ODD_CODE;
   return fields.length > 0 ? 'Check what you entered and try again.' : undefined;
 }

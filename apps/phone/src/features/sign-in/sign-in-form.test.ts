@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import {
-  canSubmit,
   codeSent,
   EMPTY_FORM,
   forgetCode,
+  lackOf,
   landing,
   nameFor,
   type SignInForm,
@@ -19,21 +19,28 @@ const form = (change: Partial<SignInForm>): SignInForm => ({
 const sentIn = (mode: SignInForm['mode'], change: Partial<SignInForm> = {}) =>
   form({ mode, codeSentTo: 'ann@example.com', ...change });
 
-test.each<[string, SignInForm, boolean]>([
-  ['any password signs in', form({ password: 'x' }), true],
-  ['no password', form({}), false],
-  ['an address that is still being typed', form({ email: 'ann@example', password: 'x' }), false],
-  ['a new password of 7', form({ mode: 'signup', password: '1234567' }), false],
-  ['a new password of 8', form({ mode: 'signup', password: '12345678' }), true],
-  ['an address is enough for a code', form({ mode: 'code' }), true],
-  ['a code of 3', sentIn('code', { code: '123 ' }), false],
-  ['a code of 4', sentIn('code', { code: ' 1234' }), true],
-  ['a reset with a code of 5', sentIn('reset', { code: '12345', newPassword: '12345678' }), false],
-  ['a reset with a code of 7', sentIn('reset', { code: '1234567', newPassword: '12345678' }), false],
-  ['a reset with a short password', sentIn('reset', { code: '123456', newPassword: '1234567' }), false],
-  ['a whole reset', sentIn('reset', { code: '123456 ', newPassword: '12345678' }), true],
-])('%s', (_case, given, may) => {
-  expect(canSubmit(given)).toBe(may);
+const CODE = 'Enter the 6-digit code from the email.';
+const PASSWORD = 'Use at least 8 characters for your password.';
+
+test.each<[string, SignInForm, string | null]>([
+  ['any password signs in', form({ password: 'x' }), null],
+  ['no password', form({}), 'Enter your password.'],
+  [
+    'an address that is still being typed',
+    form({ email: 'ann@example', password: 'x' }),
+    'Enter a full email address, like name@example.com.',
+  ],
+  ['a new password of 7', form({ mode: 'signup', password: '1234567' }), PASSWORD],
+  ['a new password of 8', form({ mode: 'signup', password: '12345678' }), null],
+  ['an address is enough for a code', form({ mode: 'code' }), null],
+  ['a code of 3', sentIn('code', { code: '12 3 ' }), CODE],
+  ['a code of 4', sentIn('code', { code: ' 1234' }), null],
+  ['a reset with a code of 5', sentIn('reset', { code: '12345', newPassword: '12345678' }), CODE],
+  ['a reset with a code of 7', sentIn('reset', { code: '1234567', newPassword: '12345678' }), CODE],
+  ['a reset with a short password', sentIn('reset', { code: '123456', newPassword: '1234567' }), PASSWORD],
+  ['a whole reset', sentIn('reset', { code: '123 456 ', newPassword: '12345678' }), null],
+])('%s', (_case, given, lack) => {
+  expect(lackOf(given)).toBe(lack);
 });
 
 describe('a sent code', () => {

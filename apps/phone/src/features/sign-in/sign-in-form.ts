@@ -2,6 +2,7 @@
 
 import type { Instance } from '@ruvo/client/account-types';
 import { isFullEmail } from '@ruvo/client/email';
+import { INVALID_EMAIL } from '#/i18n/examples';
 
 export type Mode = 'signin' | 'signup' | 'code' | 'reset';
 
@@ -50,25 +51,30 @@ export function stepOf(form: SignInForm): Step {
 /** A code is on its way to the address in the form. */
 export const isCodeSent = (form: SignInForm) => ['verifyCode', 'resetPassword'].includes(stepOf(form));
 
-const PASSWORD_MIN = 8;
+/** Some mails write it in two halves. */
+export const codeOf = ({ code }: SignInForm) => code.replace(/\s/g, '');
 
-export function canSubmit(form: SignInForm): boolean {
-  const { password, newPassword } = form;
-  const code = form.code.trim();
-  if (!isFullEmail(form.email)) return false;
+export const SHORT_PASSWORD = 'Use at least 8 characters for your password.';
+export const ODD_CODE = 'Enter the 6-digit code from the email.';
+
+/** What the form lacks before it can be sent, in a sentence; null when nothing does. */
+export function lackOf(form: SignInForm): string | null {
+  if (!isFullEmail(form.email)) return INVALID_EMAIL;
   switch (stepOf(form)) {
     case 'login':
-      return password !== '';
+      return form.password ? null : 'Enter your password.';
     case 'signup':
-      return password.length >= PASSWORD_MIN;
+      return lackOfPassword(form.password);
     case 'sendCode':
-      return true;
+      return null;
     case 'verifyCode':
-      return code.length >= 4;
+      return codeOf(form).length < 4 ? ODD_CODE : null;
     case 'resetPassword':
-      return code.length === 6 && newPassword.length >= PASSWORD_MIN;
+      return codeOf(form).length !== 6 ? ODD_CODE : lackOfPassword(form.newPassword);
   }
 }
+
+const lackOfPassword = (password: string) => (password.length < 8 ? SHORT_PASSWORD : null);
 
 /** A sent code stays good from one form to another, but for that of a forgotten password. */
 export function switchMode(form: SignInForm, mode: Mode): SignInForm {

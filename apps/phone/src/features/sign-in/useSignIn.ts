@@ -1,22 +1,28 @@
+import { abortableSleep } from '@ruvo/client/abortable-sleep';
 import { isFullEmail } from '@ruvo/client/email';
 import { OstrelApiError } from '@ruvo/client/errors';
 import { router } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { notice } from '#/design/dialog';
-import { easeLayout } from '#/design/ease-layout';
 import { useKeepScreens } from '#/design/keep-screens';
+import { onBackButton } from '#/platform/back-button';
+import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account-signal';
 import { setState } from '#/state/account-store';
 import { afterSignIn } from '#/state/boot';
+import { useOnline } from '#/state/online';
 import { ostrel } from '#/state/ostrel';
+import { isSelfHosted } from '#/state/server-choice';
 import { type BrowserSignIn, signInWithGoogle, signInWithSso } from './browser-sign-in';
 import { type SignInFailure, signInError } from './sign-in-error';
 import {
-  canSubmit,
+  codeOf,
   codeSent,
   EMPTY_FORM,
   emailOf,
   forgetCode,
+  isCodeSent,
+  lackOf,
   landing,
   type Mode,
   nameFor,
@@ -24,13 +30,15 @@ import {
   stepOf,
   switchMode,
 } from './sign-in-form';
+import { forgetNotes } from './sign-in-notes';
+import { useKeptForm } from './useKeptForm';
 
 /** What an action came to: a way in, or a form that goes on. */
 type Outcome = 'signedIn' | 'signedUp' | 'stay';
 
 /** The sign-in screen's form, and what its buttons do. */
 export function useSignIn() {
-  const [form, setForm] = useState(EMPTY_FORM);
+  const [form, setForm] = useKeptForm();
   const [busy, setBusy] = useState(false);
   const [failure, setFailure] = useState<(SignInFailure & { mode: Mode }) | null>(null);
   const googleOffered = useGoogleOffered();
@@ -64,7 +72,7 @@ export function useSignIn() {
   };
 
   const submit = async (): Promise<Outcome> => {
-    const code = form.code.trim();
+    const code = codeOf(form);
     switch (stepOf(form)) {
       case 'login':
         await ostrel.login(email, form.password);
@@ -99,6 +107,21 @@ export function useSignIn() {
     return comeBack(await signInWithSso(company, email));
   };
 
+  const changeMode = (mode: Mode) => {
+    if (mode === form.mode) return;
+    setForm(switchMode(form, mode));
+    setFailure(null);
+  };
+
+  const changeEmail = () => {
+    setForm(forgetCode(form));
+    setFailure(null);
+  };
+
+  const goBack = useEffectEvent(() => (isCodeSent(form) ? changeEmail() : changeMode('signin')));
+  const canGoBack = form.mode !== 'signin' && !busy;
+  useEffect(() => (canGoBack ? onBackButton(goBack) : undefined), [canGoBack]);
+
   return {
     form,
     busy,
@@ -106,17 +129,13 @@ export function useSignIn() {
     failure: failure?.mode === form.mode ? failure : null,
     googleOffered,
     edit: (change: Partial<SignInForm>) => setForm((current) => ({ ...current, ...change })),
-    switchMode(mode: Mode) {
-      if (mode === form.mode) return;
-      setForm(switchMode(form, mode));
-      setFailure(null);
-    },
-    changeEmail() {
-      setForm(forgetCode(form));
-      setFailure(null);
-    },
-    submit: () => {
-      if (!busy && canSubmit(form)) void run(submit);
+    switchMode: changeMode,
+    changeEmail,
+    submit() {
+      if (busy) return;
+      const lack = lackOf(form);
+      if (lack) fail(lack);
+      else void run(submit);
     },
     resendCode: () => void run(() => sendCode(true)),
     withSso: () => void run(singleSignOn),
@@ -126,29 +145,35 @@ export function useSignIn() {
 
 export type SignInControls = ReturnType<typeof useSignIn>;
 
-/** Whether this server signs in with Google, too. */
-function useGoogleOffered(): boolean {
-  const [offered, setOffered] = useState(false);
+/** Whether this server signs in with Google, too; null until the hosted one has said so. */
+function useGoogleOffered(): boolean | null {
+  const [offered, setOffered] = useState(() => (isSelfHosted() ? false : null));
+  // Asked again when a lost connection is back.
+  const online = useOnline();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the answer depends on the connection
   useEffect(() => {
     ostrel.config().then(
-      ({ features }) => {
-        if (!features?.google) return;
-        easeLayout();
-        setOffered(true);
-      },
-      () => {},
+      ({ features }) => setOffered(Boolean(features?.google)),
+      () => setOffered((known) => known ?? false),
     );
-  }, []);
+  }, [online]);
   return offered;
 }
+
+/** Nobody is kept waiting for longer: the account's own loads go on by themselves. */
+const ME_LIMIT_MS = 10_000;
 
 /** Goes on to the account; false when it was lost on the way. */
 async function enter(isNew: boolean): Promise<boolean> {
   const passwordCleared = ostrel.lastNotice === 'password_cleared';
   ostrel.lastNotice = null;
+  forgetNotes();
   afterSignIn();
   const account = accountSignal();
-  const me = await ostrel.me().catch(() => undefined);
+  const me = await Promise.race([
+    ostrel.me().catch(() => undefined),
+    abortableSleep(ME_LIMIT_MS, account, clock),
+  ]);
   if (account.aborted) return false;
   if (me) setState({ user: me.user, instance: me.instance, settings: me.settings });
   router.replace(landing(isNew, me?.instance));

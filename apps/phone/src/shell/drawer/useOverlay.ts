@@ -1,15 +1,8 @@
 import { useEffect } from 'react';
-import { BackHandler } from 'react-native';
+import { onBackButton } from '#/platform/back-button';
 import type { Overlay } from './overlay';
 
-/** While something lies over the screens, the phone's back button closes it and goes no further. */
+/** While something lies over the screens, the phone's back button closes it. */
 export function useOverlay({ open, close }: Overlay) {
-  useEffect(() => {
-    if (!open) return;
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
-      close();
-      return true;
-    });
-    return () => subscription.remove();
-  }, [open, close]);
+  useEffect(() => (open ? onBackButton(close) : undefined), [open, close]);
 }

@@ -1,0 +1,2 @@
+/** Only browsers show the app under an address. */
+export const pageAddress = () => '';

@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest';
+import { redirectSystemPath } from './app-links';
+
+const waitedFor = 'morvane://auth/callback?exchange=a';
+vi.mock('#/platform/sign-in-browser', () => ({ isAnswered: (link: string) => link === waitedFor }));
+
+const LONG = 'x'.repeat(129);
+const UNCHANGED = 'unchanged';
+
+test.each([
+  // Chats
+  ['https://ruvo.example.com/app?s=Chat_1', '/session/Chat_1'],
+  ['https://ruvo.example.com/app/?x=1&s=a.b', UNCHANGED],
+  ['RUVO://Chat?session=Chat_1#top', '/session/Chat_1'],
+  ['ostrel:open/anything?session=a-1', '/session/a-1'],
+  ['/new', '/'],
+  ['ruvo://open?session=a.b', '/'],
+  [`ruvo://open?session=${LONG}`, '/'],
+  ['ruvo://newer?session=a', '/'],
+  // Questions
+  ['ruvo://chat?q=What+now%3F&session=a', '/?ask=What%20now%3F'],
+  ['ruvo://chat?q=%20%00', '/'],
+  ['Morvane:///ASK/?text=1%2B1&q=no#x', '/?ask=1%2B1'],
+  ['ostrel://ask?q=yes', '/?ask=yes'],
+  ['ostrel://ask?text=&q=yes', '/'],
+  ['ostrel://ask/more?q=yes', '/'],
+  ['ruvo://ask?q=yes', '/'],
+  [`ruvo://chat?q=${'x'.repeat(5000)}`, `/?ask=${'x'.repeat(4000)}`],
+  [`ruvo://chat?q=${'x'.repeat(3999)}🙂`, `/?ask=${'x'.repeat(3999)}`],
+  // Workspaces
+  [' ruvo:Workspace/Team_1/?x ', '/w/Team_1'],
+  ['/w/a', '/w/a'],
+  [`ruvo://w/${LONG}`, UNCHANGED],
+  // What the router reads
+  ['ruvo://settings/account', UNCHANGED],
+  ['morvane://auth/callback?error=no', UNCHANGED],
+  [waitedFor, null],
+  ['ruvo://nowhere', '/'],
+  ['https://ruvo.example.com/c/token', UNCHANGED],
+])('%s leads to %s', (link, path) => {
+  expect(redirectSystemPath({ path: link })).toBe(path === UNCHANGED ? link : path);
+});

@@ -1,0 +1,72 @@
+// Links from outside, and the screens that they lead to.
+
+import { askPath, askPathFor, cleanAsk } from '#/features/chat/ask-links';
+import { isAnswered } from '#/platform/sign-in-browser';
+
+const APP_SCHEME = /^\s*(?:ruvo|morvane|ostrel):\/{0,3}/i;
+
+/** The areas of the app that its own links name as the router does. */
+const PASS_THROUGH = new Set([
+  'activity',
+  'auth',
+  'automations',
+  'c',
+  'calendar',
+  'calendar-settings',
+  'computers',
+  'connections',
+  'creating',
+  'inbox',
+  'knows',
+  'learn',
+  'payments',
+  'places',
+  'scan',
+  'session',
+  'sessions',
+  'settings',
+  'shopify',
+  'sign-in',
+  'w',
+  'work',
+]);
+
+/** The router asks it about every link that the phone hands to the app; null keeps the app where it is. */
+export function redirectSystemPath({ path: link }: { path: string }): string | null {
+  // The sign-in screen itself waits for this one.
+  if (isAnswered(link)) return null;
+  const path = appPathFor(link);
+  if (path) return path;
+  const [area = ''] = link.replace(APP_SCHEME, '').split(/[/?#]/, 1);
+  return APP_SCHEME.test(link) && !PASS_THROUGH.has(area.toLowerCase()) ? '/' : link;
+}
+
+/** The screen that a link names in words of its own, or null when the router can read it as it is. */
+export function appPathFor(link: string): string | null {
+  const trimmed = link.trim();
+  return webChatPath(trimmed) ?? chatPath(trimmed) ?? workspacePath(trimmed) ?? askPathFor(trimmed);
+}
+
+const ID = /^[\w-]{1,128}$/;
+const sessionPath = (id: string | null) => (id && ID.test(id) ? `/session/${id}` : null);
+
+function webChatPath(link: string): string | null {
+  const [, query] = /^https?:\/\/[^/?#]+\/app\/?\?([^#]*)/i.exec(link) ?? [];
+  return sessionPath(new URLSearchParams(query).get('s'));
+}
+
+const IN_APP = /^(?:(?:ruvo|morvane|ostrel):\/{0,3}|\/)([^?#]*)(?:\?([^#]*))?/i;
+
+function chatPath(link: string): string | null {
+  const [, path = '', query] = IN_APP.exec(link) ?? [];
+  if (!/^(?:chat|open|new)(?:\/|$)/i.test(path)) return null;
+  const params = new URLSearchParams(query);
+  const question = cleanAsk(params.get('q'));
+  return question ? askPath(question) : (sessionPath(params.get('session')) ?? '/');
+}
+
+function workspacePath(link: string): string | null {
+  const [, path = ''] = IN_APP.exec(link) ?? [];
+  const [, id] = /^w(?:orkspace)?\/([\w-]{1,128})\/?$/i.exec(path) ?? [];
+  return id ? `/w/${id}` : null;
+}
