@@ -5,6 +5,8 @@ import { isAnswered } from '#/platform/sign-in-browser';
 
 const APP_SCHEME = /^\s*(?:ruvo|morvane|ostrel):\/{0,3}/i;
 
+export const isAppScheme = (link: string) => APP_SCHEME.test(link);
+
 /** The areas of the app that its own links name as the router does. */
 const PASS_THROUGH = new Set([
   'activity',
@@ -38,7 +40,7 @@ export function redirectSystemPath({ path: link }: { path: string }): string | n
   const path = appPathFor(link);
   if (path) return path;
   const [area = ''] = link.replace(APP_SCHEME, '').split(/[/?#]/, 1);
-  return APP_SCHEME.test(link) && !PASS_THROUGH.has(area.toLowerCase()) ? '/' : link;
+  return isAppScheme(link) && !PASS_THROUGH.has(area.toLowerCase()) ? '/' : link;
 }
 
 /** The screen that a link names in words of its own, or null when the router can read it as it is. */

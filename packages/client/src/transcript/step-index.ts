@@ -58,7 +58,7 @@ function passIndex(steps: ToolStep[], next: ToolStep[], changed: Map<number, Too
 }
 
 /** Changes the running steps of a call; null when none runs or none changed. */
-export function updateCall(
+export function settleCall(
   steps: ToolStep[],
   callId: string,
   change: (step: ToolStep) => ToolStep,

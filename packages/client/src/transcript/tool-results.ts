@@ -11,7 +11,7 @@ import {
 } from '@ruvo/protocol/json-record';
 import { ostrelFileId } from '../stored-file-link';
 import { argText, firstText } from './arg-text';
-import { updateCall } from './step-index';
+import { settleCall } from './step-index';
 import type { MessageRow, ToolProgress, ToolStep } from './turns';
 
 export interface ToolResult {
@@ -254,7 +254,7 @@ export function toolProgressOf(payload: unknown): { callId: string; progress: To
 export function applyToolProgress(steps: ToolStep[], payload: unknown): ToolStep[] | null {
   const report = toolProgressOf(payload);
   if (!report) return null;
-  return updateCall(steps, report.callId, (step) => {
+  return settleCall(steps, report.callId, (step) => {
     const { percent = null, message = null } = step.progress ?? {};
     const progress = {
       percent: report.progress.percent ?? percent,
