@@ -4,6 +4,8 @@ import { randomUUID } from 'node:crypto';
 import { CLOUD_ORIGIN } from '@ruvo/client/constants';
 import type { MessageRow, RunOutcome } from '@ruvo/client/transcript/turns';
 import type { SessionOrigin, SessionRunState } from '@ruvo/protocol/account-events';
+import { cutText } from '@ruvo/protocol/cut-text';
+import { oneLine } from '@ruvo/protocol/one-line';
 import { EventLog } from './event-log';
 import { ownState } from './own-state';
 import type { Run } from './run';
@@ -55,6 +57,18 @@ export class Chat {
   store(message: Omit<StoredMessage, 'id' | 'session_id'>): StoredMessage {
     const stored = { ...message, id: ++lastMessageId, session_id: this.id };
     this.messages.push(stored);
+    this.title ??= freeTitle(this.account, message.content);
     return stored;
   }
+}
+
+const TITLE_LENGTH = 60;
+
+/** What a message calls its chat. No two chats share a title. */
+function freeTitle(account: Account, message: string): string {
+  const title = cutText(oneLine(message), TITLE_LENGTH) || 'Files';
+  const taken = new Set([...chatsOf(account).values()].map((chat) => chat.title));
+  let free = title;
+  for (let number = 2; taken.has(free); number++) free = `${title} ${number}`;
+  return free;
 }
