@@ -1,6 +1,5 @@
 // The same bundler builds other apps from route folders of their own: the gallery, and the blank app of the benches.
-const routes =
-  process.env.RUVO_ROUTES ?? (process.env.RUVO_GALLERY === '1' ? 'src/gallery/routes' : 'src/app');
+const routes = process.env.RUVO_ROUTES ?? 'src/app';
 
 /** @type {import('expo/config').ExpoConfig} */
 const config = {

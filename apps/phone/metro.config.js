@@ -13,4 +13,14 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
+// A module runs when something of it is first used, so nobody waits for screens that they haven't opened.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+});
+
+// For an error, even a caught one, Chromium parses the functions under way once more. The bundle's outermost code is the
+// whole bundle: 40 ms. So in a browser the app starts as soon as that code has ended.
+config.serializer.getRunModuleStatement = (id) =>
+  `typeof document === 'undefined' ? __r(${id}) : queueMicrotask(() => __r(${id}));`;
+
 module.exports = config;

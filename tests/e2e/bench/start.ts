@@ -37,10 +37,11 @@ await first.getByText(chat).first().waitFor();
 await first.waitForTimeout(1000);
 await first.close();
 
+/** Looks for the text in every frame: a locator looks more and more seldom, in the end twice a second. */
 async function start(context: BrowserContext, url: string, text: string) {
   const page = await context.newPage();
   await page.goto(url, { waitUntil: 'commit' });
-  await page.getByText(text).first().waitFor();
+  await page.waitForFunction((text) => document.body?.textContent?.includes(text), text);
   await page.close();
 }
 

@@ -11,5 +11,8 @@ interface IconProps {
   style?: StyleProp<TextStyle>;
 }
 
+/** Called once, at the start: the first icons would otherwise come after the texts beside them. */
+export const loadIcons = () => Ionicons.loadFont().catch(() => {});
+
 /** An icon of the icon font. It says nothing to a screen reader: the control that holds it carries the label. */
 export const Icon = (props: IconProps) => <Ionicons {...props} aria-hidden allowFontScaling={false} />;

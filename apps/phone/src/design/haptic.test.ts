@@ -53,11 +53,11 @@ test('a choice made before the stored one arrives is kept', async () => {
   });
   const set = vi.fn(async () => {});
   vi.doMock('#/platform/key-value-store', () => ({ keyValueStore: { get: () => stored, set } }));
-  const { haptics, setHapticsEnabled } = await import('./haptic');
+  const { haptics, loadHapticsChoice, setHapticsEnabled } = await import('./haptic');
+  const loaded = loadHapticsChoice();
   setHapticsEnabled(true);
   arrive('0');
-  await stored;
-  await Promise.resolve();
+  await loaded;
   expect(haptics.isEnabled()).toBe(true);
   expect(set).toHaveBeenCalledWith('ostrel.haptics.enabled', '1');
 });

@@ -42,11 +42,13 @@ const preference = createStore(() => ({ on: true }));
 preference.subscribe(({ on }) => haptics.setEnabled(on));
 
 let chosen = false;
-keyValueStore
-  .get(HAPTICS_KEY)
+
+/** Called once, at the start. */
+export async function loadHapticsChoice() {
+  const stored = await keyValueStore.get(HAPTICS_KEY).catch(() => null);
   // A choice made before the stored one arrived is the newer one.
-  .then((stored) => chosen || preference.setState({ on: parseEnabled(stored) }))
-  .catch(() => {});
+  if (!chosen) preference.setState({ on: parseEnabled(stored) });
+}
 
 export function setHapticsEnabled(on: boolean) {
   chosen = true;

@@ -46,8 +46,8 @@ test('features speak the language of the dates, payments English', () => {
 test('the first screen finds the words of the dates’ language, whatever the app speaks', async () => {
   datesIn('ja-JP');
   vi.resetModules();
-  const { currentLocale, languageReady } = await import('./lookup');
-  await languageReady;
+  const { currentLocale, speakDeviceLanguage } = await import('./lookup');
+  await speakDeviceLanguage();
   const fresh = await import('./live-texts');
   expect(currentLocale()).toBe('en');
   expect(fresh.lt('done')).toBe(lt('done', {}, 'ja'));

@@ -33,10 +33,8 @@ async function loadTexts(code: string) {
  * The first screen waits for this; in English there is nothing to wait for. Some features speak the language of the
  * device's dates, which may be another than the app's.
  */
-export const languageReady = Promise.all([
-  setLocale(deviceLocale()),
-  loadFeatureTexts(pickLocale(dateLocale())),
-]);
+export const speakDeviceLanguage = () =>
+  Promise.all([setLocale(deviceLocale()), loadFeatureTexts(pickLocale(dateLocale()))]);
 
 const look = (text: string) => texts.get(text) ?? texts.get(text.trim()) ?? text;
 

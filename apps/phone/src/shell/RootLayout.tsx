@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DialogHost } from '#/design/DialogHost';
@@ -6,7 +6,7 @@ import { contentMaxWidth } from '#/design/layout-widths';
 import { colors, isDark } from '#/design/theme';
 import { ToastHost } from '#/design/toast';
 import { useAppearance } from '#/design/useAppearance';
-import { languageReady } from '#/i18n/lookup';
+import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import { hideSplash, keepSplash } from '#/platform/splash';
 import { setWindowBackground } from '#/platform/window-background';
@@ -24,10 +24,13 @@ import { start } from './start';
 const SPLASH_LIMIT_MS = 3000;
 
 keepSplash();
+const languageReady = speakDeviceLanguage();
 
 /** Everything that the app ever shows stands in here: the screens, and what lies over them. */
 export function RootLayout() {
   const booted = useBooted();
+  // The drawer is no part of the first picture.
+  const isDrawn = useDeferredValue(booted);
   const look = useAppearance(() => !isBusy());
   const maxWidth = contentMaxWidth(useWindowDimensions().width);
   useEffect(start, []);
@@ -42,7 +45,7 @@ export function RootLayout() {
           <BehindDrawer>
             <AppBoundary resetKey={look}>{booted ? <Screens look={look} /> : null}</AppBoundary>
           </BehindDrawer>
-          <HostBoundary>{booted ? <DrawerHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <DrawerHost /> : null}</HostBoundary>
           <HostBoundary>
             <ToastHost />
           </HostBoundary>

@@ -2,6 +2,8 @@
 
 import { notice } from '#/design/dialog';
 import { closeDrawer } from '#/design/drawer-open';
+import { loadHapticsChoice } from '#/design/haptic';
+import { loadIcons } from '#/design/Icon';
 import { enrolChat } from '#/features/chat/enrol';
 import { boot } from '#/state/boot';
 import { startNetWatch } from '#/state/online';
@@ -18,6 +20,8 @@ export function start(): () => void {
   showNotice.fill(notice);
   onSignOut(closeDrawer);
   enrolChat();
+  void loadIcons();
+  void loadHapticsChoice();
   void serverReady.then(() => {
     if (stopped) return;
     void boot();

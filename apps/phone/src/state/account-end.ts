@@ -13,10 +13,13 @@ let wiped: Promise<unknown> = Promise.resolve();
 /** The end that somebody asked for: what says meanwhile that the sign-in is gone says nothing new. */
 let leaving: Promise<void> | null = null;
 
-ostrel.opts.ready = () => wiped;
-ostrel.opts.onAuthChange = (signedIn) => {
-  if (!signedIn) loseAccount();
-};
+/** Called once, before anybody signs in: from then on the account ends when its sign-in does. */
+export function watchSignIn() {
+  ostrel.opts.ready = () => wiped;
+  ostrel.opts.onAuthChange = (signedIn) => {
+    if (!signedIn) loseAccount();
+  };
+}
 
 /** From the turn in which this begins, nothing that was begun for the account acts any longer. */
 export function wipeAccount(): Promise<unknown> {

@@ -6,6 +6,7 @@ import './testing/mock-phone';
 import { newId } from '@ruvo/client/transcript/new-id';
 import { expect, test, vi } from 'vitest';
 import { createStore } from 'zustand/vanilla';
+import { watchSignIn } from './account-end';
 import { refreshAll, refreshConnections } from './account-loads';
 import { getState } from './account-store';
 import { getApprovalLog, recordApproval } from './approval-log';
@@ -26,6 +27,8 @@ import { AccountServer } from './testing/account-server';
 import { liveOn, secrets, texts } from './testing/phone';
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 800 }, (_, i) => i + 1);
+
+watchSignIn();
 
 // A feature as they all are: it loads something, shows it and keeps it.
 const notes = createStore(() => ({ text: '' }));

@@ -1,6 +1,7 @@
 import './testing/mock-phone';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { reloadApp } from '#/platform/reload';
+import { watchSignIn } from './account-end';
 import { refreshConnections } from './account-loads';
 import { accountSignal } from './account-signal';
 import { getState } from './account-store';
@@ -19,6 +20,7 @@ const { clock } = server.network;
 server.network.unlucky = false;
 liveOn(server.network);
 vi.stubGlobal('WebSocket', server.Socket);
+watchSignIn();
 
 async function until<T>(work: Promise<T>): Promise<T> {
   let done = false;
