@@ -1,6 +1,6 @@
-// Measures what must stay fast. Each figure is a ratio to a baseline of the same run, the median of several
-// rounds, so it means the same on every machine. `npm run bench -- transcript` runs the files of that name.
-import { mkdirSync, readdirSync } from 'node:fs';
+// Measures what must stay fast. Each figure is a ratio to a baseline of the same run, the median of several rounds, so it
+// means the same on every machine. `npm run bench -- transcript` runs only the files with that word in their path.
+import { existsSync, mkdirSync, readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { ensurePackages, root } from './lib/setup.mjs';
 import { capture } from './lib/tasks.mjs';
@@ -8,32 +8,29 @@ import { capture } from './lib/tasks.mjs';
 ensurePackages();
 const { build } = await import('esbuild');
 
-const wanted = process.argv.slice(2);
-const files = ['packages', 'apps', 'services', 'tests']
-  .flatMap((area) => readdirSync(join(root, area)).map((name) => join(root, area, name, 'bench')))
-  .flatMap((folder) => {
-    try {
-      return readdirSync(folder).map((name) => join(folder, name));
-    } catch {
-      return [];
-    }
-  })
-  .filter(
-    (file) => file.endsWith('.ts') && (wanted.length === 0 || wanted.some((name) => file.includes(name))),
-  );
-
 const out = join(root, '.cache/bench');
-mkdirSync(out, { recursive: true });
-let slow = false;
-for (const file of files) {
-  const bundled = join(out, `${basename(file, '.ts')}.mjs`);
-  // Bundled as for the browser, so that the app's own modules can be measured too.
+
+function benchFiles(wanted) {
+  const projects = ['packages', 'apps', 'services', 'tests'].flatMap((area) =>
+    readdirSync(join(root, area)).map((name) => join(root, area, name)),
+  );
+  return projects
+    .map((project) => join(project, 'bench'))
+    .filter((folder) => existsSync(folder))
+    .flatMap((folder) => readdirSync(folder).map((name) => join(folder, name)))
+    .filter((file) => file.endsWith('.ts'))
+    .filter((file) => wanted.length === 0 || wanted.some((word) => file.includes(word)));
+}
+
+/** Bundles a file of benches as for the browser, so that the app's own modules can be measured too. */
+async function bundle(file) {
+  const outfile = join(out, `${basename(file, '.ts')}.mjs`);
   await build({
     stdin: {
       contents: `import { benches } from ${JSON.stringify(file)}; import { measure } from './scripts/lib/measure.mjs'; await measure(benches); process.exit();`,
       resolveDir: root,
     },
-    outfile: bundled,
+    outfile,
     bundle: true,
     format: 'esm',
     platform: 'node',
@@ -51,7 +48,13 @@ for (const file of files) {
     },
     logLevel: 'error',
   });
-  const { code, output } = await capture(process.execPath, ['--expose-gc', bundled]);
+  return outfile;
+}
+
+mkdirSync(out, { recursive: true });
+let slow = false;
+for (const file of benchFiles(process.argv.slice(2))) {
+  const { code, output } = await capture(process.execPath, ['--expose-gc', await bundle(file)]);
   process.stdout.write(output);
   slow ||= code !== 0;
 }

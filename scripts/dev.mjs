@@ -8,11 +8,11 @@ import { bin } from './lib/tasks.mjs';
 ensurePackages();
 
 const port = Number(process.env.PORT ?? 8787);
-const lan = Object.values(networkInterfaces())
+const addressInNetwork = Object.values(networkInterfaces())
   .flat()
   .find((address) => address?.family === 'IPv4' && !address.internal)?.address;
-// A phone reaches this machine by its address in the local network, which HOST asks the service to answer on.
-const host = process.env.HOST ? (lan ?? 'localhost') : 'localhost';
+// With HOST set, phones in the local network reach the service too, but not under the name "localhost".
+const host = process.env.HOST ? (addressInNetwork ?? 'localhost') : 'localhost';
 const service = process.env.RUVO_API_URL ?? `http://${host}:${port}`;
 
 const env = {

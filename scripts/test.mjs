@@ -22,7 +22,7 @@ const readReport = (name) => {
   }
 };
 
-const quick = await Promise.all([
+const [staticsPass, unitsPass, webBuilt, androidBuilt, galleryBuilt] = await Promise.all([
   staticChecks(),
   step('unit tests', () =>
     capture(bin('vitest'), [
@@ -38,9 +38,9 @@ const quick = await Promise.all([
 ]);
 
 // The journeys have the machine to themselves: a busy one would make them wait, and fail for it.
-const built = quick[2] && quick[4];
-const journeys =
-  built &&
+const journeysPass =
+  webBuilt &&
+  galleryBuilt &&
   (await step('journeys in Chromium', () =>
     capture(bin('playwright'), ['test', '--config', 'tests/e2e'], {
       env: {
@@ -54,8 +54,9 @@ const journeys =
   ));
 
 const units = readReport('units.json');
-const e2e = readReport('journeys.json')?.stats;
-const passed = (units?.numPassedTests ?? 0) + (e2e?.expected ?? 0) + (e2e?.flaky ?? 0);
-const failed = (units?.numFailedTests ?? 0) + (e2e?.unexpected ?? 0);
+const journeys = readReport('journeys.json')?.stats;
+const passed = (units?.numPassedTests ?? 0) + (journeys?.expected ?? 0) + (journeys?.flaky ?? 0);
+const failed = (units?.numFailedTests ?? 0) + (journeys?.unexpected ?? 0);
 console.log(`\n${passed} passed, ${failed} failed`);
-process.exitCode = quick.every(Boolean) && journeys ? 0 : 1;
+const allPass = staticsPass && unitsPass && androidBuilt && journeysPass;
+process.exitCode = allPass ? 0 : 1;

@@ -1,4 +1,4 @@
-// The same bundler builds other apps from route folders of their own: the gallery, and the blank app of the benches.
+// The gallery and the blank app of the benches are built with this same file, each from its own folder of routes.
 const routes = process.env.RUVO_ROUTES ?? 'src/app';
 
 /** @type {import('expo/config').ExpoConfig} */
@@ -24,7 +24,7 @@ const config = {
   ios: { bundleIdentifier: 'ai.ruvo.phone' },
   web: { bundler: 'metro', output: 'single', favicon: './src/assets/icons/icon.png' },
   plugins: [
-    ['expo-router', { root: routes }],
+    ['expo-router', { root: routes, sitemap: false }],
     ['expo-localization', { supportsRTL: true }],
     'expo-secure-store',
     [

@@ -2,10 +2,10 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-// The app's settings are compiled into its modules: those cached under other settings are of no use.
+// The app's settings are compiled into its modules, so modules that were cached under other settings must not be used.
 config.cacheVersion = JSON.stringify(require('./app.config'));
 
-// The validation library brings its messages in fifty languages, and the app shows none of them.
+// Leaves out the validation library's messages in fifty languages: the app shows none of them.
 const isMessages = (from, name) => /[\\/]zod[\\/]/.test(from) && /locales[\\/]index\.c?js$/.test(name);
 
 config.resolver.resolveRequest = (context, name, platform) =>
@@ -13,13 +13,13 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
-// A module runs when something of it is first used, so nobody waits for screens that they haven't opened.
+// Runs a module only when something of it is first used, so the start doesn't wait for screens that aren't open.
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
-// For an error, even a caught one, Chromium parses the functions under way once more. The bundle's outermost code is the
-// whole bundle: 40 ms. So in a browser the app starts as soon as that code has ended.
+// When an error is created, even one that is caught, Chromium parses every running function again. While the bundle's
+// outermost code runs, that is the whole bundle and takes 40 ms. So browsers start the app right after that code.
 config.serializer.getRunModuleStatement = (id) =>
   `typeof document === 'undefined' ? __r(${id}) : queueMicrotask(() => __r(${id}));`;
 

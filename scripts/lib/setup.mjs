@@ -16,7 +16,7 @@ export function giveUp(sentence) {
 
 const OLDEST_NODE = [20, 19];
 
-export function checkNode() {
+function checkNode() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   const old = major < OLDEST_NODE[0] || (major === OLDEST_NODE[0] && minor < OLDEST_NODE[1]);
   if (old)
@@ -28,7 +28,7 @@ export function checkNode() {
 const readJson = (path) => JSON.parse(readFileSync(path, 'utf8'));
 
 /** npm leaves a record of what it installed; it must agree with the lock file, package by package. */
-export function packagesAreCurrent() {
+function packagesAreCurrent() {
   const record = `${root}node_modules/.package-lock.json`;
   if (!existsSync(record)) return false;
   const wanted = readJson(`${root}package-lock.json`).packages;

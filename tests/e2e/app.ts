@@ -12,8 +12,8 @@ interface Worker {
 }
 
 /**
- * The app as it ships, talking to a service of this worker that begins anew for each test: `page.goto('/')` opens it,
- * and `control` does things behind its back. An error that nobody caught fails the test.
+ * Opens the app as it ships: `page.goto('/')`. It talks to a local service that is reset before each test, and that
+ * `control` can steer meanwhile. An uncaught error in the page fails the test.
  */
 export const test = base.extend<{ control: Control }, Worker>({
   web: [process.env.WEB_BUILD ?? '', { scope: 'worker', option: true }],
@@ -43,7 +43,7 @@ export const test = base.extend<{ control: Control }, Worker>({
   },
 });
 
-/** Signs in to the seeded account, by hand, and waits for its chats. */
+/** Signs in to the seeded account through the form, and waits for its chats. */
 export async function signIn(page: Page) {
   await page.goto('/');
   await page.getByRole('textbox', { name: 'Email' }).fill(SEEDED.email);

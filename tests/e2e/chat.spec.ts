@@ -5,7 +5,7 @@ import { expect, signIn, test } from './app';
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
 const stop = (page: Page) => page.getByRole('button', { name: 'Stop' });
 
-/** A message in the conversation. The chat is named after its first one: the header shows it, and the list behind. */
+/** A message in the conversation. Headings are left out: the chat's title is the text of its first message. */
 const message = (page: Page, text: string) =>
   page
     .getByText(text, { exact: true })
@@ -17,10 +17,10 @@ async function send(page: Page, text: string) {
   await page.getByRole('button', { name: 'Send', exact: true }).click();
 }
 
-/** Opens a new chat the way that links do. */
+/** Opens a new chat by its address. */
 const beginChat = (page: Page) => page.goto('/session/new');
 
-/** A reply that has begun, and takes its time from now on. */
+/** Gets a reply that has begun and goes on slowly. */
 async function beginReply(page: Page, control: Control) {
   await send(page, 'Please write a long answer');
   await expect(page.getByText('Here is a plan')).toBeVisible();

@@ -45,7 +45,7 @@ test('a screen that crashes leaves the rest working, and can be tried again', as
   await signIn(page);
   const { sessions }: { sessions: { id: string; title: string }[] } = await (await listed).json();
 
-  /** A browser's translator takes pieces out of the page; the app stumbles when it wants to remove them itself. */
+  /** Removes a row behind the app's back, as browser translators do. The app crashes when it removes the row itself. */
   async function crash(title: string) {
     await chat(page, title).evaluate((row) => row.parentElement?.remove());
     const sessionId = sessions.find((session) => session.title === title)?.id;

@@ -12,7 +12,7 @@ const isHome = (page: Page) => expect(home(page)).toBeVisible();
 /** The browser has to open a second window first. */
 const IN_WINDOW = { timeout: 10_000 };
 
-/** The service tells the code that it would e-mail. */
+/** The local service sends no mail. It shows the code on the page instead. */
 async function mailedCode(page: Page): Promise<string> {
   const line = await page.getByText('Staging code: ').innerText();
   return line.replace(/\D/g, '');
@@ -70,7 +70,7 @@ test.describe('first start', () => {
 
     await expect(field(page, 'Code from your email')).toBeFocused();
     const first = await mailedCode(page);
-    // Whoever fetches the code finds the form as they left it.
+    // A phone may close the page while its owner looks for the e-mail. The form is kept.
     await page.reload();
     await says(page, `We sent a 6-digit code to ${SEEDED.email}.`);
     await button(page, 'Send a new code').click();
@@ -106,7 +106,7 @@ test.describe('first start', () => {
     await isHome(page);
   });
 
-  /** Opens Google's page, which for once doesn't lead on by itself. */
+  /** Opens Google's page, and keeps it from signing in by itself this once. */
   async function openGoogle(page: Page): Promise<Page> {
     await page.context().route('**/oauth/google/page*', (route) => route.fulfill({ body: 'Google' }), {
       times: 1,
@@ -148,7 +148,7 @@ test.describe('first start', () => {
   test('on a server of one’s own', async ({ page }) => {
     const own = await startLocalService({ port: 0 });
     const { host, port } = new URL(own.url);
-    // Its parts stand at another address than the one that people know.
+    // This server names another address for its parts than the one that is typed.
     await page.route(`${own.url}/.well-known/ruvo.json`, async (route) => {
       const response = await route.fetch();
       const elsewhere = { apiUrl: `http://localhost:${port}`, edgeUrl: `http://localhost:${port}` };
@@ -193,6 +193,9 @@ test('a link with a code that nobody here asked for signs nobody in', async ({ p
   expect(sent).not.toContain('someone-elses');
   await button(page, 'Back to sign in').click();
   await expect(button(page, 'Sign in')).toBeVisible();
+
+  await page.goto('/auth/callback?error=Call+this+number');
+  await says(page, 'Sign-in link expired.');
 });
 
 test('who was signed out from elsewhere is told so', async ({ page, control }) => {

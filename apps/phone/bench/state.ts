@@ -1,6 +1,6 @@
 import type { SessionRow } from '@ruvo/client/session-rows';
 import { getState, setState } from '#/state/account-store';
-import { onFrame } from '#/state/dispatch';
+import { onFrame } from '#/state/realtime';
 // Follows every change, as in the running app.
 import '#/state/snapshot';
 import type { Bench } from '../../../scripts/bench-types';

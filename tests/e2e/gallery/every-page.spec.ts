@@ -15,11 +15,11 @@ interface Views {
   errors: Error[];
 }
 
-// Opened once for each worker: turning to a page takes a fraction of loading it.
+// Opened once for each worker: going to a page is much faster than loading it.
 const test = base.extend<object, { views: Views }>({
   views: [
     async ({ browser }, use) => {
-      // Tall enough to have whole pages in sight: axe passes over what would need scrolling.
+      // Tall enough for whole pages: axe skips what would need scrolling.
       const context = await browser.newContext({ viewport: { width: 390, height: 2400 } });
       const errors: Error[] = [];
       const view = async (colorScheme: 'light' | 'dark', shown: Parameters<typeof load>[2] = {}) => {
@@ -46,7 +46,7 @@ const test = base.extend<object, { views: Views }>({
 // Placeholders are meant to be paler than the rule for texts allows.
 const PLACEHOLDERS = ['#86868b', '#76767f'];
 
-/** What axe has to say against a page, by all of its rules or by those named. */
+/** What the accessibility checker axe finds wrong with a page, by all of its rules or by those named. */
 const findings = (page: Page, rules?: string[]): Promise<string[]> =>
   page.evaluate(
     async ({ pale, runOnly }) => {

@@ -32,7 +32,7 @@ export async function load(page: Page, name: string, shown: Shown = {}) {
   await page.evaluate(() => document.fonts.ready);
 }
 
-/** Goes to another page of a gallery that is open already, many times faster than by loading it. */
+/** Goes to another page of a gallery that is already open: many times faster than loading it. */
 export async function turnTo(page: Page, name: string) {
   await page.evaluate((path) => {
     history.pushState(null, '', path);

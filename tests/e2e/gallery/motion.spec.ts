@@ -1,15 +1,16 @@
 import { expect, test } from './gallery';
 
-const RUNNING = () => document.getAnimations().filter(({ playState }) => playState === 'running').length;
+const countAnimations = () =>
+  document.getAnimations().filter(({ playState }) => playState === 'running').length;
 
 test('what moves without end stops while another screen is in front', async ({ page, gallery }) => {
   await gallery.open('motion');
-  await expect.poll(() => page.evaluate(RUNNING)).toBeGreaterThan(0);
+  await expect.poll(() => page.evaluate(countAnimations)).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'All pages' }).click();
   await expect(page.getByRole('button', { name: 'Motion' })).toBeVisible();
-  await expect.poll(() => page.evaluate(RUNNING)).toBe(0);
+  await expect.poll(() => page.evaluate(countAnimations)).toBe(0);
   await page.goBack();
-  await expect.poll(() => page.evaluate(RUNNING)).toBeGreaterThan(0);
+  await expect.poll(() => page.evaluate(countAnimations)).toBeGreaterThan(0);
 });
 
 test('a sheet never shoots above its place, not even when the browser was held up', async ({
@@ -49,7 +50,7 @@ test('reduced motion takes away the movement and leaves everything else', async 
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await gallery.open('motion');
   expect(await page.getByRole('main').innerText()).toBe(content);
-  expect(await page.evaluate(RUNNING)).toBe(0);
+  expect(await page.evaluate(countAnimations)).toBe(0);
   await expect(page.getByText('cardIn')).toHaveCSS('opacity', '1');
 
   await gallery.open('sheets');

@@ -59,18 +59,18 @@ for (const rtl of [undefined, 1] as const) {
 }
 
 test('placeholders breathe only on the screen in front', async ({ page, gallery }) => {
-  const breathing = () =>
+  const countEndless = () =>
     document.getAnimations().filter(({ playState, effect }) => {
       return playState === 'running' && effect?.getTiming().iterations === Number.POSITIVE_INFINITY;
     }).length;
   await gallery.open('waiting');
-  await expect.poll(() => page.evaluate(breathing)).toBeGreaterThan(0);
+  await expect.poll(() => page.evaluate(countEndless)).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'All pages' }).click();
-  await expect.poll(() => page.evaluate(breathing)).toBe(0);
+  await expect.poll(() => page.evaluate(countEndless)).toBe(0);
 
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await gallery.open('waiting');
-  expect(await page.evaluate(breathing)).toBe(0);
+  expect(await page.evaluate(countEndless)).toBe(0);
   await expect(page.getByTestId('loaded')).toBeInViewport();
 });
 

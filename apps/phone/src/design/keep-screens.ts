@@ -1,4 +1,4 @@
-// A light or dark switch builds every screen anew. It waits while one of them holds what would be lost with it.
+// A switch between light and dark rebuilds every screen. It waits while a screen holds something that this would lose.
 import { useEffect } from 'react';
 
 let reasons = 0;

@@ -1,4 +1,4 @@
-// Looks that several controls of the kit share. Screens take them for look-alikes of their own.
+// Styles that several controls share. Screens use them for controls of their own that should look the same.
 import { StyleSheet } from 'react-native';
 import { colors, font, height, radius, size, weight } from './theme';
 import { themed } from './themed';

@@ -1,5 +1,5 @@
-// The app's visual constants. A light or dark switch overwrites the colour records in place, so read them while
-// drawing or through `themed`, and never keep a colour.
+// The design tokens. A switch between light and dark overwrites the colour records in place, so read them while drawing
+// or in `themed`, and never keep a colour.
 import { Appearance, Platform, StyleSheet, type TextStyle } from 'react-native';
 import { tint } from './color';
 import { PALETTE } from './palette';
@@ -12,7 +12,7 @@ function systemIsDark() {
   }
 }
 
-/** The scheme now applied. */
+/** The scheme in force. */
 export let isDark = systemIsDark();
 
 /** Grows with every switch. */
@@ -45,7 +45,7 @@ export const weight = { regular: '400', medium: '500', semibold: '600', bold: '7
 export const font = {
   text: undefined,
   display: undefined,
-  // iOS knows no families of the generic names.
+  // iOS doesn't know the generic names "monospace" and "serif".
   mono: Platform.select({ ios: 'ui-monospace', default: 'monospace' }),
   math: Platform.select({ ios: 'ui-serif', default: 'serif' }),
 } as const;
@@ -152,10 +152,10 @@ function buildDepth(dark: boolean) {
 /** A border and a shadow, from a resting card (`e1`) to a sheet (`e3`). */
 export const depth: Readonly<ReturnType<typeof buildDepth>> = buildDepth(isDark);
 
-/** The lowest level without its border. */
+/** The shadow of `depth.e1`, without its border. */
 export const raise: Readonly<Elevation> = buildElevations(isDark).e1;
 
-/** The middle level without its border. */
+/** The shadow of `depth.e2`, without its border. */
 export const shadow: { readonly float: Elevation } = { float: buildElevations(isDark).e2 };
 
 function buildType() {
@@ -191,7 +191,7 @@ function buildType() {
 
 export const type: Readonly<ReturnType<typeof buildType>> = buildType();
 
-/** Brings every token to the given scheme; false when it was applied already. Drawing anew is the caller's part. */
+/** Switches every token to the scheme; false when it was in force already. The caller then redraws the screens. */
 export function applyScheme(dark: boolean) {
   if (dark === isDark) return false;
   isDark = dark;

@@ -1,8 +1,8 @@
 import { themeVersion } from './theme';
 
 /**
- * A style sheet over the tokens, declared once when its module loads. It is built when it is first read, and again when
- * it is first read after a light or dark switch.
+ * For style sheets that read tokens. They are written once, at the top level of a module, like any other; `build` runs when
+ * one is first read, and again after each switch between light and dark.
  */
 export function themed<Styles extends object>(build: () => Styles): Styles {
   let styles: Styles | undefined;

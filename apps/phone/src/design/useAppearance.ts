@@ -1,4 +1,4 @@
-// Follows the system's light or dark setting, when a switch disturbs nobody.
+// Follows the system's light or dark setting, but waits until nobody would lose anything by the switch.
 import { useEffect, useEffectEvent, useState } from 'react';
 import { AppState, useColorScheme } from 'react-native';
 import { mustKeepScreens } from './keep-screens';
@@ -7,8 +7,8 @@ import { applyScheme, isDark } from './theme';
 const SETTLE_MS = 350;
 const RETRY_MS = 1500;
 
-/** Counts the switches applied: the root layout builds its screens anew with each. */
-export function useAppearance(canApply: () => boolean = () => true) {
+/** Returns the number of switches so far. The root layout rebuilds all screens whenever it grows. */
+export function useAppearance(canApply: () => boolean) {
   const scheme = useColorScheme();
   const [switches, setSwitches] = useState(0);
   const mayApply = useEffectEvent(() => !mustKeepScreens() && canApply());

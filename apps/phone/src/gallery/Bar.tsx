@@ -1,15 +1,15 @@
 import { router, usePathname } from 'expo-router';
 import { View } from 'react-native';
-import { FilterChip, FilterRow } from '#/design/FilterChip';
-import { TITLE_MAX_SCALE } from '#/design/font-caps';
-import { IconButton } from '#/design/IconButton';
-import { Text } from '#/design/Text';
+import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
+import { IconButton } from '#/design/buttons/IconButton';
+import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, isDark, space, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { PAGES } from './pages';
-import { change, useSettings } from './settings';
+import { changeSettings, useSettings } from './settings';
 
-/** The gallery's head: where one is, and how everything is shown. */
+/** The bar above every page: its title, and the switches for how everything is shown. */
 export function Bar() {
   const { rtl, textScale, keyboard, language } = useSettings();
   const page = PAGES.get(usePathname().slice(1));
@@ -35,23 +35,27 @@ export function Bar() {
         <FilterChip
           label={verbatim('Dark')}
           selected={isDark}
-          onPress={() => change({ scheme: isDark ? 'light' : 'dark' })}
+          onPress={() => changeSettings({ scheme: isDark ? 'light' : 'dark' })}
         />
-        <FilterChip label={verbatim('Right to left')} selected={rtl} onPress={() => change({ rtl: !rtl })} />
+        <FilterChip
+          label={verbatim('Right to left')}
+          selected={rtl}
+          onPress={() => changeSettings({ rtl: !rtl })}
+        />
         <FilterChip
           label={verbatim('Large text')}
           selected={textScale > 1}
-          onPress={() => change({ textScale: textScale > 1 ? 1 : 2 })}
+          onPress={() => changeSettings({ textScale: textScale > 1 ? 1 : 2 })}
         />
         <FilterChip
           label={verbatim('Keyboard')}
           selected={keyboard > 0}
-          onPress={() => change({ keyboard: keyboard ? 0 : 320 })}
+          onPress={() => changeSettings({ keyboard: keyboard ? 0 : 320 })}
         />
         <FilterChip
           label={verbatim('العربية')}
           selected={language === 'ar'}
-          onPress={() => change({ language: language === 'ar' ? 'en' : 'ar' })}
+          onPress={() => changeSettings({ language: language === 'ar' ? 'en' : 'ar' })}
         />
       </FilterRow>
     </View>

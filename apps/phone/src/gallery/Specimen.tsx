@@ -1,20 +1,20 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { TITLE_MAX_SCALE } from '#/design/font-caps';
-import { Text } from '#/design/Text';
+import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim } from '#/design/verbatim';
 
 interface SpecimenProps extends PropsWithChildren {
   title: string;
   /** Side by side, wrapping, rather than one under the other. */
   across?: boolean;
-  /** On the page itself: for what brings a surface of its own. */
+  /** Without a surface behind it: for parts that have their own. */
   bare?: boolean;
 }
 
-/** One shelf of a gallery page: what it shows, and the thing itself on a surface. */
+/** A titled group of examples on a page. */
 export const Specimen = ({ title, across = false, bare = false, children }: SpecimenProps) => (
   <View style={styles.specimen}>
     <Text role="heading" aria-level={2} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.title}>

@@ -1,5 +1,5 @@
-// A computer's browser has no on-screen keyboard. This pretends one while a field has the focus, and tells the page of it
-// the way a phone's browser does.
+// A computer's browser has no on-screen keyboard. This simulates one while a field has the focus, and reports it to the
+// page as a phone's browser does.
 import { currentSettings } from './settings';
 
 class VisibleArea extends EventTarget {
@@ -35,7 +35,7 @@ export function pretendKeyboard() {
     keys.style.height = `${covered}px`;
     area.dispatchEvent(new Event('resize'));
   };
-  // While focus moves from field to field, nothing has it for a moment.
+  // While the focus moves from one field to the next, no element has it for a moment.
   const soon = () => setTimeout(follow, 50);
   document.addEventListener('focusin', soon);
   document.addEventListener('focusout', soon);

@@ -1,4 +1,4 @@
-// How the gallery shows everything: set by its bar, or by the address, where tests and links put it.
+// How the gallery shows everything. Its bar changes the settings; links and tests give them in the address.
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 
@@ -26,6 +26,6 @@ function fromAddress(): Settings {
 
 const settings = createStore(fromAddress);
 
-export const change = (changes: Partial<Settings>) => settings.setState(changes);
+export const changeSettings = (changes: Partial<Settings>) => settings.setState(changes);
 export const useSettings = () => useStore(settings);
 export const currentSettings = settings.getState;

@@ -5,7 +5,7 @@ export interface DateGroup<T> {
   data: T[];
 }
 
-/** The items by day, in the order given; a day without any is left out. */
+/** Groups the items by day. They keep their order, and empty groups are left out. */
 export function dateGroups<T>(items: T[], timeOf: (item: T) => unknown, now = Date.now()): DateGroup<T>[] {
   const groups = [
     { title: 'Today', from: midnight(now, 0) },
@@ -20,7 +20,7 @@ export function dateGroups<T>(items: T[], timeOf: (item: T) => unknown, now = Da
   return groups.filter(({ data }) => data.length > 0).map(({ title, data }) => ({ title, data }));
 }
 
-/** The midnight that began the day so many days ago. Days on which clocks change are longer or shorter. */
+/** When the day began that was so many days ago. Counting hours back would go wrong when clocks change. */
 function midnight(now: number, daysAgo: number): number {
   const day = new Date(now);
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() - daysAgo).getTime();

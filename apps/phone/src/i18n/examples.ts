@@ -1,5 +1,5 @@
-// Interface texts that hold an example address or a quotation. Screens and translations share them from here,
-// so that no slip of the pen can part a text from its translation.
+// Interface texts that hold an example address or a quotation. Screens and translations import them from here, since a
+// typing mistake in either place would lose the translation.
 
 export const EXAMPLE_EMAIL = 'name@example.com';
 export const INVALID_EMAIL = 'Enter a full email address, like name@example.com.';

@@ -1,8 +1,8 @@
-// Which language a feature speaks that goes by the way the device writes dates.
+// Some features speak the language in which the device writes dates, which may differ from the app's.
 import { localeCandidates } from '#/platform/locale';
 import { FEATURE_LOCALES } from './feature-texts';
 
-/** The device's tag for its dates, as far as it can be read. */
+/** The device's language tag for dates, if it can be read. */
 export const dateLocale = () => localeCandidates().at(-1);
 
 const TRADITIONAL_CHINESE = ['hant', 'tw', 'hk', 'mo'];
@@ -13,9 +13,9 @@ const OLD_CODES = new Map([
 ]);
 
 interface TagRules {
-  /** Knows Hebrew and Indonesian by their former codes too. */
+  /** Accepts the former codes of Hebrew and Indonesian too. */
   oldCodes?: boolean;
-  /** Takes "de" for German, but not "DE". */
+  /** Accepts "de" for German, but not "DE". */
   exactCase?: boolean;
 }
 

@@ -1,5 +1,5 @@
-// The texts of features that choose their language by themselves. English is at hand; each other language is in a
-// file of its own that only its readers load, before the first screen.
+// The texts of features that choose their language by themselves. English is built in; every other language is a file of
+// its own, loaded before the first screen and only when needed.
 import { texts as english, type FeatureTexts } from './feature-texts/en';
 import { fill, type Values } from './fill';
 
@@ -33,7 +33,7 @@ export const FEATURE_LOCALES: readonly string[] = ['en', ...LANGUAGES.keys()];
 const ENGLISH: FeatureTexts = english();
 const loaded = new Map<string, FeatureTexts>();
 
-/** Settles once the features can speak a language. */
+/** Loads the features' texts in a language. */
 export async function loadFeatureTexts(locale: string): Promise<void> {
   const file = await LANGUAGES.get(locale)?.();
   if (file) loaded.set(locale, file.texts());

@@ -24,5 +24,5 @@ export const legalLinks = [
 /** Whether shaking the phone reports a problem, until its owner chooses. */
 export const SHAKE_DEFAULT_ON = false;
 
-/** Whatever a server wrote passes here on its way to a screen. Only other platforms than this one need changes. */
+/** For texts that a server wrote, before they are shown. Only other platforms than this one need changes in them. */
 export const sanitizeServerCopy = (text: string, _platform: string, _errorCode?: string): string => text;

@@ -11,7 +11,7 @@ export function liveLocale(): string {
   return chosen;
 }
 
-/** Settles once the words are there. An empty code lets the device choose again. */
+/** Settles once the texts are loaded. An empty code lets the device choose again. */
 export function setLiveLocale(code: string): Promise<void> {
   chosen = code;
   return loadFeatureTexts(code);

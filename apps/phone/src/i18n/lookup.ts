@@ -1,5 +1,5 @@
-// Looks up the reader's words for an English text. English in the source is the key, so nothing can be missing:
-// a text without a translation shows as it is written.
+// Translates the interface's texts. The English text in the source is the key, so a text without a translation shows in
+// English.
 import { setPageLanguage } from '#/platform/locale';
 import { dateLocale } from './feature-locale';
 import { loadFeatureTexts } from './feature-texts';
@@ -15,7 +15,7 @@ let texts: ReadonlyMap<string, string> = new Map();
 export const currentLocale = () => locale;
 export const isRtlLocale = () => RTL_LOCALES.includes(locale);
 
-/** Settles once every later lookup answers in the new language. */
+/** Settles once every lookup returns the new language. */
 export async function setLocale(tag: string): Promise<void> {
   const code = normalizeLocale(tag) ?? 'en';
   locale = code;
@@ -36,17 +36,24 @@ async function loadTexts(code: string) {
 export const speakDeviceLanguage = () =>
   Promise.all([setLocale(deviceLocale()), loadFeatureTexts(pickLocale(dateLocale()))]);
 
-const look = (text: string) => texts.get(text) ?? texts.get(text.trim()) ?? text;
-
+/** The text in the app's language. */
 export function tr(text: string): string;
 export function tr(text: string | undefined): string | undefined;
 export function tr(text: string | undefined) {
-  return locale === 'en' || !text ? text : look(text);
+  if (locale === 'en' || !text) return text;
+  return texts.get(text) ?? texts.get(text.trim()) ?? text;
 }
 
+/** The same for a text with placeholders, such as "Moved to {name}". */
 export const trf = (template: string, values: Values) => fill(tr(template), values);
 
-/** The texts of a plural template such as "one:{n} chat|other:{n} chats", by category. */
+/** The same for a text with a form for each kind of count, such as "one:{n} chat|other:{n} chats". */
+export function trn(count: number, template: string, values: Values = {}): string {
+  const forms = pluralForms(tr(template));
+  const text = forms.get(pluralCategory(locale, count)) ?? forms.get('other') ?? template;
+  return fill(text, { ...values, n: count });
+}
+
 function pluralForms(template: string) {
   const forms = new Map<string, string>();
   for (const part of template.split('|')) {
@@ -54,10 +61,4 @@ function pluralForms(template: string) {
     if (colon > 0) forms.set(part.slice(0, colon).trim(), part.slice(colon + 1));
   }
   return forms;
-}
-
-export function trn(count: number, template: string, values: Values = {}): string {
-  const forms = pluralForms(tr(template));
-  const text = forms.get(pluralCategory(locale, count)) ?? forms.get('other') ?? template;
-  return fill(text, { ...values, n: count });
 }

@@ -6,11 +6,11 @@ export const noticeLocale = (tag?: string) => featureLocale(tag, { oldCodes: tru
 
 let chosen: string | undefined;
 
-function deviceLocale(): string {
+function shownLocale(): string {
   chosen ??= noticeLocale(dateLocale()) ?? 'en';
   return chosen;
 }
 
 /** What a chat says about a run that was cut off. */
-export const nt = (key: keyof FeatureTexts['notices'], locale = deviceLocale()) =>
+export const nt = (key: keyof FeatureTexts['notices'], locale = shownLocale()) =>
   featureTexts(locale).notices[key];

@@ -1,6 +1,6 @@
 import { BackHandler } from 'react-native';
 
-/** Takes the phone's back button over, which then leads nowhere else. Returns what gives it back. */
+/** Calls `run` for the phone's back button, in place of going back. Returns a function that ends this. */
 export function onBackButton(run: () => void): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
     run();

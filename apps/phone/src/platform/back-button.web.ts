@@ -1,2 +1,2 @@
-/** A browser's own button leaves the page, and can't be taken over. */
+/** A browser's back button can't be taken over. */
 export const onBackButton = (_run: () => void) => () => {};

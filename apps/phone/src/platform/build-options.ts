@@ -8,7 +8,7 @@ export interface BuildOptions {
   iosPush?: boolean;
   /** Where problems can be reported by hand. */
   supportEmail?: string;
-  /** Where a newer app is to be had. */
+  /** Where people get a newer version of the app. */
   updateUrl?: string;
   termsUrl?: string;
   privacyUrl?: string;

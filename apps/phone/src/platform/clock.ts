@@ -1,4 +1,4 @@
 import { type Clock, systemClock } from '@ruvo/client/clock';
 
-/** The time that the app goes by: a test puts one of its own in this place. */
+/** The app's one clock. Tests replace this module by a clock that they move themselves. */
 export const clock: Clock = systemClock;

@@ -1,2 +1,2 @@
-/** So that the list of signed-in devices doesn't show a phone that nobody knows. */
+/** Browsers don't tell their device's name. This is what the list of signed-in devices shows. */
 export const reportedName: string | null = 'Web browser';

@@ -1,2 +1,2 @@
-// Phones date their frames rightly.
+// Phones report correct frame times.
 export {};

@@ -1,10 +1,10 @@
-// A browser dates a frame that long work held up back to before that work. An animation begun meanwhile would run
-// backwards in it, which flings a spring off the screen: no frame may be older than the wish for it.
+// When long work delays a frame, a browser still gives it a time from before that work. An animation that began meanwhile
+// would run backwards, which flings a spring off the screen. So here no frame is older than the request for it.
 const nextFrame = globalThis.requestAnimationFrame;
 
 if (nextFrame) {
   globalThis.requestAnimationFrame = (draw) => {
-    const asked = performance.now();
-    return nextFrame((time) => draw(Math.max(time, asked)));
+    const requested = performance.now();
+    return nextFrame((time) => draw(Math.max(time, requested)));
   };
 }

@@ -1,2 +1,2 @@
-/** Where the choice to feel taps or not is stored. It outlives a sign-out. */
+/** Where the switch for haptic feedback is stored. A sign-out keeps it. */
 export const HAPTICS_KEY = 'ostrel.haptics.enabled';

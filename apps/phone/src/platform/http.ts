@@ -1,5 +1,5 @@
 import { fetch } from 'expo/fetch';
-import { failingAsStandard } from './failing-as-standard';
+import { withStandardErrors } from './standard-errors';
 
 /** The phone's HTTP client. Its answers arrive chunk by chunk. */
-export const httpFetch = failingAsStandard(fetch);
+export const httpFetch = withStandardErrors(fetch);

@@ -1,5 +1,5 @@
-// Marks tell every instance of the app on this device what one of them is doing. An instance that ends, however it
-// ends, loses its marks. A phone runs a single instance.
+// Marks let the instances of the app on this device see what the others are doing. An instance loses its marks when it
+// ends, even by a crash. A phone runs a single instance.
 
 const own = new Set<{ mark: string }>();
 

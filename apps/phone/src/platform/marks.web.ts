@@ -1,5 +1,5 @@
-// Marks tell every instance of the app on this device what one of them is doing. An instance that ends, however it
-// ends, loses its marks. In a browser these are its tabs, which can see each other's locks.
+// Marks let the instances of the app on this device see what the others are doing. An instance loses its marks when it
+// ends, even by a crash. In a browser the instances are tabs, and their marks are locks, which all of them can list.
 
 const PREFIX = 'ruvo.mark.';
 

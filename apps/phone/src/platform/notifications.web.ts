@@ -1,2 +1,2 @@
-/** Browser builds show none. */
+/** In browsers the app shows none. */
 export async function clearNotifications(): Promise<void> {}

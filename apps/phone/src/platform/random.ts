@@ -1,4 +1,4 @@
 import { getRandomValues } from 'expo-crypto';
 
-/** Fit for keys. */
+/** Random enough for keys. */
 export const randomBytes = (count: number): Uint8Array => getRandomValues(new Uint8Array(count));

@@ -1,2 +1,2 @@
-/** Fit for keys. */
+/** Random enough for keys. */
 export const randomBytes = (count: number): Uint8Array => crypto.getRandomValues(new Uint8Array(count));

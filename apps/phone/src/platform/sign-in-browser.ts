@@ -1,14 +1,14 @@
 import { openAuthSessionAsync } from 'expo-web-browser';
 
-/** Where the browser leaves for the app again. */
+/** The link with which sign-in pages lead back to the app. */
 const RETURN_URL = 'morvane://auth/callback';
 
-/** Sign-in pages return through a link of the app's own. */
+/** Whether sign-in pages can lead back through `RETURN_URL`. */
 export const RETURNS_TO_APP = true;
 
 let open = false;
 
-/** The address with which the browser came back, or null when the person closed it. */
+/** Returns the address with which the browser came back, or null when it was closed. */
 export async function openSignInPage(url: string): Promise<string | null> {
   open = true;
   try {
@@ -19,8 +19,8 @@ export async function openSignInPage(url: string): Promise<string | null> {
   }
 }
 
-/** Android hands the return link to the router as well, though it is answered already. */
+/** Whether `openSignInPage` is handling this link: Android passes it to the router as well. */
 export const isAnswered = (link: string) => open && link.startsWith(RETURN_URL);
 
-/** Only browsers have windows that wait for one another. */
+/** Only browsers open the sign-in in a second window of the app. */
 export const awaitOpener = async (): Promise<void> => {};

@@ -1,14 +1,14 @@
-// The sign-in page gets a window of its own. It ends on a page of this app, which tells its address to the window that
-// opened it before anything else loads (public/index.html). Written by hand, since the library keeps its state among the
-// texts that a start without a sign-in deletes.
+// The sign-in page opens in a window of its own. It ends on a page of this app, which posts its address to the window that
+// opened it, before anything else loads (public/index.html). Written by hand: the library keeps its state in the plain
+// storage, which the app empties when it starts signed out.
 
 const CLOSED_CHECK_MS = 500;
 const OPENER_LIMIT_MS = 1000;
 
-/** A browser can't follow a link into the app. */
+/** Whether sign-in pages can lead back through a link of the app's own. */
 export const RETURNS_TO_APP = false;
 
-/** The address with which the browser came back, or null when the person closed it. */
+/** Returns the address with which the browser came back, or null when it was closed. */
 export async function openSignInPage(url: string): Promise<string | null> {
   const page = window.open(url, '_blank', 'popup,width=500,height=650');
   if (!page) throw new Error('The browser allows no new window.');
@@ -20,13 +20,13 @@ export async function openSignInPage(url: string): Promise<string | null> {
       resolve(returned);
     };
     const listen = ({ source, origin, data }: MessageEvent) => {
-      // The sites on the way could speak up as well.
+      // The sites that the sign-in leads through could post messages too.
       if (source !== page || origin !== location.origin) return;
       page.close();
       end(String(data));
     };
-    // On a phone the page is a tab that hides this one. Who returns by hand may want another way in; the tab stays, and
-    // can still finish by itself.
+    // On a phone the sign-in page is a tab that hides this one. People who switch back may want another way to sign in.
+    // The other tab stays open, and can still finish.
     const comeBack = () => {
       if (document.visibilityState === 'visible') setTimeout(() => end(null), OPENER_LIMIT_MS);
     };
@@ -38,8 +38,8 @@ export async function openSignInPage(url: string): Promise<string | null> {
 
 export const isAnswered = (_link: string) => false;
 
-/** Leaves the window that opened this one the time to take over, which closes this one. */
+/** Gives the window that opened this one time to take over the sign-in, and to close this one. */
 export async function awaitOpener(): Promise<void> {
-  const isThere = window.opener && !window.opener.closed;
-  if (isThere) await new Promise((resolve) => setTimeout(resolve, OPENER_LIMIT_MS));
+  const isOpen = window.opener && !window.opener.closed;
+  if (isOpen) await new Promise((resolve) => setTimeout(resolve, OPENER_LIMIT_MS));
 }

@@ -1,6 +1,6 @@
 import { hideAsync, preventAutoHideAsync } from 'expo-splash-screen';
 
-/** The picture with which the system starts the app stays until it is hidden. */
+/** Keeps the start picture on screen until `hideSplash`. */
 export const keepSplash = () => void preventAutoHideAsync().catch(() => {});
 
 export const hideSplash = () => void hideAsync().catch(() => {});

@@ -1,4 +1,4 @@
-/** A browser starts the app without a picture. */
+/** Browsers have no start picture. */
 export const keepSplash = () => {};
 
 export const hideSplash = () => {};

@@ -2,7 +2,7 @@ import type { KickSource } from '@ruvo/client/browser-kicks';
 import { onForegroundChange } from './foreground';
 import { onNetworkChange } from './network';
 
-/** When a quiet event stream should be tried anew: a phone has no page that tells. */
+/** Makes a quiet event stream reconnect when the network or the app comes back. */
 export const streamKicks: KickSource = (kick) => {
   const ends = [
     onNetworkChange(({ connected }) => connected !== false && kick('online')),

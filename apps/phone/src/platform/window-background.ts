@@ -1,4 +1,4 @@
 import { setBackgroundColorAsync } from 'expo-system-ui';
 
-/** What shows where the app draws nothing: while it turns, and under a keyboard that comes or goes. */
+/** The colour behind the app: seen while the phone is turned, and under a keyboard that opens or closes. */
 export const setWindowBackground = (color: string) => void setBackgroundColorAsync(color).catch(() => {});

@@ -1,7 +1,7 @@
 import { type Href, Redirect, router } from 'expo-router';
-import { Button } from '#/design/Button';
 import { Ruvo } from '#/design/brand/Ruvo';
-import { MessagePage } from '#/design/MessagePage';
+import { Button } from '#/design/buttons/Button';
+import { MessagePage } from '#/design/surfaces/MessagePage';
 import { pageAddress } from '#/platform/page-address';
 import { useStore } from '#/state/account-store';
 import { appPathFor } from './app-links';

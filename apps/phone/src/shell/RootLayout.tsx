@@ -1,10 +1,10 @@
 import { useDeferredValue, useEffect, useState } from 'react';
 import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { DialogHost } from '#/design/DialogHost';
 import { contentMaxWidth } from '#/design/layout-widths';
+import { DialogHost } from '#/design/overlays/DialogHost';
+import { ToastHost } from '#/design/overlays/toast';
 import { colors, isDark } from '#/design/theme';
-import { ToastHost } from '#/design/toast';
 import { useAppearance } from '#/design/useAppearance';
 import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';

@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router';
-import { REDUCED_MOTION } from '#/design/motion';
-import { ScreenFocus } from '#/design/ScreenFocus';
+import { REDUCED_MOTION } from '#/design/motion/motion';
+import { ScreenFocus } from '#/design/motion/ScreenFocus';
 import { colors } from '#/design/theme';
 import { layoutIsRtl } from '#/platform/locale';
 import { useStore } from '#/state/account-store';

@@ -1,6 +1,6 @@
 import { Tabs } from 'expo-router/js-tabs';
-import { REDUCED_MOTION } from '#/design/motion';
-import { ScreenFocus } from '#/design/ScreenFocus';
+import { REDUCED_MOTION } from '#/design/motion/motion';
+import { ScreenFocus } from '#/design/motion/ScreenFocus';
 import { colors } from '#/design/theme';
 import { ScreenBoundary } from './ScreenBoundary';
 

@@ -20,6 +20,7 @@ test.each([
   // Questions
   ['ruvo://chat?q=What+now%3F&session=a', '/?ask=What%20now%3F'],
   ['ruvo://chat?q=%20%00', '/'],
+  ['ruvo://chat?q=a%F3%A0%81%A2%F3%A0%81%A3', '/?ask=a'],
   ['Morvane:///ASK/?text=1%2B1&q=no#x', '/?ask=1%2B1'],
   ['ostrel://ask?q=yes', '/?ask=yes'],
   ['ostrel://ask?text=&q=yes', '/'],

@@ -27,3 +27,8 @@ test('a long note loses whole lines, and a long line its end', () => {
   expect(crashNote('app', error, '', 50)).toBe('Screen crashed (app): Oops\n\nStack:\nat one\nat two');
   expect(crashNote('app', error, '', 20)).toBe('Screen crashed (app)');
 });
+
+test('a message of any size is read in a moment', () => {
+  const message = 'a://'.repeat(250_000);
+  expect(crashNote('app', crash(message), '')).toBe(`Screen crashed (app): ${message.slice(0, 400)}`);
+});

@@ -20,7 +20,7 @@ export function crashNote(name: string, error: Error, componentStack: string, li
   return cutText(lines.join('\n'), limit);
 }
 
-const QUERY_IN_ADDRESS = /((?<![a-z\d+.-])[a-z\d+.-]+:\/\/[^\s?#]*)[?#]\S*/gi;
+const QUERY_IN_ADDRESS = /((?<![a-z\d+.-])[a-z\d+.-]+:\/\/[^\s?#]*)(?:[?#]\S*)?/gi;
 
 const linesOf = (stack: string) =>
   stack

@@ -1,9 +1,9 @@
 // What runs beside the screens for as long as the app does.
 
-import { notice } from '#/design/dialog';
-import { closeDrawer } from '#/design/drawer-open';
-import { loadHapticsChoice } from '#/design/haptic';
-import { loadIcons } from '#/design/Icon';
+import { loadHapticsChoice } from '#/design/buttons/haptic';
+import { closeDrawer } from '#/design/headers/drawer-open';
+import { loadIcons } from '#/design/icons/Icon';
+import { notice } from '#/design/overlays/dialog';
 import { enrolChat } from '#/features/chat/enrol';
 import { boot } from '#/state/boot';
 import { startNetWatch } from '#/state/online';

@@ -8,12 +8,12 @@ import { ostrel } from './ostrel';
 import { declinePhoneApprovals } from './phone-approvals';
 import { wipeAllLocalData } from './wipe';
 
-/** A new sign-in waits for it. */
+/** The last wipe of local data. A new sign-in waits for it. */
 let wiped: Promise<unknown> = Promise.resolve();
-/** The end that somebody asked for: what says meanwhile that the sign-in is gone says nothing new. */
+/** A sign-out or deletion under way. Until it ends, a lost sign-in is no news. */
 let leaving: Promise<void> | null = null;
 
-/** Called once, before anybody signs in: from then on the account ends when its sign-in does. */
+/** Called once, before anybody signs in. Ends the account whenever the server no longer accepts its sign-in. */
 export function watchSignIn() {
   ostrel.opts.ready = () => wiped;
   ostrel.opts.onAuthChange = (signedIn) => {
@@ -21,18 +21,21 @@ export function watchSignIn() {
   };
 }
 
-/** From the turn in which this begins, nothing that was begun for the account acts any longer. */
+/** Aborts the account's work at once, then deletes its data from this phone. */
 export function wipeAccount(): Promise<unknown> {
   endAccount();
   declinePhoneApprovals();
-  // What the browser keeps may be another account's by now, signed in to in another tab: this one joins it.
+  // Another tab has signed in to another account. The stored data is that account's, so this tab joins it.
   wiped = ostrel.replaced ? reloadApp('signed in elsewhere') : wipeAllLocalData();
   return wiped;
 }
 
-/** Runs what its user asked for, and then forgets the account, unless that failed. Goes one way at a time. */
-export function leaveAccount(farewell: () => Promise<unknown>): Promise<void> {
-  leaving ??= leave(farewell).finally(() => {
+/**
+ * Runs `tellServer`, the server's part of a sign-out or deletion, then forgets the account here. If it fails, the account
+ * stays. A call while another is under way joins that one.
+ */
+export function leaveAccount(tellServer: () => Promise<unknown>): Promise<void> {
+  leaving ??= leave(tellServer).finally(() => {
     leaving = null;
     // The server may have refused because the sign-in is gone.
     if (!ostrel.signedIn) loseAccount();
@@ -40,8 +43,8 @@ export function leaveAccount(farewell: () => Promise<unknown>): Promise<void> {
   return leaving;
 }
 
-async function leave(farewell: () => Promise<unknown>) {
-  await farewell();
+async function leave(tellServer: () => Promise<unknown>) {
+  await tellServer();
   await wipeAccount();
   resetState(null);
 }
@@ -52,7 +55,7 @@ function loseAccount() {
   resetState('signed_out');
 }
 
-/** What a failed load does: it tells the user, unless it is quiet, or finds that the sign-in is gone. */
+/** For failed loads: ends the account when its sign-in is gone, else shows the error unless `quiet`. */
 export function handleErr(error: unknown, quiet = false) {
   if (recordOf(error).status === 401 || !ostrel.signedIn) return loseAccount();
   if (!quiet) setState({ lastError: error instanceof Error ? error.message : String(error) });

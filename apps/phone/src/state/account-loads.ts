@@ -1,5 +1,5 @@
-// Loads each part of the account's state from the servers. None fails to its caller, and a part that says the same as
-// before stays the same object.
+// Loads each part of the account's state from the servers. A load never fails for its caller, and what hasn't changed
+// stays the same object.
 
 import type { NodeApproval } from '@ruvo/client/account-types';
 import { sortSessions } from '@ruvo/client/session-rows';
@@ -15,10 +15,10 @@ import { ostrel } from './ostrel';
 import { historyOrder, upsertPayment } from './payment-list';
 import { enrolled, runAll } from './registries';
 
-/** "quiet" notices a lost sign-in and says nothing else; "ignored" doesn't even that. */
+/** What a failed load does: "reported" shows its error, "quiet" only notices a lost sign-in, "ignored" does nothing. */
 type Failures = 'reported' | 'quiet' | 'ignored';
 
-const loading = (failures: Failures, load: () => Promise<StorePatch>) =>
+const loader = (failures: Failures, load: () => Promise<StorePatch>) =>
   newestWins(async (signal) => {
     try {
       const patch = await load();
@@ -28,13 +28,13 @@ const loading = (failures: Failures, load: () => Promise<StorePatch>) =>
     }
   });
 
-export const refreshMe = loading('reported', async () => {
+export const refreshMe = loader('reported', async () => {
   const { user, instance, settings } = await ostrel.me();
   void syncTimeZone(settings);
   return { user, instance, settings, fromCache: false, lastError: null };
 });
 
-/** The server plans by the device's time zone. */
+/** The server schedules things by the device's time zone. */
 async function syncTimeZone(settings: Settings) {
   const account = accountSignal();
   const saved = await ostrel.syncTimeZone(settings).catch(() => null);
@@ -42,16 +42,16 @@ async function syncTimeZone(settings: Settings) {
 }
 
 const SESSIONS_MAX = 50;
-export const refreshSessions = loading('quiet', async () => ({
+export const refreshSessions = loader('quiet', async () => ({
   sessions: sortSessions(await ostrel.sessions(SESSIONS_MAX)).filter(({ id }) => !wasDeletedHere(id)),
 }));
 
-const refreshCredentialRequests = loading('reported', async () => ({
+const refreshCredentialRequests = loader('reported', async () => ({
   credentialRequests: await ostrel.credentialRequests(),
 }));
 
 const PAYMENTS_MAX = 100;
-export const refreshPayments = loading('quiet', async () => {
+export const refreshPayments = loader('quiet', async () => {
   const fetched = await ostrel.payments({ limit: PAYMENTS_MAX });
   // An event may have brought a later copy meanwhile, or a payment older than the fetched ones.
   return { payments: historyOrder(getState().payments.reduce(upsertPayment, fetched)) };
@@ -61,31 +61,31 @@ export const refreshInbox = async () => {
   await Promise.all([refreshCredentialRequests(), refreshPayments()]);
 };
 
-export const refreshPaymentMethods = loading('quiet', async () => ({
+export const refreshPaymentMethods = loader('quiet', async () => ({
   paymentMethods: await ostrel.paymentMethods(),
 }));
 
-export const refreshPaymentsConfig = loading('ignored', async () => ({
+export const refreshPaymentsConfig = loader('ignored', async () => ({
   paymentsConfig: (await ostrel.config()).payments ?? null,
 }));
 
-export const refreshConnections = loading('reported', async () => ({
+export const refreshConnections = loader('reported', async () => ({
   connections: await ostrel.connections(),
 }));
 
-export const refreshEngine = loading('ignored', async () => ({
+export const refreshEngine = loader('ignored', async () => ({
   engine: (await ostrel.codingEngine()) as CodingEngineState,
 }));
 
-export const refreshComputers = loading('quiet', async () => ({ computers: await ostrel.computers() }));
+export const refreshComputers = loader('quiet', async () => ({ computers: await ostrel.computers() }));
 
-export const refreshNodeApprovals = loading('ignored', async () => {
+export const refreshNodeApprovals = loader('ignored', async () => {
   const nodeApprovals = livePending(await ostrel.nodeApprovals(), clock.now());
   const isOpen = (later: string) => nodeApprovals.some(({ id }) => id === later);
   return { nodeApprovals, nodeApprovalsLater: getState().nodeApprovalsLater.filter(isOpen) };
 });
 
-/** Those that haven't expired, soonest expiry first. */
+/** The approvals that haven't expired, soonest expiry first. */
 export const livePending = (approvals: NodeApproval[], now: number): NodeApproval[] =>
   approvals.filter(({ expiresAt }) => expiresAt > now).sort((a, b) => a.expiresAt - b.expiresAt);
 

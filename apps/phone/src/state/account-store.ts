@@ -35,9 +35,9 @@ export interface StoreState {
   signedIn: boolean;
   /** Why the sign-in screen shows, when the user didn't ask for it. */
   notice: 'signed_out' | null;
-  /** What shows is from the last time, until the account has been loaded. */
+  /** The account shows as it was at the last run of the app, until it has been loaded. */
   fromCache: boolean;
-  /** What the last failed load had to say. */
+  /** The error of the last failed load. */
   lastError: string | null;
   live: LiveState;
 
@@ -112,25 +112,26 @@ export const subscribe = store.subscribe;
 
 export const useStore = <T>(select: (state: StoreState) => T): T => useSelected(store, select);
 
-/** The store's own merge copies so many members one by one, which takes fifteen times as long. */
+/** Values that are the same as before are no change, and no screen hears of them. */
 function merge(changes: StorePatch) {
   const state = getState();
   const isNews = Object.entries(changes).some(
     ([key, value]) => !Object.is(value, state[key as keyof StoreState]),
   );
+  // A whole new state: letting the store merge the changes takes fifteen times as long.
   if (isNews) store.setState({ ...state, ...changes }, true);
 }
 
-/** Values that are the same as before are no change, and no screen hears of them. */
+/** Whatever the caller passes, chats that people don't see stay out of `sessions`. */
 export function setState(patch: StorePatch | ((state: StoreState) => StorePatch)) {
   const changes = typeof patch === 'function' ? patch(getState()) : patch;
   merge(changes.sessions ? { ...changes, sessions: userSessions(changes.sessions) } : changes);
 }
 
-/** The chat list after a change of one row, which alone needs a look: there may be a thousand. */
+/** Sets a chat list in which one row changed. Only that row is checked: there may be a thousand. */
 export const setSessions = (sessions: SessionRow[], changed: SessionRow) =>
   merge({ sessions: userSessions([changed]).length > 0 ? sessions : userSessions(sessions) });
 
-/** Nothing of the account is left. */
+/** Back to signed out, with nothing left of the account. */
 export const resetState = (notice: StoreState['notice']) =>
   store.setState({ ...SIGNED_OUT, booted: true, notice }, true);

@@ -12,7 +12,7 @@ import { useSelected } from './useSelected';
 const LOG_MAX = 200;
 
 export interface ApprovalLogEntry {
-  /** One for each choice that a request got. */
+  /** Made of the request and the choice, so that an answer is recorded only once. */
   id: string;
   /** Epoch milliseconds. */
   ts: number;
@@ -49,7 +49,7 @@ export const parseLog = (stored: unknown): ApprovalLog =>
 
 export const clearLog = (): ApprovalLog => [];
 
-/** The midnight, here, that began the day. */
+/** The midnight before `at`, in the phone's time zone. */
 export const startOfDay = (at: number): number => new Date(at).setHours(0, 0, 0, 0);
 
 const log = trustDocuments.document<ApprovalLog>('ostrel.trustlog.v1', { parse: parseLog });

@@ -1,6 +1,6 @@
 // The way into a signed-in account: from an earlier start of the app, or from a sign-in.
 
-// What a person wrote is loaded at the start and wiped at the end, whether or not a screen has asked for it.
+// These register what a person wrote, so that it is loaded at the start and wiped at a sign-out even if no screen uses it.
 import './approval-log';
 import './drafts';
 import './outbox';
@@ -10,8 +10,8 @@ import { watchSignIn, wipeAccount } from './account-end';
 import { refreshAll } from './account-loads';
 import { accountSignal, beginAccount } from './account-signal';
 import { setState } from './account-store';
-import { startRealtime } from './dispatch';
 import { ostrel } from './ostrel';
+import { startRealtime } from './realtime';
 import { serverReady } from './server-choice';
 import { readSnapshot } from './snapshot';
 
@@ -23,12 +23,12 @@ export async function boot(): Promise<void> {
   if (signedIn) {
     beginAccount();
     setState({ booted: true, signedIn: true, ...(snapshot && { ...snapshot, fromCache: true }) });
-    // The chats are drawn before the servers are asked for news of them.
+    // Later, so that the chats of the snapshot are drawn before anything is loaded.
     const account = accountSignal();
     clock.after(0, () => !account.aborted && afterSignIn());
   } else {
-    // The app ended in the middle of a sign-out: the next account must not inherit messages and drafts. Unless the
-    // tokens couldn't be read: then what is kept may still be theirs.
+    // A snapshot without a sign-in: the app was closed in the middle of a sign-out. The next account must not inherit
+    // messages and drafts. If the tokens couldn't be read (null), the account may still be signed in: nothing is wiped.
     if (signedIn === false && snapshot) void wipeAccount();
     setState({ booted: true });
   }

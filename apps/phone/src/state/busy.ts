@@ -1,8 +1,8 @@
-// Counts the chat work in progress: a switch between light and dark rebuilds every screen and waits for it.
+// Whether a chat is at work. A switch between light and dark, which rebuilds every screen, waits until none is.
 
 const holds = new Set<symbol>();
 
-/** Returns what ends the hold. */
+/** Returns a function that ends it. */
 export function beginBusy(): () => void {
   const hold = Symbol();
   holds.add(hold);

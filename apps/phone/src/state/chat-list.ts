@@ -1,15 +1,15 @@
-// The chat list's changes one row at a time. Every other row stays the same object.
+// Changes single rows of the chat list. Every other row stays the same object.
 
 import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/client/session-rows';
 import { accountSignal } from './account-signal';
 import { getState, setSessions, setState } from './account-store';
 import { ostrel } from './ostrel';
 
-/** The chats that this device deleted: what the server still says of them is no news. */
+/** The chats that this device deleted. Late news of them from the server is ignored. */
 const deletedHere = new Set<string>();
 export const wasDeletedHere = (id: string) => deletedHere.has(id);
 
-/** The rows of the latest list by id: an event is about one of perhaps a thousand, and reads no other. */
+/** The latest list's rows by id, so that an event about one of a thousand chats finds it at once. */
 let index = { rows: [] as SessionRow[], byId: new Map<string, SessionRow>() };
 
 export function findSession(rows: SessionRow[], id: string): SessionRow | undefined {
@@ -17,28 +17,33 @@ export function findSession(rows: SessionRow[], id: string): SessionRow | undefi
   return index.byId.get(id);
 }
 
-/** The row in its place by time, ahead of others of the same time. The rows are in order already. */
+/** The list with the row in its place by time. */
 function placeSession(rows: SessionRow[], row: SessionRow): SessionRow[] {
   const placed = rows.slice();
   const before = findSession(rows, row.id);
   if (before) placed.splice(placed.indexOf(before), 1);
-  const time = listTime(row);
-  let from = 0;
-  for (let to = placed.length; from < to; ) {
-    const middle = (from + to) >> 1;
-    const other = placed[middle];
-    if (other && listTime(other) > time) from = middle + 1;
-    else to = middle;
-  }
-  placed.splice(from, 0, row);
+  placed.splice(positionOf(listTime(row), placed), 0, row);
+  // All other rows are the same, so the index only needs this one.
   index.rows = placed;
   index.byId.set(row.id, row);
   return placed;
 }
 
+/** Where a chat of this time belongs, ahead of others of the same time. Searches by halves: the rows are in order. */
+function positionOf(time: number, rows: SessionRow[]): number {
+  let from = 0;
+  let to = rows.length;
+  while (from < to) {
+    const middle = Math.floor((from + to) / 2);
+    if (listTime(rows[middle]!) > time) from = middle + 1;
+    else to = middle;
+  }
+  return from;
+}
+
 export const upsertSession = (row: SessionRow) => setSessions(placeSession(getState().sessions, row), row);
 
-/** Shows at once. When the server refuses, only this chat's title goes back: others may have moved on. */
+/** Shows the new title at once. When the server refuses, only this chat gets its old title back. */
 export async function renameChat(id: string, title: string): Promise<void> {
   const account = accountSignal();
   const rowOf = () => (account.aborted ? undefined : findSession(getState().sessions, id));
@@ -55,7 +60,7 @@ export async function renameChat(id: string, title: string): Promise<void> {
   }
 }
 
-/** Shows at once. When the server refuses, the chat comes back. */
+/** The chat disappears at once, and comes back when the server refuses. */
 export async function deleteChat(id: string): Promise<void> {
   const account = accountSignal();
   const row = findSession(getState().sessions, id);

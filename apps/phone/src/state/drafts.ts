@@ -6,7 +6,6 @@ import { clock } from '#/platform/clock';
 import type { StoredFile } from './outbox-rules';
 import { trustDocuments } from './trust-stores';
 
-/** At most this long: what is longer is cut. */
 const DRAFT_MAX_CHARS = 20_000;
 const DRAFT_MAX_AGE_MS = 14 * 24 * 60 * 60 * 1000;
 
@@ -23,6 +22,7 @@ export type Drafts = Readonly<Record<string, Draft>>;
 /** The draft of a chat that doesn't exist yet is "new". */
 export const draftKey = (sessionId?: string | null): string => sessionId || 'new';
 
+/** Without `given` files, the draft keeps those that it has. */
 export function setDraft(
   drafts: Drafts,
   key: string,
@@ -59,7 +59,7 @@ export function parseDrafts(stored: unknown, now: number): Drafts {
   }, {});
 }
 
-/** The picture's place on this phone may be gone by the time that the draft is read. */
+/** Without `local`, the path on this phone: the file may be gone from there when the draft is read. */
 const keptFiles = (files: StoredFile[] = []): StoredFile[] =>
   files.filter(isFile).map(({ local: _, ...file }) => file);
 

@@ -1,12 +1,13 @@
 import { isRecord } from '@ruvo/protocol/json-record';
 
 /**
- * JSON that was loaded anew, with every part that says the same as before taken from the old one: screens redraw only
- * for news. Members of a list are matched by their `id`.
+ * Returns `now` with every part that equals its counterpart in `before` replaced by that same object, so that screens
+ * redraw only what has changed. Both are JSON; items of a list are matched by their `id`.
  */
 export function keepSame<T>(before: unknown, now: T): T {
   if (!isRecord(before) || !isRecord(now) || Array.isArray(before) !== Array.isArray(now)) return now;
-  const kept = Array.isArray(now) ? keepItems(before as unknown as unknown[], now) : keepMembers(before, now);
+  const kept =
+    Array.isArray(before) && Array.isArray(now) ? keepItems(before, now) : keepMembers(before, now);
   const isSame =
     Object.keys(before).length === Object.keys(kept).length &&
     Object.entries(kept).every(([key, value]) => Object.is(value, before[key]));

@@ -5,10 +5,10 @@ import { keyValueStore } from '#/platform/key-value-store';
 import { secureStore } from '#/platform/secure-store';
 import { accountKeys } from './device-keys';
 
-/** Fails as the phone's secure storage does. */
+/** Unlike the cache, it fails when the phone's storage does. */
 export const secretStore: KeyValueStore = secureStore;
 
-/** Followed by a chat's id: its last turns. These make room when the storage is full. */
+/** Begins the keys of the cached turns of each chat. These are deleted when the storage is full. */
 export const CHAT_CACHE_PREFIX = 'ostrel.msgs2.';
 
 /** A cache: what can't be read counts as missing, and what can't be written is not kept. */

@@ -1,5 +1,5 @@
-// Actions of paired computers that wait for the user. An allowing answer carries a proof signed by a key that only the
-// user's fingerprint or face unlocks, so that the computer can tell this phone from the mere account.
+// Actions of paired computers that wait for the user. An answer that allows one carries a signature. Its key needs the
+// user's fingerprint or face, so the computer knows that the answer comes from this phone and its owner.
 
 import type { NodeApproval, NodeApprovalProof } from '@ruvo/client/account-types';
 import { nodeApprovalProofString } from '@ruvo/protocol/proofs';
@@ -9,7 +9,7 @@ import { setState } from './account-store';
 import { ostrel } from './ostrel';
 import { createSlot } from './registries';
 
-/** Checks that it is the user, showing them the prompt, and signs the text. */
+/** Shows the prompt, checks by fingerprint or face that it is the user, and signs the text. */
 type Sign = (text: string, prompt: string) => Promise<string>;
 
 /** The phone's payment key. While it is empty, the phone can only decline. */
@@ -17,10 +17,10 @@ export const paymentKeySign = createSlot<Sign>();
 
 const NONCE_MIN = 16;
 
-/** Whether the computer accepts this phone's word. */
+/** Whether the computer is new enough to check a phone's signature. */
 export const canAllowOnPhone = ({ nonce }: Pick<NodeApproval, 'nonce'>) => (nonce ?? '').length >= NONCE_MIN;
 
-/** False when it was answered before, or is gone. */
+/** Returns false when it was answered before, or is gone. */
 export async function answerNodeApproval(
   approval: NodeApproval,
   allow: boolean,

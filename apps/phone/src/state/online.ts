@@ -1,18 +1,18 @@
-// Whether the app can reach its server. It believes so until something says otherwise, and believes it again only once
-// the server has answered.
+// Whether the app can reach its server. True until something says otherwise; after that, true again only once the server
+// has answered.
 
 import { every } from '@ruvo/client/clock';
 import { OstrelApiError } from '@ruvo/client/errors';
 import { isNearbyHost, parseAddress } from '@ruvo/client/server-address';
 import { withTimeLimit } from '@ruvo/client/time-limit';
 import { recordOf } from '@ruvo/protocol/json-record';
+import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
 import { inForeground, onForegroundChange } from '#/platform/foreground';
 import { httpFetch } from '#/platform/http';
 import { type NetworkState, networkState, onNetworkChange } from '#/platform/network';
 import { API_URL } from './server-choice';
-import { useSelected } from './useSelected';
 
 const CHECK_MS = 5000;
 const PROBE_LIMIT_MS = 4000;
@@ -24,9 +24,9 @@ export const setOnline = (online: boolean) => store.setState(online, true);
 export const markOnline = () => setOnline(true);
 export const markOffline = () => setOnline(false);
 export const subscribeOnline = (listener: () => void): (() => void) => store.subscribe(listener);
-export const useOnline = (): boolean => useSelected(store, Boolean);
+export const useOnline = (): boolean => useStore(store);
 
-/** Keeps the flag current; returns what ends that. */
+/** Keeps the flag current. Returns a function that stops it. */
 export function startNetWatch(): () => void {
   let stopped = false;
 
@@ -50,10 +50,10 @@ export function startNetWatch(): () => void {
   };
 }
 
-/** A server on this machine or network may answer where the internet doesn't. */
+/** A server on this machine or network may answer although there is no internet. */
 const isServerNearby = () => isNearbyHost(parseAddress(API_URL)?.hostname ?? '');
 
-/** Any answer counts but a broken server's. */
+/** Any answer counts, except that of a broken server. */
 async function probe(): Promise<boolean> {
   if (!API_URL) return true;
   try {
@@ -66,11 +66,11 @@ async function probe(): Promise<boolean> {
   }
 }
 
-/** How platforms put it when no connection could be made or one was lost. */
+/** How the platforms word it when a connection failed or was lost. */
 const LOST =
   /network request failed|failed to fetch|load failed|network error|internet connection appears|offline|timed out|timeout|econnrefused|econnreset|enotfound|fetch failed|connection lost|connection was lost|unable to resolve host|software caused connection abort/i;
 
-/** Never true for an answer of the server, or for what the app stopped itself. */
+/** False for errors that the server sent, and for requests that the app stopped itself. */
 export function isNetworkError(error: unknown): boolean {
   if (error instanceof OstrelApiError || recordOf(error).name === 'AbortError') return false;
   if (error instanceof TypeError) return true;

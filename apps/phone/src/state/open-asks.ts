@@ -9,7 +9,7 @@ let asks = new OpenAsks();
 
 const publish = () => setState({ asks: asks.map });
 
-/** Follows the events; returns what ends that. */
+/** Follows the events. Returns a function that stops it. */
 export function followAsks(): () => void {
   asks = new OpenAsks();
   const ends = [
@@ -25,12 +25,12 @@ export function followAsks(): () => void {
   };
 }
 
-/** A sleeping instance has nothing to tell, and isn't woken for it. */
+/** Loads the open questions. A sleeping instance isn't woken for that, and has none. */
 export const reseedAsks = newestWins(async (signal) => {
   const before = asks.map;
   const answer = await ostrel.swarm.asks().catch(() => null);
   if (!answer || answer.asleep || signal.aborted) return;
-  // The answer may lack what was asked meanwhile.
+  // The answer may lack a question that arrived meanwhile: load again.
   if (asks.map !== before) return void reseedAsks();
   asks.seed(answer.asks);
   publish();

@@ -14,7 +14,7 @@ import { streamKicks } from '#/platform/stream-kicks';
 import { secretStore } from './local-stores';
 import { API_URL, currentServer, EDGE_URL, serverReady } from './server-choice';
 
-/** Secrets of the server in force: nothing is read before it is known. */
+/** Each server has its own secrets, so reading them waits until the chosen server is known. */
 const serverSecrets = serverReady.then(() => scopedStore(secretStore, currentServer()));
 const store: KeyValueStore = {
   get: async (key) => (await serverSecrets).get(key),

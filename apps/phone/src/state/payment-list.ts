@@ -18,7 +18,7 @@ const STATUSES: readonly unknown[] = [
 ];
 const AWAITING_USER = ['proposed', 'requires_action'];
 
-/** A whole record, and not just news about one. */
+/** Events carry either a whole payment, or only the news that one has changed. */
 export const isPayment = (value: unknown): value is Payment =>
   isRecord(value) &&
   typeof value.id === 'string' &&
@@ -28,7 +28,7 @@ export const isPayment = (value: unknown): value is Payment =>
 
 const timeOf = (date: string | null | undefined) => Date.parse(date ?? '') || 0;
 
-/** The later copy stays; of two from the same moment the given one. */
+/** Adds the payment, or replaces an older copy of it. A newer copy in the list stays. */
 export function upsertPayment(payments: Payment[], payment: Payment): Payment[] {
   const listed = payments.find(({ id }) => id === payment.id);
   if (!listed) return [payment, ...payments];
@@ -39,7 +39,7 @@ export function upsertPayment(payments: Payment[], payment: Payment): Payment[] 
 export const historyOrder = (payments: Payment[]): Payment[] =>
   [...payments].sort((a, b) => timeOf(b.createdAt) - timeOf(a.createdAt));
 
-/** Those that wait for the user, but for one chat's own. */
+/** The payments that wait for the user. Leaves out those of `chat`, which shows its own. */
 export const pendingElsewhere = (payments: Payment[], chat: string | null, now: number): Payment[] =>
   payments.filter(
     ({ status, expiresAt, sessionId }) =>

@@ -1,5 +1,5 @@
-// The assistant's tool calls on this phone: the few things that the feature and the realtime connection need of each
-// other, and the calls that wait for the user's word.
+// The assistant can use tools on this phone. This file holds the calls that wait for the user's answer, and the slot
+// through which the realtime connection reaches the tools.
 
 import { clock } from '#/platform/clock';
 import { getState, setState } from './account-store';
@@ -24,13 +24,13 @@ export interface PhoneApproval extends PhoneApprovalRequest {
 }
 
 interface PhoneTools {
-  /** Gets every message that the server sends to this phone's tools. */
+  /** Receives every message that the server sends to this phone's tools. */
   handle(message: unknown): unknown;
-  /** The message with which the phone offers them. */
+  /** The message that offers the tools to the server. */
   registration(deviceId: string): unknown;
 }
 
-/** While it is empty, the phone offers no tools. */
+/** Filled by the feature that has the tools. While it is empty, the phone offers none. */
 export const phoneTools = createSlot<PhoneTools>();
 
 /** Settles with the user's answer, or false at the deadline or the end of the account. */

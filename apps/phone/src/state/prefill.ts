@@ -36,7 +36,7 @@ export function takePrefill(sessionId: string | null): Prefill | null {
   return prefill;
 }
 
-/** Listeners look themselves whether something waits for them. */
+/** Called for every chat's prefill. Listeners check whether one waits for theirs. */
 export function subscribePrefill(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);

@@ -1,4 +1,7 @@
 import { createSlot } from './registries';
 
-/** Asks for leave to notify where nobody asked before, and tells whether a notification will come. Push fills it. */
+/**
+ * Filled by the push feature. Asks for permission to send notifications, unless that was asked before, and returns
+ * whether one will come when the user's instance is ready.
+ */
 export const askReadyNotice = createSlot<() => Promise<boolean>>();

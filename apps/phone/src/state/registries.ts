@@ -1,5 +1,4 @@
-// Where features enrol themselves, once, before the app boots. The centre calls whoever stands here and knows none of
-// them.
+// Features enrol here, once, before the app boots. The state layer runs what they enrolled and knows no feature itself.
 
 import { attempt } from '@ruvo/client/tell';
 
@@ -8,7 +7,7 @@ type OnEvent = (body: unknown, kind: string) => void;
 
 const events = new Map<string, OnEvent[]>();
 
-/** An account event, its body as the server sent it. The central store has applied it by then. */
+/** Hears account events of these kinds, after the account's own state has changed. Bodies are unchecked. */
 export function onAccountEvent(kinds: string | Iterable<string>, apply: OnEvent) {
   for (const kind of typeof kinds === 'string' ? [kinds] : kinds) {
     events.set(kind, [...(events.get(kind) ?? []), apply]);
@@ -29,7 +28,10 @@ export const onFirstLoad = (load: Work) => void firstLoads.add(load);
 /** Runs after account events may have been missed: on a new connection, after a gap, and in the foreground again. */
 export const onResync = (reload: Work) => void resyncs.add(reload);
 
-/** Ends with the account: forgets what is in memory and, but for the plain key-value store, what is kept. */
+/**
+ * Runs when the account ends. Must clear the feature's memory and whatever it stored outside the plain key-value store,
+ * which is emptied for all.
+ */
 export const onSignOut = (forget: Work) => void signOuts.add(forget);
 
 export const enrolled: Record<'firstLoads' | 'resyncs' | 'signOuts', ReadonlySet<Work>> = {
@@ -38,7 +40,7 @@ export const enrolled: Record<'firstLoads' | 'resyncs' | 'signOuts', ReadonlySet
   signOuts,
 };
 
-/** Starts them all at once; one that fails is its owner's to notice. */
+/** Runs them all at once. Failures are ignored: each has to handle its own. */
 export const runAll = (works: Iterable<Work>) => Promise.allSettled([...works].map(async (work) => work()));
 
 /** A place that one feature fills and others read, so that neither imports the other. */

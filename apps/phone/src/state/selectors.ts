@@ -24,7 +24,7 @@ export const inboxCount = (state: StoreState): number =>
     connections: attentionConnections(state),
   }).count;
 
-/** Something waits for the user that no chat asks for. */
+/** Whether a tool on this phone, a computer or a payment waits for the user's approval. */
 export const approvalPending = (state: StoreState): boolean =>
   state.phoneApprovals.length > 0 || state.nodeApprovals.length > 0 || pendingPayments(state).length > 0;
 

@@ -1,5 +1,5 @@
-// Which server the app talks to: the one of the build, or a self-hosted one that the user chose. Only a restart
-// changes it, so what is kept apart per server stays apart.
+// Which server the app talks to: the one of the build, or a self-hosted one that the user chose. A new choice takes effect
+// with a restart of the app, so data of two servers never mixes.
 
 import type { ServerDiscovery, ServerEndpoints } from '@ruvo/client/server-discovery';
 import { restoreServerChoice } from '@ruvo/client/server-discovery';
@@ -44,7 +44,7 @@ export function setEndpoints(apiUrl: string, edgeUrl: string) {
   EDGE_URL = edgeUrl;
 }
 
-/** Null goes back to the built-in service. Restarts the app; fails without that when the choice can't be stored. */
+/** Stores the choice, null for the built-in service, and restarts the app. Fails when it can't be stored. */
 export async function chooseServer(choice: Omit<ServerDiscovery, 'version'> | null): Promise<void> {
   if (choice) {
     const { origin, apiUrl, edgeUrl, webUrl, edition } = choice;

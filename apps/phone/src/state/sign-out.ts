@@ -1,18 +1,18 @@
-// The ways out of an account that its user takes.
+// The two ways in which users end their account on this phone.
 
 import { leaveAccount } from './account-end';
-import { startRealtime, stopRealtime } from './dispatch';
 import { ostrel } from './ostrel';
+import { startRealtime, stopRealtime } from './realtime';
 import { bestEffort } from './wipe';
 
 const PUSH_LIMIT_MS = 2500;
 const LOGOUT_LIMIT_MS = 4000;
 
-/** Never fails: a server that can't be reached is told only so long. */
+/** Never fails, and waits only a few seconds for a server that doesn't answer. */
 export function signOut(): Promise<void> {
   return leaveAccount(async () => {
     stopRealtime();
-    // While the token still counts.
+    // Before the logout, which ends the token that this needs.
     await bestEffort(() => ostrel.clearPushToken(), PUSH_LIMIT_MS);
     await bestEffort(() => ostrel.logout(), LOGOUT_LIMIT_MS);
   });

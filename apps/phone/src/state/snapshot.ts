@@ -22,7 +22,7 @@ const FIELDS = [
   'engine',
 ] as const satisfies (keyof StoreState)[];
 
-/** Changes come in bursts. */
+/** Changes come in bursts, and one save serves them all. */
 const SAVE_WAIT_MS = 300;
 const READ_LIMIT_MS = 2500;
 const SESSIONS_MAX = 50;

@@ -1,13 +1,13 @@
-// Documents that hold what a person wrote. Several instances of the app (a browser's tabs) may share them, so every
-// change is read, applied and written under one lock, in the order in which the changes were made. Screens see a
-// change at once; what the storage holds is the truth.
+// Documents that hold what a person wrote. Several instances of the app (a browser's tabs) may share them, so each change
+// is a function that is applied to the stored document under a lock, in the order in which the changes were made. Screens
+// see a change at once, before it is stored.
 
 import type { PeerHost } from '@ruvo/client/peers';
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { TextStore } from '#/platform/key-value-store';
 import { keepSame } from './keep-same';
 
-/** Gives back the same value when it changes nothing. It may run several times. */
+/** Changes a document's value. Returns the same value when nothing changes. It may run several times. */
 export type Update<T> = (value: T) => T;
 
 interface Change<T> {
@@ -18,7 +18,7 @@ interface Change<T> {
 export interface StoredDocument<T> {
   /** The value as this instance sees it, with the changes that are still being stored. */
   view: Pick<StoreApi<T>, 'getState' | 'subscribe'>;
-  /** Settles once the change is stored, or can't be, with the value that it met and the one that it left. */
+  /** Settles once the change is stored, or can't be, with the value before and after it. */
   change(update: Update<T>): Promise<Change<T>>;
   /** Settles once the document has been read. */
   ready(): Promise<unknown>;
@@ -27,7 +27,7 @@ export interface StoredDocument<T> {
 interface DocumentRules<T> {
   /** Reads a stored document; gives an empty one for anything else. */
   parse: (stored: unknown) => T;
-  /** Mends what the storage holds before a change is applied. */
+  /** Repairs the stored value before a change is applied to it. */
   mend?: (value: T) => T | Promise<T>;
 }
 
@@ -36,13 +36,21 @@ export interface DocumentHost {
   peers: PeerHost;
   /** Asked when a write fails, which is then tried once more. */
   makeRoom: () => Promise<unknown>;
-  /** Told when that failed too: until a later write succeeds, changes live only as long as the app does. */
+  /** Called when that fails too: changes are then lost with the app, unless a later write succeeds. */
   onUnsaved: () => void;
 }
 
+/** A document as the storage holds it. */
 interface Stored<T> {
   text: string | null;
   value: T;
+}
+
+/** What all documents have in common, whatever they hold. */
+interface AnyDocument {
+  forget(): void;
+  ready(): Promise<unknown>;
+  refresh(): void;
 }
 
 const SHARED_NAME = 'ostrel.documents';
@@ -50,24 +58,23 @@ const SHARED_NAME = 'ostrel.documents';
 export type Documents = ReturnType<typeof createDocuments>;
 
 export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentHost) {
-  const documents = new Map<
-    string,
-    { forget: () => void; ready: () => Promise<unknown>; refresh: () => void }
-  >();
-  /** Grows with every clear: what was begun before leaves no trace. */
-  let era = 0;
+  const documents = new Map<string, AnyDocument>();
+  /** Counts the clears. Changes that began before the last one are dropped. */
+  let clears = 0;
   let allSaved = true;
   let last: Promise<unknown> = Promise.resolve();
 
-  const news = peers.openChannel?.(SHARED_NAME, (key) => documents.get(String(key))?.refresh());
+  /** Tells the other instances which document has changed. */
+  const channel = peers.openChannel?.(SHARED_NAME, (key) => documents.get(String(key))?.refresh());
 
+  /** Runs after everything that was passed before, and never while another instance runs something. */
   function inOrder<R>(run: () => Promise<R>): Promise<R> {
     const done = last.then(() => peers.exclusively?.(SHARED_NAME, run) ?? run());
     last = done.catch(() => {});
     return done;
   }
 
-  /** Null when there is no room for it. */
+  /** Null when there is no room for the value. */
   async function write<T>(key: string, value: T): Promise<Stored<T> | null> {
     const text = JSON.stringify(value);
     const set = () => texts.set(key, text);
@@ -76,7 +83,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     } catch {
       return null;
     }
-    news?.postMessage(key);
+    channel?.postMessage(key);
     return { text, value };
   }
 
@@ -87,27 +94,28 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     let loaded: Promise<unknown> | undefined;
     const view = createStore(() => stored.value);
 
-    /** Listeners hear of news only. */
+    /** Updates the view, which tells its listeners only of real changes. */
     const show = () => view.setState(keepSame(view.getState(), applyAll(unsaved, stored.value)), true);
 
-    /** Only a text that another instance wrote is parsed: what stays the same stays the same object. */
+    /** Parses only what another instance has written, so that an unchanged value stays the same object. */
     async function read(): Promise<Stored<T>> {
       const text = await texts.get(key);
       return text === stored.text ? stored : { text, value: parse(parseJson(text)) };
     }
 
-    /** Stores the update, and before it those that found no room. */
-    async function store(update: Update<T>, begun: number): Promise<Change<T>> {
-      const nothing = () => ({ before: stored.value, after: stored.value });
+    /** Stores the update, and with it earlier ones that found no room. */
+    async function store(update: Update<T>, clearsBefore: number): Promise<Change<T>> {
+      const noChange = () => ({ before: stored.value, after: stored.value });
+      // Null when the storage can't be read. Then nothing is written: it might replace what is there.
       const found = await read().catch(() => null);
       const mended = await mend((found ?? stored).value);
-      if (era !== begun) return nothing();
+      if (clears !== clearsBefore) return noChange();
 
       const due = unsaved.slice(0, unsaved.indexOf(update) + 1);
       const before = applyAll(due.slice(0, -1), mended);
       const after = update(before);
       const written = found && (after === found.value ? found : await write(key, after));
-      if (era !== begun) return nothing();
+      if (clears !== clearsBefore) return noChange();
 
       stored = written ?? found ?? stored;
       if (written) unsaved = unsaved.slice(due.length);
@@ -118,12 +126,13 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     }
 
     function change(update: Update<T>): Promise<Change<T>> {
-      const begun = era;
+      const clearsBefore = clears;
       unsaved = [...unsaved, update];
       show();
-      return inOrder(() => store(update, begun));
+      return inOrder(() => store(update, clearsBefore));
     }
 
+    /** Reads the document again, since every change begins with that. */
     const refresh = () => change((value) => value);
     const ready = () => (loaded ??= refresh());
     const forget = () => {
@@ -141,7 +150,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     load: (): Promise<unknown> => Promise.all([...documents.values()].map(({ ready }) => ready())),
     /** Forgets and removes them all. Fails when the storage does. */
     clear(): Promise<void> {
-      era++;
+      clears += 1;
       allSaved = true;
       for (const { forget } of documents.values()) forget();
       return inOrder(() => texts.removeMany([...documents.keys()]));

@@ -1,7 +1,7 @@
 import { clipText } from '@ruvo/protocol/clip-text';
 import { oneLine } from '@ruvo/protocol/one-line';
 
-/** A message begun by voice starts with this mark. */
+/** Spoken messages begin with this mark. */
 const VOICE_MARK = /^\[voice\]\s*/i;
 const TITLE_MAX = 48;
 

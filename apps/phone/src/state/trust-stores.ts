@@ -1,4 +1,4 @@
-// What a person wrote and hasn't sent, and their record of approvals: three documents in one order of writing.
+// The documents that must never get lost: unsent messages, drafts and the record of approvals.
 
 import { platformPeers } from '@ruvo/client/peers';
 import { keyValueStore } from '#/platform/key-value-store';
@@ -6,7 +6,7 @@ import { CHAT_CACHE_PREFIX } from './local-stores';
 import { createSlot } from './registries';
 import { createDocuments } from './stored-documents';
 
-/** Shows a text to whoever is there, as a toast does. The shell fills it. */
+/** Shows a short notice, as a toast does. Filled by the shell. */
 export const showNotice = createSlot<(text: string) => void>();
 
 export const trustDocuments = createDocuments({

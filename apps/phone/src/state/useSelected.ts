@@ -3,8 +3,8 @@ import type { StoreApi } from 'zustand/vanilla';
 import { shallow } from 'zustand/vanilla/shallow';
 
 /**
- * Ties a screen to what it selects of a store. Selectors may build new lists: they run once per state, and a list
- * with the same members as before counts as no news.
+ * What `select` returns for the store's state; the screen redraws when that changes. A selector may build a new list each
+ * time: one with the same members as before counts as unchanged.
  */
 export function useSelected<State, T>(
   store: Pick<StoreApi<State>, 'getState' | 'subscribe'>,
@@ -14,6 +14,7 @@ export function useSelected<State, T>(
   return useSyncExternalStore(store.subscribe, read, read);
 }
 
+/** A reader for `select` that runs it only for a new state, and returns the old value while the new one equals it. */
 export function selecting<State, T>(getState: () => State, select: (state: State) => T): () => T {
   let last: { state: State; value: T } | undefined;
   return () => {

@@ -1,32 +1,22 @@
-// The chat that the user is looking at. Its screen sets and clears it; the server learns of it with the presence.
+// The chat that the user is looking at. Its screen sets and clears it, and the server is told.
 
-import { tell } from '@ruvo/client/tell';
 import type { ForegroundBody } from '@ruvo/protocol/frames';
+import { createStore } from 'zustand/vanilla';
 
-type Listener = (id: string | null) => void;
+const viewing = createStore<string | null>(() => null);
 
-let viewing: string | null = null;
-const listeners = new Set<Listener>();
+export const viewingSession = viewing.getState;
+export const setViewingSession = (id: string | null) => viewing.setState(id, true);
 
-export const viewingSession = () => viewing;
-
-export function setViewingSession(id: string | null) {
-  if (id === viewing) return;
-  viewing = id;
-  tell(listeners, id);
-}
-
-/** A chat that lost the screen never clears the mark of the next. */
+/** For a chat that leaves the screen. Does nothing when the next one is there already. */
 export function clearViewingSession(id: string) {
-  if (id === viewing) setViewingSession(null);
+  if (id === viewingSession()) setViewingSession(null);
 }
 
-export function onViewingChange(listener: Listener): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onViewingChange = (listener: (id: string | null) => void): (() => void) =>
+  viewing.subscribe(listener);
 
 export const presenceBody = (foreground: boolean): ForegroundBody => ({
   foreground,
-  viewing: foreground ? viewing : null,
+  viewing: foreground ? viewingSession() : null,
 });

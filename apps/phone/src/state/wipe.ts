@@ -1,4 +1,4 @@
-// Ends what the phone keeps of an account. Its own preferences and the key by which servers know it stay.
+// Deletes what the phone keeps of an account. The phone's own preferences and its device key stay.
 
 import { clock } from '#/platform/clock';
 import { clearNotifications } from '#/platform/notifications';
@@ -14,7 +14,7 @@ type Step = () => unknown;
 /** A step that hangs must not keep anybody from signing in again. */
 const STEP_LIMIT_MS = 10_000;
 
-/** The names of the steps that failed. Never fails itself. */
+/** Returns the names of the steps that failed. Never fails itself. */
 export async function wipeAllLocalData(): Promise<string[]> {
   const features = [...enrolled.signOuts].map((step): [string, Step] => [step.name, step]);
   const failed = await runWipe([
@@ -24,14 +24,14 @@ export async function wipeAllLocalData(): Promise<string[]> {
     ['notifications', clearNotifications],
     ['session', () => ostrel.clear()],
   ]);
-  // Last, for what the others were still writing.
+  // Last, because the other steps may still have been writing.
   return [
     ...failed,
     ...(await runWipe([['storage', () => cacheStore.clearExcept(DEVICE_PREF_KEYS)]])),
   ].sort();
 }
 
-/** Runs them all at once and gives the names of those that failed. */
+/** Runs the steps all at once. Returns the names of those that failed. */
 export async function runWipe(steps: [name: string, step: Step][]): Promise<string[]> {
   const ends = await Promise.all(steps.map(([, step]) => bestEffort(async () => step(), STEP_LIMIT_MS)));
   return steps
@@ -40,7 +40,7 @@ export async function runWipe(steps: [name: string, step: Step][]): Promise<stri
     .sort();
 }
 
-/** Waits for it only so long; it goes on alone. */
+/** Waits for the work, but no longer than the limit. Never fails. */
 export function bestEffort(
   run: () => Promise<unknown>,
   limitMs: number,

@@ -12,8 +12,8 @@ import Animated, {
   withSpring,
   withTiming,
 } from 'react-native-reanimated';
-import { easeOut, REDUCED_MOTION } from '#/design/motion';
-import { useScreenFocused } from '#/design/ScreenFocus';
+import { easeOut, REDUCED_MOTION } from '#/design/motion/motion';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import type { MascotPose } from './mascot';
 import { PrismGlow } from './PrismGlow';
 import { Ruvo } from './Ruvo';
@@ -95,7 +95,7 @@ function useBreath(state: FaceState, duration: number) {
   useEffect(() => {
     if (!focused || REDUCED_MOTION) return;
     const leg = (to: number) => withTiming(to, { duration, easing: Easing.inOut(Easing.sin) });
-    // Repeating from wherever it stands would leave it still once it had stopped at the top.
+    // First up to the top: a repetition that began there would not move at all.
     breath.value = withSequence(leg(1), withRepeat(leg(0), -1, true));
     return () => cancelAnimation(breath);
   }, [breath, state, duration, focused]);

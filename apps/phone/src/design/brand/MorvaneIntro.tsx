@@ -10,7 +10,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import Svg, { LinearGradient, Path, Stop } from 'react-native-svg';
-import { REDUCED_MOTION } from '#/design/motion';
+import { REDUCED_MOTION } from '#/design/motion/motion';
 import { colors } from '#/design/theme';
 import { WORDMARK_BOX, wordmarkWidth } from './MorvaneLogo';
 import { MORVANE_LETTERS, MORVANE_MARK_SIZE, MORVANE_SYMBOL_OFFSET } from './morvane';
@@ -48,10 +48,10 @@ export function MorvaneIntro({ size = 30, color = colors.ink, delay = 0, line = 
       style={[styles.box, { width, height: line ? size + 14 : size }]}
     >
       {MORVANE_LETTERS.map((letter, index) => (
-        <IntroLetter key={letter} {...{ letter, index, time, size, color }} />
+        <IntroLetter key={letter} letter={letter} index={index} time={time} size={size} color={color} />
       ))}
-      <IntroSymbol {...{ time, size, color }} />
-      {line && <IntroLine {...{ time, size, width }} />}
+      <IntroSymbol time={time} size={size} color={color} />
+      {line && <IntroLine time={time} size={size} width={width} />}
     </View>
   );
 }

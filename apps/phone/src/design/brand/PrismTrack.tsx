@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { cubicBezier } from 'react-native-reanimated';
-import { REDUCED_MOTION } from '#/design/motion';
-import { useScreenFocused } from '#/design/ScreenFocus';
+import { REDUCED_MOTION } from '#/design/motion/motion';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { colors } from '#/design/theme';
 import { PrismBar } from './PrismBar';
 

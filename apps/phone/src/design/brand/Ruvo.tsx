@@ -1,7 +1,7 @@
 import { Image, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import Animated, { cubicBezier, FadeIn, FadeOut } from 'react-native-reanimated';
-import { motion, REDUCED_MOTION } from '#/design/motion';
-import { useScreenFocused } from '#/design/ScreenFocus';
+import { motion, REDUCED_MOTION } from '#/design/motion/motion';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { isDark } from '#/design/theme';
 import { type MascotPose, mascotFor } from './mascot';
 

@@ -58,5 +58,5 @@ export const MASCOT_DARK: Record<MascotPose, ImageSourcePropType> = {
   sleep: sleepDark,
 };
 
-/** The picture for the scheme now applied. */
+/** The picture for the scheme in force. */
 export const mascotFor = (pose: MascotPose) => (isDark ? MASCOT_DARK : MASCOT)[pose];

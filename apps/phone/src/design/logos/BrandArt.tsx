@@ -24,7 +24,7 @@ const draw = ([kind, attributes, children]: LogoNode, index: number): ReactNode 
   );
 };
 
-/** A logo as `find-art` answers it: of drawable elements only. */
+/** Takes a logo from `brandLogo`, which returns only those that can be drawn. */
 export function LogoArt({ logo, width }: { logo: BrandLogo; width: number }) {
   const [, , boxWidth, boxHeight] = logo.vb.split(' ').map(Number);
   const flatness = Math.min(1, (boxHeight || 24) / (boxWidth || 24));

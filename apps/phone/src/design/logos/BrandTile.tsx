@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import type { IconName } from '#/design/Icon';
-import { IconTile, tileRadius } from '#/design/IconTile';
+import type { IconName } from '#/design/icons/Icon';
+import { IconTile, tileRadius } from '#/design/icons/IconTile';
 import { colors, isDark } from '#/design/theme';
 import { LogoArt, MarkArt } from './BrandArt';
 import { brandLogo, brandMark } from './find-art';

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { CHROME_MAX_SCALE } from '#/design/font-caps';
-import { Text } from '#/design/Text';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, font, size as fontSize, radius, weight } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { initialsOf } from './initials';
 
 interface AvatarProps {

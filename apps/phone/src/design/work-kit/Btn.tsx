@@ -1,6 +1,6 @@
-import { Button, type ButtonProps } from '#/design/Button';
+import { Button, type ButtonProps } from '#/design/buttons/Button';
 
-/** The kit's button, never in its smallest size. */
+/** A button in one of the two larger sizes. */
 export const Btn = ({ small, ...button }: Omit<ButtonProps, 'size'>) => (
   <Button {...button} size={small ? 'md' : 'lg'} />
 );

@@ -1,19 +1,19 @@
 import type { PropsWithChildren } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { Card as Surface } from '#/design/Card';
-import { Press } from '#/design/Press';
+import { Press } from '#/design/buttons/Press';
+import { Card as Surface } from '#/design/surfaces/Card';
+import type { Words } from '#/design/text/verbatim';
 import { radius } from '#/design/theme';
-import type { Words } from '#/design/verbatim';
 
 interface CardProps extends PropsWithChildren {
   style?: StyleProp<ViewStyle>;
   testID?: string;
   onPress?: () => void;
-  /** What a screen reader calls it where it can be pressed. */
+  /** Spoken by a screen reader when the card can be pressed. */
   label?: Words;
 }
 
-/** The kit's card, which here can be pressed as a whole. */
+/** A card that can be pressed as a whole. */
 export function Card({ children, style, testID, onPress, label }: CardProps) {
   if (!onPress) {
     return (

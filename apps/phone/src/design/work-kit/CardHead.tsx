@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import type { IconName } from '#/design/Icon';
-import { IconTile } from '#/design/IconTile';
-import { Text } from '#/design/Text';
+import type { IconName } from '#/design/icons/Icon';
+import { IconTile } from '#/design/icons/IconTile';
+import { Text } from '#/design/text/Text';
+import type { Words } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
-import type { Words } from '#/design/verbatim';
 
 interface CardHeadProps {
   icon?: IconName;

@@ -1,7 +1,7 @@
-import { FilterChip } from '#/design/FilterChip';
-import type { IconName } from '#/design/Icon';
-import { Pill, type Tone } from '#/design/Pill';
-import type { Words } from '#/design/verbatim';
+import { FilterChip } from '#/design/buttons/FilterChip';
+import type { IconName } from '#/design/icons/Icon';
+import { Pill, type Tone } from '#/design/status/Pill';
+import type { Words } from '#/design/text/verbatim';
 
 interface ChipProps {
   label: Words;
@@ -11,7 +11,7 @@ interface ChipProps {
   testID?: string;
 }
 
-/** A filter where it can be pressed, chosen while its tone is "accent"; otherwise how something stands. */
+/** With `onPress` a filter, which is chosen while its tone is "accent"; without it a status. */
 export function Chip({ label, tone = 'dim', icon, onPress, testID }: ChipProps) {
   if (!onPress) return <Pill label={label} tone={tone === 'busy' ? 'dim' : tone} testID={testID} />;
   return (

@@ -1,3 +1,3 @@
-import { Empty } from '#/design/Empty';
+import { Empty } from '#/design/surfaces/Empty';
 
 export const EmptyState = Empty;

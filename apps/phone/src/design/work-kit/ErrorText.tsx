@@ -1,7 +1,7 @@
-import { Text } from '#/design/Text';
+import { Text } from '#/design/text/Text';
+import { useLiveText } from '#/design/text/useLiveText';
+import type { Words } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
-import { useLiveText } from '#/design/useLiveText';
-import type { Words } from '#/design/verbatim';
 
 interface ErrorTextProps {
   children?: Words | null;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { ScreenHeader } from '#/design/ScreenHeader';
-import { TabHeader } from '#/design/TabHeader';
-import type { Words } from '#/design/verbatim';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { TabHeader } from '#/design/headers/TabHeader';
+import type { Words } from '#/design/text/verbatim';
 
 interface HeaderProps {
   title: Words;

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
-import { Field } from '#/design/Field';
+import { Field } from '#/design/fields/Field';
 
 /** A field with something beside it, such as the button that sends it. */
 export const Input = ({ trailing, ...field }: ComponentProps<typeof Field> & { trailing?: ReactNode }) => (

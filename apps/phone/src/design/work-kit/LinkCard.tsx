@@ -1,10 +1,10 @@
 import type { Role } from 'react-native';
-import { Card } from '#/design/Card';
-import { Chevron } from '#/design/Chevron';
-import type { IconName } from '#/design/Icon';
-import { Press } from '#/design/Press';
+import { Press } from '#/design/buttons/Press';
+import { Chevron } from '#/design/icons/Chevron';
+import type { IconName } from '#/design/icons/Icon';
+import { Card } from '#/design/surfaces/Card';
+import type { Words } from '#/design/text/verbatim';
 import { radius } from '#/design/theme';
-import type { Words } from '#/design/verbatim';
 import { CardHead } from './CardHead';
 
 interface LinkCardProps {

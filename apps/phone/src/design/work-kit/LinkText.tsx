@@ -1,9 +1,9 @@
-import { CHROME_MAX_SCALE } from '#/design/font-caps';
-import { Target } from '#/design/Target';
-import { Text } from '#/design/Text';
+import { Target } from '#/design/buttons/Target';
+import { hitSlopFor } from '#/design/buttons/touch-area';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import type { Words } from '#/design/text/verbatim';
 import { colors, font, radius, size, weight } from '#/design/theme';
-import { hitSlopFor } from '#/design/touch-area';
-import type { Words } from '#/design/verbatim';
 
 interface LinkTextProps {
   children: Words;

@@ -1,3 +1,3 @@
-import { SkeletonRows } from '#/design/SkeletonRows';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
 
 export const Loading = SkeletonRows;

@@ -1,7 +1,7 @@
 import type { PropsWithChildren, ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { SectionTitle } from '#/design/SectionTitle';
-import type { Words } from '#/design/verbatim';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import type { Words } from '#/design/text/verbatim';
 
 interface SectionProps extends PropsWithChildren {
   title: Words;

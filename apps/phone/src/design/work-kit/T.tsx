@@ -1,4 +1,4 @@
-import { Text, type TextProps } from '#/design/Text';
+import { Text, type TextProps } from '#/design/text/Text';
 import { type } from '#/design/theme';
 
 interface TProps extends Pick<TextProps, 'children' | 'style' | 'numberOfLines' | 'testID'> {

@@ -1,4 +1,4 @@
-import type { Tone } from '#/design/Pill';
+import type { Tone } from '#/design/status/Pill';
 
 export interface TonePalette {
   ok: string;
@@ -13,7 +13,7 @@ export interface TonePalette {
   sunk: string;
 }
 
-/** The colours in which a palette shows how something stands. */
+/** The colours of a status in a palette. */
 export function toneColors(palette: TonePalette, tone: Tone): { fg: string; bg: string } {
   if (tone === 'busy' || tone === 'dim') return { fg: palette.dim, bg: palette.sunk };
   return { fg: palette[tone], bg: palette[`${tone}Soft`] };

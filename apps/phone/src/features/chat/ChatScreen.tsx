@@ -5,19 +5,21 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { FlatList, Platform, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Button } from '#/design/Button';
-import { Empty } from '#/design/Empty';
-import { IconButton } from '#/design/IconButton';
-import { useKeyboardInset } from '#/design/keyboard';
-import { ScreenHeader } from '#/design/ScreenHeader';
-import { SkeletonRows } from '#/design/SkeletonRows';
-import { Text } from '#/design/Text';
-import { TextInput, type TextInputHandle } from '#/design/TextInput';
+import { Ruvo } from '#/design/brand/Ruvo';
+import { Button } from '#/design/buttons/Button';
+import { IconButton } from '#/design/buttons/IconButton';
+import { useKeyboardInset } from '#/design/fields/keyboard';
+import { TextInput, type TextInputHandle } from '#/design/fields/TextInput';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { Empty } from '#/design/surfaces/Empty';
+import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim } from '#/design/verbatim';
 import { chatName } from '#/i18n/chat-name';
 import { useStore } from '#/state/account-store';
+import { ChatSkeleton } from './ChatSkeleton';
 import { buildContinue, setPendingContinue, takePendingContinue } from './continue-chat';
 import { isNewChat } from './engine/chat-engine';
 import { OfflineBar } from './OfflineBar';
@@ -97,7 +99,7 @@ function Turns({ chat, end, onContinueNew }: TurnsProps) {
   if (turns.length === 0) {
     return (
       <View style={styles.turns}>
-        {loading ? <SkeletonRows /> : loadError ? <LoadError chat={chat} /> : <Beginning />}
+        {loading ? <ChatSkeleton /> : loadError ? <LoadError chat={chat} /> : <Beginning />}
       </View>
     );
   }
@@ -128,7 +130,14 @@ function Turns({ chat, end, onContinueNew }: TurnsProps) {
   );
 }
 
-const Beginning = () => <Empty icon="chatbubble-ellipses-outline" title="Ask Ruvo anything" />;
+const Beginning = () => (
+  <View style={styles.beginning}>
+    <Ruvo pose="wave" size={96} float />
+    <Text role="heading" aria-level={2} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.invitation}>
+      What should Ruvo do?
+    </Text>
+  </View>
+);
 
 const LoadError = ({ chat: { online, loadError, reload } }: { chat: Chat }) => (
   <Empty
@@ -154,9 +163,8 @@ function Composer({ chat, onSend }: { chat: Chat; onSend: () => void }) {
       <TextInput
         ref={field}
         multiline
-        numberOfLines={Math.min(text.split('\n').length, 5)}
         aria-label="Message"
-        placeholder={chat.turns.length > 0 ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
+        placeholder={chat.loading || chat.turns.length > 0 ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
         placeholderTextColor={colors.placeholder}
         value={text}
         onChangeText={write}
@@ -189,6 +197,8 @@ const styles = themed(() =>
     screen: { flex: 1 },
     turns: { flex: 1 },
     turnsContent: { padding: space(4) },
+    beginning: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space(4), gap: space(3) },
+    invitation: { ...type.title3, textAlign: 'center' },
     bottom: { gap: space(2), paddingHorizontal: space(3), paddingBottom: space(3) },
     error: { ...type.small, color: colors.dangerText },
     composer: {
@@ -203,9 +213,9 @@ const styles = themed(() =>
     field: {
       flex: 1,
       minHeight: height.md,
-      maxHeight: 140,
-      paddingVertical: space(2),
+      paddingVertical: 7,
       fontSize: size.input,
+      lineHeight: 22,
       color: colors.text,
     },
   }),

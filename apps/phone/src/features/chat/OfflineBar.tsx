@@ -1,12 +1,12 @@
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { fade } from '#/design/entrances';
-import { Icon } from '#/design/Icon';
-import { DURATION } from '#/design/motion';
-import { Text } from '#/design/Text';
+import { Icon } from '#/design/icons/Icon';
+import { fade } from '#/design/motion/entrances';
+import { DURATION } from '#/design/motion/motion';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim } from '#/design/verbatim';
 import { tr, trn } from '#/i18n/lookup';
 
 interface OfflineBarProps {

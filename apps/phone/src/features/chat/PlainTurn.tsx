@@ -4,14 +4,15 @@ import { stoppedLabel } from '@ruvo/client/transcript/markers';
 import { statusLine } from '@ruvo/client/transcript/turn-views';
 import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals';
+import { shownCommand } from '@ruvo/protocol/shown-command';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/Button';
-import { Card } from '#/design/Card';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { Card } from '#/design/surfaces/Card';
+import { Text } from '#/design/text/Text';
+import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim, type Words } from '#/design/verbatim';
 
 interface PlainTurnProps {
   turn: Turn;
@@ -121,7 +122,7 @@ function Question({ approval, onAnswer }: QuestionProps) {
     <Card style={styles.question}>
       <Text style={type.heading}>Ruvo needs your OK</Text>
       {description ? <Text style={type.small}>{verbatim(description)}</Text> : null}
-      {command ? <Text style={type.mono}>{verbatim(command)}</Text> : null}
+      {command ? <Text style={type.mono}>{verbatim(shownCommand(command))}</Text> : null}
       <View style={styles.actions}>
         <Button
           size="sm"

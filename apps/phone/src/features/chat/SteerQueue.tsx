@@ -4,16 +4,16 @@ import type { SteerItem, SteerState } from '@ruvo/client/transcript/steering';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
-import { Button } from '#/design/Button';
-import { Dot } from '#/design/Dot';
-import { fade } from '#/design/entrances';
-import { IconButton } from '#/design/IconButton';
-import { DURATION, motion } from '#/design/motion';
-import { Text } from '#/design/Text';
-import { TextInput } from '#/design/TextInput';
+import { Button } from '#/design/buttons/Button';
+import { IconButton } from '#/design/buttons/IconButton';
+import { TextInput } from '#/design/fields/TextInput';
+import { fade } from '#/design/motion/entrances';
+import { DURATION, motion } from '#/design/motion/motion';
+import { Dot } from '#/design/status/Dot';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim } from '#/design/verbatim';
 import { trf } from '#/i18n/lookup';
 
 const STATES: Record<SteerState, string> = {

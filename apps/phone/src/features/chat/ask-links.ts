@@ -4,11 +4,13 @@
 import { cutText } from '@ruvo/protocol/cut-text';
 
 const MAX_ASK = 4000;
+/** A zero, and the tag characters: nobody sees them in the composer, yet the assistant reads them as letters. */
+const UNSEEN = /[\0\u{E0000}-\u{E007F}]/gu;
 
 /** The question in a link's parameter, or null when there is none. */
 export function cleanAsk(value: unknown): string | null {
   if (typeof value !== 'string') return null;
-  return cutText(value.replaceAll('\0', '').trim(), MAX_ASK) || null;
+  return cutText(value.replace(UNSEEN, '').trim(), MAX_ASK) || null;
 }
 
 /** Where the app takes a question. */

@@ -1,10 +1,8 @@
-import { clearPrefills } from '#/state/prefill';
 import { onSignOut } from '#/state/registries';
 import { setPendingContinue } from './continue-chat';
 import { closeChats } from './engine/open-chats';
 
 export function enrolChat() {
   onSignOut(closeChats);
-  onSignOut(clearPrefills);
   onSignOut(() => setPendingContinue(null));
 }

@@ -17,10 +17,11 @@ export function useFollowEnd() {
     };
     const scrollProps = {
       scrollEventThrottle: 1,
-      onScroll({ nativeEvent }) {
-        const moved = nativeEvent.contentOffset.y - offset;
-        offset += moved;
-        const below = content - shown - offset;
+      onScroll({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) {
+        const moved = contentOffset.y - offset;
+        offset = contentOffset.y;
+        // What is known from the last layout may be older than the move: a list that gets room moves by itself.
+        const below = contentSize.height - layoutMeasurement.height - offset;
         // The first small step back counts, or the list would fight it.
         if (moved < 0) following = below < 1;
         else if (moved > 0 && below < NEAR) following = true;

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Animated, { type CSSAnimationProperties } from 'react-native-reanimated';
-import { DURATION, motion } from '#/design/motion';
+import { DURATION, motion } from '#/design/motion/motion';
 
 interface AppearProps extends PropsWithChildren {
   style?: StyleProp<ViewStyle>;

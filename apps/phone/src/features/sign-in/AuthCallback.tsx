@@ -1,12 +1,12 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { Button } from '#/design/Button';
-import { IconTile } from '#/design/IconTile';
-import { MessagePage } from '#/design/MessagePage';
-import { Skeleton } from '#/design/Skeleton';
+import { Button } from '#/design/buttons/Button';
+import { IconTile } from '#/design/icons/IconTile';
+import { Skeleton } from '#/design/status/Skeleton';
+import { MessagePage } from '#/design/surfaces/MessagePage';
+import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, radius } from '#/design/theme';
-import { verbatim, type Words } from '#/design/verbatim';
 import { tr } from '#/i18n/lookup';
 import { awaitOpener } from '#/platform/sign-in-browser';
 import { getState } from '#/state/account-store';
@@ -53,7 +53,8 @@ const EXPIRED = 'Sign-in link expired.';
 /** Answers what went wrong, if anything did. */
 async function finish({ exchange, error }: { exchange?: string; error?: string }): Promise<Words | null> {
   await awaitOpener();
-  if (error) return verbatim(error);
+  // Anybody can make a link with words of their own.
+  if (error) return (await startedHere()) ? verbatim(error) : EXPIRED;
   try {
     if (!ostrel.signedIn) {
       if (!exchange || !(await startedHere())) return EXPIRED;

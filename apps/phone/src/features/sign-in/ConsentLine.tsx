@@ -1,8 +1,8 @@
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
-import { Text } from '#/design/Text';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim } from '#/design/verbatim';
 import { CONSENT_TEXT, legalLinks, MIN_AGE } from '#/i18n/legal';
 import { trf } from '#/i18n/lookup';
 import { openWebPage } from '#/platform/web-page';

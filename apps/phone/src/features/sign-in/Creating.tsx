@@ -1,11 +1,11 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Button } from '#/design/Button';
 import { Ruvo } from '#/design/brand/Ruvo';
-import { TITLE_MAX_SCALE } from '#/design/font-caps';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { textOf } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { textOf } from '#/design/verbatim';
 import { Appear } from './Appear';
 import { QueueCard } from './QueueCard';
 import { SetupSteps } from './SetupSteps';

@@ -1,18 +1,18 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useShow } from '#/design/FieldScroll';
-import { Text } from '#/design/Text';
+import { useScrollIntoView } from '#/design/fields/FieldScroll';
+import { Text } from '#/design/text/Text';
+import type { Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import type { Words } from '#/design/verbatim';
 
 /** Says what went wrong. It stands there empty, too: screen readers speak only what appears in a place they know. */
 export function ErrorLine({ children }: { children: Words | undefined }) {
   const line = useRef<View>(null);
-  const show = useShow();
+  const scrollIntoView = useScrollIntoView();
   return (
     // A keyboard may cover its place.
-    <View ref={line} aria-live="polite" onLayout={() => children && show(line.current)}>
+    <View ref={line} aria-live="polite" onLayout={() => children && scrollIntoView(line.current)}>
       {children ? <Text style={styles.error}>{children}</Text> : null}
     </View>
   );

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/Button';
+import { Button } from '#/design/buttons/Button';
 import { SocialLogo } from '#/design/logos/SocialLogo';
-import { Skeleton } from '#/design/Skeleton';
-import { Text } from '#/design/Text';
+import { Skeleton } from '#/design/status/Skeleton';
+import { Text } from '#/design/text/Text';
 import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { isSelfHosted } from '#/state/server-choice';

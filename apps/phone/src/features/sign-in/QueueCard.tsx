@@ -1,11 +1,11 @@
 import type { Instance } from '@ruvo/client/account-types';
 import { StyleSheet, View } from 'react-native';
-import { Card } from '#/design/Card';
-import { Icon } from '#/design/Icon';
-import { Text } from '#/design/Text';
+import { Icon } from '#/design/icons/Icon';
+import { Card } from '#/design/surfaces/Card';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim } from '#/design/verbatim';
 import { queueLine } from '#/state/instance-texts';
 
 interface QueueCardProps {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { Button } from '#/design/Button';
-import { verbatim } from '#/design/verbatim';
+import { Button } from '#/design/buttons/Button';
+import { verbatim } from '#/design/text/verbatim';
 import { tr } from '#/i18n/lookup';
 import { currentServer } from '#/state/server-choice';
 import { ServerPicker } from './ServerPicker';

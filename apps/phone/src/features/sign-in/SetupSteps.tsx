@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { Card } from '#/design/Card';
-import { CheckMark } from '#/design/CheckMark';
-import { DURATION, easeOut } from '#/design/motion';
-import { Stagger } from '#/design/Stagger';
-import { Text } from '#/design/Text';
+import { CheckMark } from '#/design/icons/CheckMark';
+import { DURATION, easeOut } from '#/design/motion/motion';
+import { Stagger } from '#/design/motion/Stagger';
+import { Card } from '#/design/surfaces/Card';
+import { Text } from '#/design/text/Text';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr } from '#/i18n/lookup';

@@ -1,12 +1,12 @@
 import { useRef } from 'react';
 import { Linking, StyleSheet, View } from 'react-native';
-import { Button } from '#/design/Button';
-import { Field } from '#/design/Field';
-import { Text } from '#/design/Text';
-import type { TextInputHandle } from '#/design/TextInput';
+import { Button } from '#/design/buttons/Button';
+import { Field } from '#/design/fields/Field';
+import type { TextInputHandle } from '#/design/fields/TextInput';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim } from '#/design/verbatim';
 import { EXAMPLE_EMAIL } from '#/i18n/examples';
 import { trf } from '#/i18n/lookup';
 import { buildConfig } from '#/platform/build-config';

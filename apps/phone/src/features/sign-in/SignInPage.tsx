@@ -2,8 +2,8 @@ import { type PropsWithChildren, useEffect, useRef } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { FieldScroll } from '#/design/FieldScroll';
-import { useKeyboardInset } from '#/design/keyboard';
+import { FieldScroll } from '#/design/fields/FieldScroll';
+import { useKeyboardInset } from '#/design/fields/keyboard';
 import { colors, space } from '#/design/theme';
 
 interface SignInPageProps extends PropsWithChildren {

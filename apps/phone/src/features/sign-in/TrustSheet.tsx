@@ -1,13 +1,13 @@
 import type { ServerDiscovery } from '@ruvo/client/server-discovery';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/Button';
-import { Sheet } from '#/design/Sheet';
-import { Text } from '#/design/Text';
-import { Toggle } from '#/design/Toggle';
+import { Button } from '#/design/buttons/Button';
+import { Toggle } from '#/design/fields/Toggle';
+import { Sheet } from '#/design/overlays/Sheet';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { verbatim } from '#/design/verbatim';
 import { ErrorLine } from './ErrorLine';
 import { hostOf } from './server-words';
 

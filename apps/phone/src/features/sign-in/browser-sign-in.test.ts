@@ -1,8 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { openSignInPage } from '#/platform/sign-in-browser';
 import { ostrel } from '#/state/ostrel';
-import { completeSsoExchange, parseAuthReturn } from './browser-sign-in';
+import { completeSsoExchange, parseAuthReturn, signInWithGoogle } from './browser-sign-in';
 
-vi.mock('#/state/ostrel', () => ({ platform: 'android', ostrel: { oauthExchange: vi.fn() } }));
+vi.mock('#/platform/sign-in-browser', () => ({
+  RETURNS_TO_APP: true,
+  openSignInPage: vi.fn(async () => null),
+}));
+vi.mock('#/state/ostrel', () => ({
+  platform: 'android',
+  ostrel: { oauthExchange: vi.fn(), oauthStart: vi.fn() },
+}));
 
 const exchange = vi.mocked(ostrel.oauthExchange);
 beforeEach(() => void exchange.mockReset());
@@ -19,6 +27,16 @@ test('a code that failed can be tried again', async () => {
   await expect(completeSsoExchange('b')).rejects.toThrow('No');
   await completeSsoExchange('b');
   expect(exchange).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['https://accounts.example.com/start', true],
+  ['javascript:steal()//https://accounts.example.com', false],
+])('the server sends people to %s: %s', async (url, opens) => {
+  vi.mocked(openSignInPage).mockClear();
+  vi.mocked(ostrel.oauthStart).mockResolvedValue({ url });
+  await signInWithGoogle();
+  expect(openSignInPage).toHaveBeenCalledTimes(opens ? 1 : 0);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 // Signing in on somebody else's page, Google's or a company's: the browser comes back with a one-time code, which the
 // app exchanges for a sign-in of its own.
 
-import { verbatim, type Words } from '#/design/verbatim';
+import { verbatim, type Words } from '#/design/text/verbatim';
 import { openSignInPage, RETURNS_TO_APP } from '#/platform/sign-in-browser';
 import { ostrel } from '#/state/ostrel';
 import { wordsOf } from './sign-in-error';
@@ -38,6 +38,8 @@ async function signInAt(
   } catch (error) {
     return failed(wordsOf(error, words.notStarted));
   }
+  // The server names the page: a browser would run a "javascript:" address with all the rights of the app.
+  if (!/^https?:\/\//i.test(page)) return failed(words.notStarted);
   await noteStart();
   let returned: string | null;
   try {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { verbatim } from '#/design/verbatim';
+import { verbatim } from '#/design/text/verbatim';
 import { setupView } from './setup-view';
 
 type Given = Partial<Parameters<typeof setupView>[0]>;

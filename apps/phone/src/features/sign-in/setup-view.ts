@@ -2,7 +2,7 @@
 
 import type { Instance } from '@ruvo/client/account-types';
 import type { MascotPose } from '#/design/brand/mascot';
-import { verbatim, type Words } from '#/design/verbatim';
+import { verbatim, type Words } from '#/design/text/verbatim';
 import { trf } from '#/i18n/lookup';
 
 /** Nobody has to wait for longer: the start goes on without them. */

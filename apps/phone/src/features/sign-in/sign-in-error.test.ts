@@ -1,6 +1,6 @@
 import { OstrelApiError } from '@ruvo/client/errors';
 import { expect, test } from 'vitest';
-import { verbatim } from '#/design/verbatim';
+import { verbatim } from '#/design/text/verbatim';
 import { signInError } from './sign-in-error';
 
 const refused = (code: string, message = 'As the server put it', details?: Record<string, unknown>) =>

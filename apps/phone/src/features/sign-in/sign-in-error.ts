@@ -7,7 +7,7 @@ import {
   isClientUpdateRequired,
   OstrelApiError,
 } from '@ruvo/client/errors';
-import { isVerbatim, verbatim, type Words } from '#/design/verbatim';
+import { isVerbatim, verbatim, type Words } from '#/design/text/verbatim';
 import { INVALID_EMAIL } from '#/i18n/examples';
 import { sanitizeServerCopy } from '#/i18n/legal';
 import { isNetworkError } from '#/state/online';

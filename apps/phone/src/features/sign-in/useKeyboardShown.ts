@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useAnimatedReaction } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { easeLayout } from '#/design/ease-layout';
-import { useKeyboardInset } from '#/design/keyboard';
+import { useKeyboardInset } from '#/design/fields/keyboard';
+import { easeLayout } from '#/design/motion/ease-layout';
 
 /** Whether the on-screen keyboard takes room. What changes with it eases into place. */
 export function useKeyboardShown(): boolean {

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { Button } from '#/design/Button';
 import { MorvaneIntro } from '#/design/brand/MorvaneIntro';
 import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
 import { MorvaneMark } from '#/design/brand/MorvaneMark';
 import { PrismBar } from '#/design/brand/PrismBar';
 import { PrismGlow } from '#/design/brand/PrismGlow';
 import { PrismTrack } from '#/design/brand/PrismTrack';
+import { Button } from '#/design/buttons/Button';
+import { verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 export function Brand() {

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { Button } from '#/design/Button';
-import { Chip } from '#/design/Chip';
-import { FilterChip, FilterRow } from '#/design/FilterChip';
-import { IconButton } from '#/design/IconButton';
-import { Press } from '#/design/Press';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { Chip } from '#/design/buttons/Chip';
+import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
+import { IconButton } from '#/design/buttons/IconButton';
+import { Press } from '#/design/buttons/Press';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const KINDS = ['primary', 'secondary', 'danger', 'ghost'] as const;

@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import { Button } from '#/design/Button';
-import { Card } from '#/design/Card';
-import { PageTitle } from '#/design/PageTitle';
-import { Row } from '#/design/Row';
-import { SectionTitle } from '#/design/SectionTitle';
-import { Text } from '#/design/Text';
-import { Tile } from '#/design/Tile';
-import { Toggle } from '#/design/Toggle';
+import { Button } from '#/design/buttons/Button';
+import { Toggle } from '#/design/fields/Toggle';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { Tile } from '#/design/surfaces/Tile';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const open = () => {};

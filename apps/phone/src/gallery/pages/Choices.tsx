@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { Segmented } from '#/design/Segmented';
-import { Stepper } from '#/design/Stepper';
-import { Text } from '#/design/Text';
-import { Toggle } from '#/design/Toggle';
+import { Segmented } from '#/design/fields/Segmented';
+import { Stepper } from '#/design/fields/Stepper';
+import { Toggle } from '#/design/fields/Toggle';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const VIEWS = [

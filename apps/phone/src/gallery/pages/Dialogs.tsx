@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { Button } from '#/design/Button';
-import { choose, confirm, notice } from '#/design/dialog';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { choose, confirm, notice } from '#/design/overlays/dialog';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 export function Dialogs() {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { Field } from '#/design/Field';
-import { SearchField } from '#/design/SearchField';
-import { Select } from '#/design/Select';
-import { verbatim } from '#/design/verbatim';
+import { Field } from '#/design/fields/Field';
+import { SearchField } from '#/design/fields/SearchField';
+import { Select } from '#/design/fields/Select';
+import { verbatim } from '#/design/text/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const CITIES = [

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { Glyph } from '#/design/Glyph';
-import { GlyphTile } from '#/design/GlyphTile';
-import { GLYPH_NAMES } from '#/design/glyphs';
-import { Text } from '#/design/Text';
+import { Glyph } from '#/design/icons/Glyph';
+import { GlyphTile } from '#/design/icons/GlyphTile';
+import { GLYPH_NAMES } from '#/design/icons/glyphs';
+import { TOOL_GLYPHS, toolGlyph } from '#/design/icons/tool-glyphs';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
-import { TOOL_GLYPHS, toolGlyph } from '#/design/tool-glyphs';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 export const Glyphs = () => (

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { Button } from '#/design/Button';
 import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
-import { closeDrawer, useDrawerOpen } from '#/design/drawer-open';
-import { IconButton } from '#/design/IconButton';
-import { ScreenHeader } from '#/design/ScreenHeader';
-import { StatusBarScrim } from '#/design/StatusBarScrim';
-import { TabHeader } from '#/design/TabHeader';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { IconButton } from '#/design/buttons/IconButton';
+import { closeDrawer, useDrawerOpen } from '#/design/headers/drawer-open';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { StatusBarScrim } from '#/design/headers/StatusBarScrim';
+import { TabHeader } from '#/design/headers/TabHeader';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const NOTCH = { top: 47, bottom: 0, left: 0, right: 0 };

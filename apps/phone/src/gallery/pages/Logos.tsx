@@ -3,9 +3,9 @@ import { BrandTile } from '#/design/logos/BrandTile';
 import { BRAND_LOGOS } from '#/design/logos/brand-logos';
 import { BRAND_MARKS } from '#/design/logos/brand-marks';
 import { SocialLogo } from '#/design/logos/SocialLogo';
-import { Text } from '#/design/Text';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const PROVIDERS = ['google', 'apple', 'facebook', 'microsoft'] as const;

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSharedValue, withTiming } from 'react-native-reanimated';
-import { Button } from '#/design/Button';
 import { AssistantFace, FACE_POSES, type FaceState } from '#/design/brand/AssistantFace';
 import { MASCOT, type MascotPose } from '#/design/brand/mascot';
 import { Ruvo } from '#/design/brand/Ruvo';
-import { FilterChip, FilterRow } from '#/design/FilterChip';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const POSES = Object.keys(MASCOT) as MascotPose[];

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { Button } from '#/design/Button';
-import { Menu } from '#/design/Menu';
-import { MenuLabel, MenuNote, MenuSeparator } from '#/design/menu-texts';
-import { Sheet } from '#/design/Sheet';
-import { SheetOption } from '#/design/SheetOption';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { Menu } from '#/design/overlays/Menu';
+import { MenuLabel, MenuNote, MenuSeparator } from '#/design/overlays/menu-texts';
+import { Sheet } from '#/design/overlays/Sheet';
+import { SheetOption } from '#/design/overlays/SheetOption';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const ORDERS = ['Newest first', 'Oldest first', 'By name'];

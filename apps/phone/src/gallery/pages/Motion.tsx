@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { Button } from '#/design/Button';
-import { CheckMark } from '#/design/CheckMark';
-import { cardIn, fade, pop, rise } from '#/design/entrances';
-import { Spinner } from '#/design/Spinner';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { CheckMark } from '#/design/icons/CheckMark';
+import { cardIn, fade, pop, rise } from '#/design/motion/entrances';
+import { Spinner } from '#/design/status/Spinner';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const ENTRANCES = { rise, pop, cardIn, fade };

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { Card } from '#/design/Card';
-import { IconButton } from '#/design/IconButton';
-import { PageTitle } from '#/design/PageTitle';
-import { Row } from '#/design/Row';
-import { ScreenHeader } from '#/design/ScreenHeader';
-import { SectionTitle } from '#/design/SectionTitle';
-import { Toggle } from '#/design/Toggle';
+import { IconButton } from '#/design/buttons/IconButton';
+import { Toggle } from '#/design/fields/Toggle';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
-import { useScrolled } from '#/design/useScrolled';
-import { verbatim } from '#/design/verbatim';
 
 const open = () => {};
 const ASKS = ['Paying', 'Sending mail', 'Booking', 'Sharing files', 'Changing your calendar', 'Calling'];

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { FlatList, View } from 'react-native';
-import { Refresh } from '#/design/Refresh';
-import { Text } from '#/design/Text';
+import { Refresh } from '#/design/status/Refresh';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { Button } from '#/design/Button';
-import { Field } from '#/design/Field';
-import { Sheet } from '#/design/Sheet';
-import { Text } from '#/design/Text';
+import { Button } from '#/design/buttons/Button';
+import { Field } from '#/design/fields/Field';
+import { Sheet } from '#/design/overlays/Sheet';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 type Open = 'plain' | 'form' | 'long' | 'refusing';

@@ -1,10 +1,10 @@
-import { Badge } from '#/design/Badge';
-import { CheckMark } from '#/design/CheckMark';
-import { Dot } from '#/design/Dot';
-import { IconTile } from '#/design/IconTile';
-import { Pill } from '#/design/Pill';
+import { CheckMark } from '#/design/icons/CheckMark';
+import { IconTile } from '#/design/icons/IconTile';
+import { Badge } from '#/design/status/Badge';
+import { Dot } from '#/design/status/Dot';
+import { Pill } from '#/design/status/Pill';
+import { verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const PILLS = [

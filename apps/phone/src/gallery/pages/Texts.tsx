@@ -1,6 +1,6 @@
-import { Text } from '#/design/Text';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 import { trf, trn } from '#/i18n/lookup';
 

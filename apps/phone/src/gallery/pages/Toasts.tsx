@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { Button } from '#/design/Button';
-import { Field } from '#/design/Field';
-import { Sheet } from '#/design/Sheet';
-import { toast } from '#/design/toast';
-import { verbatim } from '#/design/verbatim';
+import { Button } from '#/design/buttons/Button';
+import { Field } from '#/design/fields/Field';
+import { Sheet } from '#/design/overlays/Sheet';
+import { toast } from '#/design/overlays/toast';
+import { verbatim } from '#/design/text/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 export function Toasts() {

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { Text } from '#/design/Text';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, space, type } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const SWATCHES = [

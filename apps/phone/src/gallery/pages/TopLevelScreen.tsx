@@ -1,19 +1,19 @@
 import { ScrollView, View } from 'react-native';
-import { Badge } from '#/design/Badge';
-import { Card } from '#/design/Card';
-import { Dot } from '#/design/Dot';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { TabHeader } from '#/design/headers/TabHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
 import { BrandTile } from '#/design/logos/BrandTile';
-import { PageTitle } from '#/design/PageTitle';
-import { Pill } from '#/design/Pill';
-import { Row } from '#/design/Row';
-import { SectionTitle } from '#/design/SectionTitle';
-import { Stagger } from '#/design/Stagger';
-import { TabHeader } from '#/design/TabHeader';
-import { Text } from '#/design/Text';
-import { Tile } from '#/design/Tile';
+import { Stagger } from '#/design/motion/Stagger';
+import { Badge } from '#/design/status/Badge';
+import { Dot } from '#/design/status/Dot';
+import { Pill } from '#/design/status/Pill';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { Tile } from '#/design/surfaces/Tile';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
-import { useScrolled } from '#/design/useScrolled';
-import { verbatim } from '#/design/verbatim';
 
 const open = () => {};
 
@@ -29,7 +29,7 @@ const SERVICES = [
   { id: 'spotify', name: 'Spotify', since: 'Asked to sign in again', on: false },
 ];
 
-/** A screen as the app's features build them: the kit's pieces together. */
+/** A screen as the app's features build them. */
 export function TopLevelScreen() {
   const { scrolled, scrollProps } = useScrolled();
   return (

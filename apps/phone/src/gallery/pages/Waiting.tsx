@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { Button } from '#/design/Button';
-import { Card } from '#/design/Card';
-import { Empty } from '#/design/Empty';
-import { Row } from '#/design/Row';
-import { Skeleton } from '#/design/Skeleton';
-import { SkeletonRows } from '#/design/SkeletonRows';
-import { Stagger } from '#/design/Stagger';
+import { Button } from '#/design/buttons/Button';
+import { Stagger } from '#/design/motion/Stagger';
+import { Skeleton } from '#/design/status/Skeleton';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { Card } from '#/design/surfaces/Card';
+import { Empty } from '#/design/surfaces/Empty';
+import { Row } from '#/design/surfaces/Row';
+import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Specimen } from '#/gallery/Specimen';
 
 const CHATS = ['Weekend in Porto', 'A present for Mum', 'Tax return', 'Running shoes'];

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { Avatar } from '#/design/work-kit/Avatar';
 import { Btn } from '#/design/work-kit/Btn';
 import { Card } from '#/design/work-kit/Card';

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { ScrollView } from 'react-native';
-import { ScreenFocus } from '#/design/ScreenFocus';
+import { ScreenFocus } from '#/design/motion/ScreenFocus';
 import { space } from '#/design/theme';
 import { PAGES } from '#/gallery/pages';
 

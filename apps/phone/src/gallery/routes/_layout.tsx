@@ -1,21 +1,22 @@
 import { Stack } from 'expo-router';
 import { View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { DialogHost } from '#/design/DialogHost';
-import { FontScale } from '#/design/font-scale';
+import { DialogHost } from '#/design/overlays/DialogHost';
+import { ToastHost } from '#/design/overlays/toast';
+import { FontScale } from '#/design/text/font-scale';
 import { colors } from '#/design/theme';
-import { ToastHost } from '#/design/toast';
 import { Bar } from '#/gallery/Bar';
 import { pretendKeyboard } from '#/gallery/pretended-keyboard';
 import { useSettings } from '#/gallery/settings';
-import { useShownAs } from '#/gallery/useShownAs';
+import { useAppliedSettings } from '#/gallery/useAppliedSettings';
 
 pretendKeyboard();
 
 export default function GalleryLayout() {
   const { textScale } = useSettings();
-  const { ready, dir, key } = useShownAs();
-  if (!ready) return null;
+  const applied = useAppliedSettings();
+  if (!applied) return null;
+  const { dir, key } = applied;
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colors.bg }}>
       <FontScale value={textScale}>

@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 import { ScrollView } from 'react-native';
-import { SheetOption } from '#/design/SheetOption';
+import { SheetOption } from '#/design/overlays/SheetOption';
+import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { verbatim } from '#/design/verbatim';
 import { PAGES } from '#/gallery/pages';
 
 export default function Index() {

@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import { Platform, View } from 'react-native';
-import { useDrawerOpen } from '#/design/drawer-open';
+import { useDrawerOpen } from '#/design/headers/drawer-open';
 
 /** What the drawer lies over: while it is open, neither keys nor a screen reader get there. */
 export function BehindDrawer({ children }: PropsWithChildren) {

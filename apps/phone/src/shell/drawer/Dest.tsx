@@ -1,7 +1,7 @@
-import { Badge } from '#/design/Badge';
-import { Icon, type IconName } from '#/design/Icon';
+import { Icon, type IconName } from '#/design/icons/Icon';
+import { Badge } from '#/design/status/Badge';
+import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
-import { textOf, verbatim } from '#/design/verbatim';
 import { DrawerRow } from './DrawerRow';
 
 interface DestProps {

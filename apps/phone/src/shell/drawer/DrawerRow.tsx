@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CHROME_MAX_SCALE } from '#/design/font-caps';
-import { Press } from '#/design/Press';
-import { Text } from '#/design/Text';
+import { Press } from '#/design/buttons/Press';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import type { Words } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import type { Words } from '#/design/verbatim';
 
 interface DrawerRowProps {
   label: Words;

@@ -2,9 +2,9 @@ import { useEffect, useMemo, useState } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
 import { useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { closeDrawer, openDrawer, useDrawerOpen } from '#/design/drawer-open';
-import { haptics } from '#/design/haptic';
-import { DURATION, easeIn, SPRING } from '#/design/motion';
+import { haptics } from '#/design/buttons/haptic';
+import { closeDrawer, openDrawer, useDrawerOpen } from '#/design/headers/drawer-open';
+import { DURATION, easeIn, SPRING } from '#/design/motion/motion';
 import { layoutIsRtl } from '#/platform/locale';
 
 /** A finger that has gone this far, and no further up or down, swipes. */

@@ -2,7 +2,7 @@ import { FakeSocket } from '@ruvo/client/testing/fake-socket';
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 
-/** Whatever it tells a user holds that user's name, so that traces of one can be found where they don't belong. */
+/** A server for several users. All that it sends to one holds their name, so any trace of them can be found later. */
 export class AccountServer {
   readonly network: UnluckyNetwork;
   /** What was asked with the token of another user. */

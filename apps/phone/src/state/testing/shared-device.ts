@@ -19,7 +19,7 @@ export class SharedDevice {
     return instance;
   }
 
-  /** One that ends sets the lock free, whatever it was doing. */
+  /** An instance that ends releases the lock, whatever it was doing. */
   exclusively<T>(instance: AppInstance, run: () => Promise<T>): Promise<T> {
     const turn = this.locked.then(() => Promise.race([run(), instance.ended]));
     this.locked = turn.catch(() => {});
@@ -33,9 +33,9 @@ export class AppInstance implements DocumentHost {
   private madeRoom = false;
   private readonly marks = new Set<string>();
   private readonly listeners: ((message: unknown) => void)[] = [];
-  private end_ = () => {};
+  private resolveEnded = () => {};
   readonly ended = new Promise<void>((resolve) => {
-    this.end_ = resolve;
+    this.resolveEnded = resolve;
   });
 
   constructor(
@@ -46,7 +46,7 @@ export class AppInstance implements DocumentHost {
   end() {
     this.alive = false;
     this.device.instances.delete(this);
-    this.end_();
+    this.resolveEnded();
   }
 
   async bound<T>(work: Promise<T>): Promise<T> {
@@ -54,7 +54,7 @@ export class AppInstance implements DocumentHost {
     return this.alive ? result : never;
   }
 
-  /** Takes a moment, in which the instance may end before anything has happened, or after. */
+  /** Waits a moment before and after, so that the instance may end in between. */
   private async atStorage<T>(act: (texts: Map<string, string>) => T): Promise<T> {
     await this.moment();
     const result = act(this.device.texts);

@@ -1,0 +1,61 @@
+import type { PropsWithChildren } from 'react';
+import { ScrollView, type StyleProp, type ViewStyle } from 'react-native';
+import { Icon, type IconName } from '#/design/icons/Icon';
+import { styles } from '#/design/styles';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { colors, height, space } from '#/design/theme';
+import { Press } from './Press';
+import { hitSlopFor } from './touch-area';
+
+interface FilterChipProps {
+  label: Words;
+  selected?: boolean;
+  icon?: IconName;
+  count?: number;
+  onPress?: () => void;
+  testID?: string;
+}
+
+const REACH = hitSlopFor(height.chip);
+
+export function FilterChip({ label, selected = false, icon, count, ...rest }: FilterChipProps) {
+  const color = selected ? colors.accentStrong : colors.text;
+  return (
+    <Press
+      {...rest}
+      selected={selected}
+      hitSlop={REACH}
+      accessibilityLabel={label}
+      style={[styles.filterChip, selected && { backgroundColor: colors.accentSoft }]}
+    >
+      {icon ? <Icon name={icon} size={14} color={color} /> : null}
+      <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.chipText, { color }]}>
+        {label}
+      </Text>
+      {count ? (
+        <Text
+          maxFontSizeMultiplier={CHROME_MAX_SCALE}
+          style={[styles.chipText, { color, opacity: 0.7, fontVariant: ['tabular-nums'] }]}
+        >
+          {verbatim(String(count))}
+        </Text>
+      ) : null}
+    </Press>
+  );
+}
+
+/** A row of filter chips that scrolls sideways. */
+export const FilterRow = ({ children, style }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    keyboardShouldPersistTaps="handled"
+    // The scroller would cut off the chips' touch areas, which reach above and below them.
+    style={[{ flexGrow: 0, marginVertical: -REACH }, style]}
+    contentContainerStyle={{ gap: space(2), paddingHorizontal: space(4), paddingVertical: REACH }}
+  >
+    {children}
+  </ScrollView>
+);

@@ -1,0 +1,42 @@
+// The base of everything that can be pressed, without a look or feedback of its own.
+import { Pressable } from 'react-native';
+import { textOf } from '#/design/text/verbatim';
+import type { TargetProps } from './target-props';
+
+export function Target({
+  role = 'button',
+  label,
+  hint,
+  disabled = false,
+  selected,
+  checked,
+  expanded,
+  busy,
+  onPress,
+  onLongPress,
+  onActivate,
+  ...rest
+}: TargetProps) {
+  const actions = [{ name: 'activate' }, ...(onLongPress ? [{ name: 'longpress' }] : [])];
+  return (
+    <Pressable
+      {...rest}
+      role={role}
+      disabled={disabled}
+      aria-label={label && textOf(label)}
+      accessibilityHint={hint && textOf(hint)}
+      aria-disabled={disabled}
+      aria-selected={selected}
+      aria-checked={checked}
+      aria-expanded={expanded}
+      aria-busy={busy}
+      accessibilityActions={onActivate && !disabled ? actions : undefined}
+      onAccessibilityAction={({ nativeEvent }) => {
+        if (nativeEvent.actionName === 'activate') onActivate?.();
+        if (nativeEvent.actionName === 'longpress') onLongPress?.();
+      }}
+      onPress={onPress}
+      onLongPress={onLongPress}
+    />
+  );
+}

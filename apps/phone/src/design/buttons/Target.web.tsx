@@ -1,0 +1,87 @@
+// The browser's press target. It does by hand what phones do by themselves: touch areas that reach beyond the control,
+// keys for roles other than buttons, states that fit the role, and a focus ring in the app's colour.
+import { useId } from 'react';
+import { Text as PlatformText, Pressable, type Role, StyleSheet, View } from 'react-native';
+import { textOf } from '#/design/text/verbatim';
+import { colors } from '#/design/theme';
+import type { TargetProps } from './target-props';
+
+type States = Pick<TargetProps, 'selected' | 'checked' | 'expanded' | 'busy'>;
+
+function statesOf(role: Role, { selected, checked = selected, expanded, busy }: States) {
+  const states = { 'aria-expanded': expanded, 'aria-busy': busy };
+  if (role === 'radio' || role === 'checkbox' || role === 'switch')
+    return { ...states, 'aria-checked': checked };
+  if (role === 'tab' || role === 'option') return { ...states, 'aria-selected': selected };
+  if (role === 'link') return { ...states, 'aria-current': selected };
+  return { ...states, 'aria-pressed': selected };
+}
+
+/** React Native's browser version handles Space on buttons only, and no key at all on links without an address. */
+function missingKeyOf(role: Role) {
+  if (role === 'button') return undefined;
+  return role === 'link' ? 'Enter' : ' ';
+}
+
+function areaBeyond(hitSlop: NonNullable<TargetProps['hitSlop']>) {
+  const sides =
+    typeof hitSlop === 'number' ? { top: hitSlop, bottom: hitSlop, left: hitSlop, right: hitSlop } : hitSlop;
+  const { top = 0, bottom = 0, left = 0, right = 0 } = sides;
+  return { position: 'absolute', top: -top, bottom: -bottom, left: -left, right: -right } as const;
+}
+
+export function Target({
+  role = 'button',
+  label,
+  hint,
+  selected,
+  checked,
+  expanded,
+  busy,
+  onPress,
+  onActivate: _screenReadersPress,
+  hitSlop,
+  style,
+  children,
+  ...rest
+}: TargetProps) {
+  const hintId = useId();
+  const browserProps = {
+    delayPressIn: 0,
+    'aria-describedby': hint ? hintId : undefined,
+    onKeyDown: (event: KeyboardEvent) => {
+      if (event.key !== missingKeyOf(role) || rest.disabled) return;
+      event.preventDefault();
+      onPress?.();
+    },
+    ...statesOf(role, { selected, checked, expanded, busy }),
+  };
+  return (
+    <Pressable
+      {...rest}
+      {...browserProps}
+      role={role}
+      aria-label={label && textOf(label)}
+      onPress={onPress}
+      style={(state) => [
+        styles.target,
+        { outlineColor: colors.accent },
+        typeof style === 'function' ? style(state) : style,
+      ]}
+    >
+      {hitSlop ? <View style={areaBeyond(hitSlop)} /> : null}
+      {children}
+      {hint ? (
+        <PlatformText id={hintId} style={styles.hint}>
+          {textOf(hint)}
+        </PlatformText>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The browser draws the ring by itself, and only when the focus was moved by keyboard.
+  target: { userSelect: 'none', outlineWidth: 2, outlineOffset: 2 },
+  hint: { display: 'none' },
+});

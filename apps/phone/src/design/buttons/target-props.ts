@@ -1,0 +1,26 @@
+import type { PropsWithChildren, Ref } from 'react';
+import type { Insets, PressableProps, Role, View } from 'react-native';
+import type { Words } from '#/design/text/verbatim';
+
+export interface TargetProps extends PropsWithChildren {
+  onPress?: () => void;
+  onLongPress?: () => void;
+  /** Runs in place of `onPress` when a phone's screen reader activates it: the same action without a haptic tick. */
+  onActivate?: () => void;
+  onPressIn?: () => void;
+  onPressOut?: () => void;
+  role?: Role;
+  label?: Words;
+  hint?: Words;
+  disabled?: boolean;
+  selected?: boolean;
+  checked?: boolean;
+  expanded?: boolean;
+  busy?: boolean;
+  hitSlop?: number | Insets;
+  style?: PressableProps['style'];
+  /** -1 makes the Tab key skip it. */
+  tabIndex?: 0 | -1;
+  testID?: string;
+  ref?: Ref<View>;
+}

@@ -1,0 +1,51 @@
+import { createContext, type RefObject, use, useRef } from 'react';
+import { ScrollView, type ScrollViewProps, TextInput, View } from 'react-native';
+
+const MARGIN = 16;
+
+type ScrollIntoView = (target: Pick<View, 'measureLayout'> | null) => void;
+
+const ScrollIntoViewContext = createContext<ScrollIntoView>(() => {});
+
+/** For views inside a `FieldScroll`: scrolls just as far as it takes to see the whole of one. */
+export const useScrollIntoView = (): ScrollIntoView => use(ScrollIntoViewContext);
+
+interface FieldScrollProps extends ScrollViewProps {
+  ref?: RefObject<ScrollView | null>;
+}
+
+/** A scroll view that keeps the focused field in sight when the keyboard takes room away. */
+export function FieldScroll({ ref, children, ...rest }: FieldScrollProps) {
+  const own = useRef<ScrollView>(null);
+  const scroller = ref ?? own;
+  const content = useRef<View>(null);
+  const offset = useRef(0);
+  const visibleHeight = useRef(0);
+
+  const scrollIntoView: ScrollIntoView = (target) => {
+    if (!content.current) return;
+    target?.measureLayout(content.current, (_left, top, _width, height) => {
+      const hidden = top + height + MARGIN - (offset.current + visibleHeight.current);
+      if (hidden > 0) scroller.current?.scrollTo({ y: offset.current + hidden });
+    });
+  };
+
+  return (
+    <ScrollView
+      {...rest}
+      ref={scroller}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => {
+        offset.current = nativeEvent.contentOffset.y;
+      }}
+      onLayout={({ nativeEvent }) => {
+        visibleHeight.current = nativeEvent.layout.height;
+        scrollIntoView(TextInput.State.currentlyFocusedInput());
+      }}
+    >
+      <View ref={content}>
+        <ScrollIntoViewContext value={scrollIntoView}>{children}</ScrollIntoViewContext>
+      </View>
+    </ScrollView>
+  );
+}

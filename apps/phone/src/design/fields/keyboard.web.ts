@@ -1,0 +1,42 @@
+// A browser doesn't report its on-screen keyboard, only how much of the page stays visible.
+import { useEffect } from 'react';
+import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { DURATION, easeOut } from '#/design/motion/motion';
+import { overlapOf } from './keyboard-rules';
+
+function coveredHeight() {
+  const visible = window.visualViewport;
+  if (!visible) return 0;
+  // Pinching makes the visible part smaller too; the scale takes that out.
+  const visibleHeight = visible.height * visible.scale;
+  return overlapOf(
+    { height: window.innerHeight - visibleHeight, top: visible.offsetTop + visibleHeight },
+    window.innerHeight,
+  );
+}
+
+export const keyboard = {
+  isVisible: () => coveredHeight() > 0,
+  dismiss: () => {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  },
+  onWillHide: (_listener: () => void) => () => {},
+};
+
+/** How much of the window the keyboard covers. */
+export function useKeyboardInset(): SharedValue<number> {
+  const inset = useSharedValue(coveredHeight());
+  useEffect(() => {
+    const follow = () => {
+      inset.value = withTiming(coveredHeight(), { duration: DURATION.base, easing: easeOut });
+    };
+    const visible = window.visualViewport;
+    visible?.addEventListener('resize', follow);
+    visible?.addEventListener('scroll', follow);
+    return () => {
+      visible?.removeEventListener('resize', follow);
+      visible?.removeEventListener('scroll', follow);
+    };
+  }, [inset]);
+  return inset;
+}

@@ -1,0 +1,90 @@
+// Browsers have no dialogs worth showing, so the app draws its own, above everything else that is open.
+import { Modal, StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import { Button } from '#/design/buttons/Button';
+import { useKeepScreens } from '#/design/keep-screens';
+import { fade, rise } from '#/design/motion/entrances';
+import { DURATION } from '#/design/motion/motion';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, depth, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import type { Dialog } from './dialog';
+
+interface Asked extends Dialog {
+  answer: (button: number | undefined) => void;
+}
+
+const waiting = createStore<{ dialogs: Asked[] }>(() => ({ dialogs: [] }));
+
+/** Returns the index of the pressed button, or nothing when the dialog was dismissed. */
+export const present = (dialog: Dialog) =>
+  new Promise<number | undefined>((resolve) => {
+    const asked: Asked = {
+      ...dialog,
+      answer: (button) => {
+        waiting.setState(({ dialogs }) => ({ dialogs: dialogs.filter((other) => other !== asked) }));
+        resolve(button);
+      },
+    };
+    waiting.setState(({ dialogs }) => ({ dialogs: [...dialogs, asked] }));
+  });
+
+const BUTTON_KINDS = { default: 'primary', cancel: 'secondary', destructive: 'danger' } as const;
+
+/** Shows the waiting dialogs one after the other. Belongs once above all screens. */
+export function DialogHost() {
+  const asked = useStore(waiting).dialogs[0];
+  useKeepScreens(asked !== undefined);
+  if (!asked) return null;
+  const { title, message, buttons, answer } = asked;
+  return (
+    <Modal transparent aria-label={title} onRequestClose={() => answer(undefined)}>
+      <Animated.View entering={fade(DURATION.fast)} style={styles.layer}>
+        <Animated.View entering={rise()} style={styles.card}>
+          <Text role="heading" aria-level={2} style={[type.heading, styles.centred]}>
+            {verbatim(title)}
+          </Text>
+          {message ? <Text style={[type.small, styles.centred]}>{verbatim(message)}</Text> : null}
+          <View style={[styles.buttons, buttons.length === 2 && styles.sideBySide]}>
+            {buttons.map(({ text, style }, index) => (
+              <Button
+                key={text}
+                title={verbatim(text)}
+                kind={BUTTON_KINDS[style]}
+                onPress={() => answer(index)}
+                style={buttons.length === 2 && { flex: 1 }}
+              />
+            ))}
+          </View>
+        </Animated.View>
+      </Animated.View>
+    </Modal>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    layer: {
+      flex: 1,
+      alignItems: 'center',
+      justifyContent: 'center',
+      padding: space(6),
+      backgroundColor: colors.scrim,
+    },
+    card: {
+      width: '100%',
+      maxWidth: 340,
+      padding: space(5),
+      gap: space(2),
+      borderRadius: radius.xl,
+      backgroundColor: colors.float,
+      ...depth.e3,
+    },
+    centred: { textAlign: 'center' },
+    buttons: { gap: space(2), marginTop: space(3) },
+    sideBySide: { flexDirection: 'row' },
+  }),
+);

@@ -1,0 +1,91 @@
+// Short notices near the bottom of the screen, one at a time: "Saved", or what just went wrong.
+import { StyleSheet, View } from 'react-native';
+import Animated, { FadeOut, useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import { useKeyboardInset } from '#/design/fields/keyboard';
+import { Icon, type IconName } from '#/design/icons/Icon';
+import { rise } from '#/design/motion/entrances';
+import { DURATION, easeIn, motion } from '#/design/motion/motion';
+import { announce } from '#/design/text/announce';
+import { Text } from '#/design/text/Text';
+import type { Words } from '#/design/text/verbatim';
+import { colors, depth, font, radius, size, space, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+
+interface Toast {
+  id: number;
+  text: Words;
+  icon: IconName;
+}
+
+const SHOWN_FOR = 2400;
+
+const current = createStore<Toast | undefined>(() => undefined);
+let raised = 0;
+let passing: ReturnType<typeof setTimeout> | undefined;
+
+/** Shows a notice for a moment and has it spoken. Failures take the icon "alert-circle". */
+export function toast(text: Words, icon: IconName = 'checkmark-circle') {
+  announce(text);
+  raised += 1;
+  current.setState({ id: raised, text, icon }, true);
+  clearTimeout(passing);
+  passing = setTimeout(() => current.setState(undefined, true), SHOWN_FOR);
+}
+
+/** Shows the toasts. Belongs after the screens, so that it is drawn over them. */
+export function ToastHost() {
+  const shown = useStore(current);
+  const { bottom } = useSafeAreaInsets();
+  const keyboard = useKeyboardInset();
+  const aboveKeyboard = useAnimatedStyle(() => ({
+    transform: [{ translateY: Math.min(0, bottom - keyboard.value) }],
+  }));
+  // No live region: the toast was announced already and would be spoken twice.
+  return (
+    <Animated.View testID="toast" style={[styles.place, { bottom: bottom + space(20) }, aboveKeyboard]}>
+      {shown ? (
+        <Animated.View
+          key={shown.id}
+          entering={rise(DURATION.base, 8)}
+          exiting={motion(FadeOut.duration(DURATION.fast).easing(easeIn))}
+        >
+          <View style={styles.toast}>
+            <Icon name={shown.icon} size={16} color={colors.accentStrong} />
+            <Text numberOfLines={2} style={styles.text}>
+              {shown.text}
+            </Text>
+          </View>
+        </Animated.View>
+      ) : null}
+    </Animated.View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    place: { position: 'absolute', start: 16, end: 16, alignItems: 'center', pointerEvents: 'none' },
+    toast: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 8,
+      minHeight: 40,
+      maxWidth: 420,
+      paddingVertical: 10,
+      paddingHorizontal: 16,
+      borderRadius: radius.full,
+      backgroundColor: colors.float,
+      ...depth.e2,
+    },
+    text: {
+      flexShrink: 1,
+      fontSize: size.ui,
+      lineHeight: 20,
+      fontWeight: weight.medium,
+      fontFamily: font.text,
+      color: colors.text,
+    },
+  }),
+);

@@ -1,0 +1,42 @@
+import { Platform, StyleSheet, View } from 'react-native';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius, size, weight } from '#/design/theme';
+import { trf } from '#/i18n/lookup';
+
+/** A small count of new things. Zero shows nothing. */
+export function Badge({ n }: { n?: number }) {
+  if (!n) return null;
+  return (
+    <View
+      accessible
+      // A browser ignores the label of anything without a role.
+      role={Platform.OS === 'web' ? 'img' : undefined}
+      aria-label={trf('{n} new', { n })}
+      style={[styles.badge, { backgroundColor: colors.dangerStrong }]}
+    >
+      <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.count}>
+        {verbatim(n > 99 ? '99+' : String(n))}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: 18,
+    minHeight: 18,
+    paddingHorizontal: 5,
+    borderRadius: radius.full,
+  },
+  count: {
+    fontSize: size.caption,
+    lineHeight: 14,
+    fontWeight: weight.bold,
+    color: '#fff',
+    fontVariant: ['tabular-nums'],
+  },
+});

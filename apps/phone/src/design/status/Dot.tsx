@@ -1,0 +1,21 @@
+import { View } from 'react-native';
+import { colors } from '#/design/theme';
+
+interface DotProps {
+  tone?: 'on' | 'warn' | 'bad' | 'accent' | 'off';
+  size?: number;
+}
+
+const COLORS = {
+  on: 'success',
+  warn: 'warning',
+  bad: 'danger',
+  accent: 'accent',
+  off: 'placeholder',
+} as const;
+
+export const Dot = ({ tone = 'off', size = 8 }: DotProps) => (
+  <View
+    style={{ width: size, height: size, borderRadius: size / 2, backgroundColor: colors[COLORS[tone]] }}
+  />
+);

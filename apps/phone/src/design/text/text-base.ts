@@ -1,0 +1,9 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { layoutIsRtl } from '#/platform/locale';
+import type { Direction } from './direction';
+
+/** What every text starts from. A phone sets it along the layout, where "right" means the end. */
+export const textBase = (direction?: Direction): StyleProp<TextStyle> =>
+  direction && (direction === 'rtl') !== layoutIsRtl() && { textAlign: 'right' };
+
+export const inputBase = textBase;

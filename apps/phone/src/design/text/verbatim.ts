@@ -1,0 +1,24 @@
+// The design system takes a plain string for an interface text and translates it. What people, the assistant or a
+// server wrote is passed as `verbatim(text)`, and is shown and spoken as it was written.
+import { tr } from '#/i18n/lookup';
+
+export interface Verbatim {
+  readonly verbatim: string;
+}
+
+/** A text to show: an English interface text, or someone's own words. */
+export type Words = string | Verbatim;
+
+export const verbatim = (text: string): Verbatim => ({ verbatim: text });
+
+export const isVerbatim = (value: unknown): value is Verbatim =>
+  typeof value === 'object' && value !== null && 'verbatim' in value;
+
+/** The text as the reader gets it. Blanks around it stay, so that pieces side by side keep their distance. */
+export function textOf(words: Words): string {
+  if (typeof words !== 'string') return words.verbatim;
+  const text = words.trim();
+  if (text === words) return tr(words);
+  const start = words.length - words.trimStart().length;
+  return words.slice(0, start) + tr(text) + words.slice(start + text.length);
+}

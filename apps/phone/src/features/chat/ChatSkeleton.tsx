@@ -1,0 +1,33 @@
+import { StyleSheet, View } from 'react-native';
+import { Skeleton } from '#/design/status/Skeleton';
+import { textOf } from '#/design/text/verbatim';
+import { height, radius, space } from '#/design/theme';
+
+/** A conversation that is still loading: two messages with an answer to each. */
+export const ChatSkeleton = () => (
+  <View accessible role="progressbar" aria-label={textOf('Loading chat')} style={styles.turns}>
+    <Message width="62%" />
+    <Answer lines={['92%', '100%', '78%']} />
+    <Message width="48%" />
+    <Answer lines={['100%', '66%']} />
+  </View>
+);
+
+type Share = `${number}%`;
+
+const Message = ({ width }: { width: Share }) => (
+  <Skeleton width={width} height={height.lg} radius={radius.bubble} style={{ alignSelf: 'flex-end' }} />
+);
+
+const Answer = ({ lines }: { lines: Share[] }) => (
+  <View style={styles.lines}>
+    {lines.map((width) => (
+      <Skeleton key={width} width={width} height={14} />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  turns: { gap: space(5), padding: space(4), paddingTop: space(6) },
+  lines: { gap: 10 },
+});
