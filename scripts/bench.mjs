@@ -1,5 +1,6 @@
-// Measures what must stay fast. Each figure is a ratio to a baseline of the same run, the median of several rounds, so it
-// means the same on every machine. `npm run bench -- transcript` runs only the files with that word in their path.
+// Measures what must stay fast. Each figure is a ratio to a baseline of the same run, the median of several rounds,
+// so it means the same on every machine. `npm run bench -- transcript` runs only the files with that word in their
+// path.
 import { existsSync, mkdirSync, readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { ensurePackages, root } from './lib/setup.mjs';

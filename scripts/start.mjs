@@ -1,4 +1,4 @@
-// The app and the service that it talks to, on one address of this machine.
+// Builds the app and serves it together with the service that it talks to, at one address of this machine.
 import { spawn } from 'node:child_process';
 import { buildFolder, bundle } from './lib/bundles.mjs';
 import { ensurePackages, giveUp, root } from './lib/setup.mjs';

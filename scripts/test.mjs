@@ -1,4 +1,4 @@
-// Everything that must hold before a change lands. Ends with the number of tests that ran.
+// Runs every check that must pass before a change lands. The last line says how many tests passed and failed.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { buildFolder, bundle } from './lib/bundles.mjs';
@@ -37,7 +37,7 @@ const [staticsPass, unitsPass, webBuilt, androidBuilt, galleryBuilt] = await Pro
   step('the gallery', () => bundle('gallery')),
 ]);
 
-// The journeys have the machine to themselves: a busy one would make them wait, and fail for it.
+// The journeys run alone: on a busy machine they would have to wait, and fail for it.
 const journeysPass =
   webBuilt &&
   galleryBuilt &&

@@ -39,7 +39,7 @@ function fingerprint(env) {
   return hash.digest('hex');
 }
 
-/** Builds what has changed; resolves like any captured command. */
+/** Builds one of them, unless nothing has changed. Resolves like `capture`. */
 export async function bundle(name) {
   const { platform, env } = BUILDS[name];
   const folder = buildFolder(name);

@@ -1,4 +1,4 @@
-// Times each bench against its baseline, in turns, and prints the ratio of the medians.
+// Times each bench and its baseline in turns, and prints the ratio of their medians.
 const ROUNDS = 9;
 const LONG_ENOUGH_MS = 20;
 const WARM_UP_MS = 200;
@@ -12,7 +12,10 @@ async function time(work, times) {
   return (performance.now() - begun) / times;
 }
 
-/** How often a function runs in a round, so that the clock can tell it from nothing. Finding out warms it up. */
+/**
+ * How often to run a function in each round, so that the time is long enough to measure. Finding out also warms the
+ * function up.
+ */
 async function repeats(work) {
   let times = 0;
   let taken = 0;

@@ -27,7 +27,7 @@ function checkNode() {
 
 const readJson = (path) => JSON.parse(readFileSync(path, 'utf8'));
 
-/** npm leaves a record of what it installed; it must agree with the lock file, package by package. */
+/** Whether all packages are installed in the versions of the lock file. npm leaves a record of what it installed. */
 function packagesAreCurrent() {
   const record = `${root}node_modules/.package-lock.json`;
   if (!existsSync(record)) return false;

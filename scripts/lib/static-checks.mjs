@@ -1,4 +1,4 @@
-// Everything that can be told without running the code.
+// Every check that doesn't run the code.
 import { bin, capture, step } from './tasks.mjs';
 
 const types = (project) => () => capture(bin('tsc'), ['-p', project]);

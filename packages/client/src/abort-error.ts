@@ -1,3 +1,3 @@
-/** An error that callers take for an abort of their own: work that nobody waits for any more. */
+/** An error that callers treat like an abort of their own: nobody waits for this work any more. */
 export const abortError = (message: string): Error =>
   Object.assign(new Error(message), { name: 'AbortError' });

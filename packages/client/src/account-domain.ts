@@ -1,6 +1,5 @@
 // The account's calls: its instance and settings, what it is connected to, what it pays and what it uses.
 
-import { listOf, recordOf } from '@ruvo/protocol/json-record';
 import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/notify-prefs';
 import type { Settings } from '@ruvo/protocol/settings';
 import { type UsageQuery, usageQueryString } from '@ruvo/protocol/usage';
@@ -19,7 +18,7 @@ import { deviceTimeZone } from './device-time-zone';
 import { isRefusal } from './errors';
 import { type Computer, mergePairedComputers } from './paired-computers';
 import { qs } from './query-string';
-import { del, patch, path, post } from './request-options';
+import { del, listIn, patch, path, post } from './request-options';
 import { SignInDomain } from './sign-in-domain';
 
 export class AccountDomain extends SignInDomain {
@@ -284,8 +283,9 @@ export class AccountDomain extends SignInDomain {
 
   orgUsageItems({ member, ...filters }: UsageQuery & { member?: string } = {}): Promise<unknown> {
     const query = usageQueryString(filters);
-    const ofMember = member ? (query ? '&' : '?') + path`member=${member}` : '';
-    return this.api(`/v1/orgs/current/usage/items${query}${ofMember}`);
+    const url = `/v1/orgs/current/usage/items${query}`;
+    if (!member) return this.api(url);
+    return this.api(url + (query ? '&' : '?') + path`member=${member}`);
   }
 
   /** Today's allowance. */
@@ -313,8 +313,7 @@ export class AccountDomain extends SignInDomain {
 
   /** The computers that the instance knows as connected. */
   async nodes(): Promise<Computer[]> {
-    const { nodes } = recordOf(await this.edge(`${KNOW}/nodes`));
-    return listOf(nodes) as Computer[];
+    return listIn(await this.edge(`${KNOW}/nodes`), 'nodes');
   }
 
   /** Those, and the paired ones that are away. */
@@ -325,8 +324,7 @@ export class AccountDomain extends SignInDomain {
 
   async nodeApprovals(): Promise<NodeApproval[]> {
     try {
-      const { approvals } = recordOf(await this.edge(`${KNOW}/node-approvals`));
-      return listOf(approvals) as NodeApproval[];
+      return listIn(await this.edge(`${KNOW}/node-approvals`), 'approvals');
     } catch (error) {
       if (isRefusal(error, 404, 405)) return [];
       throw error;

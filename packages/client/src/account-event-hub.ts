@@ -29,7 +29,10 @@ export class AccountEvents {
     return this.openSockets > 0;
   }
 
-  /** Gives the function that unsubscribes. Kinds without a checked body reach the connection's caller only. */
+  /**
+   * Returns the function that unsubscribes. Events without a checked body can't be listened to here: they only reach
+   * the `onFrame` of the connection.
+   */
   on<Kind extends CheckedKind>(kind: Kind, listener: Listener<AccountEventBodies[Kind]>): () => void {
     return this.kinds.add(kind, listener);
   }

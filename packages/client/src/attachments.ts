@@ -27,20 +27,18 @@ export function parseAttachments(message: string): { text: string; files: Attach
   return { text: text.slice(0, block.index).trimEnd(), files: [...files.values()] };
 }
 
-/** The lines go; what stood around them is joined by one paragraph break. */
+/** Removes those lines, and leaves one empty line between what stood above and below them. */
 function withoutImageLines(text: string): string {
   if (!text.includes('[Image attached')) return text;
   const pieces: string[][] = [[]];
   for (const line of text.split('\n')) {
-    const piece = pieces.at(-1) ?? [];
     if (IMAGE_LINE.test(line)) pieces.push([]);
-    else if (piece.length > 0 || pieces.length === 1 || line.trim() !== '') piece.push(line);
+    else pieces.at(-1)?.push(line);
   }
   if (pieces.length === 1) return text;
-  return pieces
-    .map((lines) => lines.join('\n').trimEnd())
-    .filter(Boolean)
-    .join('\n\n');
+  const [above = '', ...below] = pieces.map((lines) => lines.join('\n').trimEnd());
+  const withoutBlankStart = (piece: string) => piece.replace(/^\s*\n/, '');
+  return [above, ...below.map(withoutBlankStart)].filter(Boolean).join('\n\n');
 }
 
 /** Reads "name | summary | path | link" from the right, because only the name may hold a separator. */

@@ -1,6 +1,9 @@
 import { TOKEN_RENEW_MIN_MS } from './constants';
 
-/** Doubles with every failure up to a limit, give or take a quarter, so that devices don't return all at once. */
+/**
+ * The wait before the next attempt. It doubles with every failure up to a limit. Chance adds or takes up to a
+ * quarter, so that not all devices return at once.
+ */
 export const streamBackoff = (failures: number, minMs: number, maxMs: number, random = Math.random) =>
   Math.min(maxMs, minMs * 2 ** Math.min(Math.max(0, failures), 16)) * (0.75 + random() * 0.5);
 

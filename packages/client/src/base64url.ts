@@ -1,7 +1,8 @@
 // Keys, signatures and challenges travel as unpadded base64url.
 
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_';
-const VALUES = new Map([...ALPHABET, '+', '/'].map((char, i) => [char, i < 64 ? i : i - 2]));
+/** The six bits that each character stands for. Standard base64 writes the last two as "+" and "/". */
+const VALUES = new Map(Array.from(ALPHABET, (char, value) => [char, value])).set('+', 62).set('/', 63);
 
 export function b64url(bytes: Uint8Array): string {
   let text = '';

@@ -1,7 +1,7 @@
 /** Why a quiet stream should be tried anew: the network is back, or the user is. */
 export type KickReason = 'online' | 'visible';
 
-/** Calls `kick` when there is a reason; gives a function that ends that. */
+/** Calls `kick` whenever there is a reason, until the function that it returns is called. */
 export type KickSource = (kick: (reason: KickReason) => void) => () => void;
 
 /** Listens to the page. A host without one, such as a phone, has a source of its own. */

@@ -1,8 +1,16 @@
 // One event of a chat's run, as the transcript, the chat engine and the helper teams read it.
 
 import type { ApprovalWhat } from '@ruvo/protocol/approval-what';
-import { type ApprovalChoice, type ApprovalRequest, shapeApprovalRequest } from '@ruvo/protocol/approvals';
-import { isRecord, isText, type JsonRecord, listOf, printed, recordOf } from '@ruvo/protocol/json-record';
+import { type ApprovalChoice, shapeApprovalRequest } from '@ruvo/protocol/approvals';
+import {
+  isRecord,
+  isText,
+  type JsonRecord,
+  listOf,
+  parseJson,
+  printed,
+  recordOf,
+} from '@ruvo/protocol/json-record';
 import type { OstrelApiError } from './errors';
 import type { SseEvent } from './sse';
 
@@ -64,7 +72,7 @@ export interface StoredApproval {
   answer: { choice: string; via: string | null; afterS: number | null } | null;
 }
 
-/** `answered` says who was faster; without it the approval can no longer be answered. */
+/** When not ok, `answered` is the answer that came first. Without it the approval has expired. */
 export type ApprovalResult =
   | { ok: true }
   | { ok: false; answered?: { choice: ApprovalChoice; via?: 'timer' | 'auto'; afterS?: number } };
@@ -75,7 +83,8 @@ const isChoice = (value: unknown): value is ApprovalChoice => CHOICES.includes(v
 const TERMINAL_EVENTS = new Set(['run.completed', 'run.failed', 'run.cancelled']);
 
 export function toChatEvent(event: SseEvent): ChatEvent {
-  const raw = parsed(event.data);
+  const value = parseJson(event.data);
+  const raw = value === undefined ? event.data : value;
   const payload = recordOf(raw);
   const type = event.event === 'message' ? printed(payload.type ?? payload.event ?? 'message') : event.event;
   return chatEvent(type, raw, payload);
@@ -116,7 +125,9 @@ const failure = (payload: JsonRecord) => ({
 });
 
 function chatApproval(payload: JsonRecord): ChatApproval {
-  const request: JsonRecord = shapeApprovalRequest(payload as ApprovalRequest);
+  const shaped = shapeApprovalRequest(payload);
+  // Not everything in it has been checked.
+  const request: JsonRecord = shaped;
   const choices = listOf(request.choices).filter(isChoice);
   const description = printed(request.description);
   return {
@@ -131,7 +142,7 @@ function chatApproval(payload: JsonRecord): ChatApproval {
     ...(typeof request.execution_generation === 'number' && { generation: request.execution_generation }),
     ...(typeof request.auto_key === 'string' && { autoKey: request.auto_key }),
     ...(typeof request.ask_key === 'string' && { askKey: request.ask_key }),
-    ...(isRecord(request.what) && { what: request.what as unknown as ApprovalWhat }),
+    ...(shaped.what && { what: shaped.what }),
     ...helperOf(request.swarm),
     ...approvalOverLimitOf(request.cost),
   };
@@ -222,7 +233,7 @@ const storedAnswer = ({ choice, via, after_s }: JsonRecord) => ({
   afterS: typeof after_s === 'number' ? after_s : null,
 });
 
-/** What a refused answer to an approval means: somebody was faster, or the approval is gone. */
+/** Why the server refused an answer to an approval: another one came first, or the approval has expired. */
 export function approvalRefusal(error: OstrelApiError): ApprovalResult {
   const { choice, via, after_s } = recordOf(error.details);
   if (error.code !== 'already_answered' || !isChoice(choice)) return { ok: false };
@@ -234,12 +245,4 @@ export function approvalRefusal(error: OstrelApiError): ApprovalResult {
       ...(typeof after_s === 'number' && { afterS: after_s }),
     },
   };
-}
-
-function parsed(data: string): unknown {
-  try {
-    return JSON.parse(data);
-  } catch {
-    return data;
-  }
 }

@@ -31,7 +31,7 @@ interface RetryOptions {
   clock?: Clock;
 }
 
-/** How long a busy instance is waited for, whatever the caller thinks of going on. */
+/** How long to wait for a busy instance, even if `keepTrying` would give up. */
 const BUSY_MS = 120_000;
 
 /** The chat's state, asked for until it comes; null when it is refused or nobody wants to wait any longer. */
@@ -55,4 +55,5 @@ export async function sessionStateWithRetry(
   }
 }
 
+/** Unlike `isInstanceUnavailable` this includes an instance that is only just waking up. */
 const isBusy = (error: unknown) => error instanceof OstrelApiError && error.code === INSTANCE_UNAVAILABLE;

@@ -20,7 +20,7 @@ import {
 
 const REASON_MAX = 2000;
 
-/** How a chat's approvals are reviewed. */
+/** How much the assistant asks before it acts. */
 export interface ApprovalModeState {
   /** The account's. */
   mode: ReviewMode;
@@ -58,13 +58,15 @@ export class ChatRuns extends ChatStreams {
     generation?: number,
     reason?: string,
   ): Promise<ApprovalResult> {
-    const details = requestId && {
-      request_id: requestId,
-      execution_generation: generation,
-      reason: reason ? cutText(reason, REASON_MAX) : undefined,
-    };
+    const details = requestId
+      ? {
+          request_id: requestId,
+          execution_generation: generation,
+          reason: reason ? cutText(reason, REASON_MAX) : undefined,
+        }
+      : {};
     try {
-      await this.edge(path`/u/v1/runs/${runId}/approval`, post({ choice, ...(details || {}) }));
+      await this.edge(path`/u/v1/runs/${runId}/approval`, post({ choice, ...details }));
       return { ok: true };
     } catch (error) {
       if (isRefusal(error, 409)) return approvalRefusal(error);
@@ -116,7 +118,7 @@ export class ChatRuns extends ChatStreams {
     return this.edge(timerPath(sessionId), post({ hold: true, ids, mode }));
   }
 
-  /** Without a chat, the account's. */
+  /** For one chat or, with null, for the account. */
   setAnswerTimer(
     sessionId: string | null,
     settings: { enabled?: boolean } & Record<string, unknown>,
@@ -162,6 +164,7 @@ export class ChatRuns extends ChatStreams {
 const timerPath = (sessionId: string | null) =>
   KNOW + (sessionId === null ? '/answer-timer' : path`/sessions/${sessionId}/answer-timer`);
 
+/** False when the server refuses with one of these statuses; any other failure is thrown. */
 async function acceptedUnless(call: Promise<unknown>, ...refusals: number[]): Promise<boolean> {
   try {
     await call;

@@ -18,8 +18,9 @@ import { readSse, type SseEvent } from './sse';
 
 /** The longest silence of a reply that the server has begun. */
 export const CHAT_IDLE_MS = 90_000;
-/** After so much silence a followed run is asked for. */
+/** After this much silence the server is asked whether the followed run still exists. */
 export const ATTACH_IDLE_MS = 20_000;
+/** How long a fresh connection may take to deliver the end of a run that is gone. */
 export const ATTACH_GRACE_MS = 1500;
 export const ATTACH_RECONNECT_MIN_MS = 250;
 export const ATTACH_RECONNECT_MAX_MS = 5000;
@@ -42,7 +43,7 @@ export interface SessionState {
 }
 
 export interface ChatOptions {
-  /** Fails a reply that is silent for so long; 0 lets it be silent. */
+  /** A reply that is silent for this long fails; 0 allows any silence. */
   idleMs?: number;
   /** A message sent twice with one key arrives once. */
   idempotencyKey?: string;
@@ -53,7 +54,7 @@ export interface AttachOptions {
   /** Wants the events after this number. */
   after?: number;
   signal?: AbortSignal;
-  /** Reports this run as lost when it is gone and its end never came. */
+  /** If this run is gone and its end never arrived, an event reports it as lost. */
   watchRun?: string;
   idleMs?: number;
   graceMs?: number;
@@ -80,13 +81,14 @@ export class ChatStreams extends AccountDomain {
   ): Promise<void> {
     const call = new AbortController();
     const abort = () => call.abort();
-    let lastLife = Number.POSITIVE_INFINITY;
+    // The watch begins with the server's answer: until then no silence is too long.
+    let lastSignOfLife = Number.POSITIVE_INFINITY;
     let stalled = false;
     const alive = () => {
-      lastLife = this.clock.now();
+      lastSignOfLife = this.clock.now();
     };
     const watch = () => {
-      if (this.clock.now() - lastLife < idleMs) return;
+      if (this.clock.now() - lastSignOfLife < idleMs) return;
       stalled = true;
       abort();
     };
@@ -111,8 +113,8 @@ export class ChatStreams extends AccountDomain {
   }
 
   /**
-   * Follows the chat's events across broken connections, each number once and in order. Goes on after a run has
-   * ended: the caller aborts. Ends by itself only when the watched run is lost, and fails when access is refused.
+   * Follows the chat's events across broken connections, each event once and in order. It doesn't end with a run: the
+   * caller aborts it. By itself it ends only when the watched run is lost, and it fails when access is refused.
    */
   async attach(id: string, onEvent: (event: ChatEvent) => void, options: AttachOptions = {}): Promise<void> {
     const { signal = new AbortController().signal, watchRun, silenceMs } = options;
@@ -212,7 +214,10 @@ function numberOf(value: unknown): number | undefined {
   return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
 }
 
-/** The number after which to follow a run: the whole run where its begin is known, else what comes next. */
+/**
+ * The event number after which to follow a run: the one before its start, if the state tells where that is, else the
+ * latest. 0, for everything the server has kept, when the state doesn't know the run.
+ */
 export function followCursor(state: SessionState | null, runId: string): number {
   if (state?.activeRunId !== runId || state.runStartSeq === undefined) return 0;
   const start = state.runStartSeq ?? 0;
@@ -220,8 +225,8 @@ export function followCursor(state: SessionState | null, runId: string): number 
 }
 
 /**
- * Waits until none of the runs is the chat's active one any more, so that a new message doesn't meet a run that is
- * still ending. Gives how often it asked; never fails.
+ * Waits until none of these runs is the chat's active one any more: a new message would be refused while a run is
+ * still ending. Returns how often it asked, and never fails.
  */
 export async function waitRunsEnded(
   activeRunId: () => Promise<string | null | undefined>,

@@ -57,6 +57,16 @@ describe('a call', () => {
   });
 });
 
+test.each(['/u/api/sessions/../messages', '/v1/devices/..', '/u/./x?y=1'])(
+  'a call whose id leads elsewhere is not sent: %s',
+  async (path) => {
+    const { client, calls } = await signedIn(() => reply({}));
+    await expect(client.request('edge', path)).rejects.toMatchObject({ status: 404 });
+    await client.request('edge', '/u/a..b/...?path=/../c');
+    expect(calls).toHaveLength(1);
+  },
+);
+
 describe('an expired token', () => {
   const renewing = (call: Call) => {
     if (call.url.endsWith('/refresh')) return reply(authResponse('new'));

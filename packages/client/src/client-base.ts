@@ -31,7 +31,8 @@ export class ClientBase extends TokenKeeper {
   /** The hold ends with the sign-in: the next account has an instance of its own. */
   private isHoldCurrent = this.markSignIn();
 
-  // The features' own calls. They get functions, never the client, and call nothing while being built.
+  // Each feature's own calls. They are given functions instead of the client, and must not call them while being
+  // built.
   readonly work: WorkApi;
   readonly factory: FactoryApi;
   readonly shopify: ShopifyApi;
@@ -93,7 +94,7 @@ export class ClientBase extends TokenKeeper {
     const token = await tokenToSend();
     let response = await this.send(base, path, options, token, http);
     if (response.status === 401 && token && !retried && sameSignIn()) {
-      // By now another call may have had it renewed.
+      // Another call may have renewed the token in the meantime.
       if (token === this.tokens?.accessToken) await this.refresh();
       response = await this.send(base, path, options, await tokenToSend(), http);
     }
@@ -120,7 +121,7 @@ export class ClientBase extends TokenKeeper {
     return this.edge(`${KNOW}/settings/refresh`, post());
   }
 
-  /** What one account began must not go out with the token of the next. */
+  /** A call that one account began must not go out with the token of the next. */
   private async tokenOf(sameSignIn: () => boolean): Promise<string | null> {
     const token = await this.accessToken();
     if (!sameSignIn()) throw abortError('The sign-in that began this call has ended.');
@@ -137,6 +138,7 @@ export class ClientBase extends TokenKeeper {
     const headers = { ...options.headers };
     if (json !== undefined) headers['content-type'] = 'application/json';
     if (token) headers.authorization = `Bearer ${token}`;
+    if (CLIMBING.test(path)) throw new OstrelApiError(404, 'not_found', 'There is no such address.');
     if (isInstancePath(base, path) && isRead(options.method)) this.refuseWhileHeld();
 
     const body = json === undefined ? options.body : JSON.stringify(json);
@@ -160,6 +162,9 @@ export class ClientBase extends TokenKeeper {
     throw new OstrelApiError(429, INSTANCE_UNAVAILABLE, this.instanceHoldMessage, { retryAfterMs });
   }
 }
+
+/** An id out of a link may be "..", which would lead the call to another address than the one it is meant for. */
+const CLIMBING = /^[^?#]*\/\.\.?(?:[/?#]|$)/;
 
 const isInstancePath = (base: Base, path: string) => base === 'edge' && path.startsWith('/u/');
 const isRead = (method = 'GET') => ['GET', 'HEAD'].includes(method.toUpperCase());

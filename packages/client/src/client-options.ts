@@ -38,9 +38,9 @@ export interface ClientOptions {
   store: KeyValueStore;
   deviceKey: () => Promise<DeviceSigningKey>;
   device: Omit<DeviceInfo, 'publicKey'>;
-  /** Told true after tokens were saved, false after they were dropped. */
+  /** Called with true after tokens were saved, with false after they were dropped. */
   onAuthChange?: (signedIn: boolean) => void;
-  /** Sign-ins wait for it: the app sets it to the wipe of the account before, while that is running. */
+  /** Every sign-in waits for this first: the app may still be wiping the data of the previous account. */
   ready?: () => Promise<unknown>;
   /** Sent with the calls that e-mail a code, so that a development server answers it. */
   devEchoKey?: string;
@@ -61,7 +61,7 @@ export interface ClientOptions {
 /** "api" is the account service, "edge" the way to the user's own assistant instance. */
 export type Base = 'api' | 'edge';
 
-/** Whatever else the HTTP layer understands is passed on to it. */
+/** All other options are passed on to `fetch`. */
 export interface RequestOptions extends Omit<RequestInit, 'headers'> {
   /** Sent as the JSON body; members without a value are left out. */
   json?: unknown;

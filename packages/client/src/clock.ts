@@ -1,7 +1,7 @@
 /** Ends a timer; harmless when it has fired or was cancelled before. */
 export type Cancel = () => void;
 
-/** Time as the client sees it: a test hands in one that it moves itself. */
+/** Time as the client sees it. Tests pass a clock that they move by hand. */
 export interface Clock {
   /** Epoch milliseconds. */
   now(): number;
@@ -19,7 +19,7 @@ export const systemClock: Clock = {
   },
 };
 
-/** Runs again and again, first after `ms`. */
+/** Runs every `ms`, for the first time after `ms`. */
 export function every(clock: Clock, ms: number, run: () => void): Cancel {
   const next = () => {
     cancel = clock.after(ms, next);

@@ -4,7 +4,7 @@ import type { SessionOrigin } from '@ruvo/protocol/account-events';
 export const TOKENS_KEY = 'ostrel.tokens';
 
 // Paths on the edge base.
-/** The instance's own features. */
+/** Where the user's instance serves Ruvo's own features. */
 export const KNOW = '/u/ostrel-cloud';
 export const BROWSER_PATH = `${KNOW}/browser`;
 export const WHATSAPP_LINK_PATH = `${KNOW}/whatsapp/link`;

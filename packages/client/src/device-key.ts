@@ -22,8 +22,8 @@ export function deviceKeyFromSeed(seed: Uint8Array): DeviceSigningKey {
 }
 
 /**
- * An unreadable key is never replaced: the server knows this device by it. Call it once for each process, as two
- * first calls at once would make two keys.
+ * Fails when the stored key can't be read, and never replaces it: the server knows this device by it. Call this once
+ * per process, since two first calls at the same time would make two keys.
  */
 export async function loadOrCreateDeviceKey(
   store: KeyValueStore,

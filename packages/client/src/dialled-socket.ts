@@ -7,11 +7,11 @@ type TimerName = 'ping' | 'viewing' | 'renewal' | 'subscribed';
 const CONNECTING = 0;
 const OPEN = 1;
 
-/** One socket and all that ends with it: what a replaced one still does touches no other. */
+/** One socket with everything that ends when it does, so that nothing of a replaced socket reaches the next one. */
 export class DialledSocket {
   opened = false;
   ended = false;
-  /** Waits to announce the socket. */
+  /** To be called once the server has subscribed the socket to events. */
   onSubscribed: (() => void) | null = null;
   private readonly timers = new Map<TimerName, Cancel>();
 
@@ -43,13 +43,13 @@ export class DialledSocket {
     for (const cancel of this.timers.values()) cancel();
   }
 
-  /** Closes it and hears no more of it. */
+  /** Closes the socket and ignores whatever still comes from it. */
   drop() {
     const { socket } = this;
     socket.onopen = null;
     socket.onmessage = null;
     socket.onclose = null;
-    // Some sockets take an error that nobody hears for a crash.
+    // Some sockets crash the process when an error has no listener.
     socket.onerror = () => {};
     attempt(() => socket.close());
   }

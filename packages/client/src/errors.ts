@@ -16,8 +16,7 @@ interface ErrorExtras {
 }
 
 /**
- * A server answered, and refused. Lost connections and aborts are no such errors: they pass through as the
- * platform reports them.
+ * A server answered, and refused. Lost connections and aborts are not this error: they arrive as the platform's own.
  */
 export class OstrelApiError extends Error {
   override readonly name = 'OstrelApiError';

@@ -1,6 +1,6 @@
 import type { KeyValueStore } from './client-options';
 
-/** For where nothing lasting exists: its content ends with the process. */
+/** A store for places where nothing can be kept: it is lost when the process ends. */
 export function memoryStore(): KeyValueStore {
   const values = new Map<string, string>();
   return {

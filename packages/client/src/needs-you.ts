@@ -53,9 +53,10 @@ export function needsYou({
   for (const { id } of payments) add('payment', id);
   for (const { id } of nodeApprovals) add('node_approval', id);
   for (const { callId } of phoneApprovals) add('phone_approval', callId);
-  for (const { id, status = 'pending' } of credentialRequests)
-    if (status === 'pending') add('credential', id);
-  for (const { id, state } of connections) if (state === 'needs_attention') add('connection', id);
+  const pending = credentialRequests.filter(({ status = 'pending' }) => status === 'pending');
+  for (const { id } of pending) add('credential', id);
+  const broken = connections.filter(({ state }) => state === 'needs_attention');
+  for (const { id } of broken) add('connection', id);
   return { chats, items, count: items.length };
 }
 

@@ -1,6 +1,6 @@
 import type { KeyValueStore } from './client-options';
 
-/** One operation after another: a slow write can't put back what was deleted after it. */
+/** Runs one operation after another, so that a slow write can't bring back what was deleted after it. */
 export function inOrder(store: KeyValueStore): KeyValueStore {
   let last: Promise<unknown> = Promise.resolve();
   const next = <T>(run: () => Promise<T>): Promise<T> => {

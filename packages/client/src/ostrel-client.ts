@@ -1,14 +1,14 @@
 // The one object through which the app reaches its servers: everything of the layers below, the realtime socket,
 // the assistant's remote browser, and stored files and media.
 
-import { listOf, recordOf } from '@ruvo/protocol/json-record';
+import { recordOf } from '@ruvo/protocol/json-record';
 import type { RequestOptions } from './client-options';
 import { BROWSER_PATH } from './constants';
 import { FILES_EDGE_PATH, type FilePathOptions, filePath, mediaJobPath } from './file-paths';
 import type { FileInfo, FileLink, FileQuery } from './file-types';
 import { qs } from './query-string';
 import { type ConnectOptions, RealtimeConnection, type RealtimeHandle } from './realtime';
-import { del, path, post } from './request-options';
+import { del, listIn, path, post } from './request-options';
 import type { ScreensStreamOptions } from './screens-api';
 import { SessionsDomain } from './sessions-domain';
 import { readSse } from './sse';
@@ -18,7 +18,7 @@ import { handViewEvent, type ViewHandlers } from './view-events';
 /** A media URL is not used any more this long before it expires. */
 const MEDIA_URL_MARGIN_MS = 600_000;
 const SEARCH_TEXT_MAX = 200;
-/** The socket waits for the probe before it is dialled again. */
+/** The socket is not dialled again before the probe has ended. */
 const PROBE_LIMIT_MS = 30_000;
 
 interface BrowserStreamOptions extends ViewHandlers {
@@ -36,7 +36,7 @@ export class OstrelClient extends SessionsDomain {
     return new RealtimeConnection(this, options);
   }
 
-  /** A call whose only purpose is to lose the tokens when the sign-in is gone. */
+  /** Asks the server whether the sign-in is still good. If not, the call fails and the tokens are dropped. */
   async probeSession(): Promise<void> {
     if (!this.signedIn) return;
     const ask = (signal: AbortSignal) => this.raw('api', '/v1/me', { signal });
@@ -112,8 +112,7 @@ export class OstrelClient extends SessionsDomain {
   }> {
     const answer = await this.edge(FILES_EDGE_PATH + fileQuery(query), { signal });
     if (Array.isArray(answer)) return { files: answer, more: false };
-    const { files, more } = recordOf(answer);
-    return { files: listOf(files) as FileInfo[], more: more === true };
+    return { files: listIn(answer, 'files'), more: recordOf(answer).more === true };
   }
 
   deleteFile(id: string): Promise<unknown> {
@@ -130,8 +129,7 @@ export class OstrelClient extends SessionsDomain {
 
   /** Of one file, or of all. */
   async listFileLinks(id?: string): Promise<FileLink[]> {
-    const { links } = recordOf(await this.edge(`${id ? filePath(id) : FILES_EDGE_PATH}/links`));
-    return listOf(links) as FileLink[];
+    return listIn(await this.edge(`${id ? filePath(id) : FILES_EDGE_PATH}/links`), 'links');
   }
 
   revokeFileLink(linkId: string): Promise<unknown> {
@@ -157,7 +155,10 @@ export class OstrelClient extends SessionsDomain {
 
   // Media
 
-  /** A URL that works without a token for a while. The next account's file may have the same path. */
+  /**
+   * A URL that works for a while without a token. It is remembered for this sign-in only: another account's file may
+   * have the same path.
+   */
   async mediaUrl(mediaPath: string): Promise<string> {
     const known = this.mediaUrls.get(mediaPath);
     if (known?.sameSignIn() && known.until > this.clock.now()) return known.url;

@@ -1,4 +1,4 @@
-/** "?" and the members that have a value, form-encoded; nothing when none has. Null is a value. */
+/** The members as a query with its "?", or nothing when none has a value. Null is written as "null". */
 export function qs(values: object): string {
   const given = Object.entries(values).filter(([, value]) => value !== undefined && value !== '');
   const query = new URLSearchParams(given.map(([name, value]) => [name, String(value)]));

@@ -2,7 +2,8 @@
 // notices when it died in silence, and tells when frames may have been missed.
 
 import { type ClientFrame, EDGE_CLOSE } from '@ruvo/protocol/frames';
-import { recordOf } from '@ruvo/protocol/json-record';
+import { parseJson, recordOf } from '@ruvo/protocol/json-record';
+import type { SocketSignals } from './account-event-hub';
 import { renewRetryMs, streamBackoff } from './backoff';
 import type { ClientBase } from './client-base';
 import { type Cancel, every } from './clock';
@@ -17,15 +18,18 @@ export interface ConnectOptions {
   onFrame?: (frame: unknown) => void;
   /** Events may have been missed: reload. `downMs` is 0 when the socket stood but frames went missing. */
   onReconnect?: (gap: { downMs: number }) => void;
-  /** The id of what the user is looking at. When given, presence carries it and is repeated. */
+  /** The id of what the user is looking at. If given, presence frames carry it, and are repeated. */
   viewing?: () => string | null | undefined;
   isForeground?: () => boolean;
 }
 
 export interface RealtimeHandle {
-  /** False when no socket is open: the frame is lost. What every socket needs is sent when "open" is reported. */
+  /**
+   * False when no socket is open; the frame is then lost. Send what every new socket needs whenever `onState` reports
+   * "open".
+   */
   send(frame: ClientFrame): boolean;
-  /** Holds until the next socket opens. */
+  /** Counts until the next socket opens, which asks `isForeground` again. */
   setForeground(foreground: boolean): boolean;
   viewingChanged(): boolean;
   /** Dials at once instead of waiting for the next try. */
@@ -63,10 +67,8 @@ export class RealtimeConnection implements RealtimeHandle {
   private downSince: number | null = null;
   private foreground: boolean | null = null;
   private lastPresenceAt = 0;
-  /** The hub counts the current socket. */
-  private counted = false;
-  /** The hub saw a socket end and expects either the next one or the end of the connection. */
-  private endOwed = false;
+  /** What the event hub heard last of this connection; null when it has nothing more to hear. */
+  private hubHeard: 'opened' | 'closed' | null = null;
   private readonly tracker: EventSeqTracker;
 
   constructor(
@@ -110,10 +112,12 @@ export class RealtimeConnection implements RealtimeHandle {
 
   private async dial(): Promise<void> {
     if (this.closed || this.dialing || this.hasSocket) return;
+    if (!this.client.tokens) return this.redialOrEnd();
     this.dialing = true;
     try {
       const token = await this.tokenToDialWith();
       if (token) this.openSocket(token);
+      else this.redialOrEnd();
     } catch {
       this.redialLater();
     } finally {
@@ -121,26 +125,22 @@ export class RealtimeConnection implements RealtimeHandle {
     }
   }
 
-  /** Null when there is nothing to dial with, and what follows from it has been set in motion. */
   private async tokenToDialWith(): Promise<string | null> {
-    if (!this.client.tokens) return this.redialOrEnd();
     this.report('connecting');
     if (this.refreshFirst) {
       this.refreshFirst = false;
       await this.client.refresh().catch(() => {});
     }
     const token = this.closed ? null : await this.client.accessToken().catch(() => null);
-    if (this.closed) return null;
-    return token ?? this.redialOrEnd();
+    return this.closed ? null : token;
   }
 
-  private redialOrEnd(): null {
-    if (this.client.tokens) this.redialLater();
-    else if (!this.closed) {
-      this.end();
-      this.report('closed');
-    }
-    return null;
+  /** Without tokens the user has signed out, and the connection is over. */
+  private redialOrEnd() {
+    if (this.closed) return;
+    if (this.client.tokens) return this.redialLater();
+    this.end();
+    this.report('closed');
   }
 
   private redialLater() {
@@ -187,7 +187,7 @@ export class RealtimeConnection implements RealtimeHandle {
 
     this.sendPresence();
     this.report('open');
-    if (downSince === null) this.announce(dialled, false, 0);
+    if (downSince === null) this.tellHubOpened(dialled, { reconnect: false, downMs: 0 });
     else this.announceOnceSubscribed(dialled, now - downSince);
   }
 
@@ -198,21 +198,32 @@ export class RealtimeConnection implements RealtimeHandle {
       dialled.onSubscribed = null;
       dialled.stop('subscribed');
       attempt(() => this.options.onReconnect?.({ downMs }));
-      this.announce(dialled, true, downMs);
+      this.tellHubOpened(dialled, { reconnect: true, downMs });
     };
     dialled.start('subscribed', this.client.clock.after(SUBSCRIBED_WAIT_MS, dialled.onSubscribed));
   }
 
-  private announce(dialled: DialledSocket, reconnect: boolean, downMs: number) {
+  private tellHubOpened(dialled: DialledSocket, { reconnect, downMs }: SocketSignals['open']) {
     if (dialled.ended) return;
-    this.counted = true;
-    this.endOwed = false;
+    this.hubHeard = 'opened';
     this.client.events.socketOpened(reconnect, downMs);
+  }
+
+  /**
+   * The end of the whole connection (`final`) is also told after the end of its last socket, because the hub still
+   * expects another socket then.
+   */
+  private tellHubClosed(final: boolean) {
+    const wasOpen = this.hubHeard === 'opened';
+    const expectsMore = this.hubHeard === 'closed';
+    if (!wasOpen && !(final && expectsMore)) return;
+    this.hubHeard = final ? null : 'closed';
+    this.client.events.socketClosed(final, wasOpen);
   }
 
   private received(dialled: DialledSocket, data: unknown) {
     dialled.lastInboundAt = this.client.clock.now();
-    const frame = parsed(data);
+    const frame = parseJson(String(data));
     if (frame === undefined) return;
     attempt(() => this.options.onFrame?.(frame));
     if (dialled.ended) return;
@@ -237,9 +248,9 @@ export class RealtimeConnection implements RealtimeHandle {
   private ended(dialled: DialledSocket, code?: number) {
     if (dialled.ended) return;
     dialled.end();
-    // The next socket counts anew, and everybody reloads once it is open.
+    // Event numbers begin anew on the next socket, and gaps don't matter: everybody reloads once it is open.
     this.tracker.reset();
-    this.uncount(false);
+    this.tellHubClosed(false);
     this.downSince ??= this.client.clock.now();
     if (!dialled.opened && code !== EDGE_CLOSE.revoked) this.failures++;
     if (code === EDGE_CLOSE.tokenExpired) this.refreshFirst = true;
@@ -254,7 +265,7 @@ export class RealtimeConnection implements RealtimeHandle {
     return this.failures >= PROBE_AFTER_FAILURES && sinceLast >= PROBE_SPACING_MS;
   }
 
-  /** A refused socket may mean that the sign-in is gone: only a call tells. */
+  /** A refused socket may mean that the sign-in was revoked. Only a call can tell. */
   private async probe(): Promise<void> {
     if (this.closed) return;
     this.lastProbeAt = this.client.clock.now();
@@ -269,15 +280,7 @@ export class RealtimeConnection implements RealtimeHandle {
     this.tracker.reset();
     this.client.tokenListeners.delete(this.pushToken);
     this.current?.end();
-    this.uncount(true);
-  }
-
-  private uncount(final: boolean) {
-    const { counted } = this;
-    if (!counted && !(final && this.endOwed)) return;
-    this.counted = false;
-    this.endOwed = !final;
-    this.client.events.socketClosed(final, counted);
+    this.tellHubClosed(true);
   }
 
   private abandon(dialled: DialledSocket) {
@@ -313,6 +316,7 @@ export class RealtimeConnection implements RealtimeHandle {
     return this.foreground ?? this.options.isForeground?.() ?? isPageVisible();
   }
 
+  /** The server closes a socket whose token expires, so it gets every new one. */
   private readonly pushToken = (token: string) => {
     this.send({ ch: 'auth', kind: 'token', body: { token } });
   };
@@ -333,11 +337,10 @@ export class RealtimeConnection implements RealtimeHandle {
 
   private async renew(dialled: DialledSocket, failures: number): Promise<void> {
     if (!dialled.isOpen) return;
-    // After a failure, a call may have renewed the token meanwhile.
-    const isRenewed = failures > 0 && this.renewalDueIn() > TOKEN_RENEW_MIN_MS;
-    const failed = () => failures + 1;
-    const next = isRenewed ? 0 : await this.client.refresh().then(() => 0, failed);
-    if (dialled.isOpen) this.renewLater(dialled, next);
+    // After a failure, some call may have renewed the token meanwhile.
+    const isRenewedAlready = failures > 0 && this.renewalDueIn() > TOKEN_RENEW_MIN_MS;
+    const isRenewed = isRenewedAlready || (await succeeds(this.client.refresh()));
+    if (dialled.isOpen) this.renewLater(dialled, isRenewed ? 0 : failures + 1);
   }
 
   private report(state: 'connecting' | 'open' | 'closed') {
@@ -345,12 +348,10 @@ export class RealtimeConnection implements RealtimeHandle {
   }
 }
 
-function parsed(data: unknown): unknown {
-  try {
-    return JSON.parse(String(data));
-  } catch {
-    return undefined;
-  }
-}
+const succeeds = (work: Promise<unknown>) =>
+  work.then(
+    () => true,
+    () => false,
+  );
 
 const isPageVisible = () => typeof document === 'undefined' || document.visibilityState !== 'hidden';

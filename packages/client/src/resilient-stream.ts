@@ -11,10 +11,10 @@ export const STREAM_SILENCE_MS = 35_000;
 export const STREAM_CONNECT_MS = 60_000;
 export const STREAM_RETRY_AFTER_MAX_MS = 60_000;
 
-/** So many attempts in a row may follow at once on one that brought no event. */
-const MAX_SKIPS = 2;
+/** How many attempts in a row may start without a wait while no event arrives. */
+const MAX_SKIPPED_WAITS = 2;
 
-/** A running attempt that has been quiet for less is left alone by a kick. */
+/** A kick ends a running attempt only if it has been quiet for this long. */
 const KICK_QUIET_MS: Record<KickReason, number> = { online: 2000, visible: 20_000 };
 
 export type StreamState = 'connecting' | 'connected' | 'reconnecting';
@@ -28,9 +28,9 @@ export interface StreamContext {
   readonly lastEventId: string | undefined;
   /** Keeps the id for this and later attempts. */
   setLastEventId(id: string): void;
-  /** The stream shows life. */
+  /** Call it on every sign of life. */
   beat(): void;
-  /** The stream brought an event. */
+  /** Call it when an event has arrived: then the next wait is short again. */
   got(): void;
   /** Ends the attempt; the next one may start at once unless told otherwise. */
   reconnect(atOnce?: boolean): void;
@@ -84,7 +84,7 @@ interface Attempt extends StreamOutcome {
   lastBeat: number;
   connected: boolean;
   /** The next attempt may start without a wait. */
-  skip: boolean;
+  skipWait: boolean;
 }
 
 class StreamRunner {
@@ -97,8 +97,8 @@ class StreamRunner {
   private lastEventId: string | undefined;
   /** Attempts in a row without an event. */
   private failures = 0;
-  /** Attempts in a row that were followed at once. */
-  private skips = 0;
+  /** Waits in a row that were skipped. */
+  private skippedWaits = 0;
 
   constructor(private readonly options: ResilientStreamOptions) {
     this.clock = options.clock ?? systemClock;
@@ -111,7 +111,7 @@ class StreamRunner {
     const { onState, fatal, after } = this.options;
     for (let number = 0; !this.isOver(); number++) {
       if (number === 0) onState?.('connecting');
-      const { control, error, got, stalled, skip } = await this.runAttempt(number);
+      const { control, error, got, stalled, skipWait } = await this.runAttempt(number);
       if (this.isOver()) return;
       if (error && !control.signal.aborted && fatal?.(error)) throw error;
 
@@ -119,7 +119,8 @@ class StreamRunner {
       if (this.isOver() || next === 'stop') return;
       onState?.('reconnecting');
       this.failures = got ? 0 : this.failures + 1;
-      if (next !== 'now' && !this.maySkipWait(skip && !stalled, got)) await this.wait(retryAfterMs(error));
+      if (next === 'now' || this.maySkipWait(skipWait && !stalled, got)) continue;
+      await this.wait(retryAfterMs(error));
     }
   }
 
@@ -131,7 +132,7 @@ class StreamRunner {
   kick(reason: KickReason) {
     if (this.pause) return this.pause.abort();
     if (!this.attempt || this.quietMs(this.attempt) < Math.min(this.silenceMs, KICK_QUIET_MS[reason])) return;
-    this.attempt.skip = true;
+    this.attempt.skipWait = true;
     this.attempt.control.abort();
   }
 
@@ -151,7 +152,7 @@ class StreamRunner {
       got: false,
       error: undefined,
       stalled: false,
-      skip: false,
+      skipWait: false,
     };
     const stopWatching = every(this.clock, Math.max(5, Math.min(this.silenceMs, this.connectMs) / 5), () => {
       if (this.quietMs(attempt) < (attempt.connected ? this.silenceMs : this.connectMs)) return;
@@ -171,12 +172,12 @@ class StreamRunner {
   }
 
   private contextOf(attempt: Attempt, number: number): StreamContext {
-    const lastEventId = () => this.lastEventId;
+    const runner = this;
     return {
       signal: attempt.control.signal,
       attempt: number,
       get lastEventId() {
-        return lastEventId();
+        return runner.lastEventId;
       },
       setLastEventId: (id) => {
         this.lastEventId = id;
@@ -191,7 +192,7 @@ class StreamRunner {
         attempt.got = true;
       },
       reconnect: (atOnce = true) => {
-        attempt.skip = atOnce;
+        attempt.skipWait = atOnce;
         attempt.control.abort();
       },
       stop: () => {
@@ -203,12 +204,16 @@ class StreamRunner {
 
   /** Only so often in a row, unless events arrive in between. */
   private maySkipWait(wanted: boolean, got: boolean): boolean {
-    this.skips = wanted ? (got ? 1 : this.skips + 1) : 0;
-    return wanted && this.skips <= MAX_SKIPS;
+    if (!wanted) {
+      this.skippedWaits = 0;
+      return false;
+    }
+    this.skippedWaits = got ? 1 : this.skippedWaits + 1;
+    return this.skippedWaits <= MAX_SKIPPED_WAITS;
   }
 
   private async wait(atLeastMs: number): Promise<void> {
-    // Whoever heard of the new attempt may have called it off.
+    // `onState` may have ended the stream.
     if (this.isOver()) return;
     const { minMs = 500, maxMs = 8000, random } = this.options;
     const ms = Math.max(atLeastMs, streamBackoff(this.failures, minMs, maxMs, random));
@@ -233,7 +238,7 @@ export interface ResilientSseOptions extends Omit<ResilientStreamOptions, 'run'>
   trackIds?: boolean;
 }
 
-/** The same for server-sent events. A body that ends is opened again. */
+/** A resilient stream of server-sent events. When a response ends, the next one is opened. */
 export function resilientSse({ open, onEvent, trackIds = true, ...options }: ResilientSseOptions) {
   return resilientStream({
     ...options,
@@ -244,8 +249,8 @@ export function resilientSse({ open, onEvent, trackIds = true, ...options }: Res
       const read = (event: SseEvent) => {
         if (trackIds && event.id) context.setLastEventId(event.id);
         onEvent(event, context);
-        // An event that ended its attempt is no progress: a server that only ever interrupts would be asked anew
-        // without a pause.
+        // An event that makes its reader reconnect doesn't count. Otherwise a server that sends nothing else would be
+        // asked again and again without a pause.
         if (!signal.aborted) context.got();
       };
       await readSse(response, read, signal, context.beat);

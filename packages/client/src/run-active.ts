@@ -1,4 +1,5 @@
-// A refusal "run_active" names the run that is in the way, each server in another place.
+// While a run goes on in a chat, servers refuse others with "run_active" and name that run, each kind of server in
+// another place of the answer.
 
 import { isText, recordOf } from '@ruvo/protocol/json-record';
 import { OstrelApiError } from './errors';

@@ -8,16 +8,17 @@ interface RunWatchOptions {
   runId: string;
   /** Asks whether the server no longer counts the run as active; false when it can't be asked. */
   isGone: () => Promise<boolean>;
-  /** So much silence raises the question. */
+  /** After this long without an event, `isGone` is asked. */
   idleMs: number;
-  /** So long a fresh connection may take to bring the end of a run that is gone. */
+  /** How long a fresh connection may take to deliver the end of a run that is gone. */
   graceMs: number;
   clock: Clock;
 }
 
 /**
- * "normal" until the run is found to be gone. "checking" while that connection ends. "grace" on the fresh one that
- * follows: events that were missed arrive there, or the run is lost.
+ * "normal": as far as we know, the run goes on.
+ * "checking": the server no longer knows the run, so the connection is being replaced by a fresh one.
+ * "grace": on the fresh connection, the run's end still has a moment to arrive. If it doesn't, the run is lost.
  */
 type Phase = 'normal' | 'checking' | 'grace';
 
@@ -37,7 +38,7 @@ export class RunWatch {
     this.expectNews();
   }
 
-  /** The server has answered: only now can the end arrive, however slow the network was until here. */
+  /** The server has answered. The grace begins only here, so that a slow network doesn't use it up. */
   connected() {
     if (this.phase !== 'grace' || this.ended) return;
     this.startTimer(this.options.graceMs, () => {
@@ -55,7 +56,7 @@ export class RunWatch {
     }
   }
 
-  /** What the stream does after a connection has ended. */
+  /** Called when a connection has ended. Says what the stream does next: by default it reconnects after a wait. */
   disconnected({ error }: StreamOutcome): 'now' | 'stop' | undefined {
     const closedByServer = !error && !this.connection?.signal.aborted;
     this.stop();
@@ -68,13 +69,13 @@ export class RunWatch {
       this.phase = 'normal';
       return undefined;
     }
-    // A connection that broke or never came about says nothing about the run: the next one tells.
+    // A connection that broke, or never opened, says nothing about the run: the next one will.
     if (!closedByServer && !this.graceOver) return undefined;
     this.lost = true;
     return 'stop';
   }
 
-  /** A question that is still open has no one to answer to. */
+  /** Stops watching until the next connection. An answer from `isGone` that arrives meanwhile is ignored. */
   stop() {
     this.connection = null;
     this.cancelTimer();
@@ -88,7 +89,7 @@ export class RunWatch {
   private async checkRun() {
     const { connection } = this;
     const gone = await this.options.isGone();
-    // The question may have outlived its connection: the next one asks for itself.
+    // The answer may come after its connection has ended. The next connection asks again.
     if (this.ended || connection !== this.connection) return;
     if (!gone) return this.expectNews();
     this.phase = 'checking';

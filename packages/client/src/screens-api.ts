@@ -13,7 +13,7 @@ export const SCREENS_RECONNECT_MIN_MS = 500;
 export const SCREENS_RECONNECT_MAX_MS = 8000;
 const MAX_DEVICES = 8;
 
-/** What reaches the edge base for these calls. */
+/** How these calls reach the server. */
 export interface ScreensTransport {
   get(path: string): Promise<unknown>;
   post?(path: string, json: object): Promise<unknown>;

@@ -4,7 +4,7 @@ import { attempt } from './tell';
 interface TrackerOptions {
   /** How long a missing frame may still arrive. */
   graceMs?: number;
-  /** More than this are not waited for. */
+  /** With more missing than this, the gap is reported at once. */
   maxMissing?: number;
   clock?: Clock;
 }

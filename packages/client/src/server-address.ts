@@ -79,6 +79,7 @@ export function isLoopbackHost(hostname: string): boolean {
 export function isPrivateHost(hostname: string): boolean {
   const [a, b = 0] = ipv4(hostname) ?? [];
   if (a === 10 || (a === 172 && b >= 16 && b <= 31) || (a === 192 && b === 168)) return true;
+  // The private and the link-local addresses of IPv6: fc00::/7 and fe80::/10.
   return /^\[f(?:[cd][\da-f]|e[89ab])[\da-f]:/.test(hostname);
 }
 
@@ -100,7 +101,7 @@ function isHostname(hostname: string): boolean {
   if (hostname.startsWith('[')) return true;
   const labels = hostname.split('.');
   if (hostname.length > HOSTNAME_MAX || !labels.every((label) => LABEL.test(label))) return false;
-  // A name that ends in a number would be read as an address in an unusual spelling.
+  // Browsers read a name that ends in a number as an IPv4 address: "2130706433" is 127.0.0.1.
   return !NUMBER_LABEL.test(labels.at(-1) ?? '') || ipv4(hostname) !== null;
 }
 

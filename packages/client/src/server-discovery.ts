@@ -130,7 +130,10 @@ function endpoint(url: unknown, home: Address, schemes: Address['scheme'][]): Ad
   return address;
 }
 
-/** No server out there may send the app to this device or network, and encryption is never given up on the way. */
+/**
+ * A server on the internet may not point the app to this device or its network, and a server with encryption may not
+ * point it to one without.
+ */
 function isReachableFrom(home: Address, address: Address): boolean {
   const { hostname } = address;
   if (isOfficialHost(hostname)) return false;

@@ -1,7 +1,7 @@
 // Merges what the account's events say into the chat list. A list that stays as it was is returned itself, and
 // so is every row: screens redraw only for news.
 
-import type { DevicePresenceEvent, SessionActivityEvent, SessionOrigin } from '@ruvo/protocol/account-events';
+import type { DevicePresenceEvent, SessionActivityEvent } from '@ruvo/protocol/account-events';
 import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import {
   isActiveState,
@@ -48,7 +48,7 @@ export function applySessionActivity(
   );
 }
 
-/** An event that was overtaken by a later one of the same run. */
+/** Whether the row has already seen a later event of the same run. */
 const isStale = (row: SessionRow, { lastSeq, runId }: SessionActivityEvent) =>
   lastSeq > 0 && lastSeq < (row.last_seq ?? 0) && (runId ?? null) === (row.run_id ?? null);
 
@@ -79,8 +79,8 @@ export const mergeSessionList = (rows: SessionRow[], activities: SessionActivity
   activities.reduce((merged, activity) => applySessionActivity(merged, activity, now), rows);
 
 /**
- * The app's merge: an activity says where a chat runs, not always whether that computer is online, which the
- * list of computers or the row knows. Tells, too, whether the chat was unknown and whether its run ended.
+ * Applies an activity as the app needs it: with the online state of the chat's computers. Also says whether the chat
+ * was unknown so far, and whether this ended its run.
  */
 export function applyActivity(
   rows: SessionRow[],
@@ -96,25 +96,27 @@ export function applyActivity(
   };
 }
 
+/**
+ * Adds whether the chat's computers are online. The list of computers knows best. After that the event counts, when
+ * it says so itself, and then the row.
+ */
 function withPresence(
   activity: SessionActivityEvent,
   row: SessionRow | undefined,
   online: Map<string, boolean>,
 ): SessionActivityEvent {
   const { origin, devices } = activity;
-  const known = origin?.kind === 'node' ? online.get(origin.deviceId ?? '') : undefined;
-  const originOnline = known ?? (origin && 'online' in origin ? undefined : originOf(row)?.online);
+  const listed = origin?.kind === 'node' ? online.get(origin.deviceId ?? '') : undefined;
+  const saysItself = origin && 'online' in origin;
+  const originOnline = listed ?? (saysItself ? undefined : originOf(row)?.online);
+  const liveOrigin: LiveOrigin | undefined =
+    origin && originOnline !== undefined ? { ...origin, online: originOnline } : undefined;
   return {
     ...activity,
-    ...(origin && originOnline !== undefined && { origin: liveOrigin(origin, originOnline) }),
+    ...(liveOrigin && { origin: liveOrigin }),
     ...(Array.isArray(devices) && { devices: withOnline(devices, (device) => online.get(device.id)) }),
   };
 }
-
-const liveOrigin = (origin: SessionOrigin, online: boolean): LiveOrigin => ({
-  ...origin,
-  online,
-});
 
 function onlineById(computers: ComputerPresence[] | null | undefined): Map<string, boolean> {
   const online = new Map<string, boolean>();

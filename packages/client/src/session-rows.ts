@@ -5,7 +5,7 @@ import { cutText } from '@ruvo/protocol/cut-text';
 import { isRecord, isText, type JsonRecord, recordOf } from '@ruvo/protocol/json-record';
 import { oneLine } from '@ruvo/protocol/one-line';
 import { CLOUD_ORIGIN } from './constants';
-import { toMs } from './time-values';
+import { dateS, toMs } from './time-values';
 import { stripProtocolMarkers } from './transcript/markers';
 import type { Turn } from './transcript/turns';
 
@@ -64,7 +64,7 @@ export function cleanSession(row: SessionRow): SessionRow {
 export function fromControlRow(row: JsonRecord): SessionRow {
   const { title, origin, workspace, runState, runId, lastSeq, background } = row;
   const devices = parseSessionDeviceInfos(row.devices);
-  const lastActive = controlSeconds(row.lastActive);
+  const lastActive = typeof row.lastActive === 'number' ? row.lastActive / 1000 : dateS(row.lastActive);
   return {
     id: String(row.id),
     ...({
@@ -79,12 +79,6 @@ export function fromControlRow(row: JsonRecord): SessionRow {
       ...(lastActive !== undefined && { last_active: lastActive }),
     } as Omit<SessionRow, 'id'>),
   };
-}
-
-function controlSeconds(time: unknown): number | undefined {
-  if (typeof time === 'number') return time / 1000;
-  const date = isText(time) ? Date.parse(time) : Number.NaN;
-  return Number.isNaN(date) ? undefined : date / 1000;
 }
 
 export function parseSessionDeviceInfos(value: unknown): SessionDeviceInfo[] | undefined {
@@ -159,10 +153,11 @@ export const isRunning = (row: unknown) => isActiveState(runStateOf(row));
 export function originOf(row: Pick<SessionRow, 'origin'> | null | undefined): OriginView | null {
   const { kind, deviceId, name, os, online } = recordOf(row?.origin);
   if (kind !== 'cloud' && kind !== 'node') return null;
+  const standardName = kind === 'cloud' ? CLOUD_ORIGIN.name : COMPUTER_NAME;
   return {
     kind,
     deviceId: typeof deviceId === 'string' ? deviceId : null,
-    name: isText(name) ? name : kind === 'cloud' ? CLOUD_ORIGIN.name : COMPUTER_NAME,
+    name: isText(name) ? name : standardName,
     os: typeof os === 'string' ? os : null,
     ...(typeof online === 'boolean' && { online }),
   };

@@ -1,6 +1,7 @@
 // What a search through all chats finds.
 
 import { isText, listOf, recordOf } from '@ruvo/protocol/json-record';
+import { dateS } from './time-values';
 import { stripProtocolMarkers } from './transcript/markers';
 
 export interface SessionSearchHit {
@@ -22,17 +23,11 @@ export const searchHits = (results: unknown): SessionSearchHit[] =>
       title: (isText(title) && stripProtocolMarkers(title)) || null,
       snippet: isText(snippet) ? stripProtocolMarkers(snippet) : '',
       role: role === 'user' || role === 'assistant' ? role : null,
-      lastActive: secondsOf(last_active),
+      lastActive: typeof last_active === 'number' ? last_active : (dateS(last_active) ?? null),
     };
   });
 
-function secondsOf(time: unknown): number | null {
-  if (typeof time === 'number') return time;
-  const date = isText(time) ? Date.parse(time) : Number.NaN;
-  return Number.isNaN(date) ? null : date / 1000;
-}
-
-/** The passage on one line, cut where matches begin and end. */
+/** The snippet on one line, in pieces: `hit` marks those that match. */
 export const snippetParts = (snippet: string): { text: string; hit: boolean }[] =>
   snippet
     .replace(/\s+/g, ' ')

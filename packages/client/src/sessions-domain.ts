@@ -5,7 +5,7 @@ import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json
 import type { ModelTier } from '@ruvo/protocol/model-tiers';
 import { KNOW } from './constants';
 import { HISTORY_REDIRECTED, OstrelApiError } from './errors';
-import { del, patch, path, post, put } from './request-options';
+import { del, listIn, patch, path, post, put } from './request-options';
 import { mergeSessionSources } from './session-merge';
 import { cleanSession, fromControlRow, type SessionRow } from './session-rows';
 import { type SessionSearchHit, searchHits } from './session-search';
@@ -85,7 +85,7 @@ export class SessionsDomain extends WorkspacesDomain {
     const workspace = workspaceId ? path`&workspace=${workspaceId}` : '';
     const answer = recordOf(await this.api(`/v1/sessions?limit=${asked}${device}${workspace}`));
     this.backgroundIds = new Set(listOf(answer.background).filter((id) => typeof id === 'string'));
-    return listOf(answer.sessions).filter(hasId).map(fromControlRow);
+    return listIn<JsonRecord>(answer, 'sessions').filter(hasId).map(fromControlRow);
   }
 
   async searchSessions(query: string, limit = 20): Promise<SessionSearchHit[]> {
@@ -95,9 +95,7 @@ export class SessionsDomain extends WorkspacesDomain {
 
   async archivedSessions(): Promise<SessionRow[]> {
     const answer = await this.edge(`${KNOW}/sessions/archived`);
-    return listOf(recordOf(answer).sessions)
-      .filter(hasId)
-      .map((row) => cleanSession(row as unknown as SessionRow));
+    return listIn<SessionRow>(answer, 'sessions').filter(hasId).map(cleanSession);
   }
 
   // One chat
@@ -198,7 +196,7 @@ export class SessionsDomain extends WorkspacesDomain {
   /** How the chat's runs ended; nothing when that can't be read. */
   async sessionRuns(id: string): Promise<RunOutcome[]> {
     const answer = await this.edge(KNOW + path`/sessions/${id}/runs`).catch(() => null);
-    return listOf(recordOf(answer).runs) as RunOutcome[];
+    return listIn(answer, 'runs');
   }
 
   async history(
@@ -295,7 +293,7 @@ export function unwrapSession(answer: unknown): SessionRow {
   return (isRecord(session) ? session : answer) as SessionRow;
 }
 
-const hasId = (row: unknown): row is JsonRecord => typeof recordOf(row).id === 'string';
+const hasId = (row: unknown) => typeof recordOf(row).id === 'string';
 
 const isProcess = (value: unknown): value is BackgroundProcess => {
   const { id, command } = recordOf(value);

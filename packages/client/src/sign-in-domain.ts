@@ -11,7 +11,7 @@ import { isRefusal } from './errors';
 import { del, patch, path, post } from './request-options';
 import { withTimeLimit } from './time-limit';
 
-/** Somebody waits at a form meanwhile, and can do nothing else there. */
+/** The person waits at a form for these calls and can do nothing else meanwhile. */
 const SIGNED_OUT_LIMIT_MS = 30_000;
 
 export class SignInDomain extends ClientBase {

@@ -8,13 +8,14 @@ export interface SseEvent {
 }
 
 /**
- * Takes the text of a stream in pieces of any size and hands over each event as its empty line arrives. Every
- * character is looked at once: a line that has not ended yet waits unread.
+ * Takes the text of a stream in pieces of any size and hands over each event once the empty line behind it has
+ * arrived. A line is read only when it is complete, so that no character is read twice however small the pieces are.
  */
 export const createSseParser = (onEvent: (event: SseEvent) => void) => new SseParser(onEvent);
 
 class SseParser {
-  private unended = '';
+  /** The beginning of a line whose end hasn't arrived yet. */
+  private unfinished = '';
   private event = 'message';
   private data: string | undefined;
   private id: string | undefined;
@@ -23,22 +24,25 @@ class SseParser {
 
   push(text: string): void {
     let start = 0;
-    if (this.unended) {
-      start = text.indexOf('\n') + 1;
-      this.unended += start > 0 ? text.slice(0, start) : text;
-      if (start === 0) return;
-      this.readLines(this.unended, 0);
+    if (this.unfinished) {
+      const lineEnd = text.indexOf('\n');
+      if (lineEnd < 0) {
+        this.unfinished += text;
+        return;
+      }
+      start = lineEnd + 1;
+      this.readLines(this.unfinished + text.slice(0, start), 0);
     }
-    this.unended = text.slice(this.readLines(text, start));
+    this.unfinished = text.slice(this.readLines(text, start));
   }
 
   /** Drops what is pending: an event whose empty line never came is no event. */
   end(): void {
-    this.unended = '';
+    this.unfinished = '';
     this.forgetEvent();
   }
 
-  /** Gives where the line begins that has not ended yet. */
+  /** Reads all complete lines and returns where the unfinished one begins. */
   private readLines(text: string, from: number): number {
     let start = from;
     for (let end = text.indexOf('\n', start); end >= 0; end = text.indexOf('\n', start)) {
@@ -51,14 +55,13 @@ class SseParser {
   private readLine(text: string, start: number, lineBreak: number) {
     const end = lineBreak > start && text[lineBreak - 1] === '\r' ? lineBreak - 1 : lineBreak;
     if (end === start) return this.endEvent();
-    let value = fieldValue('data', text, start, end);
-    if (value !== undefined) {
-      this.data = this.data === undefined ? value : `${this.data}\n${value}`;
+    const data = fieldValue('data', text, start, end);
+    if (data !== undefined) {
+      this.data = this.data === undefined ? data : `${this.data}\n${data}`;
       return;
     }
-    value = fieldValue('event', text, start, end);
-    if (value !== undefined) this.event = value;
-    else this.id = fieldValue('id', text, start, end) ?? this.id;
+    this.event = fieldValue('event', text, start, end) ?? this.event;
+    this.id = fieldValue('id', text, start, end) ?? this.id;
   }
 
   private endEvent() {
@@ -74,7 +77,7 @@ class SseParser {
   }
 }
 
-/** The value of a line of that field: what follows the colon and one space. */
+/** What follows the colon and one space, if the line belongs to that field. */
 function fieldValue(field: string, text: string, start: number, end: number): string | undefined {
   if (!text.startsWith(field, start)) return undefined;
   const colon = start + field.length;

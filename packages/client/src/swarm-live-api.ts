@@ -3,6 +3,7 @@ import type { AccountEvents } from './account-event-hub';
 import type { ApiRequest } from './client-options';
 import { KNOW } from './constants';
 import { isRefusal } from './errors';
+import { listIn } from './request-options';
 
 /** An open question or approval request of a helper, as its server sends it. */
 export interface SwarmAsk {
@@ -11,14 +12,14 @@ export interface SwarmAsk {
   [field: string]: unknown;
 }
 
-/** Reads that carry it never wake a sleeping instance. */
+/** A read with this header doesn't wake a sleeping instance. */
 const NO_WAKE = { 'x-ostrel-no-wake': '1' };
 
 /** The calls of helper teams. */
 export class SwarmLiveApi {
   constructor(
     protected readonly edge: ApiRequest,
-    /** Asked when needed: the client builds its event hub later. */
+    /** A function, because the client builds its event hub later. */
     protected readonly events: () => AccountEvents,
   ) {}
 
@@ -38,7 +39,7 @@ export class SwarmLiveApi {
 const isInstanceAsleep = (error: unknown) => isRefusal(error, 409, 503) && error.code === 'asleep';
 
 function openAsks(answer: unknown): SwarmAsk[] {
-  const entries = Array.isArray(answer) ? answer : isRecord(answer) ? listOf(answer.asks) : [];
+  const entries = Array.isArray(answer) ? answer : listIn<unknown>(answer, 'asks');
   const asks = new Map<string, SwarmAsk>();
   for (const entry of entries) {
     if (!isRecord(entry) || !isText(entry.request_id) || !isText(entry.session_id)) continue;

@@ -6,11 +6,11 @@ export function tell<T>(listeners: Iterable<(news: T) => void>, news: T): void {
   for (const listener of [...listeners]) attempt(() => listener(news));
 }
 
-/** Runs a callback of somebody else's, whose failure is not ours. */
+/** Runs somebody else's callback. If it fails, that must not stop us. */
 export function attempt(callback: () => void): void {
   try {
     callback();
   } catch {
-    // Its owner's to notice.
+    // For its owner to notice.
   }
 }

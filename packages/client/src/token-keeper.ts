@@ -6,7 +6,7 @@ import type { User } from './account-types';
 import type { AuthResponse, AuthTokens, ClientOptions, Fetch, KeyValueStore } from './client-options';
 import { type Clock, systemClock } from './clock';
 import { TOKENS_KEY } from './constants';
-import { isRefusal, toError } from './errors';
+import { isRefusal, type OstrelApiError, toError } from './errors';
 import { inOrder } from './ordered-store';
 import { type PeerChannel, type PeerHost, platformPeers } from './peers';
 import { tell } from './tell';
@@ -22,7 +22,7 @@ export class TokenKeeper {
   user: User | null = null;
   /** What the last sign-in had to say; the sign-in screen resets it. */
   lastNotice: string | null = null;
-  /** The sign-in ended because another tab signed in to another account, which owns the shared storage now. */
+  /** The sign-in ended because another tab signed in to another account. The stored tokens are that account's now. */
   replaced = false;
   /** Called with every new access token. */
   readonly tokenListeners = new Set<(accessToken: string) => void>();
@@ -32,11 +32,11 @@ export class TokenKeeper {
 
   /** The renewal under way. */
   private refreshing: Promise<void> | null = null;
-  /** Grows with every sign-in and sign-out but not with a renewal: tells late answers of an earlier sign-in. */
+  /** Counts sign-ins and sign-outs, but no renewals. `markSignIn` compares it. */
   private signIns = 0;
-  /** The id of this device in the sign-in held last: stored tokens of another belong to another tab. */
+  /** The device id of the latest sign-in here. Stored tokens with another one come from another tab. */
   private lastDeviceId: string | null = null;
-  /** The held tokens have not reached the store: what it has is older. */
+  /** The tokens held here have not been stored yet, so the stored ones are older. */
   private unsaved = false;
   private readonly store: KeyValueStore;
   private readonly peerHost: PeerHost;
@@ -78,6 +78,7 @@ export class TokenKeeper {
     const sameSignIn = this.markSignIn();
     const stored = this.peers && (await this.stored().catch(() => null));
     if (!sameSignIn()) return;
+    // The tokens of another tab's account stay where they are.
     this.replaced = stored !== null && stored.deviceId !== this.lastDeviceId;
     if (!this.replaced) await this.store.delete(TOKENS_KEY);
     if (!sameSignIn()) return;
@@ -103,7 +104,10 @@ export class TokenKeeper {
     return renewal;
   }
 
-  /** Gives a question to ask again after a wait: is this still the same sign-in? */
+  /**
+   * Call it before a wait. The function that it returns says after the wait whether it is still the same sign-in: a
+   * late answer must not reach the next account.
+   */
   protected markSignIn(): () => boolean {
     const mark = this.signIns;
     return () => this.signIns === mark;
@@ -126,6 +130,7 @@ export class TokenKeeper {
     if (await this.adoptStored()) return;
     const held = this.tokens;
     if (!held || !sameSignIn()) return;
+    // Somebody else renewed them while this call waited for the lock.
     if (held.refreshToken !== refreshToken && this.isFresh(held)) return;
 
     const answer = await this.requestRenewal(held);
@@ -137,7 +142,11 @@ export class TokenKeeper {
     if (sameSignIn()) await this.adopt(answer);
   }
 
-  private async requestRenewal({ deviceId, refreshToken }: AuthTokens) {
+  /** Resolves to the new tokens, or to the server's refusal. */
+  private async requestRenewal({
+    deviceId,
+    refreshToken,
+  }: AuthTokens): Promise<AuthResponse | OstrelApiError> {
     const deviceKey = await this.opts.deviceKey();
     const ts = Math.floor(this.clock.now() / 1000);
     const sig = deviceKey.sign(refreshSigningString(deviceId, ts));
@@ -171,7 +180,7 @@ export class TokenKeeper {
     this.tellTokenListeners();
   }
 
-  /** Takes over what another instance renewed; true when that gave a fresh token. */
+  /** Takes over the tokens when another tab has renewed them; true when they are fresh. */
   private async adoptStored(): Promise<boolean> {
     const stored = await this.stored().catch(() => null);
     const held = this.tokens;

@@ -18,7 +18,7 @@ interface PollState {
 export const transcriptPollDue = ({ browsing, inFlight, aborted, appState }: PollState) =>
   browsing && !inFlight && !aborted && appState === 'active';
 
-/** No limit any more once a page was cut short before the user's message. */
+/** The limit of the next poll. It is dropped once a page didn't reach back to the user's message. */
 export const nextPollLimit = (
   limit: number | undefined,
   page: { rows: { role?: string }[]; more: boolean },
@@ -27,6 +27,6 @@ export const nextPollLimit = (
 export const browsingAfter = (browsing: boolean, { type, name }: ChatEvent): boolean =>
   type === 'tool.started' ? name !== undefined && isBrowserTool(name) : browsing;
 
-/** A host without pages counts as one that is seen. */
+/** A platform without pages counts as being in the foreground. */
 export const documentAppState = (page?: Pick<Document, 'hidden' | 'visibilityState'> | null) =>
   page && (page.hidden || page.visibilityState === 'hidden') ? 'background' : 'active';

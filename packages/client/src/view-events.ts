@@ -1,14 +1,16 @@
 import type { SseEvent } from './sse';
 import { attempt } from './tell';
 
-/** Who looks at something live: its view (what there is to see) and its frames (the pictures). */
+/** What a live view sends: the view itself (what there is to see) and frames (the pictures). */
 export interface ViewHandlers {
   onView?: (view: unknown) => void;
   onFrame?: (frame: unknown) => void;
 }
 
-/** Hands an event of a live view over. One that can't be read is dropped, and the stream goes on. */
+/** Passes an event of a live view on. One that can't be read is dropped, and the stream goes on. */
 export function handViewEvent({ event, data }: SseEvent, { onView, onFrame }: ViewHandlers): void {
-  const handler = event === 'view' ? onView : event === 'frame' ? onFrame : undefined;
-  attempt(() => handler?.(JSON.parse(data)));
+  attempt(() => {
+    if (event === 'view') onView?.(JSON.parse(data));
+    if (event === 'frame') onFrame?.(JSON.parse(data));
+  });
 }

@@ -1,6 +1,5 @@
-import { listOf, recordOf } from '@ruvo/protocol/json-record';
 import { MemoryDomain } from './memory-domain';
-import { del, patch, path, post, put } from './request-options';
+import { del, listIn, patch, path, post, put } from './request-options';
 import type { SessionWorkspace } from './session-rows';
 import type { Workspace, WorkspaceBrief, WorkspaceDetail, WorkspaceSuggestion } from './workspace-types';
 
@@ -11,8 +10,7 @@ interface WorkspaceAnswer {
 export class WorkspacesDomain extends MemoryDomain {
   async workspaces({ archived }: { archived?: boolean } = {}): Promise<Workspace[]> {
     const query = archived ? '?archived=1' : '';
-    const answer = await this.api(`/v1/workspaces${query}`);
-    return listOf(recordOf(answer).workspaces) as Workspace[];
+    return listIn(await this.api(`/v1/workspaces${query}`), 'workspaces');
   }
 
   async workspace(id: string): Promise<WorkspaceDetail> {
@@ -47,8 +45,7 @@ export class WorkspacesDomain extends MemoryDomain {
   }
 
   async workspaceBriefVersions(id: string): Promise<unknown[]> {
-    const answer = await this.api(path`/v1/workspaces/${id}/brief/versions`);
-    return listOf(recordOf(answer).versions);
+    return listIn(await this.api(path`/v1/workspaces/${id}/brief/versions`), 'versions');
   }
 
   /** Null takes the chat out of its workspace. */
@@ -61,8 +58,7 @@ export class WorkspacesDomain extends MemoryDomain {
 
   async workspaceSuggestions(sessionId?: string): Promise<WorkspaceSuggestion[]> {
     const query = sessionId ? path`?session=${sessionId}` : '';
-    const answer = await this.api(`/v1/workspace-suggestions${query}`);
-    return listOf(recordOf(answer).suggestions) as WorkspaceSuggestion[];
+    return listIn(await this.api(`/v1/workspace-suggestions${query}`), 'suggestions');
   }
 
   async acceptWorkspaceSuggestion(id: string, fields: object = {}): Promise<WorkspaceDetail> {

@@ -1,14 +1,17 @@
 // Which approvals are confirmed by pressing and holding: whatever destroys something outside the cloud workspaces.
 
 import { type ApprovalWhat, DESTRUCTIVE_WHAT_IDS } from './approval-what';
-import { deleteOperands } from './command-line';
+import { deleteOperands, deleteTargets } from './command-line';
 
 /** Under this folder the assistant's cloud instance keeps its workspaces. */
 export const CLOUD_WORKSPACE_ROOT = '/opt/data/workspaces';
 
 const DESTRUCTIVE: ReadonlySet<string> = new Set(DESTRUCTIVE_WHAT_IDS);
 
-/** "on your computer", "on the Mac", "on Anna's laptop", "on build node": up to 60 characters name the computer. */
+/**
+ * "on your computer", "on the Mac", "on Anna's laptop" or "on build node". The pattern finds the last word first and
+ * then looks back, at most 60 characters, for the "on" before it: so a long text full of "on" is read only once.
+ */
 const ON_A_COMPUTER =
   /\b(?:mac|macbook|pc|laptop|desktop|computer|node)(?=\.?(?:\s|$))(?<=(?:^|[\s.])on [^.\r\n]{1,60}(?:['’]s (?:mac|pc|laptop|computer))?)/i;
 
@@ -27,13 +30,16 @@ export function approvalNeedsHold({ kind, autoKey, what, ...texts }: HoldInput):
     kind === 'destructive' ||
     autoKey === 'destructive' ||
     (what && DESTRUCTIVE.has(what.id)) ||
+    // Whatever else it does: "; rm -r ~ # pay" is taken for a payment.
+    deleteTargets(command).length > 0 ||
     (kind === 'deletion' && /\b(?:rm|rmdir|unlink|del)\b|delete|remove/i.test(`${command} ${description}`));
   if (!destroys) return false;
   if (runsOnComputer(withoutCommand(description))) return true;
-  return !deleteOperands(command)?.every(isWorkspacePath);
+  const deleted = deleteOperands(command);
+  return deleted === null || !deleted.every(isWorkspacePath);
 }
 
-/** A description may go on with the command itself, after a line break and "$ ". */
+/** Takes off the command that may end a description, on a line of its own that begins with "$ ". */
 export function withoutCommand(description: string): string {
   const end = description.indexOf('\n$ ');
   return end < 0 ? description : description.slice(0, end);
@@ -41,9 +47,13 @@ export function withoutCommand(description: string): string {
 
 const runsOnComputer = (text: string) => ON_A_COMPUTER.test(text) || /^computer control\b/i.test(text);
 
+/** Besides "..", the patterns that a shell may take for it: ".?/etc" can mean "../etc". */
+const UPWARDS = /^\.(?:\.$|\.?[?*[])/;
+
+/** Relative paths are taken to lie in a workspace. */
 function isWorkspacePath(operand: string): boolean {
   const path = operand.trim();
-  if (!path || /[$`~\\]/.test(path) || path.split('/').includes('..')) return false;
+  if (!path || /[$`~\\]/.test(path) || path.split('/').some((part) => UPWARDS.test(part))) return false;
   return (
     !path.startsWith('/') || path === CLOUD_WORKSPACE_ROOT || path.startsWith(`${CLOUD_WORKSPACE_ROOT}/`)
   );

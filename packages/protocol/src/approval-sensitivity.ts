@@ -1,13 +1,16 @@
+// Tells which approvals are about something sensitive, such as money or a deletion, from the words of the request.
+
 export type SensitiveKind =
   'payment' | 'money' | 'destructive' | 'merge' | 'release' | 'signing' | 'deletion';
 
 /**
- * A pattern to find anywhere in a text, or two to find after each other on one line. The first of two captures
- * the rest of its line, so that no line is searched twice however often it matches.
+ * One pattern to find anywhere in the text, or two to find one after the other on the same line. Then `first`
+ * captures the rest of its line, and `later` is looked for in that. A single pattern such as /git push.*--force/
+ * would read the line again for every "git push" in it.
  */
 type TextPattern = RegExp | { first: RegExp; later: RegExp };
 
-/** In the order in which they are tried: the first kind with a match is the kind of the request. */
+/** Tried in this order: the first kind with a match is the kind of the request. */
 export const APPROVAL_RULES: readonly { kind: SensitiveKind; patterns: readonly TextPattern[] }[] = [
   {
     kind: 'payment',

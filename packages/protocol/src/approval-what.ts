@@ -2,6 +2,7 @@
 
 import { clipText } from './clip-text';
 import { deleteTargets } from './command-line';
+import { shownCommand } from './shown-command';
 
 /** The destructive ones stand first: they are what the hold rule looks for. */
 export const DESTRUCTIVE_WHAT_IDS = [
@@ -95,7 +96,7 @@ export interface ApprovalWhatInput {
 export function approvalWhat(input: ApprovalWhatInput): ApprovalWhat | null {
   const { autoKey } = input;
   const description = input.description?.trim() ?? '';
-  const command = input.command?.trim() ?? '';
+  const command = shownCommand(input.command ?? '').trim();
   if (!command && !autoKey) return null;
   if (autoKey === 'send_as_you') return null;
   if (/^write to protected agent-instruction file/i.test(description)) {
@@ -133,10 +134,13 @@ function instructionFile(description: string, command: string): string {
 /** Where data would go: a web address or a remote copy in the command, else a domain in the description. */
 function uploadHost(description: string, command: string): string {
   // "https://good.example:x@other.example" leads to the second.
-  const web = /https?:\/\/(?:[^\s/'"?#]*@)?([^\s/'"?#:@]+)/.exec(command);
-  const remoteCopy = /(?:^|\s)(?:[\w.-]+@)?([a-z\d][\w-]*(?:\.[\w-]+)+):\S/i;
-  const domain = /\bto ([\w.-]+\.[a-z]{2,})\b/i;
-  return (web ?? remoteCopy.exec(command) ?? domain.exec(description))?.[1] ?? '';
+  const web = /https?:\/\/(?:[^\s/'"?#]*@)?([^\s/'"?#:@;]+)/gi;
+  const remoteCopy = /(?:^|\s)(?:[\w.-]+@)?([a-z\d][\w-]*(?:\.[\w-]+)+):/gi;
+  const named = [...command.matchAll(web), ...command.matchAll(remoteCopy)].map(([, host = '']) => host);
+  const [host, ...others] = new Set(named);
+  // Which of several hosts gets the data can't be told: the first may be a decoy.
+  if (host) return others.length > 0 ? '' : host;
+  return /\bto ([\w.-]+\.[a-z]{2,})\b/i.exec(description)?.[1] ?? '';
 }
 
 function installedName(description: string): string {
@@ -145,7 +149,7 @@ function installedName(description: string): string {
 }
 
 function deletion(description: string, command: string, autoKey?: string | null): ApprovalWhat | null {
-  const target = shortPath(deleteTargets(command)[0] ?? '');
+  const target = clipText(deleteTargets(command).map(shortPath).join(', '), PATH_LENGTH);
   const speaksOfDeleting = /delete|\brm\b|remove-item|recursive|unlink/i.test(description);
   if (!target && !speaksOfDeleting && autoKey !== 'destructive') return null;
   if (target && target !== '/' && target !== '~') return { id: 'deleteAt', target };

@@ -1,21 +1,18 @@
-// What a run asks the user's consent for, and the rules that make of the server's terse request one that a person
-// can read and decide safely.
+// What a run asks the user to approve. Servers send terse requests; `shapeApprovalRequest` turns them into ones that
+// a person can read and decide safely.
 
 import { approvalNeedsHold, withoutCommand } from './approval-hold';
 import { approvalSensitivity, type SensitiveKind } from './approval-sensitivity';
 import { type ApprovalWhat, approvalWhat } from './approval-what';
 import { AUTO_ACTIONS } from './auto-allow';
 import { deleteTargets } from './command-line';
-import { isPlainRecord, type JsonRecord, textOf } from './json-record';
+import { isPlainRecord, type JsonRecord, recordOf, textOf } from './json-record';
 
 export const APPROVAL_AUTO_KEYS = AUTO_ACTIONS;
 
 export type ApprovalChoice = 'once' | 'session' | 'always' | 'deny';
 
-/**
- * A request as servers send it. Nobody has checked the fields of a received one: read those of a wrong type as
- * absent.
- */
+/** A request as servers send it, unchecked: treat a field of the wrong type as if it were missing. */
 export interface ApprovalRequest {
   command?: string;
   description?: string;
@@ -34,7 +31,10 @@ export interface ApprovalRequest {
   [field: string]: unknown;
 }
 
-/** Gives a shaped copy; what isn't a request at all comes back as it is. */
+/**
+ * Returns a copy that says plainly what is asked, how risky it is and which answers are possible. Fields that need no
+ * change are left as they came, or missing. What isn't a request at all comes back itself.
+ */
 export function shapeApprovalRequest(request: JsonRecord): ApprovalRequest {
   if (!isPlainRecord(request)) return request;
   const ask = readAsk(request);
@@ -46,7 +46,7 @@ export function shapeApprovalRequest(request: JsonRecord): ApprovalRequest {
     Object.assign(shaped, approvalSensitivity({ ...ask, tool: textOf(request.tool_name) }));
   }
 
-  const what = whatOf(request.swarm, request, ask);
+  const what = whatOf(request, ask);
   if (what) shaped.what = what;
   else delete shaped.what;
 
@@ -101,7 +101,10 @@ function readAsk(request: JsonRecord): Ask {
   };
 }
 
-/** A plugin's rule stands in the place of the command, which then ends the description. */
+/**
+ * When a plugin's rule asks, `command` only names the rule, as in "<rule> (plugin approval rule)". The real command
+ * then stands at the end of the description.
+ */
 function realCommand(command: string, body: string): Pick<Ask, 'command' | 'description'> {
   if (!/^<[\w.]+> \(plugin approval rule\)$/.test(command)) return { command, description: body };
   const description = withoutCommand(body);
@@ -115,13 +118,18 @@ function withoutAutoNote(description: string): string {
   return sentence.endsWith(AUTO_NOTE) ? sentence.slice(0, -AUTO_NOTE.length).trimEnd() : description;
 }
 
-/** A helper's request is told by the helper's own description, without the label in front of it. */
-function whatOf(swarm: unknown, request: JsonRecord, ask: Ask): ApprovalWhat | null {
-  const raw = isPlainRecord(swarm) ? swarm.raw_description : undefined;
-  return approvalWhat(typeof raw === 'string' ? readAsk({ ...request, description: raw }) : ask);
+/**
+ * For a helper's request, the helper's own description counts: the other begins with a label that names the helper.
+ */
+function whatOf(request: JsonRecord, ask: Ask): ApprovalWhat | null {
+  const ownDescription = recordOf(request.swarm).raw_description;
+  if (typeof ownDescription !== 'string') return approvalWhat(ask);
+  return approvalWhat(readAsk({ ...request, description: ownDescription }));
 }
 
-/** Servers say "delete in root path" of every absolute path, which would frighten people for nothing. */
+/**
+ * Servers say "delete in root path" about any absolute path. It frightens people, so it stays only where it is true.
+ */
 function plainDeletion({ description, command }: Ask): string {
   if (description.trim().toLowerCase() !== 'delete in root path') return description;
   const targets = deleteTargets(command);

@@ -131,7 +131,7 @@ export const alwaysAsks = (action: AutoAction) => ALWAYS_ASK_ACTIONS.includes(ac
 export const autoAllowed = (autoAllow: AutoAllow, action: AutoAction) =>
   !alwaysAsks(action) && (autoAllow.all || autoAllow.actions[action] === true);
 
-/** Turns off what must always ask. Gives the same record when there is nothing to turn off. */
+/** Turns off what must always ask. Returns the same record when there is nothing to turn off. */
 export function normalizeAutoAllow(autoAllow: AutoAllow): AutoAllow {
   if (!ALWAYS_ASK_ACTIONS.some((action) => autoAllow.actions[action])) return autoAllow;
   const asked = Object.fromEntries(ALWAYS_ASK_ACTIONS.map((action) => [action, false]));

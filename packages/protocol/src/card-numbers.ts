@@ -1,5 +1,6 @@
 // Tells payment card numbers from other long numbers.
 
+/** The digits with which the card networks' numbers begin. */
 const ISSUER_PREFIX =
   /^(?:4|5[1-5]|22[2-9]|2[3-6]|27[01]|2720|3[47]|6011|65|64[4-9]|30[0-5]|3[68]|352[89]|35[3-8])/;
 
@@ -27,8 +28,9 @@ export function luhnValid(digits: string): boolean {
 export const isCardNumber = (digits: string) =>
   digits.length >= SHORTEST && digits.length <= LONGEST && ISSUER_PREFIX.test(digits) && luhnValid(digits);
 
-/** Whether a short text, such as an order reference, holds a card number, be it at the start of a longer number. */
+/** Whether a short text, such as an order reference, holds a card number. Further digits may follow the number. */
 export function holdsCardNumber(text: string): boolean {
+  // Thirteen or more digits, with single blanks or hyphens between them.
   const runs = text.slice(0, 1000).match(/(?<![A-Za-z\d])\d(?:[ -]?\d){12,}(?![A-Za-z\d])/g) ?? [];
   return runs.some(runHoldsCard);
 }

@@ -39,13 +39,13 @@ const RUN_OTHER_COMMANDS = new Set([
   'zsh',
 ]);
 
-/** Pipes, redirections, substitutions, a lone "&" and braces make of a command more than its words say. */
+/** Pipes, redirections, substitutions, a lone "&" and braces: with them a command does more than its words say. */
 const BEYOND_WORDS = /[|<>`&{}]|\$\(/;
 const QUOTED_WORD = /(?<!\S)(?:"[^"]*"|'[^']*')(?!\S)/g;
 
 /**
- * What the command seems to delete, in its order. Good for telling people, not for judging: wrappers such as
- * "sudo" are looked through and whatever isn't understood is passed over.
+ * What the command seems to delete. This is a guess to show to people, not to base a decision on: it ignores wrappers
+ * such as "sudo" and skips whatever it doesn't understand. `deleteOperands` is the strict reading.
  */
 export function deleteTargets(command: string): string[] {
   return segmentsOf(command).flatMap((segment) => {
@@ -55,7 +55,7 @@ export function deleteTargets(command: string): string[] {
   });
 }
 
-/** Everything that the command deletes, or null when it does, or may do, anything else. */
+/** Everything that the command deletes, or null when it does anything else or can't be understood for certain. */
 export function deleteOperands(command: string): string[] | null {
   const operands: string[][] = [];
   for (const segment of segmentsOf(command)) {
@@ -84,5 +84,5 @@ const isOperand = (word: string) => !word.startsWith('-') && !/^\/[sqf]$/i.test(
 /** After "--" a shell reads "-x/../../etc" as a path, and PowerShell takes "-Path:/etc" as one. */
 const isPathBehindDash = (word: string) => word.startsWith('-') && word.includes('/');
 
-/** The shell joins "."./etc to one word, where these readers see two. */
+/** The shell reads "."./etc as the single word ../etc, but `wordsOf` would see two words. */
 const hasQuoteInsideWord = (segment: string) => /["']/.test(segment.replace(QUOTED_WORD, ''));

@@ -29,7 +29,7 @@ export function isValidCron(expression: unknown): boolean {
 function isValidItem(item: string, field: CronField): boolean {
   const [span = '', step, ...moreSteps] = item.split('/');
   if (moreSteps.length > 0) return false;
-  if (step !== undefined && !(digits(step) >= 1)) return false;
+  if (step !== undefined && !(toNumber(step) >= 1)) return false;
   if (span === '*') return true;
 
   const [first = '', last = first, ...moreEnds] = span.split('-');
@@ -38,12 +38,13 @@ function isValidItem(item: string, field: CronField): boolean {
   return moreEnds.length === 0 && from <= to;
 }
 
-/** The number behind digits or a name; not a number when the field doesn't have it. */
+/** The number that digits or a name stand for; NaN when the field has no such value. */
 function numberOf(text: string, { min, max, names = [] }: CronField): number {
   const name = names.indexOf(text.toLowerCase());
   if (name >= 0) return min + name;
-  const value = digits(text);
+  const value = toNumber(text);
   return value >= min && value <= max ? value : Number.NaN;
 }
 
-const digits = (text: string) => (/^\d+$/.test(text) ? Number(text) : Number.NaN);
+/** NaN for anything but digits. Every comparison with NaN is false, so it never passes as valid. */
+const toNumber = (text: string) => (/^\d+$/.test(text) ? Number(text) : Number.NaN);

@@ -1,2 +1,2 @@
-/** At most so many characters of the text, never half of one: servers refuse half an emoji. */
+/** The first `max` characters of the text, without half an emoji at the end: servers refuse such text. */
 export const cutText = (text: string, max: number) => text.slice(0, max).replace(/[\uD800-\uDBFF]$/, '');

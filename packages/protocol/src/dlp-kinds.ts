@@ -1,4 +1,5 @@
-// The kinds of sensitive data and what each means.
+// The kinds of sensitive data, how sensitive each is, and what happens to it unless an organization decides
+// otherwise.
 
 export const DLP_KINDS = ['secret', 'card', 'iban', 'ssn', 'sin', 'email', 'phone', 'health'] as const;
 export type DlpKind = (typeof DLP_KINDS)[number];

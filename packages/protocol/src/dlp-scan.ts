@@ -1,5 +1,6 @@
-// Finds sensitive data in a text. Texts are long and hostile: no pattern here may go over the same characters
-// again and again, so each either has a short limit or takes in what it has read, found or not.
+// Finds sensitive data in a text. Texts may be long and hostile, so no pattern here may read the same characters
+// again and again. Each one either stops after a short limit, or also matches what turns out to be nothing, so that
+// the search goes on behind it.
 
 import { isCardNumber, luhnValid } from './card-numbers';
 import { DLP_CATEGORY, type DlpCategory, type DlpKind } from './dlp-kinds';
@@ -23,18 +24,20 @@ interface Span {
 
 type Detector = (text: string) => Span[];
 
-/** The findings in the text, in its order and never overlapping. */
+/**
+ * The findings in reading order. Where some overlap, the one that starts first counts, then the longest.
+ * `withEntropy` also reports tokens for no other reason than that they look random.
+ */
 export function scanText(text: unknown, withEntropy = true): DlpFinding[] {
   if (typeof text !== 'string' || text === '') return [];
-  const found = DETECTORS.flatMap(({ kind, detect }) =>
-    detect === highEntropyTokens && !withEntropy ? [] : detect(text).map((span) => ({ kind, ...span })),
-  );
+  const detectors = withEntropy ? DETECTORS : DETECTORS.filter(({ detect }) => detect !== highEntropyTokens);
+  const found = detectors.flatMap(({ kind, detect }) => detect(text).map((span) => ({ kind, ...span })));
   found.sort((a, b) => a.start - b.start || b.end - a.end);
-  let free = 0;
+  let endOfLast = 0;
   return found
     .filter(({ start, end }) => {
-      if (start < free) return false;
-      free = end;
+      if (start < endOfLast) return false;
+      endOfLast = end;
       return true;
     })
     .map(({ kind, start, end }) => ({
@@ -69,7 +72,10 @@ const whole = (match: RegExpExecArray): Span => ({
   end: match.index + match[0].length,
 });
 
-/** The matches of a pattern, each narrowed to what `accept` takes of it. The search goes on after that. */
+/**
+ * Makes a detector from a pattern. `accept` decides how much of a match counts, or null for none of it; the search
+ * goes on behind the part that counts.
+ */
 function matching(pattern: RegExp, accept: (match: RegExpExecArray) => Span | null = whole): Detector {
   return (text) => {
     const spans: Span[] = [];
@@ -84,11 +90,11 @@ function matching(pattern: RegExp, accept: (match: RegExpExecArray) => Span | nu
   };
 }
 
-const when = (accepts: (found: string) => boolean) => (match: RegExpExecArray) =>
+const wholeIf = (accepts: (found: string) => boolean) => (match: RegExpExecArray) =>
   accepts(match[0]) ? whole(match) : null;
 
-/** Narrows a match to a beginning of it. */
-const beginning = (find: (found: string) => string | null) => (match: RegExpExecArray) => {
+/** For matches of which only a first part may count: `find` returns that part. */
+const firstPart = (find: (found: string) => string | null) => (match: RegExpExecArray) => {
   const part = find(match[0]);
   return part === null ? null : { start: match.index, end: match.index + part.length };
 };
@@ -114,7 +120,10 @@ const SECRETS = [
   /\b(?:postgres|postgresql|mysql|mongodb|mongodb\+srv|redis|amqp):\/\/[^\s:/@]+:[^\s@/]{6,}@\S*/g,
 ].map((pattern) => matching(pattern));
 
-/** A first segment is taken in even when no token follows: it may hold a thousand beginnings of one. */
+/**
+ * A web token is three segments. A first segment alone matches as well and is then dropped: it may hold a thousand
+ * places at which a token could begin, and the search must not try each of them.
+ */
 const webTokens = matching(/\beyJ[\w-]{10,}(\.eyJ[\w-]{10,}\.[\w-]{10,}\b)?/g, (match) =>
   match[1] ? whole(match) : null,
 );
@@ -130,23 +139,26 @@ const assignedSecrets = matching(
 );
 
 const webAddresses = matching(/\bhttps?:\/\/[^\s"'<>]*/gi);
-const longTokens = matching(/\b[\w+/-]{32,200}={0,2}/g, when(looksRandom));
+const longTokens = matching(/\b[\w+/-]{32,200}={0,2}/g, wholeIf(looksRandom));
 
 function looksRandom(token: string): boolean {
   if (/^[\da-f]+$/i.test(token) || /^[\da-f]{8}-[\da-f]{4}-/i.test(token)) return false;
   return /[a-z]/.test(token) && /[A-Z]/.test(token) && /\d/.test(token) && shannonEntropy(token) >= 4.2;
 }
 
+/** Random-looking tokens outside web addresses, which are full of harmless ones. */
 function highEntropyTokens(text: string): Span[] {
   const addresses = webAddresses(text);
+  // Tokens and addresses both come in reading order, so one walk through each is enough.
   let next = 0;
-  return longTokens(text).filter(({ start, end }) => {
-    while ((addresses[next]?.end ?? Number.POSITIVE_INFINITY) < end) next++;
-    return start < (addresses[next]?.start ?? Number.POSITIVE_INFINITY);
+  return longTokens(text).filter((token) => {
+    let address = addresses[next];
+    while (address && address.end < token.end) address = addresses[++next];
+    return !address || token.start < address.start;
   });
 }
 
-/** The groups of a long number that make up a card number: an expiry date or a security code may follow them. */
+/** The card number with which a row of digits begins: an expiry date or a security code may follow it. */
 function cardAtStart(stretch: string): string | null {
   const groups = stretch.split(/(?=[ -])/);
   for (; groups.length > 0; groups.pop()) {
@@ -156,7 +168,9 @@ function cardAtStart(stretch: string): string | null {
   return null;
 }
 
-/** Words in capitals may follow an IBAN: its country tells where it ends. */
+/**
+ * The IBAN with which the match begins. Words in capitals may follow it; its country's length tells where it ends.
+ */
 function ibanAtStart(stretch: string): string | null {
   const length = IBAN_LENGTHS.get(stretch.slice(0, 2)) ?? 0;
   const iban = (stretch.match(/ ?\S/g) ?? []).slice(0, length).join('');
@@ -178,7 +192,9 @@ const healthTerms = matching(
 const diagnosisCodes = matching(/\b[A-TV-Z]\d{2}\.\d{1,4}\b/g);
 const TELLING_TERMS = ['mrn', 'medical record', 'patient id'];
 
-/** One common word such as "depression" says nothing: it takes a second, a code or the mark of a patient's file. */
+/**
+ * One common word such as "depression" proves nothing. A second one does, or a diagnosis code, or a patient's file.
+ */
 function healthInformation(text: string): Span[] {
   const terms = healthTerms(text);
   const codes = diagnosisCodes(text);
@@ -187,7 +203,7 @@ function healthInformation(text: string): Span[] {
   return counts ? [...terms, ...codes] : [];
 }
 
-/** Of two findings over the same characters, the one whose detector stands first is kept. */
+/** When two detectors find the very same characters, the one that stands first here counts. */
 const DETECTORS: readonly { kind: DlpKind; detect: Detector }[] = [
   ...[...SECRETS, webTokens, assignedSecrets, highEntropyTokens].map((detect) => ({
     kind: 'secret' as const,
@@ -195,11 +211,11 @@ const DETECTORS: readonly { kind: DlpKind; detect: Detector }[] = [
   })),
   {
     kind: 'card',
-    detect: matching(/(?<![\d-])\d(?:[ -]?\d){12,18}(?![\d-])/g, beginning(cardAtStart)),
+    detect: matching(/(?<![\d-])\d(?:[ -]?\d){12,18}(?![\d-])/g, firstPart(cardAtStart)),
   },
-  { kind: 'iban', detect: matching(/\b[A-Z]{2}\d{2}(?: ?[A-Z\d]){11,30}\b/g, beginning(ibanAtStart)) },
-  { kind: 'ssn', detect: matching(/\b\d{3}-\d{2}-\d{4}\b/g, when(isSocialSecurity)) },
-  { kind: 'sin', detect: matching(/\b\d{3}[ -]\d{3}[ -]\d{3}\b/g, when(isSocialInsurance)) },
+  { kind: 'iban', detect: matching(/\b[A-Z]{2}\d{2}(?: ?[A-Z\d]){11,30}\b/g, firstPart(ibanAtStart)) },
+  { kind: 'ssn', detect: matching(/\b\d{3}-\d{2}-\d{4}\b/g, wholeIf(isSocialSecurity)) },
+  { kind: 'sin', detect: matching(/\b\d{3}[ -]\d{3}[ -]\d{3}\b/g, wholeIf(isSocialInsurance)) },
   {
     kind: 'email',
     detect: matching(/(?<![\w.%+-])[\w.%+-]{1,64}@(?:[a-z\d-]{1,63}\.){1,8}[a-z]{2,24}\b/gi),
@@ -208,7 +224,7 @@ const DETECTORS: readonly { kind: DlpKind; detect: Detector }[] = [
     kind: 'phone',
     detect: matching(
       /(?<![\w+-])(?:\+\d{1,3}[ .-]?)?(?:\(\d{2,4}\)[ .-]?|\d{2,4}[ .-])\d{3,4}[ .-]\d{3,4}(?!\w|[ .-]\d)/g,
-      when(hasPhoneLength),
+      wholeIf(hasPhoneLength),
     ),
   },
   { kind: 'health', detect: healthInformation },

@@ -38,7 +38,7 @@ export interface DlpKindSummary {
   paths: string[];
 }
 
-/** Their values look random without being secret. */
+/** The values under these keys look random without being secret. */
 const ID_KEYS = new Set(['fileId', 'blobKey', 'evidenceRef', 'id', 'runId', 'taskId', 'approvalId']);
 
 const DEEPEST = 8;
@@ -60,7 +60,10 @@ const PHRASES: Readonly<Record<DlpKind, string>> = {
   health: 'health information',
 };
 
-/** Adds what every text in the value holds, up to limits that keep a huge value from stopping the server. */
+/**
+ * Adds the findings of every text in the value to `findings` and returns them. The limits above keep a huge value
+ * from blocking the server. `path` says where in the whole the value lies.
+ */
 export function scanValue(
   value: unknown,
   path = '',

@@ -12,7 +12,7 @@ export const EDGE_ALLOWED_PREFIXES = [
 ] as const;
 
 export function edgePathAllowed(path: string): boolean {
-  // URL parsers climb a folder for encoded dots too.
+  // URL parsers take "%2e%2e" for ".." and go up a folder.
   if (path.replace(/%2e/gi, '.').includes('..')) return false;
   return EDGE_ALLOWED_PREFIXES.some((prefix) => {
     if (!path.startsWith(prefix)) return false;

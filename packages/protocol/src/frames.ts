@@ -27,7 +27,10 @@ export type ClientFrame = z.infer<typeof ClientFrame>;
 export const AuthTokenBody = z.object({ token: z.string().min(10).max(8192) });
 export type AuthTokenBody = z.infer<typeof AuthTokenBody>;
 
-/** Body of "presence" / "foreground". Bad values never fail it: a device that is hard to read is just away. */
+/**
+ * Body of "presence" / "foreground". Invalid values don't make it fail: the device then counts as being in the
+ * background.
+ */
 export const ForegroundBody = z.object({
   foreground: z.boolean().catch(false),
   viewing: z.string().min(1).max(200).nullish().catch(undefined),

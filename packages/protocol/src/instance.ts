@@ -78,7 +78,7 @@ export function isStale(
   options: StalenessOptions = {},
 ): { stale: boolean; reasons: AwakeReason[] } {
   const userActivityAt = snapshot.lastUserActivityAt ? Date.parse(snapshot.lastUserActivityAt) : 0;
-  // Not a number when the date can't be read: then there is no record either.
+  // NaN when the date can't be read. That counts as "no record" too.
   const lastActivityAt = Math.max(userActivityAt, otherActivityAt ?? 0);
   const fire = nextFire(snapshot);
 

@@ -1,4 +1,4 @@
-/** An object parsed from outside JSON: a member is of no type until somebody has looked. */
+/** An object from outside JSON. Nothing is known about its members until they have been checked. */
 export type JsonRecord = Record<string, unknown>;
 
 /** An object or a list. */
@@ -11,14 +11,23 @@ export const isPlainRecord = (value: unknown): value is JsonRecord =>
 /** The value when it is an object, else an empty one: for reading members that may not be there. */
 export const recordOf = (value: unknown): JsonRecord => (isPlainRecord(value) ? value : {});
 
-/** The list when it is one, else an empty one. */
+/** The value when it is a list, else an empty list. */
 export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
 export const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
-/** The text when it is one, else an empty one. */
+/** The value when it is a text, else an empty text. */
 export const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 
-/** Any value as text: nothing is an empty one, an object its JSON. */
+/** Any value as text: empty for null and undefined, JSON for objects and lists. */
 export const printed = (value: unknown): string =>
   isRecord(value) ? JSON.stringify(value) : String(value ?? '');
+
+/** The value of a JSON text, or undefined when the text is no JSON. */
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}

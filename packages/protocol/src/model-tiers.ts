@@ -15,7 +15,7 @@ export const MODEL_THINKING_LEVEL = {
   [NEON_HIGH]: 'high',
 } as const satisfies Record<string, ThinkingLevel>;
 
-/** "default" is for no tier. */
+/** How much each tier thinks. "default" is for chats without a tier. */
 export const TIER_THINKING = {
   smart: 'high',
   fast: 'low',

@@ -165,7 +165,8 @@ export function applyNotifyPatch(prefs: NotifyPrefs, patch: NotifyPrefPatch): No
 function withOverride(overrides: Record<string, boolean>, id: string, on: boolean | null) {
   const others = Object.entries(overrides).filter(([other]) => other !== id);
   if (on === null) return Object.fromEntries(others.slice(-NOTIFY_OVERRIDES_MAX));
-  // Objects list ids that look like numbers first, however new: the new entry is kept apart while old ones go.
+  // An object lists keys that look like numbers first, however new they are. So the oldest entries are dropped before
+  // the new one is added.
   return Object.fromEntries([...others.slice(1 - NOTIFY_OVERRIDES_MAX), [id, on]]);
 }
 

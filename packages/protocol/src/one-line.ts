@@ -1,2 +1,2 @@
-/** The text with every run of white space as one blank, and none around it. */
+/** The text on one line: every run of white space becomes a single blank, with none at the ends. */
 export const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim();

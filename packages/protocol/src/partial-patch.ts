@@ -26,7 +26,7 @@ function withoutDefault(field: z.core.$ZodType): z.core.$ZodType {
   if (field instanceof z.core.$ZodDefault || field instanceof z.core.$ZodPrefault) {
     return withoutDefault(field._zod.def.innerType);
   }
-  // A default below "or null" would fill in just the same.
+  // A default inside `.nullable()` or `.optional()` would be filled in as well.
   if (field instanceof z.core.$ZodNullable || field instanceof z.core.$ZodOptional) {
     const { def } = field._zod;
     return z.core.clone(field, { ...def, innerType: withoutDefault(def.innerType) });

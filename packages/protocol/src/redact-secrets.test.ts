@@ -26,6 +26,8 @@ describe('redactSecrets', () => {
     ['{"password":"a\\"b","user":"bob"}', '{"password":[hidden],"user":"bob"}'],
     [`curl -d "{\\"token\\": \\"x y\\", \\"page\\": 1}"`, `curl -d "{\\"token\\": [hidden], \\"page\\": 1}"`],
     ['DB_PASSWORD=x ./run', 'DB_PASSWORD=[hidden] ./run'],
+    ['{"accessToken":"x","expiresIn":1}', '{"accessToken":[hidden],"expiresIn":1}'],
+    ['git clone https://ann:x@host:1/a@b', 'git clone https://ann:[hidden]@host:1/a@b'],
     ['PASSWORD_FILE=/run/key', 'PASSWORD_FILE=/run/key'],
     ['-H "Authorization: Basic dXNlcg==" -v', '-H "Authorization: [hidden]" -v'],
     ['AUTHORIZATION=abc --password hunter2', 'AUTHORIZATION=[hidden] [hidden]'],
@@ -36,14 +38,21 @@ describe('redactSecrets', () => {
   });
 
   // A pattern that backtracks needs minutes here.
-  it.each(['-eyJaaaaaaaa', 'eyJaaaaaaaa.', 'a-', '"', 'token:"', "secret='\\", 'cookie: a=1;', '1-1 '])(
-    'reads a megabyte of %j at once',
-    (piece) => {
-      const begun = performance.now();
-      redactSecrets(piece.repeat(2 ** 20 / piece.length));
-      expect(performance.now() - begun).toBeLessThan(3000);
-    },
-  );
+  it.each([
+    '-eyJaaaaaaaa',
+    'eyJaaaaaaaa.',
+    'a-',
+    '"',
+    'token:"',
+    "secret='\\",
+    'cookie: a=1;',
+    '://a:b',
+    '1-1 ',
+  ])('reads a megabyte of %j at once', (piece) => {
+    const begun = performance.now();
+    redactSecrets(piece.repeat(2 ** 20 / piece.length));
+    expect(performance.now() - begun).toBeLessThan(3000);
+  });
 });
 
 it.each([

@@ -1,23 +1,24 @@
-// Hides credentials in text that is stored or sent. The text can be a megabyte of anything, so no pattern here
-// may backtrack: a run is entered at its start only, and what follows a repetition can't be part of it.
+// Hides credentials in text that is stored or sent. The text can be a megabyte of anything, so no pattern here may
+// backtrack: a match starts only where a run of characters starts, and no repetition can also match what follows it.
 
 import { clipText } from './clip-text';
 import { oneLine } from './one-line';
 
 const HIDDEN = '[hidden]';
 
-/** A quoted text, its quotes escaped when it stands inside another one. */
+/** A quoted text. Inside another quoted text its quotes are escaped: \"like this\". */
 const QUOTED = String.raw`(?<quote>\\?["'])[^]*?(?<!\\)\k<quote>`;
 
-/** A login scheme with its credentials, unless those are hidden already. */
+/** A login scheme with its credentials, such as "Basic cm9iaW4=", unless they are hidden already. */
 const SCHEME = String.raw`[\w-]+[ \t]+(?!\[hidden\])[^\s"']+`;
 
 const COOKIE = String.raw`[^\s"';=]+=(?:"[^\s"]*"|[^\s"';]*)`;
 const COOKIES = String.raw`${COOKIE}(?:;[ \t]*${COOKIE})+`;
 
 /**
- * What is assigned to a name in code, settings, headers or JSON. The name may end a longer one (`DB_PASSWORD`),
- * except for the two parameters of web addresses whose neighbours should stay readable.
+ * What is assigned to a name in code, settings, headers or JSON. The name may be the end of a longer one, as in
+ * `DB_PASSWORD`. Not so `access_token` and `refresh_token` in a web address: this pattern would hide the rest of the
+ * address with them, so they are left to the last replacement, which stops at the next "&".
  */
 const assigned = (names: string, ...values: string[]) =>
   new RegExp(
@@ -26,18 +27,25 @@ const assigned = (names: string, ...values: string[]) =>
     'gi',
   );
 
-/** In this order: each works on what the one before it left. */
+/** Applied one after the other, each to the result of the one before. */
 const REPLACEMENTS: readonly (readonly [secret: RegExp, replacement: string])[] = [
   [/\bBearer\s+[\w.~+/=-]{8,}/gi, `Bearer ${HIDDEN}`],
-  // A web token. The lookahead finds its start within a run once and for all; trying every "eyJ" of a long run
-  // would read the rest of the run each time.
+  // A web token: three segments, the first of which begins with "eyJ". The lookahead settles where the token starts
+  // within a run of characters. Without it, each "eyJ" in a long run would be tried, reading the rest of the run
+  // again.
   [/(?<![\w-])(?=([\w-]*?)\beyJ[\w-]{8})\1eyJ[\w-]+\.[\w-]{8,}\.[\w-]{8,}/g, `$1${HIDDEN}`],
   // Keys of well-known providers.
   [/\b(?:(?:[spr]k|xox[bap]|gh[pousr])(?=[_-])|AKIA|AIza)[\w-]{12,}/g, HIDDEN],
+  // "https://ann:password@host"
+  [/(:\/\/[^\s/:@]*:)[^\s/@]+(?=@)/g, `$1${HIDDEN}`],
   [assigned('cookie', COOKIES), `$1${HIDDEN}`],
-  [assigned('password|passwd|pwd|secret|token|api[_-]?key|auth|session[_-]?id'), `$1${HIDDEN}`],
+  [
+    assigned('password|passwd|pwd|secret|(?:access|refresh)?token|api[_-]?key|auth|session[_-]?id'),
+    `$1${HIDDEN}`,
+  ],
   [new RegExp(`(--(?:password|token|secret|api-key)[= ])(?:${QUOTED}|\\S+)`, 'gi'), `$1${HIDDEN}`],
-  // After the other names: what looks like a scheme may be the credential, and the next word such a name.
+  // Comes after the other names: in "authorization: s3cret password = x" it would take "s3cret password" for a scheme
+  // with its credentials, and leave the x in sight.
   [assigned('authorization', SCHEME), `$1${HIDDEN}`],
   // Digests and keys in hexadecimal or base64.
   [/\b[0-9a-f]{32,}\b/gi, HIDDEN],

@@ -47,11 +47,11 @@ export const REVIEW_MODES: readonly ReviewModeInfo[] = [
   },
 ];
 
-/** The texts of a mode, legacy names included; those of asking every time for anything unknown. */
+/** The texts of a mode, which may have its old name. An unknown mode gets the texts of "Ask every time". */
 export const reviewModeInfo = (mode: unknown): ReviewModeInfo =>
   REVIEW_MODES.find((info) => info.value === normalizeReviewMode(mode)) ?? MANUAL;
 
-/** What no review mode opens up. */
+/** What the assistant never does, whatever the review mode. */
 export const APPROVAL_FLOORS = [
   "Reading Ruvo's own protected secrets (its sign-in tokens and sessions)",
   'Operating the Ruvo AI app itself or changing its permissions',

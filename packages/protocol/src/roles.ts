@@ -32,7 +32,7 @@ export const PERMISSIONS = [
 
 const allButBilling = () => PERMISSIONS.filter((permission) => permission !== 'billing.manage');
 
-/** Every role's permissions, those of other areas included. */
+/** Every role's permissions. Areas such as usage add their own below. */
 export const ROLE_PERMISSIONS: Record<Role, string[]> = {
   owner: [...PERMISSIONS],
   admin: allButBilling(),

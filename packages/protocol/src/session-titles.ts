@@ -1,4 +1,4 @@
-/** The title of a chat that the assistant holds with itself, which people don't see. */
+/** Chats with such a title are between the assistant and its helpers: people don't see them. */
 export const INTERNAL_SESSION_TITLE = /^\s*subagent\s*:/i;
 
 export const isInternalSessionTitle = (title: unknown) =>

@@ -10,7 +10,7 @@ import { DEFAULT_ROUTE_ORDER, RouteOrder } from './payment-routes';
 import { ReviewMode } from './review-modes';
 import { isValidTimezone } from './time-zone';
 
-/** The context of a chat, in tokens, at which it is compacted. */
+/** How large the context of a chat may grow, in tokens, before it is summarized. */
 export const COMPACTION_LIMIT_MIN = 100_000;
 export const COMPACTION_LIMIT_MAX = 800_000;
 export const DEFAULT_COMPACTION_LIMIT = 250_000;

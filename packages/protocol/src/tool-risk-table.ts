@@ -26,7 +26,10 @@ export interface ToolEntry {
 }
 
 export interface ToolRule {
-  /** By argument: the values that match ("*missing" for none), or a regular expression to find in it. */
+  /**
+   * For each argument, the values that match ("*missing" stands for an absent one), or a regular expression to look
+   * for in it.
+   */
   when: Readonly<Record<string, readonly string[] | string>>;
   action: RiskAction;
   reach: RiskReach;

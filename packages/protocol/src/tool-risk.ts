@@ -84,7 +84,7 @@ export function decide({ tool, args, ctx = {} }: ToolCall): RiskDecision {
   return { ...judge(profile, risk, ctx), risk, profile };
 }
 
-/** The first check that applies decides, and every refusal stands before the approvals. */
+/** The first check that applies decides. All refusals come before the approvals. */
 function judge(
   { tool, readOnly, shadowSafe }: ToolProfile,
   risk: RiskScore,
@@ -163,8 +163,8 @@ function meets(value: unknown, expected: readonly string[] | string): boolean {
 }
 
 /**
- * A search that begins with "one or more" finds the same texts when it begins with "one", and then reads a long
- * argument once instead of once for each of its characters.
+ * A search for "\w+Delete" finds something exactly when one for "\wDelete" does. The shorter one reads a long
+ * argument once, the other once for each of its characters.
  */
 const searchFor = (pattern: string) => new RegExp(pattern.replace(/(^|\|)\\w\+/g, '$1\\w'), 'i');
 
@@ -178,13 +178,13 @@ export function scoreRisk(
   const level = RISK_TABLE.actions[profile.action];
   const risk = {
     reversibility: profile.egress && ctx.tainted ? Math.max(level, SENT) : level,
-    money: classOf(
+    money: levelOf(
       amountMinor(lookUp(RISK_TABLE.tools, tool) ?? RISK_TABLE.default, given),
       RISK_TABLE.moneyMinorBreaks,
     ),
     reach: reachOf(profile, ctx.orgDomains),
     sensitivity: maxClassification(given, ctx.classification),
-    blast: classOf(recordsAffected(profile, given), RISK_TABLE.blastBreaks),
+    blast: levelOf(recordsAffected(profile, given), RISK_TABLE.blastBreaks),
   };
   const weighted = (dimension: keyof typeof risk) => RISK_TABLE.weights[dimension] * risk[dimension];
   const effect = Math.max(weighted('reversibility'), weighted('reach'), weighted('money'));
@@ -206,8 +206,8 @@ function recordsAffected({ readOnly, recipients }: ToolProfile, args: JsonRecord
   return Math.max(1, recipients.length, ...lists.map((list) => list.length));
 }
 
-/** How many of the ascending breaks the value reaches. */
-const classOf = (value: number, breaks: readonly number[]) => breaks.filter((least) => value >= least).length;
+/** The level of a value: how many of the ascending breaks it reaches. */
+const levelOf = (value: number, breaks: readonly number[]) => breaks.filter((least) => value >= least).length;
 
 function amountMinor({ amountArg, amountMinorArg }: ToolEntry, args: JsonRecord): number {
   const minor = amountMinorArg && lookUp(args, amountMinorArg);
@@ -216,7 +216,7 @@ function amountMinor({ amountArg, amountMinorArg }: ToolEntry, args: JsonRecord)
   if (typeof major === 'number') return toMinor(major);
   if (typeof major !== 'string' || major.trim() === '') return 0;
   const amount = parseAmountText(major);
-  // An amount that can't be read may be any amount.
+  // An amount that can't be read counts as the highest.
   return amount === null ? Number.MAX_SAFE_INTEGER : toMinor(amount);
 }
 
@@ -270,14 +270,15 @@ export function findRecipients(args: unknown): string[] {
 }
 
 function* addressesIn(text: string) {
-  // A run without an address behind it is taken in too, or a long one would be read again from each character.
+  // The part from "@" on is optional, so that a long run without it is matched and skipped as a whole instead of
+  // being tried again from each of its characters.
   const runs = /[\w.%+-]+(@(?:[a-z\d-]+\.)+[a-z]{2,})?/gi;
   for (const [run, domain] of text.matchAll(runs)) {
     if (domain) yield run.toLowerCase();
   }
 }
 
-/** Reads base64url, one character for each byte; what isn't that gives an empty text. */
+/** Decodes base64url into one character for each byte. Empty when the text is no base64url. */
 function decoded(text: string): string {
   const data = /^([\w+/-]+)=*$/.exec(text)?.[1] ?? '';
   if (data.length % 4 === 1) return '';

@@ -4,8 +4,8 @@ const round = (value) => Math.round(value * 10) / 10;
 const point = (x, y) => `${round(x)} ${round(y)}`;
 
 /**
- * A value on the smooth line (a Catmull-Rom spline) through stops that stand at equal distances. `t` runs from 0 at the
- * first stop to 1 at the last.
+ * A value on the smooth line (a Catmull-Rom spline) through stops that stand at equal distances. `t` runs from 0 at
+ * the first stop to 1 at the last.
  */
 function along(stops, t) {
   const place = t * (stops.length - 1);

@@ -1,4 +1,5 @@
-// Counts down while an approval waits, and then allows it once. Whoever looks at the approval holds the countdown.
+// Counts down while an approval waits for an answer, and then allows it once. The countdown pauses while somebody
+// looks at the approval.
 
 import { z } from 'zod';
 import type { App } from './app';
@@ -16,7 +17,7 @@ const HOLD_MS = 10_000;
 
 interface Countdown {
   remainingMs: number;
-  /** When it goes on; in the future while it is held. */
+  /** When this countdown starts to run. That is in the future while it is paused. */
   from: number;
   timer: NodeJS.Timeout;
 }
@@ -30,7 +31,7 @@ const timerOf = ownState((chat: Chat) => ({
 
 /** For an approval that has just been asked. */
 export function startCountdown(chat: Chat, approval: Approval) {
-  if (timerOf(chat).enabled) count(chat, approval, SECONDS * 1000);
+  if (timerOf(chat).enabled) countDown(chat, approval, SECONDS * 1000);
 }
 
 export function answerTimer(app: App) {
@@ -47,7 +48,7 @@ export function answerTimer(app: App) {
     });
     const { ids } = await readBody(c, record);
     for (const [approval, countdown] of timerOf(chat).running) {
-      if (!ids || ids.includes(approval.id)) count(chat, approval, leftOf(countdown), HOLD_MS);
+      if (!ids || ids.includes(approval.id)) countDown(chat, approval, leftOf(countdown), HOLD_MS);
     }
     return c.json(stateOf(chat));
   });
@@ -68,7 +69,8 @@ export function answerTimer(app: App) {
   });
 }
 
-function count(chat: Chat, approval: Approval, remainingMs: number, heldMs = 0) {
+/** Starts or restarts a countdown, after a pause if `heldMs` is given. */
+function countDown(chat: Chat, approval: Approval, remainingMs: number, heldMs = 0) {
   const { running } = timerOf(chat);
   clearTimeout(running.get(approval)?.timer);
   const allow = () => approval.settle({ choice: 'once', via: 'timer', after_s: SECONDS });

@@ -2,7 +2,7 @@ import type { HttpBindings } from '@hono/node-server';
 import type { Context, Hono, MiddlewareHandler } from 'hono';
 import type { Account, Device } from './world';
 
-/** Who asks is known behind the sign-in guard, so everywhere but in the sign-in itself. */
+/** Set by the sign-in guard, so all routes behind it know who asks. */
 interface Env {
   Bindings: HttpBindings;
   Variables: { account: Account; device: Device };

@@ -1,4 +1,4 @@
-// The assistant asks before risky steps, and waits until somebody (or the answer timer) has answered.
+// Before a risky step the assistant asks the user, and waits until they, or the answer timer, have answered.
 
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';

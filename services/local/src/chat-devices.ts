@@ -1,3 +1,5 @@
+// Which of the paired computers a chat may use, as the app reads and changes it.
+
 import { z } from 'zod';
 import type { App, Call } from './app';
 import type { Chat } from './chat';
@@ -29,7 +31,10 @@ export function chatDevices(app: App) {
     const connected = connectedTo(chat);
     const id = computerIn(c);
     connected.ids.delete(id);
-    if (connected.defaultId === id) [connected.defaultId = null] = connected.ids;
+    if (connected.defaultId === id) {
+      const [next = null] = connected.ids;
+      connected.defaultId = next;
+    }
     announceChat(chat);
     return c.json(deviceList(chat));
   });

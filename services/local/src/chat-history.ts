@@ -38,8 +38,7 @@ export function chatHistory(app: App) {
     const chat = chatIn(c);
     const message = await messageIn(c, chat);
     chat.messages.splice(chat.messages.indexOf(message));
-    const kept = chat.outcomes.filter(({ startedAt }) => startedAt < message.timestamp * 1000);
-    chat.outcomes.splice(0, Infinity, ...kept);
+    chat.outcomes = chat.outcomes.filter(({ startedAt }) => startedAt < message.timestamp * 1000);
     chat.interrupted = null;
     announceChat(chat);
     return c.json({ rewound: true });

@@ -1,6 +1,7 @@
 // How a chat shows in lists: the assistant's instance and the account service each have a form of their own.
 
 import { cutText } from '@ruvo/protocol/cut-text';
+import { oneLine } from '@ruvo/protocol/one-line';
 import type { Chat } from './chat';
 import { chatComputers } from './chat-computers';
 
@@ -45,5 +46,5 @@ const PREVIEW_LENGTH = 160;
 
 function previewOf({ messages }: Chat) {
   const last = messages.findLast(({ role, content }) => role !== 'tool' && content.trim());
-  return cutText(last?.content.replace(/\s+/g, ' ').trim() ?? '', PREVIEW_LENGTH);
+  return cutText(oneLine(last?.content ?? ''), PREVIEW_LENGTH);
 }

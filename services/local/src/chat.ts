@@ -29,7 +29,7 @@ export class Chat {
   readonly id = randomUUID();
   readonly messages: StoredMessage[] = [];
   /** The runs that didn't end well. */
-  readonly outcomes: RunOutcome[] = [];
+  outcomes: RunOutcome[] = [];
   readonly events = new EventLog();
   /** The idempotency keys of the messages that were taken. */
   readonly keys = new Set<string>();

@@ -16,7 +16,9 @@ export function controlOf(serviceUrl: string) {
   };
 
   return {
-    /** The requests that it names meet it, once if `times` says nothing else. */
+    /**
+     * Makes the next requests whose "METHOD /path" contains `on` go wrong: as many as `times` says, by default one.
+     */
     fault: (fault: z.input<typeof Fault>): Promise<void> => call('fault', fault),
     clearFaults: (): Promise<void> => call('clear-faults', {}),
     /** How many times faster than natural the assistant works. */

@@ -1,4 +1,4 @@
-// What tests do to the service behind the app's back. No other service has this.
+// Routes with which tests control this service without the app knowing. Real services have none of this.
 
 import { InstanceStatus } from '@ruvo/protocol/instance';
 import { z } from 'zod';

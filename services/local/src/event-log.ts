@@ -4,7 +4,7 @@ export interface LoggedEvent {
   body: Record<string, unknown>;
 }
 
-/** Everything that happened in a chat's runs, numbered from 1, for whoever watches live or comes later. */
+/** Everything that happened in a chat's runs, as events numbered from 1. Readers may watch live or catch up later. */
 export class EventLog {
   readonly #events: LoggedEvent[] = [];
   #watchers: (() => void)[] = [];
@@ -21,7 +21,7 @@ export class EventLog {
     for (const wake of watchers) wake();
   }
 
-  /** The events after that number: those that are there at once, the others as they come, until the signal. */
+  /** The events after that number: first those that are there, then each new one, until the signal aborts. */
   async *after(seq: number, until: AbortSignal) {
     for (let next = seq; ; ) {
       while (next < this.lastSeq) {

@@ -2,10 +2,10 @@ import { streamSSE } from 'hono/streaming';
 import type { Call } from './app';
 import type { LoggedEvent } from './event-log';
 
-/** A quiet stream shows that it is alive. */
+/** How often a quiet stream shows that it is alive. */
 const BEAT_MS = 15_000;
 
-/** Answers with the events as they come. They end by themselves, or when the reader has gone. */
+/** Answers with events as they come, until there are no more or the reader has gone. */
 export function eventStream(c: Call, events: (gone: AbortSignal) => AsyncIterable<LoggedEvent>) {
   return streamSSE(c, async (stream) => {
     const reader = new AbortController();

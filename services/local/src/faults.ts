@@ -1,4 +1,4 @@
-// Bad days on request: a fault meets the requests that it names, and no feature knows of it.
+// Lets tests make requests go wrong. A fault applies to the requests that it names, and no feature knows of it.
 
 import { once } from 'node:events';
 import { setImmediate, setTimeout } from 'node:timers/promises';
@@ -9,29 +9,29 @@ import type { Call, Middleware } from './app';
 import { ownState } from './own-state';
 import type { World } from './world';
 
-const Met = z.object({
-  /** A piece of "POST /v1/auth/login". */
+const AnyFault = z.object({
+  /** Which requests go wrong: those whose "METHOD /path", such as "POST /v1/auth/login", contains this text. */
   on: z.string().min(1),
-  /** How many requests meet it. */
+  /** How many requests go wrong. */
   times: z.int().min(1).default(1),
 });
 
 export const Fault = z.discriminatedUnion('kind', [
-  Met.extend({
+  AnyFault.extend({
     kind: z.literal('answer'),
     status: z.int().min(200).max(599),
     body: z.unknown().optional(),
     headers: z.record(z.string(), z.string()).optional(),
   }),
-  Met.extend({ kind: z.literal('delay'), ms: z.number().min(0) }),
+  AnyFault.extend({ kind: z.literal('delay'), ms: z.number().min(0) }),
   /** The request arrives, and no answer ever comes. */
-  Met.extend({ kind: z.literal('silence') }),
+  AnyFault.extend({ kind: z.literal('silence') }),
   /**
    * The answer breaks off. An event stream does so after that many events: "torn" in the middle of the next one,
    * "closed" politely, "interrupted" with the event that asks for a new connection; or it stays open and goes
    * "silent". Any other answer counts as one event: torn after 0, it is lost though everything was done.
    */
-  Met.extend({
+  AnyFault.extend({
     kind: z.literal('cut'),
     after: z.int().min(0),
     how: z.enum(['torn', 'closed', 'interrupted', 'silent']),
@@ -45,12 +45,12 @@ export const faultsOf = ownState((_world: World): Fault[] => []);
 export const faulty =
   (world: World): Middleware =>
   async (c, next) => {
-    const answer = await suffer(c, next, meet(faultsOf(world), `${c.req.method} ${c.req.path}`));
+    const answer = await passOn(c, next, takeFault(faultsOf(world), `${c.req.method} ${c.req.path}`));
     if (answer) c.res = answer;
   };
 
-/** Lets the request go its way, with what the fault does to it. */
-async function suffer(c: Call, next: Next, fault: Fault | undefined): Promise<Response | undefined> {
+/** Answers the request, with whatever the fault does to it. */
+async function passOn(c: Call, next: Next, fault: Fault | undefined): Promise<Response | undefined> {
   switch (fault?.kind) {
     case 'answer':
       return c.json(fault.body ?? {}, fault.status as ContentfulStatusCode, fault.headers);
@@ -68,7 +68,8 @@ async function suffer(c: Call, next: Next, fault: Fault | undefined): Promise<Re
   return answer;
 }
 
-function meet(faults: Fault[], request: string): Fault | undefined {
+/** The fault that applies to the request, if any. It is used up after `times` requests. */
+function takeFault(faults: Fault[], request: string): Fault | undefined {
   const fault = faults.find(({ on }) => request.includes(on));
   if (fault && --fault.times === 0) faults.splice(faults.indexOf(fault), 1);
   return fault;
@@ -83,7 +84,7 @@ function cutBody(c: Call, body: ReadableStream<Uint8Array>, { after, how }: Cut)
     {
       async pull(controller) {
         if (torn) {
-          // The piece has to leave first.
+          // The half event has to leave before the connection is cut.
           await setImmediate();
           c.env.incoming.socket.destroy();
           return;
@@ -102,7 +103,7 @@ function cutBody(c: Call, body: ReadableStream<Uint8Array>, { after, how }: Cut)
       },
       cancel: () => events.cancel(),
     },
-    // Nothing ahead of time: a piece is asked for when the one before has been written.
+    // Without a buffer each piece is read only when the one before has been sent.
     { highWaterMark: 0 },
   );
 }

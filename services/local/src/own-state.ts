@@ -1,6 +1,6 @@
 /**
- * What one feature keeps about each account (or chat, or run): made when it is first asked for, gone with its
- * owner. So a feature needs no room in records that others define.
+ * Keeps the state of one feature for each account (or chat, or run). It is made when first asked for and disappears
+ * with its owner. So features can remember things without adding fields to records that others define.
  */
 export function ownState<Owner extends object, State>(make: (owner: Owner) => State) {
   const states = new WeakMap<Owner, State>();

@@ -1,5 +1,5 @@
-// The assistant's side of a run: what scenes call. Everything goes two ways, as events to who watches and as
-// stored messages to who comes later, so that both see the same conversation.
+// The assistant's side of a run, which scenes call. Everything it does goes out as events to those who watch now, and
+// is stored as messages for those who come later, so that both see the same conversation.
 
 import { randomUUID } from 'node:crypto';
 import type { StoppedCall } from '@ruvo/client/transcript/turns';
@@ -16,7 +16,7 @@ const LETTER_MS = 4;
 const TOOL_MS = 900;
 const COMPACTION_MS = 2500;
 
-/** Finds out what a tool call gives, while it runs. */
+/** The work of a tool call. It may report progress, and resolves to the result. */
 type Work = (progress: (percent: number, message: string) => void) => Promise<unknown>;
 
 export class Reply {
@@ -37,7 +37,7 @@ export class Reply {
     return this.run.clock.pause(ms);
   }
 
-  /** For what takes its time however fast the assistant is. */
+  /** For waits that stay the same however fast the assistant is. */
   wait(ms: number) {
     return this.run.clock.wait(ms);
   }
@@ -65,7 +65,7 @@ export class Reply {
     }
   }
 
-  /** Calls a tool. `result` is what it gives, or the work that finds it out; `ok: false` in it is a failure. */
+  /** Calls a tool. `result` is its result, or the work that leads to one. A result with `ok: false` is a failure. */
   async use(tool_name: string, args: Record<string, unknown>, result: object | Work) {
     await this.#readSteering();
     const { clock, chat } = this.run;
@@ -110,13 +110,13 @@ export class Reply {
     });
     this.emit('approval.responded', { request_id: approval.id, ...answer });
     if (chat.runState === 'waiting_for_approval') {
-      clock.arrive();
+      clock.jumpToPresent();
       this.run.enter('running');
     }
     return answer.choice !== 'deny';
   }
 
-  /** Summarizes everything before the question away. */
+  /** Replaces everything before the question with a summary. */
   async compact(summary: string) {
     const { chat, message } = this.run;
     this.emit('context.compacting', { phase: 'start' });
@@ -128,7 +128,7 @@ export class Reply {
     this.emit('context.compacted', {});
   }
 
-  /** Stores what was written so far; gives the tool calls that never came back. */
+  /** Stores what was written so far, and returns the tool calls that never finished. */
   close(complete: boolean): StoppedCall[] {
     this.#store(complete ? 'stop' : null);
     return [...this.#calls];

@@ -2,8 +2,8 @@ import { setTimeout } from 'node:timers/promises';
 import type { World } from './world';
 
 /**
- * The time in which a run takes place. A run that began in the past hurries until it has caught up with the
- * present, so that an old conversation is written by the very code that plays a live one.
+ * The time in which a run takes place. A run that began in the past doesn't wait until its clock has caught up with
+ * the present. So the seeded conversations are written by the same code that plays live ones.
  */
 export class RunClock {
   #behind: number;
@@ -27,14 +27,14 @@ export class RunClock {
     if (rest > 0) await this.world.pause(rest, this.stop);
   }
 
-  /** Time that something outside takes, however fast the assistant is. */
+  /** Time that passes as it does outside, however fast the assistant is. */
   async wait(ms: number) {
     const rest = this.#catchUp(ms);
     if (rest > 0) await setTimeout(rest, undefined, { signal: this.stop });
   }
 
-  /** Somebody acted in the present. */
-  arrive() {
+  /** From now on the run takes place in the present: somebody has just acted in it. */
+  jumpToPresent() {
     this.#behind = 0;
   }
 

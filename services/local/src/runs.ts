@@ -70,7 +70,7 @@ interface NewMessage {
   text: string;
   /** The device that sent it. */
   deviceId?: string;
-  /** Epoch milliseconds, for what happened before. */
+  /** Epoch milliseconds; in the past for seeded chats. */
   at?: number;
   /** What the assistant does about it; the text decides when nothing is given. */
   play?: Play;
@@ -86,7 +86,7 @@ export function beginRun(world: World, chat: Chat, { text, deviceId, at = Date.n
   return new Run(world, chat, message, play ?? sceneFor(text), at);
 }
 
-/** A message that came before is never taken again, whatever goes on in the chat by now. */
+/** Begins a run for the message. One that arrived before is refused as a duplicate, even while a run goes on. */
 async function takeMessage(c: Call, world: World): Promise<Run> {
   const chat = chatIn(c);
   const { account, device } = c.var;

@@ -24,7 +24,8 @@ export async function seed(world: World) {
     const chat = new Chat(robin, title, Date.now() - ago * MINUTE_MS);
     for (const [text, play] of messages) {
       beginRun(world, chat, { text, play, deviceId: laptop.id, at: chat.lastActive + MINUTE_MS / 2 });
-      // Whatever lies in the past happens at once: by the next turn the run has ended, or met the present.
+      // What lies in the past happens at once. After one turn of the event loop the run has ended or reached the
+      // present.
       await setImmediate();
     }
   }

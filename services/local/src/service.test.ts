@@ -160,6 +160,15 @@ describe('the socket', () => {
   });
 });
 
+it.each([
+  ['http://localhost:8081', true],
+  ['http://192.168.1.5:8081', true],
+  ['https://news.example', false],
+])('lets a page of %s read its answers: %s', async (origin, may) => {
+  const { headers } = await call('GET /v1/me', undefined, { origin });
+  expect(headers.get('access-control-allow-origin')).toBe(may ? origin : null);
+});
+
 describe('the page', () => {
   const page = { accept: 'text/html' };
 

@@ -1,5 +1,7 @@
-// Puts the features together. Each is a function that adds its routes; a new one needs a line here.
+// Puts the service together from its features. Each is a function that adds its routes; a new one needs a line in the
+// list below.
 
+import { isNearbyHost, parseAddress } from '@ruvo/client/server-address';
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { account } from './account';
@@ -54,7 +56,7 @@ interface ServiceOptions {
 
 export function service(world: World, { web, reset, report }: ServiceOptions): App {
   const app: App = new Hono();
-  app.use(cors({ origin: (origin) => origin, credentials: true, exposeHeaders: ['retry-after'] }));
+  app.use(cors({ origin: nearby, credentials: true, exposeHeaders: ['retry-after'] }));
   control(app, world, reset);
   app.use(faulty(world));
 
@@ -77,6 +79,9 @@ export function service(world: World, { web, reset, report }: ServiceOptions): A
   });
   return app;
 }
+
+/** Pages of this machine and its network may read the answers; any site that is open beside them may not. */
+const nearby = (origin: string) => (isNearbyHost(parseAddress(origin)?.hostname ?? '') ? origin : null);
 
 const missing = () => {
   throw notFound('address');

@@ -1,4 +1,4 @@
-// Every way into an account but the one through somebody else's sign-in page.
+// Every way of signing in, except through another company's page (`single-sign-on`).
 
 import { createPublicKey, verify } from 'node:crypto';
 import { DeviceInfo } from '@ruvo/protocol/device';
@@ -58,7 +58,7 @@ export function signIn(app: App, world: World) {
     const { email, code, name, device } = await readBody(c, record);
     codes.redeem(email, code);
     const account = world.accounts.get(email) ?? createAccount(world, email, name ?? nameIn(email));
-    // Whoever chose the password never showed that the address is theirs.
+    // Whoever chose that password never proved that the address is theirs.
     const foreignPassword = !account.emailVerified && account.password !== undefined;
     if (foreignPassword) account.password = undefined;
     account.emailVerified = true;
@@ -88,7 +88,7 @@ export function signIn(app: App, world: World) {
   });
 }
 
-/** Ends what `signIn` began. Stands behind the guard, unlike the rest. */
+/** Unlike the routes above, these are only for those who are signed in. */
 export function signOut(app: App, world: World) {
   app.post('/v1/auth/logout', (c) => {
     world.signIns.close(c.var.device);
@@ -116,7 +116,7 @@ export const onlySignedIn =
     await next();
   };
 
-/** Node's own Ed25519, so that a fault of the client's library can't vouch for itself. */
+/** Uses Node's own Ed25519 instead of the client's library: a fault in that would otherwise confirm itself. */
 function isSigned(text: string, signature: string, publicKey: string): boolean {
   try {
     const key = createPublicKey({ key: { kty: 'OKP', crv: 'Ed25519', x: publicKey }, format: 'jwk' });

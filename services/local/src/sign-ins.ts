@@ -11,13 +11,16 @@ export interface SignIn {
 }
 
 interface Tokens extends SignIn {
-  /** Each with its end: a renewal doesn't take back the token that is still on its way in other requests. */
+  /**
+   * Each token with the time of its end. A renewal doesn't end the old one, which other requests may be using right
+   * now.
+   */
   access: Map<string, number>;
-  /** The newest two. The answer that carried the newest may have been lost, and the device then asks again. */
+  /** The newest two: if the answer with the newest got lost, the device asks again with the one before. */
   refresh: string[];
 }
 
-export type AccessState = SignIn | 'expired' | 'unknown';
+type AccessState = SignIn | 'expired' | 'unknown';
 
 export class SignIns {
   /** A device has one sign-in. */

@@ -67,7 +67,7 @@ export function singleSignOn(app: App, world: World) {
   });
 }
 
-/** The page that opened this one; the development server's is not the service's own. */
+/** Where to send the browser back to: the page that it came from. In development that is not this service. */
 function pageOrigin(c: Call) {
   const opener = c.req.header('referer') ?? '';
   return new URL(URL.canParse(opener) ? opener : c.req.url).origin;

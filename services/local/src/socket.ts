@@ -10,13 +10,14 @@ import {
   EDGE_CLOSE,
   ForegroundBody,
 } from '@ruvo/protocol/frames';
+import { parseJson } from '@ruvo/protocol/json-record';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { z } from 'zod';
 import { instanceOf } from './instance';
 import type { SignIn } from './sign-ins';
 import type { AccountSocket, World } from './world';
 
-/** What devices send. Anything else ends the socket, so that a client's slip shows. */
+/** All frames that devices may send. Any other closes the socket, so that mistakes of the client show. */
 const SentFrame = z.discriminatedUnion('ch', [
   ClientFrame.extend({ ch: z.literal('ping'), kind: z.literal('ping') }),
   ClientFrame.extend({ ch: z.literal('presence'), kind: z.literal('foreground'), body: ForegroundBody }),
@@ -27,11 +28,10 @@ const SentFrame = z.discriminatedUnion('ch', [
     body: z.looseObject({ jsonrpc: z.literal('2.0') }),
   }),
 ]);
-type SentFrame = z.infer<typeof SentFrame>;
 
 const NOT_A_FRAME = 1007;
 
-/** Gives what answers the requests to open a socket. */
+/** Returns the function that answers requests to open a socket. */
 export function sockets(world: World) {
   const server = new WebSocketServer({
     noServer: true,
@@ -60,15 +60,15 @@ export function sockets(world: World) {
 const REFUSED = { expired: EDGE_CLOSE.tokenExpired, unknown: EDGE_CLOSE.revoked };
 
 function serve(world: World, socket: WebSocket, { account, device }: SignIn) {
-  const own: AccountSocket = {
+  const accountSocket: AccountSocket = {
     device,
     send: (frame) => socket.send(JSON.stringify(frame)),
     close: (code) => socket.close(code),
   };
-  account.sockets.add(own);
-  socket.on('close', () => account.sockets.delete(own));
-  own.send({ ch: 'events', kind: 'subscribed' });
-  own.send({ ch: 'presence', kind: 'instance', body: instanceOf(account) });
+  account.sockets.add(accountSocket);
+  socket.on('close', () => account.sockets.delete(accountSocket));
+  accountSocket.send({ ch: 'events', kind: 'subscribed' });
+  accountSocket.send({ ch: 'presence', kind: 'instance', body: instanceOf(account) });
 
   let second = 0;
   let frames = 0;
@@ -78,20 +78,12 @@ function serve(world: World, socket: WebSocket, { account, device }: SignIn) {
     second = now;
     if (frames > CLIENT_MSG_PER_SEC) return socket.close(EDGE_CLOSE.rateLimited);
 
-    const frame = parseFrame(String(data));
+    const frame = SentFrame.safeParse(parseJson(String(data))).data;
     if (!frame) return socket.close(NOT_A_FRAME);
-    if (frame.ch === 'ping') own.send({ ch: 'pong', kind: 'pong' });
+    if (frame.ch === 'ping') accountSocket.send({ ch: 'pong', kind: 'pong' });
     if (frame.ch === 'auth') {
       const access = world.signIns.check(frame.body.token);
       if (typeof access === 'string') socket.close(REFUSED[access]);
     }
   });
-}
-
-function parseFrame(text: string): SentFrame | undefined {
-  try {
-    return SentFrame.safeParse(JSON.parse(text)).data;
-  } catch {
-    return undefined; // not JSON
-  }
 }

@@ -1,5 +1,5 @@
-// The whole server that the app talks to, in one process and in memory: both HTTP bases, event streams and the
-// realtime socket. Each one that is started has a world of its own.
+// Starts the whole server that the app talks to, in one process and in memory: both HTTP bases, event streams and the
+// realtime socket. Each server has its own accounts and chats.
 
 import { once } from 'node:events';
 import type { Server } from 'node:http';
@@ -11,13 +11,13 @@ import { sockets } from './socket';
 import { World } from './world';
 
 interface StartOptions {
-  /** 0 takes any free one. */
+  /** 0 picks any free port. */
   port: number;
   /** Another address than the loopback one, for phones in the same network. */
   host?: string;
   /** The folder of the app's browser build; without it there is only the API. */
   web?: string;
-  /** Says nothing about requests that break the contract. */
+  /** Doesn't print requests that break the contract. */
   quiet?: boolean;
 }
 

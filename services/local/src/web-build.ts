@@ -22,7 +22,7 @@ interface WebFile {
   headers: Record<string, string>;
 }
 
-/** Read and compressed once: every new browser asks for the whole bundle again. */
+/** Each file is read and compressed only once, since every new browser asks for all of them. */
 const files = new Map<string, Promise<WebFile | null>>();
 
 export function webBuild(app: App, folder: string) {

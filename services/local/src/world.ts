@@ -61,7 +61,7 @@ export class Account {
     this.send({ ch: 'events', kind, seq: this.#lastSeq, body });
   }
 
-  /** As if that many events had been lost on their way. */
+  /** Pretends that this many events got lost on their way. */
   skipEvents(count: number) {
     this.#lastSeq += count;
   }
@@ -93,7 +93,7 @@ export class World {
     return account;
   }
 
-  /** Aborts when the world ends, and with it everything that goes on by itself. */
+  /** Aborts when the service is closed or reset. Everything that goes on by itself must stop then. */
   get ended() {
     return this.#life.signal;
   }

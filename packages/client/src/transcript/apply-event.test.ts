@@ -32,10 +32,10 @@ const end = (name: string, tool_call_id?: string, result?: unknown): Told => [
   { tool_call_id, result },
   { name },
 ];
-const ask = (requestId: string): Told => [
+const ask = (requestId: string | null, command = 'rm'): Told => [
   'approval.request',
   {},
-  { approval: { runId: 'r', requestId, command: 'rm', description: '', choices: ['once', 'deny'] } },
+  { approval: { runId: 'r', requestId, command, description: '', choices: ['once', 'deny'] } },
 ];
 const answer = (body: JsonRecord): Told => ['approval.responded', { run_id: 'r', ...body }];
 
@@ -160,6 +160,11 @@ describe('approvals', () => {
       status: 'done',
       approvals: [{ state: 'denied' }, { state: 'expired' }],
     });
+  });
+
+  it('without an id show what the run asks now', () => {
+    const asked = after([ask(null, 'ls'), ask(null, 'rm'), ask(null, 'rm')]);
+    expect(asked.approvals).toMatchObject([{ command: 'rm', state: 'pending' }]);
   });
 
   it('take what the user tapped, unless somebody was faster', () => {

@@ -1,5 +1,4 @@
-// Moves the turn of a run in progress forward by one event. An event without news gives the very same turn
-// back.
+// Moves the turn of a run in progress forward by one event. An event without news returns the very same turn.
 
 import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/json-record';
 import type { ChatEvent } from '../chat-events';
@@ -39,7 +38,9 @@ function afterPause(turn: Turn, type: string): Turn {
   return { ...turn, ...(thought && { thinkingLive: false }), ...(compacted && { compacting: false }) };
 }
 
-/** Events can come after the end, again or out of order: nothing runs on in a turn that is over. */
+/**
+ * Events can arrive twice, out of order, or after the end. Once a turn is over, nothing in it may still be running.
+ */
 function atRest(before: Turn, turn: Turn, now: number): Turn {
   const running = runningSteps(turn.steps).length > 0;
   const steps = running ? settle(turn.steps, turn.status === 'done' ? 'done' : 'failed', now) : turn.steps;

@@ -16,9 +16,15 @@ export const isOpen = ({ state }: ApprovalState) => state === 'pending' || state
 
 export function askApproval(turn: Turn, approval: ChatApproval | undefined): Turn {
   const { approvals = [] } = turn;
-  if (!approval || approvals.some((known) => isSame(known, approval))) return turn;
-  return { ...turn, approvals: [...approvals, { ...approval, state: 'pending' }] };
+  const known = approval && approvals.find((other) => isSame(other, approval));
+  if (!approval || (known && !isReplaced(known, approval))) return turn;
+  const others = approvals.filter((other) => other !== known);
+  return { ...turn, approvals: [...others, { ...approval, state: 'pending' }] };
 }
+
+/** Without an id the answer goes to whatever the run asks by then: nobody may allow it under an earlier command. */
+const isReplaced = (known: ChatApproval, { requestId, command }: ChatApproval) =>
+  requestId === null && known.command !== command;
 
 export function answerApproval(turn: Turn, body: JsonRecord): Turn {
   const runId = String(body.run_id ?? '');
@@ -91,8 +97,8 @@ function changeApproval(turn: Turn, key: Key, change: ApprovalState): Turn {
 }
 
 /**
- * When a run ends nobody waits for an answer any more. What its helpers still ask goes: they ask it in a place
- * of their own.
+ * When a run ends, nobody waits for an answer to its approvals any more. Open ones of its helpers disappear from the
+ * turn: the helpers' own view still shows them.
  */
 export function closeApprovals(approvals: TurnApproval[]): TurnApproval[] | undefined {
   if (!approvals.some(isOpen)) return approvals;

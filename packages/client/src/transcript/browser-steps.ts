@@ -65,7 +65,7 @@ export interface BrowserAction {
   script?: true;
 }
 
-/** One browser step as the replay shows it, with what earlier steps made known of the page. */
+/** One browser step as the replay shows it. What the step itself doesn't tell of the page comes from earlier ones. */
 export interface BrowserStepFrame {
   /** The step's own id. */
   callId: string;
@@ -111,13 +111,17 @@ export function browserAction(name: string, args?: JsonRecord | null): BrowserAc
 
 function kindOf(ending: string, action: unknown): BrowserKind {
   const kind = KINDS.get(ending) ?? 'other';
-  const turned = kind === 'navigate' && (action === 'back' || action === 'forward' || action === 'reload');
-  return turned ? action : kind;
+  // Going back, forward and reloading are calls of "navigate" too.
+  const isMove = action === 'back' || action === 'forward' || action === 'reload';
+  return kind === 'navigate' && isMove ? action : kind;
 }
 
 const finite = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : undefined);
 
-const directionOf = (dy: unknown) => (typeof dy === 'number' ? (dy > 0 ? 'down' : 'up') : undefined);
+function directionOf(dy: unknown): string | undefined {
+  if (typeof dy !== 'number') return undefined;
+  return dy > 0 ? 'down' : 'up';
+}
 
 type ScriptAction = Pick<
   BrowserAction,
@@ -132,7 +136,7 @@ const CLICKS = new RegExp(`\\bclick\\w*\\(\\s*(?:(?:selector|text)\\s*=\\s*)?${Q
 const TYPES = new RegExp(`\\b(?:type_text|type|fill|insert_text)\\((?:[^,()]*,)?\\s*${QUOTED}`);
 const PRESSES = new RegExp(`\\b(?:press|press_key|key)\\(\\s*${QUOTED}`);
 
-/** The tests in the order in which they decide, wherever in the script their calls stand. */
+/** The first test that finds something decides, wherever in the script it finds it. */
 const SCRIPT_TESTS: [RegExp, (found: string[]) => ScriptAction][] = [
   [OPENS, ([, call = '', url]) => ({ kind: /^(?:new_tab|open)/.test(call) ? 'open' : 'navigate', url })],
   [/\b(?:go_back|back)\(\s*\)/, () => ({ kind: 'back' })],

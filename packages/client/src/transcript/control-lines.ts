@@ -1,7 +1,7 @@
 // Two kinds of user messages are written by the app itself: what a person pressed on a card, and which service they
 // connected.
 
-import { isRecord } from '@ruvo/protocol/json-record';
+import { isRecord, parseJson } from '@ruvo/protocol/json-record';
 
 /** A press on a card, with what the person had filled in. */
 export interface UiAction {
@@ -20,17 +20,9 @@ const CARD_LINE =
 export function parseUiAction(text: string): UiAction | null {
   const [, card_id = '', version, label = '', action_id = '', filled = '{}'] =
     CARD_LINE.exec(text.trim()) ?? [];
-  const values = card_id && parseObject(filled);
-  return values ? { type: 'ui_action', card_id, version: Number(version), action_id, label, values } : null;
-}
-
-function parseObject(text: string): Record<string, unknown> | null {
-  try {
-    const value: unknown = JSON.parse(text);
-    return isRecord(value) ? value : null;
-  } catch {
-    return null;
-  }
+  const values = parseJson(filled);
+  if (!card_id || !isRecord(values)) return null;
+  return { type: 'ui_action', card_id, version: Number(version), action_id, label, values };
 }
 
 export interface ConnectLine {

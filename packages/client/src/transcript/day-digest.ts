@@ -179,7 +179,7 @@ export function summarizeToday({ chats, log, connections, since }: DigestInput):
   };
 }
 
-/** Adds a call to the tally; false when it is not one that people care about. */
+/** Adds a call to the tally. Returns false for bookkeeping that people don't care about. */
 function countCall(tally: Tally, call: ToolStep, chat: string, connections: DigestConnection[]): boolean {
   const { name, args, preview } = call;
   const words = describeTool(name, args, preview);
@@ -207,13 +207,11 @@ function connectionOf(tool: string, connections: DigestConnection[]): DigestConn
 
 function countFile(tally: Tally, { name, args, status, result }: ToolStep, chat: string): void {
   const tool = baseToolName(name);
-  const files = DIGEST_READ_TOOLS.has(tool)
-    ? tally.read
-    : DIGEST_WRITE_TOOLS.has(tool)
-      ? tally.changed
-      : undefined;
-  const file = files && fileName(args ?? {});
+  const reads = DIGEST_READ_TOOLS.has(tool);
+  if (!reads && !DIGEST_WRITE_TOOLS.has(tool)) return;
+  const file = fileName(args ?? {});
   if (!file || status === 'failed' || (result && isFailedResult(result))) return;
+  const files = reads ? tally.read : tally.changed;
   files.set(file, (files.get(file) ?? new Set()).add(chat));
 }
 

@@ -48,7 +48,9 @@ export const finish = (turn: Turn, status: Ending, now = Date.now()): Turn =>
 
 type Ending = Exclude<TurnStatus, 'streaming'>;
 
-/** `cut`: the run was broken off, so what ran, or failed along with it, didn't fail by itself. */
+/**
+ * `cut` means that the run was broken off: steps that still ran, or failed just before, count as stopped, not failed.
+ */
 export function endTurn(turn: Turn, status: Ending, cut: boolean, now: number): Turn {
   if (turn.status !== 'streaming') return turn;
   const { approvals, steps: open, endedAt = now } = turn;
@@ -82,7 +84,7 @@ export function markInterrupted(turns: Turn[], reason?: unknown): Turn[] {
   if (!last) return turns;
   const interruption = { status: 'error', notice: 'interrupted', ...stopFields(reason) } as const;
   if (last.role === 'user') return [...turns, { ...emptyAnswer(), ...interruption }];
-  // The history may tell of the interruption, but never of its cause.
+  // The history may already have marked the interruption, but never knows its cause.
   const marked = last.notice && (last.notice !== 'interrupted' || last.stopCause);
   if (marked || last.resumed || last.status === 'streaming') return turns;
   const steps = settle(last.steps, 'failed', Date.now());

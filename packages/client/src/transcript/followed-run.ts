@@ -1,4 +1,4 @@
-// Fits the turn of a run that began elsewhere to the message that began it.
+// Shows a run that began elsewhere: its turn stands last, right behind the message that began it.
 
 import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import { isInternalPrompt, isResumePrompt } from './markers';
@@ -25,7 +25,7 @@ function turnsUpTo(turns: Turn[], message: UserMessage, at: number | null, devic
   return promptedTurns(turns, message, at, device);
 }
 
-/** The run goes on with the turn that was cut off. */
+/** The run resumes a turn that was cut off. */
 function resumedTurns(turns: Turn[]): Turn[] {
   const from = turns.findLastIndex(({ role }) => role === 'user') + 1;
   const cut = turns.findLastIndex(({ resumed, notice }) => resumed || notice === 'interrupted');
@@ -34,7 +34,7 @@ function resumedTurns(turns: Turn[]): Turn[] {
   return [...turns.slice(0, position), { ...turn, status: 'done', notice: 'interrupted', resumed: true }];
 }
 
-/** Without what a reload already knows of the run. */
+/** The turns without those that a reload has already made from this very run. */
 function turnsBefore(turns: Turn[], at: number | null): Turn[] {
   if (at === null) return turns;
   const earlier = ({ role, startedAt }: Turn) =>
@@ -46,8 +46,8 @@ function promptedTurns(turns: Turn[], message: UserMessage, at: number | null, d
   const position = turns.findLastIndex(({ role }) => role === 'user');
   const prompt = turns[position];
   const fields = messageFields(message, device);
-  // An old message shows by the server's time. One that only this phone knows may have waited long to be sent: it
-  // is old when it has its answer.
+  // The last message began this run unless it is old. A stored message is as old as the server says. One that only
+  // this phone knows may have waited long to be sent, so it counts as old once it has an answer.
   const since = prompt?.storedId ? prompt.sentAt : turns.at(-1)?.endedAt;
   const recent = since === undefined || at === null || since >= at - CLOCK_SLACK_MS;
   if (!prompt || !recent || !isSamePrompt(prompt, message)) {

@@ -1,5 +1,5 @@
-// Not every user row was written by the user: the server puts its own in, and steering messages may stand
-// twice.
+// Not every row with the role "user" is an ordinary message: the server adds its own, and messages that were handed
+// to a running run ("steering") may be stored twice.
 
 import { oneLine } from '@ruvo/protocol/one-line';
 import { parseAttachments } from '../attachments';
@@ -10,7 +10,10 @@ import type { MessageRow } from './turns';
 /** How such a row shows: not at all, as a message to the assistant's team, or as the user's own. */
 export type InjectedRow = { as: 'hidden' } | { as: 'team' | 'user'; text: string };
 
-/** How many later messages may repeat a steering message that its run never took. */
+/**
+ * A steering message that its run never read is sent again as an ordinary one. If one of so many later messages
+ * repeats it, only that one shows.
+ */
 const RESENT_WITHIN = 3;
 
 const HIDDEN: InjectedRow = { as: 'hidden' };
@@ -30,8 +33,8 @@ export function injectedUserRows(
     if (row?.role !== 'user') continue;
     const text = joinedText(row.content);
     const shown = injectedRow(row, text, mode);
-    const resent = shown?.as === 'user' && later.slice(-RESENT_WITHIN).some(isRepeatOf(shown.text));
-    if (shown) injected.set(position, resent ? HIDDEN : shown);
+    const isResent = shown?.as === 'user' && later.slice(-RESENT_WITHIN).some(isRepeatOf(shown.text));
+    if (shown) injected.set(position, isResent ? HIDDEN : shown);
     if (!isSteerRow(row) && !isOutOfBand(text)) later.push(text);
   }
   return injected;
@@ -39,12 +42,12 @@ export function injectedUserRows(
 
 function injectedRow(row: MessageRow, text: string, mode: 'chat' | 'helper'): InjectedRow | undefined {
   if (row.display_kind === 'hidden' || row.display_kind === COMPACTION_KIND) return HIDDEN;
-  const steer = isSteerRow(row);
-  if (!steer && isCompactionRow(text)) return HIDDEN;
-  if (!steer && !isOutOfBand(text)) return undefined;
+  const isSteering = isSteerRow(row);
+  if (!isSteering && isCompactionRow(text)) return HIDDEN;
+  if (!isSteering && !isOutOfBand(text)) return undefined;
   const shown = stripProtocolMarkers(text);
   if (shown.trim() === '') return HIDDEN;
-  return { as: steer && mode === 'chat' ? 'user' : 'team', text: shown };
+  return { as: isSteering && mode === 'chat' ? 'user' : 'team', text: shown };
 }
 
 function isRepeatOf(text: string): (later: string) => boolean {

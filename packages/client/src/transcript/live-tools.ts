@@ -22,7 +22,7 @@ export function startTool(turn: Turn, { name = 'tool' }: ChatEvent, body: JsonRe
   const args = isPlainRecord(body.args) ? body.args : null;
   const calls = expandCall(name, args).filter((call) => !isInternalTool(call.name));
   const preview = calls.length === 1 && isText(body.preview) ? body.preview : null;
-  // Internal tools leave no step, but what the model says after them is another message all the same.
+  // Internal tools leave no step, but they do separate two messages.
   const next = endMessage(turn);
   if (calls.length === 0) return next;
   const added = calls.map((call) => ({ ...newStep(next, call.name, now), args: call.args, preview, callId }));
@@ -44,36 +44,44 @@ export function endTool(turn: Turn, event: ChatEvent, body: JsonRecord, now: num
   const { name = 'tool' } = event;
   const { steps } = turn;
   if (isInternalTool(name)) return turn;
-  const callId = callIdOf(body);
-  const known = callId ? stepsOfCall(steps, callId) : [];
-  const places = known.length > 0 ? known : unnamedSteps(steps, name, callId);
-  if (places.length === 0) {
-    // A batch shows by its calls alone.
-    if (name === BATCH) return turn;
-    const next = endMessage(turn);
-    const step = { ...newStep(next, name, now), callId };
-    return { ...next, steps: addSteps(steps, endSteps([step], event, body, now)) };
-  }
-  const named = places.map((place) => steps[place]).filter((step) => step !== undefined);
-  // An event that comes again brings no news, but a late result does.
-  const news = (step: ToolStep) => step.status === 'running' || (!step.result && body.result != null);
-  if (!named.some(news)) return turn;
-  const ended = endSteps(named, event, body, now);
+  const places = placesOfCall(steps, name, callIdOf(body));
+  if (places.length === 0) return addEndedTool(turn, event, body, now);
+
+  const called = places.map((place) => steps[place]).filter((step) => step !== undefined);
+  // The event may come twice, which changes nothing, or bring a late result, which does.
+  const isNews = (step: ToolStep) => step.status === 'running' || (!step.result && body.result != null);
+  if (!called.some(isNews)) return turn;
+  const ended = endSteps(called, event, body, now);
   const changed = new Map(places.map((place, index) => [place, ended[index] as ToolStep]));
   return { ...turn, steps: putSteps(steps, changed) };
 }
 
-/** The running steps that an event speaks of when no step has its call id. */
-function unnamedSteps(steps: ToolStep[], name: string, callId: string | undefined): number[] {
-  const running = runningSteps(steps);
-  const first = running.find((place) => steps[place]?.name === name && !(callId && steps[place]?.callId));
-  const batch = running.filter((place) => !steps[place]?.callId);
-  if (name !== BATCH || callId || batch[0] === undefined) return first === undefined ? [] : [first];
-  const { startedAt } = steps[batch[0]] ?? {};
-  return batch.filter((place) => steps[place]?.startedAt === startedAt);
+/** The call's beginning got lost on the way. */
+function addEndedTool(turn: Turn, event: ChatEvent, body: JsonRecord, now: number): Turn {
+  const { name = 'tool' } = event;
+  // A batch has no step of its own, only its calls do, and this event doesn't name them.
+  if (name === BATCH) return turn;
+  const next = endMessage(turn);
+  const step = { ...newStep(next, name, now), callId: callIdOf(body) };
+  return { ...next, steps: addSteps(next.steps, endSteps([step], event, body, now)) };
 }
 
-/** Ends the steps of one call; the calls of a batch get a result each, if there are as many. */
+/** Where the steps of a call stand. When no step has its id, it is the first one of that tool that still runs. */
+function placesOfCall(steps: ToolStep[], name: string, callId: string | undefined): number[] {
+  const known = callId ? stepsOfCall(steps, callId) : [];
+  if (known.length > 0) return known;
+  const running = runningSteps(steps);
+  const withoutId = running.filter((place) => !steps[place]?.callId);
+  if (name === BATCH && !callId && withoutId[0] !== undefined) {
+    // The calls of one batch began at the same moment.
+    const startedAt = steps[withoutId[0]]?.startedAt;
+    return withoutId.filter((place) => steps[place]?.startedAt === startedAt);
+  }
+  const candidates = callId ? withoutId : running;
+  return candidates.filter((place) => steps[place]?.name === name).slice(0, 1);
+}
+
+/** Ends the steps of one call. The steps of a batch each get their own result, if the result lists one for each. */
 function endSteps(steps: ToolStep[], { type }: ChatEvent, body: JsonRecord, now: number): ToolStep[] {
   const status = type === 'tool.failed' ? 'failed' : 'done';
   const error = status === 'failed' && isText(body.error) ? body.error : undefined;

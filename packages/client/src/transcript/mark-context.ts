@@ -2,7 +2,7 @@ import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import type { ContextMark, MessageRow, Turn } from './turns';
 
 /**
- * Marks the turns that the server summarized away, and puts its summary before the first that it still reads.
+ * Marks the turns that the model reads only as a summary, and puts the summary above the first that it reads in full.
  */
 export function markContext(turns: Turn[], rows: MessageRow[]): Turn[] {
   const summaryAt = rows.findLastIndex((row) => isRecord(row.ruvo_summary));
@@ -21,6 +21,7 @@ export function markContext(turns: Turn[], rows: MessageRow[]): Turn[] {
   }));
 }
 
+/** The turn above which the summary stands; -1 for none. */
 function dividerPosition(
   turns: Turn[],
   rows: MessageRow[],
@@ -29,10 +30,11 @@ function dividerPosition(
 ): number {
   if (summaryAt !== -1) {
     const after = new Set(rows.slice(summaryAt).map((row) => String(row.id)));
-    const prompt = turns.findIndex(({ id, role }) => role === 'user' && after.has(id));
-    const any = prompt === -1 ? turns.findIndex(({ id }) => after.has(id)) : prompt;
-    if (any !== -1) return any;
+    const firstMessage = turns.findIndex(({ id, role }) => role === 'user' && after.has(id));
+    if (firstMessage !== -1) return firstMessage;
+    const firstTurn = turns.findIndex(({ id }) => after.has(id));
+    if (firstTurn !== -1) return firstTurn;
   }
-  const last = turns.findLastIndex(({ id }) => compacted.has(id));
-  return last === -1 ? -1 : last + 1;
+  const lastCompacted = turns.findLastIndex(({ id }) => compacted.has(id));
+  return lastCompacted === -1 ? -1 : lastCompacted + 1;
 }

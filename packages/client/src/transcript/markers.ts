@@ -36,7 +36,10 @@ const INTERNAL_PROMPTS = [
   'The background subagents you started have finished; their results are in the message above.',
 ];
 
-/** Takes off a leading note of the server, but not a recalled memory: that belongs to the message. */
+/**
+ * Takes off a leading note of the server. The note ends at the first "]" that an empty line follows. A recalled
+ * memory looks the same but belongs to the message, and stays.
+ */
 export function stripRecoveryNote(text: string): string {
   if (!/^\s*\[System note:(?!\s*The following is recalled memory)/.test(text)) return text;
   const blank = /\s*/y;
@@ -59,9 +62,11 @@ export const isResumePrompt = (text: unknown) => promptText(text).startsWith(RES
 
 // Summaries of what no longer fits the model
 
-const COMPACTION =
-  /^\s*(?:\[CONTEXT COMPACTION\b|\[CONTEXT SUMMARY\]|\[PRIOR CONTEXT\b|Continue from the compressed conversation context above)/;
-const SUMMARY = /^\s*(?:\[CONTEXT COMPACTION\b|\[CONTEXT SUMMARY\]|\[PRIOR CONTEXT\b)/;
+const SUMMARY_START = String.raw`\[CONTEXT COMPACTION\b|\[CONTEXT SUMMARY\]|\[PRIOR CONTEXT\b`;
+const SUMMARY = new RegExp(String.raw`^\s*(?:${SUMMARY_START})`);
+const COMPACTION = new RegExp(
+  String.raw`^\s*(?:${SUMMARY_START}|Continue from the compressed conversation context above)`,
+);
 const PRIOR_CONTEXT = /^\s*\[PRIOR CONTEXT\b[^\]\n]*\]\s*/;
 const SUMMARY_END = /\n?---\s*END OF CONTEXT SUMMARY[^\n]*\n?/;
 const SUMMARY_LEAD = 'avoid repeating it:';
@@ -90,7 +95,10 @@ function splitPriorContext(text: string): CompactionParts {
   return { summary: summaryIn(before), rest: (text.slice(0, end.from) + after).trim() };
 }
 
-/** "[END OF PRIOR CONTEXT" up to the next "]" of its line. */
+/**
+ * Finds "[END OF PRIOR CONTEXT", whatever follows, and "]", all on one line. A regular expression would read a line
+ * full of such beginnings again and again.
+ */
 function priorContextEnd(text: string): { from: number; to: number } | null {
   const stop = /[\]\n]/g;
   let from = text.indexOf('[END OF PRIOR CONTEXT');
@@ -191,7 +199,7 @@ const LONGEST_NOTICE = Math.max(...Array.from(TURN_NOTICE_COPIES.keys(), (copy) 
 
 export function replyNotice(text: unknown): TurnNotice | undefined {
   const reply = textOf(text).trim();
-  // Looking up a long answer would cost a walk through all of it.
+  // A lookup reads the whole text, so one that is too long to be a notice is never looked up.
   return reply.length > LONGEST_NOTICE ? undefined : TURN_NOTICE_COPIES.get(reply);
 }
 

@@ -18,7 +18,8 @@ export function mergeTranscript(turn: Turn, page: MessageRow[], sentText?: strin
   const joined = attachResults(turn.steps, own);
   const steps = turn.steps.map((step, index) => {
     const next = joined[index] ?? step;
-    return step.status !== 'running' || next.status === 'running' || next.result ? next : step;
+    const endsWithoutResult = step.status === 'running' && next.status !== 'running' && !next.result;
+    return endsWithoutResult ? step : next;
   });
   return results(steps) > results(turn.steps) ? { ...turn, steps } : turn;
 }

@@ -1,5 +1,5 @@
-// A reload brings the server's turns. What is on the screen keeps its identity, or the thread would jump, and
-// lose what people had opened; and it keeps what only this phone saw.
+// After a reload the server's turns take the place of those on the screen. They take over the ids that the screen
+// knows, or the thread would jump and close what people had opened, and whatever only this phone has seen.
 
 import { isOpen } from './approval-answers';
 import { pairCalls } from './pair-calls';
@@ -23,36 +23,42 @@ export function mergeTurns(shown: Turn[], reloaded: Turn[], ended?: Turn | null)
 }
 
 /**
- * For each reloaded turn the one that shows it now: by the server's id, else by what it says and where it
- * stands.
+ * For each reloaded turn the one that shows it now: the turn with the server's id, else the next one that looks the
+ * same. Both lists are in the same order, so the search never goes back.
  */
 function knownTurns(shown: Turn[], turns: Turn[]): (Turn | undefined)[] {
-  const byId = new Map(
-    shown.flatMap(({ id, storedId = id }, at) => [[id, at] as const, [storedId, at] as const]),
-  );
-  const taken = new Set(turns.map(({ id }) => byId.get(id)));
+  const places = new Map<string, number>();
+  for (const [place, { id, storedId = id }] of shown.entries()) places.set(id, place).set(storedId, place);
+  const placesWithId = new Set(turns.map(({ id }) => places.get(id)));
+
+  const nextSame = (turn: Turn, from: number) => {
+    for (let place = from; place < shown.length && !placesWithId.has(place); place++) {
+      const candidate = shown[place];
+      if (candidate && isSameTurn(candidate, turn)) return place;
+      // An answer never stands behind a later message of the user.
+      if (turn.role === 'assistant' && candidate?.role === 'user') return undefined;
+    }
+    return undefined;
+  };
+
   let from = 0;
   return turns.map((turn) => {
-    let at = byId.get(turn.id);
-    for (let next = from; at === undefined && next < shown.length && !taken.has(next); next++) {
-      const candidate = shown[next];
-      if (candidate && isSameTurn(candidate, turn)) at = next;
-      // An answer stands behind its own message.
-      else if (turn.role === 'assistant' && candidate?.role === 'user') break;
-    }
-    if (at === undefined || at < from) return undefined;
-    from = at + 1;
-    return shown[at];
+    const place = places.get(turn.id) ?? nextSame(turn, from);
+    if (place === undefined || place < from) return undefined;
+    from = place + 1;
+    return shown[place];
   });
 }
 
 function isSameTurn(a: Turn, b: Turn): boolean {
-  if (a.role !== b.role || a.role === 'assistant') return a.role === b.role;
+  if (a.role !== b.role) return false;
+  // An answer is known by its place alone: its text may have grown.
+  if (a.role === 'assistant') return true;
   const files = (turn: Turn) => (turn.attachments ?? []).map(({ id }) => id).join();
   return a.text.trim() === b.text.trim() && files(a) === files(b);
 }
 
-/** The server's turn, with what only the screen knows: its ids, its own clock, local pictures. */
+/** The server's turn, with what only the screen knows: its ids, the times by this phone's clock, local pictures. */
 function mergeTurn(known: Turn, stored: Turn): Turn {
   const sameEnd = stored.status === known.status && stored.notice === known.notice;
   const turn = sameEnd ? withEndSeen(stored, known) : stored;
@@ -75,7 +81,7 @@ function mergeTurn(known: Turn, stored: Turn): Turn {
 function withEndSeen(turn: Turn, seen: Turn): Turn {
   if (seen.status !== 'stopped' && seen.status !== 'error') return turn;
   const { error = turn.error, errorCode = turn.errorCode, stopCause = turn.stopCause } = seen;
-  const longer = (text = '', all = '') => (all.startsWith(text) ? all : text);
+  const longer = (stored = '', shown = '') => (shown.startsWith(stored) ? shown : stored);
   const known = pairCalls(seen.steps, turn.steps);
   const cut = seen.steps.filter((step, index) => !known[index] && (step.stopped || step.status === 'failed'));
   return {

@@ -4,8 +4,8 @@ interface Call {
 }
 
 /**
- * For each call its partner among the others: the one with its id, else the next one of its tool that no id
- * claims. Nobody is given away twice.
+ * For each call its partner among the others: the one with the same id, else the next one of the same tool that is
+ * still free. No call becomes the partner of two.
  */
 export function pairCalls<T extends Call>(calls: Call[], others: T[]): (T | undefined)[] {
   const taken = new Set<T>();
@@ -21,11 +21,10 @@ export function pairCalls<T extends Call>(calls: Call[], others: T[]): (T | unde
   return partners.map((partner, index) => partner ?? takeNext(byName.get(calls[index]?.name)));
 }
 
-/** The first of each queue stands at its end, where it is taken from. */
+/** Each queue is in reverse order, because `pop` takes from its end. */
 function queuesOf<T>(calls: T[], keyOf: (call: T) => string | undefined): Map<string | undefined, T[]> {
   const queues = new Map<string | undefined, T[]>();
-  for (let index = calls.length - 1; index >= 0; index--) {
-    const call = calls[index] as T;
+  for (const call of [...calls].reverse()) {
     const queue = queues.get(keyOf(call));
     if (queue) queue.push(call);
     else queues.set(keyOf(call), [call]);

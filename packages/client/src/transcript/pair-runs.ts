@@ -16,7 +16,9 @@ interface RunRecord {
   userText?: string | null;
 }
 
+/** A message belongs to a run only if it was written within this time of the run's start. */
 const WINDOW_MS = 600_000;
+/** How much of two messages must agree. */
 const KEY_LENGTH = 500;
 
 const promptKey = (text: string) => oneLine(parseAttachments(text).text).slice(0, KEY_LENGTH);
@@ -37,6 +39,7 @@ export function pairByPrompt<R extends RunRecord>(
     let nearest = { position: -1, distance: WINDOW_MS };
     for (const position of positions.get(promptKey(record.userText ?? '')) ?? []) {
       const at = entries[position]?.at ?? null;
+      // A message of unknown time is taken only when no other is near.
       const distance = at === null ? WINDOW_MS - 1 : Math.abs(at - record.startedAt);
       if (position >= from && distance < nearest.distance) nearest = { position, distance };
     }

@@ -3,14 +3,20 @@
 import { cutText } from '@ruvo/protocol/cut-text';
 import { oneLine } from '@ruvo/protocol/one-line';
 
-/** Nobody sees more of a line than this, however long it is. */
+/** No screen shows more of a line than this. */
 const LINE_LENGTH = 1000;
 
+/** "[text](address)", or a picture; the address may hold one level of brackets. */
 const LINK = /!?\[([^[\]]*)\]\((?:[^()]|\([^()]*\))*\)/g;
+/** What begins a heading, a quotation or a list item. */
 const BLOCK_MARK = /^\s{0,3}(?:#{1,6}\s+|>\s?|[-*+]\s+|\d+[.)]\s+)/;
+/** Code between one or more backticks, and as many behind it. */
 const CODE = /(`+)(.*?[^`])\1(?!`)/g;
+/**
+ * Words between equal marks. White space or punctuation must stand around them: the stars in "2*3*4" are no marks.
+ */
 const EMPHASIS = /(?<=^|[\s([{"'‘“])(\*{1,3}|_{1,3}|~~)(?=\S)(.*?\S)\1(?=$|[\s,;:!?)\]}"'’”]|\.(?:\s|$))/g;
-/** Stands for a piece of code, in which a star is a star. */
+/** Stands in for each piece of code while emphasis is removed, because a star in code means a star. */
 const CODE_MARK = '\uE000';
 
 /** Markdown as plain text on one line. */
@@ -40,6 +46,7 @@ function untilStable(text: string, step: (text: string) => string): string {
 
 /** The first line of the model's reasoning that says something. */
 export function thoughtPreview(thinking: string, max = 70): string {
+  // The first line that is neither blank nor the fence of a code block.
   const line = /^(?![^\S\n]*(?:```|~~~))[^\S\n]*\S[^\n]*/m.exec(thinking)?.[0] ?? '';
   const text = plainInline(line);
   if (text.length <= max) return text;

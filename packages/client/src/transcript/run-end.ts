@@ -24,7 +24,8 @@ export function completeRun(turn: Turn, body: JsonRecord, now: number): Turn {
 }
 
 /**
- * Reasoning that arrived live stays; where the rows only set it apart otherwise, theirs is the lasting form.
+ * The reasoning that arrived live stays. But when the stored rows hold the same words with other line breaks, theirs
+ * are shown, since a reload would bring them anyway.
  */
 function thinkingOf({ thinking = '', thinkingLive }: Turn, rows: MessageRow[]): string {
   const stored = thinkingFrom(rows);

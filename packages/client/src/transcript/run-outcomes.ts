@@ -1,20 +1,20 @@
 import { isPlainRecord, isRecord, isText, listOf } from '@ruvo/protocol/json-record';
 import type { RunOutcome, StoppedCall } from './turns';
 
-const textOf = (value: unknown) => (isText(value) ? value : undefined);
-const numberOf = (value: unknown) => (typeof value === 'number' ? value : undefined);
+const optionalText = (value: unknown) => (isText(value) ? value : undefined);
+const optionalNumber = (value: unknown) => (typeof value === 'number' ? value : undefined);
 
-/** The server's records of a chat's runs, as far as they can be relied upon. */
+/** The server's records of a chat's runs, with every field checked. */
 export const readOutcomes = (records: unknown): RunOutcome[] =>
   listOf(records)
     .filter(isRecord)
     .map(({ state, by, error, userText, startedAt, endedAt, stoppedCalls, stoppedSteps }) => ({
       state: String(state),
-      by: textOf(by),
-      error: textOf(error),
-      userText: textOf(userText),
-      startedAt: numberOf(startedAt) ?? Number.NaN,
-      endedAt: numberOf(endedAt),
+      by: optionalText(by),
+      error: optionalText(error),
+      userText: optionalText(userText),
+      startedAt: optionalNumber(startedAt) ?? Number.NaN,
+      endedAt: optionalNumber(endedAt),
       stoppedCalls: listOf(stoppedCalls).filter(isText),
       stoppedSteps: listOf(stoppedSteps).filter(isRecord).flatMap(stoppedCall),
     }));
@@ -26,8 +26,8 @@ function stoppedCall({ callId, name, args, preview, startedAt }: Record<string, 
       callId,
       name,
       args: isPlainRecord(args) ? args : null,
-      preview: textOf(preview) ?? null,
-      startedAt: numberOf(startedAt),
+      preview: optionalText(preview) ?? null,
+      startedAt: optionalNumber(startedAt),
     },
   ];
 }

@@ -1,9 +1,9 @@
 import { isRecord } from '@ruvo/protocol/json-record';
 
-/** Nobody nests what is worth comparing any deeper. */
+/** Guards against endless nesting: anything deeper counts as different. */
 const MAX_DEPTH = 60;
 
-/** `after`, or the very object that was there before when they say the same: screens redraw only for news. */
+/** Returns `before` itself when both say the same, so that screens redraw only for news. */
 export const sameOr = <T>(before: T, after: T): T => (isSameValue(before, after) ? before : after);
 
 /** A member that is undefined counts as one that is not there. */

@@ -15,7 +15,6 @@ import {
   steerItem,
   steersAfterTurn,
   steersToKeep,
-  storedUserId,
 } from './steering';
 
 const item = (text: string, state: SteerState, fields: Partial<SteerItem> = {}): SteerItem => ({
@@ -121,17 +120,4 @@ it('finds in the history whether a run took a message', () => {
   const reply = (content: string) => ({ role: 'assistant', content });
   expect(steerAnswered([row, reply('Operation interrupted: x'), reply('Left it is')], 'Go left')).toBe(true);
   expect(steerAnswered([row, { role: 'user', content: 'Hi' }, reply('Hello')], 'Go left')).toBe(false);
-});
-
-it('finds the stored message behind a turn', () => {
-  const message = (id: string, content: string) => ({ id, role: 'user', content });
-  const local = [message('m-1', 'a'), message('m-2', 'b')];
-  const stored = [
-    message('5', 'x'),
-    message('6', 'a'),
-    { id: '7', role: 'assistant', content: '' },
-    message('8', 'b'),
-  ];
-  expect(['12', 'm-1', 'm-2', 'm-3'].map((id) => storedUserId(local, stored, id))).toEqual([12, 6, 8, null]);
-  expect(storedUserId(local, [message('8', 'other')], 'm-2')).toBeNull();
 });

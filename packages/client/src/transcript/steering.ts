@@ -4,12 +4,13 @@ import { isRecord, listOf } from '@ruvo/protocol/json-record';
 import { oneLine } from '@ruvo/protocol/one-line';
 import { isSteerRow } from './injected-rows';
 import { isInterruptStandIn, isOutOfBand } from './markers';
+import { newId } from './new-id';
 import { CLOCK_SLACK_MS, joinedText, stampMs } from './tool-calls';
 import type { MessageRow } from './turns';
 
 /**
- * "queued" waits for the run to end, "sending" is on its way to the run, "delivered" has reached it,
- * "interrupting" cuts into its current step, "held" was kept back because the user stopped it.
+ * "queued" waits for the run to end, "sending" is on its way to the run, "delivered" has reached it, "interrupting"
+ * also cuts the run's current step short, and "held" is kept back because the user stopped the run.
  */
 export type SteerState = 'queued' | 'sending' | 'delivered' | 'interrupting' | 'held';
 
@@ -23,22 +24,17 @@ export interface SteerItem {
   now?: true;
   /** The run has this text already. */
   taken?: true;
-  /** A run may have taken it without saying so: look with `steerArrived` before it is sent as a message. */
+  /** The run may have this text without having said so: ask `steerArrived` before sending it as a message. */
   unsure?: true;
 }
 
-let made = 0;
-
-export function steerItem(sessionId: string, text: string, state: SteerState = 'sending'): SteerItem {
-  const sentAt = Date.now();
-  return {
-    id: `st${sentAt.toString(36)}${(made++).toString(36)}`,
-    sessionId,
-    text: text.trim(),
-    state,
-    sentAt,
-  };
-}
+export const steerItem = (sessionId: string, text: string, state: SteerState = 'sending'): SteerItem => ({
+  id: newId('st'),
+  sessionId,
+  text: text.trim(),
+  state,
+  sentAt: Date.now(),
+});
 
 const changeSteer = (list: SteerItem[], id: string, change: (item: SteerItem) => SteerItem): SteerItem[] =>
   list.map((item) => (item.id === id ? change(item) : item));
@@ -52,7 +48,7 @@ export const removeSteer = (list: SteerItem[], id: string): SteerItem[] =>
 export const releaseHeld = (list: SteerItem[], id: string): SteerItem[] =>
   changeSteer(list, id, (item) => (item.state === 'held' ? { ...item, state: 'queued', now: true } : item));
 
-/** Sends the message first once the chat is idle, also when a run was asked to take it and didn't say yes. */
+/** Lets the message go out before the others once the chat is idle, even if a run was just asked to take it. */
 export const sendNext = (list: SteerItem[], id: string): SteerItem[] =>
   changeSteer(list, id, (item) => ({
     ...item,
@@ -62,13 +58,15 @@ export const sendNext = (list: SteerItem[], id: string): SteerItem[] =>
   }));
 
 /**
- * The user stopped the run: what waited for it stays back. With `texts` only messages that hold one of them.
+ * The user stopped the run, so what waited for it is kept back. `texts` limits this to messages that contain one of
+ * them.
  */
 export function holdSteers(list: SteerItem[], sessionId: string, texts?: string[]): SteerItem[] {
   return list.flatMap((item) => {
-    const concerned =
+    const isMeant =
       item.sessionId === sessionId && (!texts || texts.some((text) => item.text.includes(text)));
-    if (!concerned || (item.state !== 'queued' && item.state !== 'interrupting')) return [item];
+    const waits = item.state === 'queued' || item.state === 'interrupting';
+    if (!isMeant || !waits) return [item];
     if (item.state === 'interrupting' && item.taken) return [];
     const { now, ...rest } = item;
     return [{ ...rest, state: 'held' }];
@@ -89,21 +87,25 @@ export const markSendNow = (list: SteerItem[], id: string): SteerItem[] =>
 export const canSendNow = ({ state }: SteerItem): boolean =>
   state === 'delivered' || state === 'queued' || state === 'held';
 
-/** A run has ended. `pending` holds the texts that it received and did not read, one below the other. */
+/**
+ * A run has ended: what it didn't read waits to be sent as a message. `pending` holds the texts that it had received
+ * and not read, one below the other.
+ */
 export function steersAfterTurn(list: SteerItem[], sessionId: string, pending?: string | null): SteerItem[] {
   let unread = pending ?? '';
   const settled = list.flatMap((item): SteerItem[] => {
     if (item.sessionId !== sessionId || item.state === 'queued' || item.state === 'held') return [item];
-    const rest = withoutLines(unread, item.text);
     const queued: SteerItem = { ...item, state: 'queued' };
-    if (rest !== null) {
-      unread = rest;
+    const others = withoutLines(unread, item.text);
+    if (others !== null) {
+      unread = others;
       return [queued];
     }
-    return item.state === 'delivered' ? [] : [{ ...queued, unsure: true }];
+    const wasRead = item.state === 'delivered';
+    return wasRead ? [] : [{ ...queued, unsure: true }];
   });
-  const first = (item: SteerItem) => item.sessionId === sessionId && item.now === true;
-  return [...settled.filter(first), ...settled.filter((item) => !first(item))];
+  const goesFirst = (item: SteerItem) => item.sessionId === sessionId && item.now === true;
+  return [...settled.filter(goesFirst), ...settled.filter((item) => !goesFirst(item))];
 }
 
 /** The text without these whole lines; null when it doesn't hold them. */
@@ -135,7 +137,7 @@ export function editSteer(list: SteerItem[], id: string, text: string): SteerIte
   );
 }
 
-/** All of them: one that is with a run can still be lost along with its answer. */
+/** What to store on the device: all of them, since even a delivered one is lost if its run is. */
 export const steersToKeep = (list: SteerItem[]): SteerItem[] => list;
 
 const STATES = new Set<unknown>([
@@ -163,7 +165,7 @@ function restoredSteer(value: unknown): SteerItem[] {
       ...(typeof sentAt === 'number' && { sentAt }),
       ...(now === true && { now }),
       ...(taken === true && { taken }),
-      // The app closed before it heard what became of it.
+      // The app was closed before it could hear what became of the message.
       ...((unsure === true || !waits) && { unsure: true }),
     },
   ];
@@ -197,36 +199,3 @@ export function steerAnswered(rows: MessageRow[], text: string): boolean {
   }
   return false;
 }
-
-export function messagesBefore<Item extends { id: string }>(list: Item[], id: string): Item[] {
-  const at = list.findIndex((item) => item.id === id);
-  return at === -1 ? list : list.slice(0, at);
-}
-
-export interface ListedMessage {
-  id: string;
-  role: string;
-  content: string;
-}
-
-/**
- * The server's id of a user's message: the turn's own, or that of the message in the same place from the end.
- */
-export function storedUserId(local: ListedMessage[], stored: ListedMessage[], turnId: string): number | null {
-  if (/^\d+$/.test(turnId)) return Number(turnId);
-  const said = local.filter(({ role }) => role === 'user');
-  const at = said.findIndex(({ id }) => id === turnId);
-  const match = at === -1 ? undefined : stored.filter(({ role }) => role === 'user').at(at - said.length);
-  return match && match.content === said[at]?.content && /^\d+$/.test(match.id) ? Number(match.id) : null;
-}
-
-export type EditRefusal = 'busy' | 'helpersBusy' | 'cantEdit';
-
-const REFUSALS = new Map<string, EditRefusal>([
-  ['run_active', 'busy'],
-  ['helpers_running', 'helpersBusy'],
-  ['not_rewindable', 'cantEdit'],
-]);
-
-/** The key of the sentence for a refused edit. */
-export const editRefusal = (code: string): EditRefusal | undefined => REFUSALS.get(code);

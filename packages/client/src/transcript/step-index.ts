@@ -35,7 +35,7 @@ export const stepsOfCall = (steps: ToolStep[], callId: string): number[] =>
 
 export const runningSteps = (steps: ToolStep[]): number[] => [...indexOf(steps).running];
 
-/** The list with these steps in their places; none of them gives up a call id. */
+/** The list with these steps replaced. A step must keep its call id. */
 export function putSteps(steps: ToolStep[], changed: Map<number, ToolStep>): ToolStep[] {
   const next = steps.slice();
   for (const [position, step] of changed) next[position] = step;
@@ -46,8 +46,8 @@ export const addSteps = (steps: ToolStep[], added: ToolStep[]): ToolStep[] =>
   passIndex(steps, steps.concat(added), new Map(added.map((step, at) => [steps.length + at, step])));
 
 /**
- * The index goes on with the new list, so that it is never built twice for one run. The old list gets another,
- * should anybody ask.
+ * Hands the index on to the new list with only the changes noted, so that it is built just once in a run. If somebody
+ * still asks about the old list, that gets a fresh index.
  */
 function passIndex(steps: ToolStep[], next: ToolStep[], changed: Map<number, ToolStep>): ToolStep[] {
   const index = indexOf(steps);

@@ -38,7 +38,7 @@ interface Answer {
   running: boolean;
 }
 
-/** Runs that ended well, or not yet, say nothing that the rows don't. */
+/** The records of runs that ended well, or not yet, tell nothing new. */
 const UNEVENTFUL = new Set(['completed', 'running', 'waiting_for_approval']);
 
 /** `running`: the chat's run still goes on. */
@@ -55,11 +55,14 @@ export function messagesToTurns(
   );
   const turns: Turn[] = [];
   let answer: Answer = { rows: [], running: running && lastPrompt === -1 };
-  // A notice right after a message to the assistant's team is about that, not about the chat.
+  // A notice right after a message to the assistant's team is about that message, not about the chat.
   let dropNotice = false;
 
-  /** Another answer begins behind that row. After the last message of the user it is that of the run that goes on. */
-  const close = (position: number, outcome?: RunOutcome) => {
+  /**
+   * Ends the answer so far and begins the next one behind that row. Behind the user's last message it is the answer
+   * of the run that still goes on, if there is one.
+   */
+  const startAnswer = (position: number, outcome?: RunOutcome) => {
     const turn = answerTurn(answer);
     if (turn) turns.push(turn);
     answer = { rows: [], outcome, running: running && position >= lastPrompt };
@@ -67,28 +70,29 @@ export function messagesToTurns(
 
   rows.forEach((row, position) => {
     if (row.display_kind === 'hidden') return;
-    const shown = injected.get(position);
+    const injection = injected.get(position);
     const notice = turnNoticeOf(row);
-    const dropped = notice && dropNotice;
-    if (!shown) dropNotice = false;
-    if (dropped || shown?.as === 'hidden') return;
+    const isDropped = notice && dropNotice;
+    if (!injection) dropNotice = false;
+    if (isDropped || injection?.as === 'hidden') return;
     if (notice) {
       answer.notice = row;
-      close(position);
-    } else if (shown?.as === 'team') {
-      close(position);
+      startAnswer(position);
+    } else if (injection?.as === 'team') {
+      startAnswer(position);
       dropNotice = true;
     } else if (row.role === 'user') {
-      const outcome = shown ? answer.outcome : runs.get(position);
-      // A steering message came while the run went on: how it ended belongs to what follows.
-      if (shown) answer = { ...answer, outcome: undefined, running: true };
-      close(position, outcome && !UNEVENTFUL.has(outcome.state) ? outcome : undefined);
-      addMessage(turns, row, shown?.text ?? row.content);
+      const isSteering = injection !== undefined;
+      const outcome = isSteering ? answer.outcome : runs.get(position);
+      // A steering message cuts the answer of its run in two. How the run ended belongs to the second part.
+      if (isSteering) answer = { ...answer, outcome: undefined, running: true };
+      startAnswer(position, outcome && !UNEVENTFUL.has(outcome.state) ? outcome : undefined);
+      addMessage(turns, row, injection?.text ?? row.content);
     } else if (row.role === 'assistant' || row.role === 'tool') {
       answer.rows.push(row);
     }
   });
-  close(rows.length);
+  startAnswer(rows.length);
   return markContext(turns, rows);
 }
 
@@ -147,7 +151,7 @@ interface Said {
   /** How long the text was after each row. */
   lengths: Map<MessageRow, number>;
   endedAt?: number;
-  /** The model answered nothing. */
+  /** The model sent an empty answer. */
   nothing: boolean;
   interrupted: boolean;
 }

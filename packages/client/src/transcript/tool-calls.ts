@@ -6,6 +6,7 @@ import {
   isText,
   type JsonRecord,
   listOf,
+  parseJson,
   recordOf,
 } from '@ruvo/protocol/json-record';
 import type { MessageRow } from './turns';
@@ -18,16 +19,11 @@ export interface ToolCall {
 
 export function parseArgs(value: unknown): JsonRecord | null {
   if (typeof value !== 'string') return isPlainRecord(value) ? value : null;
-  if (value.trim() === '') return null;
-  try {
-    const args: unknown = JSON.parse(value);
-    return isRecord(args) ? args : null;
-  } catch {
-    return null;
-  }
+  const args = parseJson(value);
+  return isRecord(args) ? args : null;
 }
 
-const textOf = (value: unknown, other: unknown) =>
+const eitherText = (value: unknown, other: unknown) =>
   isText(value) ? value : isText(other) ? other : undefined;
 
 export const BATCH = 'tool_call';
@@ -41,7 +37,7 @@ export function expandCall(name: string, args: JsonRecord | null): ToolCall[] {
 function calledBy(call: JsonRecord): ToolCall {
   const inner = recordOf(call.function);
   return {
-    name: textOf(call.name, inner.name) ?? 'tool',
+    name: eitherText(call.name, inner.name) ?? 'tool',
     args: parseArgs(call.arguments ?? inner.arguments),
   };
 }
@@ -51,8 +47,8 @@ export function callsOf(row: MessageRow): ToolCall[] {
   return listOf(row.tool_calls).flatMap((entry) => {
     const call = recordOf(entry);
     const inner = recordOf(call.function);
-    const name = textOf(inner.name, call.name) ?? 'tool';
-    const callId = textOf(call.id, call.call_id);
+    const name = eitherText(inner.name, call.name) ?? 'tool';
+    const callId = eitherText(call.id, call.call_id);
     const calls = expandCall(name, parseArgs(inner.arguments ?? call.arguments));
     return calls.map(({ name, args }) => ({ callId, name, args }));
   });
@@ -70,7 +66,7 @@ function partText(part: unknown): string {
   return [text, content].find((value) => typeof value === 'string') ?? '';
 }
 
-/** The text of a message as run records quote it: its parts without anything between them. */
+/** The text of a message as the server's records of runs quote it: its parts with nothing between them. */
 export function joinedText(content: unknown): string {
   if (typeof content === 'string') return content;
   return listOf(content)

@@ -5,7 +5,7 @@ import { clip, firstText, previewText, quoted } from './arg-text';
 import { type BrowserAction, type BrowserKind, browserAction } from './browser-steps';
 import { maskIfSecret } from './mask-secret';
 import { pastTense } from './past-tense';
-import type { ToolUse } from './tool-targets';
+import { recipientIn, type ToolUse } from './tool-targets';
 import { toolWords } from './tool-words';
 import { hostOf } from './web-host';
 
@@ -121,16 +121,16 @@ function describeByName({ name, args, preview }: ToolUse): ToolDescription {
     return words('github', 'github', 'Using GitHub', 'Used GitHub', firstText(args, 'repo'));
   }
   if (name.includes('mail')) {
-    const to = firstText(args, 'to', 'chat', 'contact', 'recipient', 'channel');
-    return words('email', 'mail', 'Working in your email', 'Worked in your email', to);
+    return words('email', 'mail', 'Working in your email', 'Worked in your email', recipientIn(args));
   }
   if (name.includes('calendar')) {
     return words('calendar', 'calendar', 'Checking your calendar', 'Checked your calendar');
   }
-  const spoken = name.replace(/[_.]/g, ' ');
-  const phrase = spoken.charAt(0).toUpperCase() + spoken.slice(1);
+  const phrase = capitalized(name.replace(/[_.]/g, ' '));
   return words('other', 'wrench', phrase, phrase, preview && clip(preview, 48));
 }
+
+const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 const words = (
   category: ToolCategory,
@@ -154,7 +154,7 @@ const SERVICES = new Map([
   ['duffel', 'Duffel'],
 ]);
 
-/** A call to a connected service goes by the service and what it does there. */
+/** A call to a connected service is described by that service and by what it does there. */
 function describeService(args: JsonRecord): ToolDescription {
   const service = firstText(args, 'service', 'provider', 'connection')?.toLowerCase() ?? '';
   const path = firstText(args, 'path', 'url') ?? '';
@@ -172,9 +172,7 @@ function describeService(args: JsonRecord): ToolDescription {
   }
   if (service === 'github') return words('github', 'github', 'Using GitHub', 'Used GitHub', clip(path, 40));
   if (service === 'spotify') return words('music', 'music', 'Using Spotify', 'Used Spotify');
-  const name =
-    SERVICES.get(service) ??
-    (service ? service.charAt(0).toUpperCase() + service.slice(1) : 'a connected app');
+  const name = SERVICES.get(service) ?? (capitalized(service) || 'a connected app');
   return words('other', 'globe', `Using ${name}`, `Used ${name}`);
 }
 

@@ -16,7 +16,7 @@ import {
 } from './tool-results';
 import type { MessageRow, RunOutcome, StoppedCall, ToolStep } from './turns';
 
-/** A stop reaches the tools first: what failed this shortly before it was cut by it. */
+/** A stop reaches the tools before the run ends: a step that failed this shortly before the end was stopped, too. */
 const STOP_WINDOW_MS = 3000;
 
 export function isFailedResult(result: ToolResult): boolean {
@@ -32,8 +32,8 @@ export function exitFailed({ json }: ToolResult): boolean {
   const inner = json.result;
   if (!isPlainRecord(inner)) return false;
   const { ok, success, error } = inner;
-  const named = error !== undefined && error !== null && error !== '' && error !== false;
-  return reportsFailure(inner) || ok === false || success === false || named;
+  const namesError = error !== undefined && error !== null && error !== '' && error !== false;
+  return reportsFailure(inner) || ok === false || success === false || namesError;
 }
 
 function reportsFailure({ exit_code, returncode, status }: JsonRecord): boolean {
@@ -42,7 +42,7 @@ function reportsFailure({ exit_code, returncode, status }: JsonRecord): boolean 
   return typeof status === 'string' && /^(?:error|timeout|failed)$/i.test(status);
 }
 
-/** One result for each call of a batch, when the result lists as many. */
+/** Splits the result of a batch into one for each of its calls; null when it doesn't list as many. */
 export function batchResults({ json }: ToolResult, count: number): ToolResult[] | null {
   const list = Array.isArray(json) ? json : listOf(json?.results);
   return list.length === count ? list.map(batchResult) : null;
@@ -66,26 +66,28 @@ interface AnsweredCall extends ToolCall {
 /** The calls that the rows made, each with the result that the rows hold for it. */
 function answeredCalls(rows: MessageRow[]): AnsweredCall[] {
   const calls: AnsweredCall[] = [];
-  /** Where the calls of each id begin; null for internal ones, whose results nobody sees. */
+  /** Where in `calls` those of each id begin; null for internal tools, whose results nobody sees. */
   const places = new Map<unknown, number | null>();
+  /** The first call without a result: a result without a known id belongs to it. */
   let open = 0;
   for (const row of rows) {
-    for (const call of row.role === 'assistant' ? callsOf(row) : []) {
-      const { callId, name, args } = call;
-      const place = isInternalTool(name) ? null : calls.length;
-      if (callId && places.get(callId) == null) places.set(callId, place);
-      if (place !== null) calls.push({ callId, name, args, row });
+    if (row.role === 'assistant') {
+      for (const { callId, name, args } of callsOf(row)) {
+        const place = isInternalTool(name) ? null : calls.length;
+        if (callId && places.get(callId) == null) places.set(callId, place);
+        if (place !== null) calls.push({ callId, name, args, row });
+      }
+    } else if (row.role === 'tool') {
+      while (calls[open]?.result) open++;
+      const place = places.get(row.tool_call_id);
+      if (place !== null) addResult(calls, place ?? open, row);
     }
-    if (row.role !== 'tool') continue;
-    while (calls[open]?.result) open++;
-    const place = places.get(row.tool_call_id);
-    if (place !== null) answer(calls, place ?? open, row);
   }
   return calls;
 }
 
-/** The calls of a batch stand together and share one row. */
-function answer(calls: AnsweredCall[], first: number, row: MessageRow): void {
+/** Gives a call its result. The calls of a batch stand side by side under one id and share the row. */
+function addResult(calls: AnsweredCall[], first: number, row: MessageRow): void {
   const callId = calls[first]?.callId;
   let end = first + 1;
   while (callId && calls[end]?.callId === callId) end++;
@@ -154,7 +156,7 @@ export function withResult(step: ToolStep, result: ToolResult): ToolStep {
   };
 }
 
-/** Whether the result says what went wrong, so that nobody need say it again. */
+/** Whether the result already says what went wrong. */
 function tells({ text, json }: ToolResult, error: string): boolean {
   const inner = isPlainRecord(json) && isRecord(json.result) ? Object.values(json.result) : [];
   return [text, ...Object.values(json ?? {}), ...inner].some(
@@ -205,25 +207,27 @@ export function settleStored(
       interrupted: false,
     };
   }
-  // The model wrote on after a step that stands before the end of the text, so the step had finished.
-  const last = ({ textOffset = 0 }: ToolStep) => textLength === undefined || textOffset >= textLength;
+  // Behind any other step the model wrote more text, so that step had finished.
+  const isLast = ({ textOffset = 0 }: ToolStep) => textLength === undefined || textOffset >= textLength;
   let interrupted = false;
   const calls = steps.map((step): ToolStep => {
-    const unfinished = step.status === 'running';
+    if (step.status !== 'running') {
+      const wasCancelled = isLast(step) && step.result !== undefined && isCancelledResult(step.result);
+      if (!wasCancelled) return step;
+      interrupted = true;
+      return { ...step, stopped: true };
+    }
     const end = step.endedAt ?? endedAt ?? null;
-    if (unfinished && !last(step)) return { ...step, status: 'done', endedAt: end };
-    if (!unfinished && !(step.result && isCancelledResult(step.result) && last(step))) return step;
+    if (!isLast(step)) return { ...step, status: 'done', endedAt: end };
     interrupted = true;
-    return unfinished
-      ? { ...step, status: 'failed', stopped: true, endedAt: end }
-      : { ...step, stopped: true };
+    return { ...step, status: 'failed', stopped: true, endedAt: end };
   });
   const lastStep = steps.at(-1);
-  const cutOff = lastStep !== undefined && last(lastStep) && awaitsModel(transcript.at(-1));
+  const cutOff = lastStep !== undefined && isLast(lastStep) && awaitsModel(transcript.at(-1));
   return { calls, interrupted: interrupted || cutOff };
 }
 
-/** A transcript that ends like this was left while a tool's result was still to be answered. */
+/** Whether the transcript ends while the model still had to react to a tool's result. */
 function awaitsModel(row: MessageRow | undefined): boolean {
   if (row?.role !== 'assistant') return row?.role === 'tool';
   const { content } = row;

@@ -6,6 +6,7 @@ import {
   isText,
   type JsonRecord,
   listOf,
+  parseJson,
   printed,
   recordOf,
 } from '@ruvo/protocol/json-record';
@@ -68,7 +69,7 @@ function readParts(content: unknown, images: string[]): string {
   return texts.filter((text) => text.trim() !== '').join('\n\n');
 }
 
-/** The result that a parsed value stands for; `images` came beside it. */
+/** Reads a result that is JSON; `images` arrived beside it. */
 export function jsonResult(json: JsonRecord | unknown[], images: string[] = []): ToolResult {
   collectImages(json, images);
   return {
@@ -112,7 +113,10 @@ const dataAddress = (mime: string, data: string) => `data:${mime};base64,${data}
 const WRAPPER = 'untrusted_tool_result';
 const WRAPPER_END = `</${WRAPPER}>`;
 
-/** What strangers wrote comes wrapped, with a note to the model. The person needs neither. */
+/**
+ * Web pages and other foreign text arrive in a wrapper that warns the model not to obey them. People need neither
+ * wrapper nor warning.
+ */
 export function unwrapUntrusted(text: string): string {
   const wrapped = text.trim();
   const opening = wrapped.startsWith(`<${WRAPPER}`) ? /^<\w+(?:\s[^>]*)?>/.exec(wrapped) : null;
@@ -136,14 +140,6 @@ function readJson(text: string): { json?: JsonRecord | unknown[]; whole: boolean
   const lineEnd = trimmed.startsWith('{') ? trimmed.indexOf('\n') : -1;
   const first = lineEnd === -1 ? undefined : parseJson(trimmed.slice(0, lineEnd));
   return isRecord(first) ? { json: first, whole: false } : { whole: false };
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }
 
 function factsOf(json: JsonRecord): Pick<ToolResult, 'ok' | 'screenshotPath' | 'screenshotFile'> {
@@ -241,7 +237,7 @@ function searchHit(entry: JsonRecord): SearchHit {
 
 export function toolProgressOf(payload: unknown): { callId: string; progress: ToolProgress } | null {
   const { tool_call_id, delta, percent, message } = recordOf(payload);
-  // With a text delta it is reasoning that streams under the name of progress.
+  // An event with a text delta is not about progress: some servers send reasoning this way.
   if (!isText(tool_call_id) || typeof delta === 'string') return null;
   const progress = {
     percent: Number.isFinite(percent) ? Math.round(Math.min(100, Math.max(0, Number(percent)))) : null,
@@ -250,7 +246,7 @@ export function toolProgressOf(payload: unknown): { callId: string; progress: To
   return progress.percent === null && progress.message === null ? null : { callId: tool_call_id, progress };
 }
 
-/** The steps with the report on those that it is about; null when it brings no news to any that runs. */
+/** The steps with the reported progress; null when that is no news to any running step. */
 export function applyToolProgress(steps: ToolStep[], payload: unknown): ToolStep[] | null {
   const report = toolProgressOf(payload);
   if (!report) return null;

@@ -15,9 +15,9 @@ export interface ToolUse {
 type Target = Pick<ToolDescription, 'target' | 'fileId'>;
 export type TargetOf = (use: ToolUse) => Target;
 
-export const none: TargetOf = () => ({});
+export const noTarget: TargetOf = () => ({});
 
-/** The first argument that is there ("patch.title" lies inside another). */
+/** The first of these arguments that the call has. "patch.title" is the `title` inside the argument `patch`. */
 export const arg =
   (max: number, ...names: string[]): TargetOf =>
   ({ args }) => {
@@ -28,7 +28,7 @@ export const arg =
     const text = texts.find(Boolean);
     return { target: text && clip(text, max) };
   };
-export const whole = (...names: string[]) => arg(Number.POSITIVE_INFINITY, ...names);
+export const fullArg = (...names: string[]) => arg(Number.POSITIVE_INFINITY, ...names);
 
 export const quotedArg =
   (...names: string[]): TargetOf =>
@@ -37,7 +37,7 @@ export const quotedArg =
     return { target: text && quoted(clip(text, 40)) };
   };
 
-/** A path without the word that marks its file as one to show. */
+/** Takes off the word "MEDIA:" with which tools mark a file that should be shown. */
 const plainPath = (path?: string) => path?.replace(/^MEDIA:\s*/, '') || undefined;
 const pathIn = (args: JsonRecord) => plainPath(firstText(args, 'path', 'file_path', 'file'));
 const lastSegment = (path: string) => path.split(/[\\/]/).findLast(Boolean) ?? path;
@@ -91,7 +91,8 @@ export const skill: TargetOf = ({ args }) => {
   return { target: text && clip(text, 48) };
 };
 
-const recipientIn = (args: JsonRecord) => firstText(args, 'to', 'chat', 'contact', 'recipient', 'channel');
+export const recipientIn = (args: JsonRecord) =>
+  firstText(args, 'to', 'chat', 'contact', 'recipient', 'channel');
 export const chat: TargetOf = ({ args }) => ({ target: recipientIn(args) });
 export const recipient =
   (fallback: string): TargetOf =>

@@ -8,9 +8,10 @@ import {
   command,
   fetched,
   file,
+  fullArg,
   isFetch,
   lookedAt,
-  none,
+  noTarget,
   page,
   quotedArg,
   recipient,
@@ -19,16 +20,18 @@ import {
   skill,
   type TargetOf,
   type ToolUse,
-  whole,
 } from './tool-targets';
 
 interface More extends Pick<ToolDescription, 'quiet' | 'setup' | 'failed'> {
   icon?: ToolIcon;
-  /** The row holds only for such calls. */
+  /** Which calls of the tools the row is for; all when left out. */
   when?: (use: ToolUse) => boolean;
 }
 
-/** The tools that share the words; the phrases while they run and after; the target; what else holds. */
+/**
+ * The tools that share the words, the phrase while they run and the one afterwards, what they are about, and the
+ * rest.
+ */
 type Row = [tools: string, running: string, done: string, target?: TargetOf, more?: More];
 
 interface Entry {
@@ -39,7 +42,7 @@ interface Entry {
 }
 
 const words = (category: ToolCategory, icon: ToolIcon, rows: Row[]): Entry[] =>
-  rows.map(([tools, running, done, target = none, { when, ...more } = {}]) => ({
+  rows.map(([tools, running, done, target = noTarget, { when, ...more } = {}]) => ({
     tools,
     when,
     target,
@@ -58,16 +61,17 @@ const query = quotedArg('query', 'q', 'search');
 
 const SETUP: More = { quiet: true, setup: true };
 
-const says = (name: string, pattern: RegExp) => ({
+const whenArg = (name: string, pattern: RegExp) => ({
   when: ({ args }: ToolUse) => pattern.test(argText(args[name]) ?? ''),
 });
-const on = (...actions: string[]) => says('action', new RegExp(`^(?:${actions.join('|')})$`));
-const onStart = (...actions: string[]) => says('action', new RegExp(`^(?:${actions.join('|')})`, 'i'));
-const onComputer = (action: RegExp, failed: string): More => ({ failed, ...says('action', action) });
+const whenAction = (...actions: string[]) => whenArg('action', new RegExp(`^(?:${actions.join('|')})$`));
+const whenActionStarts = (...actions: string[]) =>
+  whenArg('action', new RegExp(`^(?:${actions.join('|')})`, 'i'));
+const computerAction = (action: RegExp, failed: string): More => ({ failed, ...whenArg('action', action) });
 const LOOKS =
   /^(?:list_apps|list_windows|get_window_state|get_accessibility_tree|zoom|verify_state|check_permissions|get_session|get_screen_size|screenshot)/i;
 
-/** Where a tool stands more than once, the first row that holds for the call counts. */
+/** Where a tool has several rows, the first whose `when` accepts the call counts. */
 const ENTRIES: Entry[] = [
   ...words('terminal', 'terminal', [
     ['terminal node_run process', 'Reading', 'Read', fetched, { icon: 'globe', when: isFetch }],
@@ -98,7 +102,7 @@ const ENTRIES: Entry[] = [
       'document_create spreadsheet_create',
       'Creating a document',
       'Created a document',
-      whole('title', 'format'),
+      fullArg('title', 'format'),
     ],
   ]),
   ...words('files', 'link', [
@@ -109,7 +113,7 @@ const ENTRIES: Entry[] = [
       file(),
       { when: ({ args }) => args.public === true },
     ],
-    ['file_links', 'Stopping a public link', 'Stopped a public link', none, on('stop')],
+    ['file_links', 'Stopping a public link', 'Stopped a public link', noTarget, whenAction('stop')],
     ['file_links', 'Checking public links', 'Checked public links'],
   ]),
   ...words('files', 'download', [
@@ -127,18 +131,24 @@ const ENTRIES: Entry[] = [
   ...words('web', 'globe', [
     ['web_extract web_fetch', 'Reading', 'Read', page],
     ['weather', 'Checking the weather', 'Checked the weather', arg(48, 'location')],
-    ['maps', 'Getting directions', 'Got directions', arg(48, 'destination'), on('route', 'directions')],
-    ['maps', 'Finding places nearby', 'Found places nearby', arg(48, 'kind'), on('nearby')],
-    ['maps', 'Measuring distances', 'Measured distances', none, on('distances')],
+    [
+      'maps',
+      'Getting directions',
+      'Got directions',
+      arg(48, 'destination'),
+      whenAction('route', 'directions'),
+    ],
+    ['maps', 'Finding places nearby', 'Found places nearby', arg(48, 'kind'), whenAction('nearby')],
+    ['maps', 'Measuring distances', 'Measured distances', noTarget, whenAction('distances')],
     ['maps', 'Finding on the map', 'Found on the map', arg(48, 'query')],
   ]),
   ...words('memory', 'brain', [
-    ['memory', 'Saving to memory', 'Saved to memory', none, on('add', 'replace')],
+    ['memory', 'Saving to memory', 'Saved to memory', noTarget, whenAction('add', 'replace')],
     ['memory', 'Checking memory', 'Checked memory'],
     ['memory_tree', 'Checking memory', 'Checked memory', query, SETUP],
     ['session_search', 'Searching past chats', 'Searched past chats', query],
     ['workspace_update', 'Updating the workspace notes', 'Updated the workspace notes'],
-    ['agent_manage', 'Saving to memory', 'Saved to memory', none, on('remember')],
+    ['agent_manage', 'Saving to memory', 'Saved to memory', noTarget, whenAction('remember')],
   ]),
   ...words('memory', 'list', [
     ['workspace_view', 'Checking the workspace', 'Checked the workspace'],
@@ -147,7 +157,7 @@ const ENTRIES: Entry[] = [
       'workspace_assign',
       'Removing this chat from its workspace',
       'Removed this chat from its workspace',
-      none,
+      noTarget,
       { when: ({ args }) => args.workspace_id == null },
     ],
     ['workspace_assign', 'Adding this chat to a workspace', 'Added this chat to a workspace'],
@@ -185,34 +195,40 @@ const ENTRIES: Entry[] = [
   ]),
   ...words('schedule', 'clock', [
     ['cronjob schedule', 'Scheduling', 'Scheduled', reminder],
-    ['cronjob_manage', 'Checking your reminders', 'Checked your reminders', none, says('action', /^list$/i)],
+    [
+      'cronjob_manage',
+      'Checking your reminders',
+      'Checked your reminders',
+      noTarget,
+      whenArg('action', /^list$/i),
+    ],
     [
       'cronjob_manage',
       'Removing a reminder',
       'Removed a reminder',
       reminder,
-      onStart('remove', 'delete', 'cancel'),
+      whenActionStarts('remove', 'delete', 'cancel'),
     ],
     [
       'cronjob_manage',
       'Updating a reminder',
       'Updated a reminder',
       reminder,
-      onStart('pause', 'resume', 'update', 'edit'),
+      whenActionStarts('pause', 'resume', 'update', 'edit'),
     ],
     ['cronjob_manage', 'Setting a reminder', 'Set a reminder', reminder],
   ]),
   ...words('agent', 'sparkle', [
-    ['agent_manage', 'Creating an agent', 'Created an agent', name, on('create')],
-    ['agent_manage', 'Updating an agent', 'Updated an agent', agent, on('update')],
-    ['agent_manage', 'Pausing an agent', 'Paused an agent', agent, on('pause')],
-    ['agent_manage', 'Resuming an agent', 'Resumed an agent', agent, on('resume')],
-    ['agent_manage', 'Deleting an agent', 'Deleted an agent', agent, on('delete')],
-    ['agent_manage', 'Waking an agent', 'Woke an agent', agent, on('run')],
+    ['agent_manage', 'Creating an agent', 'Created an agent', name, whenAction('create')],
+    ['agent_manage', 'Updating an agent', 'Updated an agent', agent, whenAction('update')],
+    ['agent_manage', 'Pausing an agent', 'Paused an agent', agent, whenAction('pause')],
+    ['agent_manage', 'Resuming an agent', 'Resumed an agent', agent, whenAction('resume')],
+    ['agent_manage', 'Deleting an agent', 'Deleted an agent', agent, whenAction('delete')],
+    ['agent_manage', 'Waking an agent', 'Woke an agent', agent, whenAction('run')],
     ['agent_manage', 'Checking your agents', 'Checked your agents', agent],
     ['mixture_of_agents', 'Working on a subtask', 'Finished a subtask', arg(48, 'goal', 'task')],
-    ['code_delegate', 'Asking Codex', 'Asked Codex', task, says('agent', /codex/i)],
-    ['code_delegate', 'Asking Claude Code', 'Asked Claude Code', task, says('agent', /claude|^$/i)],
+    ['code_delegate', 'Asking Codex', 'Asked Codex', task, whenArg('agent', /codex/i)],
+    ['code_delegate', 'Asking Claude Code', 'Asked Claude Code', task, whenArg('agent', /claude|^$/i)],
     ['code_delegate', 'Asking a coding agent', 'Asked a coding agent', task],
     [
       'delegate_task run_start',
@@ -240,15 +256,15 @@ const ENTRIES: Entry[] = [
     ['ask_user', 'Asking you', 'Asked you'],
     ['sessions_list', 'Checking your chats', 'Checked your chats'],
   ]),
-  ...words('plan', 'list', [['todo todo_list', 'Planning', 'Made a plan', none, { quiet: true }]]),
+  ...words('plan', 'list', [['todo todo_list', 'Planning', 'Made a plan', noTarget, { quiet: true }]]),
   ...words('plan', 'sparkle', [
     ['ui_show ui_update', 'Showing a card', 'Showed a card', arg(48, 'spec.title'), { quiet: true }],
   ]),
   ...words('plan', 'chat', [['clarify', 'Asking you', 'Asked you']]),
   ...words('payment', 'card', [
-    ['request_payment', 'Requesting a payment', 'Requested a payment', whole('merchant', 'merchant_name')],
+    ['request_payment', 'Requesting a payment', 'Requested a payment', fullArg('merchant', 'merchant_name')],
     ['complete_payment', 'Recording the order', 'Recorded the order'],
-    ['capture_payment', 'Paying', 'Paid', whole('merchant')],
+    ['capture_payment', 'Paying', 'Paid', fullArg('merchant')],
     ['payment_status', 'Checking a payment', 'Checked a payment'],
     ['cancel_payment', 'Cancelling a payment', 'Cancelled a payment'],
   ]),
@@ -272,45 +288,51 @@ const ENTRIES: Entry[] = [
       'Looking at your computer',
       'Looked at your computer',
       app,
-      onComputer(LOOKS, 'Couldn’t look at your computer'),
+      computerAction(LOOKS, 'Couldn’t look at your computer'),
     ],
     [
       'computer_use',
       'Opening an app on your computer',
       'Opened an app on your computer',
       app,
-      onComputer(/^(?:launch|open)/i, 'Couldn’t open an app on your computer'),
+      computerAction(/^(?:launch|open)/i, 'Couldn’t open an app on your computer'),
     ],
     [
       'computer_use',
       'Typing on your computer',
       'Typed on your computer',
       app,
-      onComputer(/^(?:type|press|hotkey|key)/i, 'Couldn’t type on your computer'),
+      computerAction(/^(?:type|press|hotkey|key)/i, 'Couldn’t type on your computer'),
     ],
     [
       'computer_use',
       'Clicking on your computer',
       'Clicked on your computer',
       app,
-      onComputer(/click|drag|scroll|move/i, 'Couldn’t click on your computer'),
+      computerAction(/click|drag|scroll|move/i, 'Couldn’t click on your computer'),
     ],
     [
       'computer_use',
       'Using your computer',
       'Used your computer',
       app,
-      onComputer(/^/, 'Couldn’t use your computer'),
+      computerAction(/^/, 'Couldn’t use your computer'),
     ],
     ['nodes_list', 'Checking your computers', 'Checked your computers'],
   ]),
   ...words('meta', 'key', [
-    ['connectors', 'Showing a Connect button', 'Asked you to connect', id, { ...on('connect'), quiet: true }],
-    ['connectors', 'Requesting a connector', 'Requested a connector', id, on('request')],
+    [
+      'connectors',
+      'Showing a Connect button',
+      'Asked you to connect',
+      id,
+      { ...whenAction('connect'), quiet: true },
+    ],
+    ['connectors', 'Requesting a connector', 'Requested a connector', id, whenAction('request')],
     ['connectors', 'Checking your connections', 'Checked your connections'],
   ]),
   ...words('meta', 'wrench', [
-    ['tool_describe tool_search tool_call', 'Getting tools ready', 'Got tools ready', none, SETUP],
+    ['tool_describe tool_search tool_call', 'Getting tools ready', 'Got tools ready', noTarget, SETUP],
     ['skills_list skill_view skill_find', 'Looking up a skill', 'Looked up a skill', skill, SETUP],
   ]),
 ];

@@ -1,4 +1,4 @@
-// What the screens read off turns.
+// What screens show of turns.
 
 import type { ContinueMaterial } from './markers';
 import { describeTool } from './tool-descriptions';
@@ -73,7 +73,7 @@ export const browserCalls = (turns: Turn[], isBrowserTool: (name: string) => boo
     .filter(({ role }) => role === 'assistant')
     .flatMap(({ steps }) => steps.filter(({ name }) => isBrowserTool(name)));
 
-/** The plan of a turn that is over has nothing in progress. */
+/** Once a turn is over, nothing in its plan may still be shown as in progress. */
 export function settlePlan<Item extends { status: string }>(items: Item[], status: TurnStatus): Item[] {
   if (status === 'streaming') return items;
   const settled = status === 'done' ? 'completed' : 'pending';

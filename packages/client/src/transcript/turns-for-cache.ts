@@ -7,9 +7,9 @@ import { maskIfSecret } from './mask-secret';
 import { baseToolName } from './tool-descriptions';
 import type { ToolStep, Turn } from './turns';
 
-/** Call it on whatever turns are about to be written to the device. */
+/** All turns that are written to the device must pass through here. */
 export function turnsForCache(turns: Turn[]): Turn[] {
-  // A page stays open from one turn to the next.
+  // A page stays open from one turn to the next, so a secret may show up in any of them.
   const secrets = secretsIn(turns.flatMap(({ steps }) => steps));
   return turns.map((turn) =>
     turn.steps.length > 0 ? { ...turn, steps: keepable(turn.steps, secrets) as ToolStep[] } : turn,
@@ -29,7 +29,7 @@ function secretsIn(steps: ToolStep[]): Map<string, string> {
     const field = `${action.selector ?? ''} ${target}`;
     note(action.text, field);
     note(action.value, field);
-    // A script that speaks of a password types one.
+    // If the script mentions a password, whatever it types may be one.
     const code = codes.get(callId) ?? '';
     for (const typed of typedIn(code)) note(typed, code);
   }
@@ -46,7 +46,7 @@ function typedIn(code: string): string[] {
   });
 }
 
-/** What nests deeper than this can't be written down. */
+/** Deeper values are left out: `JSON.stringify` would fail on endless nesting. */
 const MAX_DEPTH = 60;
 
 const isPicture = (text: string) =>
@@ -64,7 +64,7 @@ function keepable(value: unknown, secrets: Map<string, string>, depth = 0): unkn
 function withoutSecrets(text: string, secrets: Map<string, string>): string {
   let shown = text;
   for (const [secret, masked] of secrets) {
-    // A short code is found in too many places that have nothing to do with it.
+    // A short code such as "12" would be found everywhere, so it is hidden only where it stands alone.
     if (text.trim() === secret) return masked;
     if (secret.length >= 4) shown = shown.replaceAll(secret, masked);
   }

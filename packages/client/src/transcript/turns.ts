@@ -17,7 +17,7 @@ export type StopCause = 'signed_out' | 'app_quit' | 'app_restarted';
  * ms.
  */
 export interface Turn {
-  /** What the screen knows the turn by. It stays when the server gives the message an id of its own. */
+  /** The id by which the screen knows the turn. It stays when the server gives the message an id of its own. */
   id: string;
   /** The server's id of the turn's first message, as soon as a reload has brought it. */
   storedId?: string;
@@ -65,11 +65,11 @@ export interface LiveMessage {
   /** What sets it apart from the text before it. */
   gap: string;
   text: string;
-  /** It stands at the end of the turn's text. A message of blanks does not. */
+  /** Whether it already stands at the end of the turn's text: not while it is only white space. */
   shown: boolean;
 }
 
-/** The divider above a turn: what came before it reaches the model only as a summary. */
+/** The divider above a turn. The model knows what came before it only as a summary. */
 export interface ContextMark {
   summary: string | null;
   /** The message continues an earlier chat. */
@@ -130,7 +130,7 @@ export type TurnApproval = ChatApproval & ApprovalState;
 export type TurnPart =
   { kind: 'text'; key: string; text: string } | { kind: 'tools'; key: string; calls: ToolStep[] };
 
-/** One stored message in its server's field names. What lies in the fields is read with care. */
+/** One stored message, in its server's field names. Fields of the type unknown are checked when they are read. */
 export interface MessageRow {
   id?: string | number | null;
   session_id?: string;

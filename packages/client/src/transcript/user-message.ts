@@ -1,4 +1,4 @@
-// What a person sees of a stored message of theirs.
+// Reads a stored message of the user as they should see it.
 
 import { type AttachmentRef, parseAttachments } from '../attachments';
 import { continuedFrom, stripRecoveryNote } from './markers';

@@ -1,6 +1,6 @@
 import { clip } from './arg-text';
 
-/** The host of a web address, without its "www."; what is no address stands for itself. */
+/** The host of a web address without its "www.". Any other text comes back itself, cut short. */
 export function hostOf(address: string | null | undefined): string | undefined {
   if (!address) return undefined;
   try {
@@ -11,7 +11,7 @@ export function hostOf(address: string | null | undefined): string | undefined {
   }
 }
 
-/** An option that writes a file or sends data: then the command does more than read. */
+/** Options of curl and wget that write a file or send data. A command with one of them does more than read. */
 const WRITES =
   /\s(?:-[a-zA-Z]*[oOdTFX](?![a-zA-Z])|--(?:output|upload-file|form|request|data[\w-]*)(?![\w-]))/;
 

@@ -1,7 +1,8 @@
 // Picks what the scripted assistant does about a message: a few words ask for a scene, anything else gets a
 // short, friendly reply.
 
-import { cutText } from '@ruvo/protocol/cut-text';
+import { clipText } from '@ruvo/protocol/clip-text';
+import { oneLine } from '@ruvo/protocol/one-line';
 import type { Play } from '../run';
 import { approval } from './approval';
 import { compaction } from './compaction';
@@ -32,8 +33,7 @@ Anything else gets a short reply.`,
 const QUOTED = 60;
 
 const chat: Play = (ruvo) => {
-  const text = ruvo.question.replace(/\s+/g, ' ').trim() || 'your file';
-  const quote = text.length > QUOTED ? `${cutText(text, QUOTED)}…` : text;
+  const quote = clipText(oneLine(ruvo.question) || 'your file', QUOTED, QUOTED);
   return ruvo.say(
     `Got it: “${quote}”. I’m only a stand-in on your own machine, but I’m listening. Write **help** to see what I can show you.`,
   );
