@@ -74,6 +74,22 @@ for (const rtl of [undefined, 1] as const) {
   });
 }
 
+test('a field for several lines grows up to five, and shrinks again', async ({ page, gallery }) => {
+  await gallery.open('fields');
+  const notes = page.getByRole('textbox', { name: 'Notes' });
+  const hidden = () => notes.evaluate((area) => area.scrollHeight - area.clientHeight);
+  const height = async () => (await notes.boundingBox())?.height ?? 0;
+  const empty = await height();
+  const words = 'and the one who wrote it sees all of it ';
+  await notes.fill(words.repeat(4));
+  expect(await hidden()).toBe(0);
+  await notes.fill(words.repeat(40));
+  expect(await hidden()).toBeGreaterThan(100);
+  expect(await height()).toBeGreaterThan(empty);
+  await notes.fill('');
+  expect(await height()).toBe(empty);
+});
+
 test('a select shows what was chosen in its menu', async ({ page, gallery }) => {
   await gallery.open('fields');
   await page.getByRole('button', { name: 'City. Choose' }).click();
@@ -100,4 +116,9 @@ test('a list is refreshed where pulling does nothing', async ({ page, gallery })
   await gallery.open('refreshing');
   await page.getByRole('button', { name: 'Refresh' }).click();
   await expect(page.getByText('News 1')).toBeVisible();
+
+  await gallery.open('top-level');
+  const title = await page.getByRole('heading', { name: 'Today' }).boundingBox();
+  const button = await page.getByRole('button', { name: 'Refresh' }).boundingBox();
+  expect(button?.y).toBeGreaterThanOrEqual(title?.y ?? Number.POSITIVE_INFINITY);
 });

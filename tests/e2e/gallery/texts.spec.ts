@@ -9,4 +9,6 @@ test('the interface speaks the reader’s language, and people’s words stay as
   await expect(page.getByText('Settings', { exact: true })).toHaveCount(1);
   await expect(page.getByTestId('mixed')).toHaveText(/^\S.* or Travel$/);
   await expect(page.getByText('if (None) return True  // Notes')).toBeVisible();
+  await expect(page.getByText('A message runs its own way')).toHaveCSS('text-align', 'left');
+  await expect(page.getByText('Settings', { exact: true })).toHaveCSS('text-align', 'right');
 });

@@ -1,7 +1,8 @@
 import { OstrelApiError } from '@ruvo/client/errors';
+import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import { expect, test, vi } from 'vitest';
-import { type ChatCalls, chatCalls } from './client-delivery';
+import { type ChatCalls, chatCalls, postUnheard } from './client-delivery';
 import { newEntry } from './outbox-rules';
 
 function callsOf(client: object) {
@@ -49,6 +50,21 @@ test('a slow call never undoes a later choice', async () => {
   await clock.advance(10_000);
   await done;
   expect(told.at(-1)).toBe('manual');
+});
+
+test('a message that nobody looks at is delivered once the server has it', async () => {
+  const onAnswer = vi.fn();
+  const chat: OstrelClient['chat'] = async (...[, , , signal, , , options]) => {
+    const longReply = new Promise<void>((end) => signal?.addEventListener('abort', () => end()));
+    options?.onAccepted?.();
+    await longReply;
+  };
+  await postUnheard(callsOf({ chat }).calls.post, new AbortController().signal)(
+    'chat',
+    message('Hi'),
+    onAnswer,
+  );
+  expect(onAnswer).toHaveBeenCalledTimes(1);
 });
 
 const reader = { signal: new AbortController().signal, onEvent: () => {} };

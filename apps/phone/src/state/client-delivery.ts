@@ -126,6 +126,24 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
   };
 }
 
+/** Brings messages to chats that nobody looks at: the run goes on without a listener, and the next one can go out. */
+export const postUnheard =
+  (post: ChatCalls['post'], account: AbortSignal): Delivery['chat'] =>
+  async (sessionId, message, onAnswer) => {
+    const reading = new AbortController();
+    const leave = () => reading.abort();
+    const onAccepted = () => {
+      onAnswer();
+      leave();
+    };
+    account.addEventListener('abort', leave);
+    try {
+      await post(sessionId, message, { signal: reading.signal, onEvent() {}, onAccepted });
+    } finally {
+      account.removeEventListener('abort', leave);
+    }
+  };
+
 /** What the chat may be called, best first. */
 function titlesFor({ files, opening }: OutboxEntry, said: string): string[] {
   const title = opening?.title;

@@ -23,8 +23,8 @@ export interface Delivery {
   createSession(firstMessage: OutboxEntry): Promise<string>;
   /** Gives the chat the mode and tier that were chosen before it existed. */
   openSession(sessionId: string, opening: Opening): Promise<unknown>;
-  /** Posts the message and reads the reply to its end. */
-  chat(sessionId: string, entry: OutboxEntry, onEvent: () => void): Promise<unknown>;
+  /** Posts the message. Once the server has answered, whatever fails is no matter of the message any more. */
+  chat(sessionId: string, entry: OutboxEntry, onAnswer: () => void): Promise<unknown>;
   markOffline(): void;
   markOnline(): void;
   onSent(): void;

@@ -6,6 +6,7 @@ import { clock } from '#/platform/clock';
 import { inForeground, onForegroundChange } from '#/platform/foreground';
 import { deliveryFor } from './account-delivery';
 import { accountSignal } from './account-signal';
+import { postUnheard } from './client-delivery';
 import { isOnline, subscribeOnline } from './online';
 import { outbox } from './outbox';
 import { flushOutbox } from './outbox-delivery';
@@ -22,16 +23,7 @@ export async function flushNow(): Promise<number> {
   flushing = account;
   const { post, ...delivery } = deliveryFor(account);
   try {
-    return await flushOutbox({
-      ...delivery,
-      chat: (sessionId, entry, onEvent) =>
-        post(sessionId, entry, {
-          signal: account,
-          onEvent,
-          // Whoever opens the chat now finds it there: it mustn't show as waiting as well.
-          onAccepted: () => void outbox.complete(entry.id),
-        }),
-    });
+    return await flushOutbox({ ...delivery, chat: postUnheard(post, account) });
   } catch {
     return 0;
   } finally {

@@ -28,6 +28,9 @@ export interface Opening {
   modelTier?: ModelTier | null;
 }
 
+export const sameChoice = (a?: Opening | null, b?: Opening | null): boolean =>
+  a?.approvalMode === b?.approvalMode && a?.modelTier === b?.modelTier;
+
 /** Times are epoch milliseconds. */
 export interface OutboxEntry {
   /** The message's own id: the key by which the server knows it again, and the id of its turn on screen. */
@@ -129,6 +132,16 @@ export const claim = (queue: Queue, id: string, now: number, sender: string): Qu
       : entry,
   );
 
+/** Gives back a message that was taken and not tried. */
+export const free = (queue: Queue, id: string, now: number): Queue =>
+  change(queue, id, (entry) => (entry.state === 'sending' ? freed(entry, now) : entry));
+
+const freed = ({ sender: _, ...entry }: OutboxEntry, now: number): OutboxEntry => ({
+  ...entry,
+  state: 'queued',
+  nextAt: now,
+});
+
 /** Puts back a message that was taken and not delivered. */
 export const release = (queue: Queue, id: string, outcome: Outcome): Queue =>
   change(queue, id, ({ sender: _, lastError: __, ...entry }) => ({
@@ -157,12 +170,10 @@ export const choose = (queue: Queue, chat: string, opening: Opening | null): Que
   });
 
 /** The chat has the mode and tier of this opening; a later choice is still to be made known. */
-export const markOpened = (queue: Queue, sessionId: string, { approvalMode, modelTier }: Opening): Queue =>
-  changeAll(queue, (entry) => {
-    const { opening } = entry;
-    const isKnown = opening?.approvalMode === approvalMode && opening?.modelTier === modelTier;
-    return entry.sessionId === sessionId && isKnown ? withoutOpening(entry) : entry;
-  });
+export const markOpened = (queue: Queue, sessionId: string, opening: Opening): Queue =>
+  changeAll(queue, (entry) =>
+    entry.sessionId === sessionId && sameChoice(entry.opening, opening) ? withoutOpening(entry) : entry,
+  );
 
 /** A chat that doesn't exist yet is known by its opening. */
 function withoutOpening(entry: OutboxEntry): OutboxEntry {
@@ -188,10 +199,7 @@ export const wake = (queue: Queue, now: number): Queue =>
 /** Takes messages from instances of the app that ended while sending them, and holds those that waited too long. */
 export const recover = (queue: Queue, now: number, isAlive: (sender?: string) => boolean): Queue =>
   changeAll(queue, (entry) => {
-    if (entry.state === 'sending' && !isAlive(entry.sender)) {
-      const { sender: _, ...freed } = entry;
-      return { ...freed, state: 'queued', nextAt: now };
-    }
+    if (entry.state === 'sending' && !isAlive(entry.sender)) return freed(entry, now);
     const waited = now - (entry.retriedAt ?? entry.createdAt);
     if (entry.state === 'queued' && waited > MAX_AGE_MS) {
       return { ...entry, state: 'failed', lastError: WAITED_TOO_LONG };

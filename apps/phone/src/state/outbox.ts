@@ -47,6 +47,10 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
     refresh: () => change((all) => all),
     /** Settles once the message is stored. */
     enqueue: (entry: OutboxEntry) => change((all) => rules.enqueue(all, entry)),
+    /** The same for a message that nobody may send before this instance frees it, or ends. */
+    reserve: (entry: OutboxEntry) =>
+      change((all) => rules.enqueue(all, { ...entry, state: 'sending', sender })),
+    free: (id: string) => change((all) => rules.free(all, id, clock.now())),
     /** Takes a due message for sending; null when it isn't due or somebody else has it. */
     async claim(id: string): Promise<OutboxEntry | null> {
       const now = clock.now();

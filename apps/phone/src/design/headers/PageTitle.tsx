@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { type ReactNode, use, useLayoutEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
+import { BesideTitle } from './beside-title';
 
 interface PageTitleProps {
   title: Words;
@@ -14,20 +15,34 @@ interface PageTitleProps {
 }
 
 /** The large title with which a page's content begins. */
-export const PageTitle = ({ title, lead, right, testID }: PageTitleProps) => (
-  <View style={{ paddingVertical: 8 }}>
-    <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 }}>
-      <Text
-        role="heading"
-        aria-level={1}
-        maxFontSizeMultiplier={TITLE_MAX_SCALE}
-        testID={testID}
-        style={[type.title, { flexShrink: 1 }]}
-      >
-        {title}
-      </Text>
-      {right}
+export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
+  const { button, onTaken } = use(BesideTitle) ?? {};
+  useLayoutEffect(() => {
+    onTaken?.(true);
+    return () => onTaken?.(false);
+  }, [onTaken]);
+  return (
+    <View style={{ paddingVertical: 8 }}>
+      <View style={styles.line}>
+        <Text
+          role="heading"
+          aria-level={1}
+          maxFontSizeMultiplier={TITLE_MAX_SCALE}
+          testID={testID}
+          style={[type.title, { flexGrow: 1, flexShrink: 1 }]}
+        >
+          {title}
+        </Text>
+        {right}
+        {button ? <View style={styles.button}>{button}</View> : null}
+      </View>
+      {lead ? <Text style={[type.body, { color: colors.textDim, marginTop: 6 }]}>{lead}</Text> : null}
     </View>
-    {lead ? <Text style={[type.body, { color: colors.textDim, marginTop: 6 }]}>{lead}</Text> : null}
-  </View>
-);
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  // Its icon, not its frame, ends where the page's text does.
+  button: { marginEnd: -8 },
+});

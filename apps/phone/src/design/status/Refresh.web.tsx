@@ -1,30 +1,40 @@
 import { cloneElement, type PropsWithChildren, type ReactElement, useState } from 'react';
 import { View } from 'react-native';
 import { Chip } from '#/design/buttons/Chip';
+import { BesideTitle } from '#/design/headers/beside-title';
 
 export interface RefreshProps {
   /** Settles when the news is in. */
   onRefresh: () => Promise<unknown>;
 }
 
-/** Pulling does nothing in a browser, so the list begins with a button. */
+/** Pulling does nothing in a browser, so a button stands beside the list's title, or above a list without one. */
 export function Refresh({ onRefresh, children }: PropsWithChildren<RefreshProps>) {
   const [refreshing, setRefreshing] = useState(false);
+  const [besideTitle, setBesideTitle] = useState(false);
   // React Native's browser version passes the whole scroll view as the only child. The button joins what it scrolls.
   const scroller = children as ReactElement<PropsWithChildren>;
   const button = (
-    <View style={{ alignItems: 'center', paddingVertical: 6 }}>
-      <Chip
-        label="Refresh"
-        icon="refresh"
-        busy={refreshing}
-        onPress={() => {
-          if (refreshing) return;
-          setRefreshing(true);
-          onRefresh().finally(() => setRefreshing(false));
-        }}
-      />
-    </View>
+    <Chip
+      label={besideTitle ? undefined : 'Refresh'}
+      accessibilityLabel="Refresh"
+      icon="refresh"
+      busy={refreshing}
+      onPress={() => {
+        if (refreshing) return;
+        setRefreshing(true);
+        onRefresh().finally(() => setRefreshing(false));
+      }}
+    />
   );
-  return cloneElement(scroller, {}, button, scroller.props.children);
+  return (
+    <BesideTitle value={{ button, onTaken: setBesideTitle }}>
+      {cloneElement(
+        scroller,
+        {},
+        besideTitle ? null : <View style={{ alignItems: 'center', paddingVertical: 6 }}>{button}</View>,
+        scroller.props.children,
+      )}
+    </BesideTitle>
+  );
 }

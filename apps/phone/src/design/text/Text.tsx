@@ -14,7 +14,7 @@ export interface TextProps extends Omit<PlatformTextProps, 'children' | 'accessi
 
 // Lines of like length, so that no last word stands alone: Android, iPhones and browsers each have a name for it.
 const EVEN_LINES = { textBreakStrategy: 'balanced', lineBreakStrategyIOS: 'push-out' } as const;
-const EVEN_LINES_STYLE: object = { textWrap: 'balance' };
+const EVEN_LINES_STYLE: object = { textWrapStyle: 'balance' };
 
 function trNode(child: Child | readonly Child[]): ReactNode {
   if (typeof child === 'string' || isVerbatim(child)) return textOf(child);
@@ -24,8 +24,9 @@ function trNode(child: Child | readonly Child[]): ReactNode {
 
 /** Text that translates itself. Hand over `verbatim(text)` for words that aren't the interface's own. */
 export function Text({ children, 'aria-label': label, style, ...rest }: TextProps) {
-  // Somebody's words are set the way they run. A single line of them keeps its place in the layout.
-  const direction = isVerbatim(children) && !rest.numberOfLines ? directionOf(children.verbatim) : undefined;
+  // Somebody's words that can be selected are there to be read, and are set the way they run. A label keeps its place in
+  // the layout.
+  const direction = rest.selectable && isVerbatim(children) ? directionOf(children.verbatim) : undefined;
   const isCentred = StyleSheet.flatten(style)?.textAlign === 'center';
   const props = {
     ...(isCentred && EVEN_LINES),

@@ -82,7 +82,7 @@ export function ChatScreen() {
           onRemove={chat.removeSteer}
           onSendNow={chat.steerNow}
         />
-        <Composer chat={chat} onSend={end.goToEnd} />
+        <Composer chat={chat} autoFocus={!routeId} onSend={end.goToEnd} />
       </View>
     </Animated.View>
   );
@@ -148,7 +148,13 @@ const LoadError = ({ chat: { online, loadError, reload } }: { chat: Chat }) => (
   />
 );
 
-function Composer({ chat, onSend }: { chat: Chat; onSend: () => void }) {
+interface ComposerProps {
+  chat: Chat;
+  autoFocus: boolean;
+  onSend: () => void;
+}
+
+function Composer({ chat, autoFocus, onSend }: ComposerProps) {
   const [text, write] = useDraft(chat.sessionId);
   const field = useRef<TextInputHandle>(null);
   const send = () => {
@@ -162,6 +168,7 @@ function Composer({ chat, onSend }: { chat: Chat; onSend: () => void }) {
     <View style={styles.composer}>
       <TextInput
         ref={field}
+        autoFocus={autoFocus}
         multiline
         aria-label="Message"
         placeholder={chat.loading || chat.turns.length > 0 ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
@@ -174,6 +181,7 @@ function Composer({ chat, onSend }: { chat: Chat; onSend: () => void }) {
         <IconButton
           label="Stop"
           icon="stop"
+          iconSize={16}
           bg={colors.hover}
           color={colors.text}
           disabled={chat.stopping}

@@ -1,16 +1,24 @@
 import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { fade } from '#/design/motion/entrances';
 import { Skeleton } from '#/design/status/Skeleton';
 import { textOf } from '#/design/text/verbatim';
 import { height, radius, space } from '#/design/theme';
 
-/** A conversation that is still loading: two messages with an answer to each. */
+/** A conversation that is still loading: two messages with an answer to each. One that loads at once never shows it. */
 export const ChatSkeleton = () => (
-  <View accessible role="progressbar" aria-label={textOf('Loading chat')} style={styles.turns}>
+  <Animated.View
+    accessible
+    role="progressbar"
+    aria-label={textOf('Loading chat')}
+    entering={fade()}
+    style={styles.turns}
+  >
     <Message width="62%" />
     <Answer lines={['92%', '100%', '78%']} />
     <Message width="48%" />
     <Answer lines={['100%', '66%']} />
-  </View>
+  </Animated.View>
 );
 
 type Share = `${number}%`;

@@ -1,13 +1,16 @@
 import { StyleSheet } from 'react-native';
-import Animated from 'react-native-reanimated';
+import Animated, { FadeOut } from 'react-native-reanimated';
 import { Icon } from '#/design/icons/Icon';
 import { fade } from '#/design/motion/entrances';
-import { DURATION } from '#/design/motion/motion';
+import { DURATION, motion } from '#/design/motion/motion';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr, trn } from '#/i18n/lookup';
+import { useHeld } from './useHeld';
+
+const HELD_FOR = 1000;
 
 interface OfflineBarProps {
   online: boolean;
@@ -30,10 +33,17 @@ function textFor({ online, waiting }: OfflineBarProps): string {
 
 /** Tells that the signal is gone, and what becomes of messages until it is back. */
 export function OfflineBar({ online, waiting }: OfflineBarProps) {
-  if (online && waiting === 0) return null;
+  // Every message waits for a moment on its way.
+  if (!useHeld(!online || waiting > 0, HELD_FOR)) return null;
   const icon = online ? 'cloud-upload-outline' : 'cloud-offline-outline';
   return (
-    <Animated.View role="alert" aria-live="polite" entering={fade(DURATION.base)} style={styles.bar}>
+    <Animated.View
+      role="alert"
+      aria-live="polite"
+      entering={fade(DURATION.base)}
+      exiting={motion(FadeOut.duration(DURATION.fast))}
+      style={styles.bar}
+    >
       <Icon name={icon} size={16} color={colors.warnText} />
       <Text style={styles.text}>{verbatim(textFor({ online, waiting }))}</Text>
     </Animated.View>

@@ -122,7 +122,11 @@ function Question({ approval, onAnswer }: QuestionProps) {
     <Card style={styles.question}>
       <Text style={type.heading}>Ruvo needs your OK</Text>
       {description ? <Text style={type.small}>{verbatim(description)}</Text> : null}
-      {command ? <Text style={type.mono}>{verbatim(shownCommand(command))}</Text> : null}
+      {command ? (
+        <Text selectable style={styles.command}>
+          {verbatim(shownCommand(command))}
+        </Text>
+      ) : null}
       <View style={styles.actions}>
         <Button
           size="sm"
@@ -157,8 +161,9 @@ const styles = themed(() =>
     },
     said: { ...type.reading, color: colors.bubbleFg },
     answer: { gap: space(2), paddingVertical: space(2) },
-    question: { gap: space(1) },
-    actions: { flexDirection: 'row', gap: space(2), marginTop: space(1) },
+    question: { gap: space(2) },
+    command: { ...type.mono, lineHeight: 18 },
+    actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2), marginTop: space(1) },
     /** A button without a background ends where the bubble does. */
     messageActions: { marginEnd: -space(3) },
   }),

@@ -16,7 +16,7 @@ import { RowTexts } from '#/design/surfaces/RowTexts';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { height, space, type } from '#/design/theme';
+import { height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { cleanAsk } from '#/features/chat/ask-links';
 import { agoSpoken, relTime } from '#/i18n/ages';
@@ -34,7 +34,10 @@ export function Home() {
   const online = useOnline();
   const { scrolled, scrollProps } = useScrolled();
   useAsked();
-  const lead = online || chats.length === 0 ? undefined : "You're offline. This is how your chats were last.";
+  const lead =
+    online || chats.length === 0
+      ? undefined
+      : "You're offline. New messages show up when you're connected again.";
   return (
     <View style={{ flex: 1 }}>
       <TabHeader title="Chats" scrolled={scrolled} />
@@ -127,6 +130,10 @@ const styles = themed(() =>
       gap: space(3),
       minHeight: height.row,
       paddingVertical: space(3),
+      // Its text is in line with the title; what frames it needs room.
+      paddingHorizontal: space(3),
+      marginHorizontal: -space(3),
+      borderRadius: radius.md,
     },
   }),
 );

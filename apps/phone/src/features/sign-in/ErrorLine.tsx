@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useScrollIntoView } from '#/design/fields/FieldScroll';
 import { Text } from '#/design/text/Text';
@@ -6,14 +6,27 @@ import type { Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 
+interface ErrorLineProps {
+  /** The next try is under way: the last error is gone, but its place stays free, and the button under the finger. */
+  busy: boolean;
+  children: Words | undefined;
+}
+
 /** Says what went wrong. It stands there empty, too: screen readers speak only what appears in a place they know. */
-export function ErrorLine({ children }: { children: Words | undefined }) {
+export function ErrorLine({ busy, children }: ErrorLineProps) {
+  const [last, setLast] = useState(children);
+  if (children !== last && !busy) setLast(children);
   const line = useRef<View>(null);
   const scrollIntoView = useScrollIntoView();
   return (
     // A keyboard may cover its place.
     <View ref={line} aria-live="polite" onLayout={() => children && scrollIntoView(line.current)}>
       {children ? <Text style={styles.error}>{children}</Text> : null}
+      {busy && last && !children ? (
+        <Text aria-hidden style={[styles.error, { opacity: 0 }]}>
+          {last}
+        </Text>
+      ) : null}
     </View>
   );
 }

@@ -6,7 +6,6 @@ import { Text } from '#/design/text/Text';
 import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { isSelfHosted } from '#/state/server-choice';
-import { Appear } from './Appear';
 import type { Mode } from './sign-in-form';
 import type { SignInControls } from './useSignIn';
 
@@ -40,15 +39,13 @@ export function OtherWays({ signIn }: { signIn: SignInControls }) {
       <View style={styles.ways}>
         {signIn.googleOffered === null ? <Skeleton height={height.lg} radius={radius.full} /> : null}
         {signIn.googleOffered ? (
-          <Appear>
-            <Button
-              title="Continue with Google"
-              kind="secondary"
-              leading={<SocialLogo provider="google" size={18} />}
-              disabled={busy}
-              onPress={signIn.withGoogle}
-            />
-          </Appear>
+          <Button
+            title="Continue with Google"
+            kind="secondary"
+            leading={<SocialLogo provider="google" size={18} />}
+            disabled={busy}
+            onPress={signIn.withGoogle}
+          />
         ) : null}
         {isSelfHosted() ? null : (
           <Button

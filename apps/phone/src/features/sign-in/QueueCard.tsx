@@ -21,8 +21,10 @@ export function QueueCard({ queue, noticePromised }: QueueCardProps) {
       <View aria-live="polite" style={styles.content}>
         <View style={styles.line}>
           <Icon name="people-outline" size={20} color={colors.textDim} />
-          <Text style={styles.position}>{verbatim(position)}</Text>
-          <Text style={styles.eta}>{verbatim(eta)}</Text>
+          <View style={styles.words}>
+            <Text style={styles.position}>{verbatim(position)}</Text>
+            <Text style={styles.eta}>{verbatim(eta)}</Text>
+          </View>
         </View>
         {noticePromised ? (
           <Text style={type.small}>We'll send you a notification when it's ready.</Text>
@@ -35,7 +37,8 @@ export function QueueCard({ queue, noticePromised }: QueueCardProps) {
 const styles = themed(() =>
   StyleSheet.create({
     content: { gap: space(2) },
-    line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
+    line: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
+    words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: space(2) },
     position: { ...type.body, fontWeight: weight.medium, flexGrow: 1 },
     eta: { ...type.body, color: colors.textDim, fontVariant: ['tabular-nums'] },
   }),

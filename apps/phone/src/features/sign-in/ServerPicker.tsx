@@ -13,6 +13,7 @@ import { themed } from '#/design/themed';
 import { EXAMPLE_SERVER } from '#/i18n/examples';
 import { httpFetch } from '#/platform/http';
 import { chooseServer, currentServer, PLAIN_HTTP } from '#/state/server-choice';
+import { Appear } from './Appear';
 import { ErrorLine } from './ErrorLine';
 import { CLOUD, problemOf, SERVER_PROBLEMS, type ServerProblem } from './server-words';
 import { TrustSheet } from './TrustSheet';
@@ -83,23 +84,25 @@ export function ServerPicker({ open, onClose }: ServerPickerProps) {
         />
         <View style={styles.own}>
           {ownServer ? (
-            <Field
-              label="Server address"
-              placeholder={EXAMPLE_SERVER}
-              autoFocus={!address}
-              value={address}
-              onChangeText={(text) => {
-                setAddress(text);
-                setProblem(null);
-              }}
-              keyboardType="url"
-              autoComplete="off"
-              enterKeyHint="go"
-              blurOnSubmit={false}
-              onSubmitEditing={() => void run(proceed)}
-            />
+            <Appear>
+              <Field
+                label="Server address"
+                placeholder={EXAMPLE_SERVER}
+                autoFocus={!address}
+                value={address}
+                onChangeText={(text) => {
+                  setAddress(text);
+                  setProblem(null);
+                }}
+                keyboardType="url"
+                autoComplete="off"
+                enterKeyHint="go"
+                blurOnSubmit={false}
+                onSubmitEditing={() => void run(proceed)}
+              />
+            </Appear>
           ) : null}
-          <ErrorLine>{error}</ErrorLine>
+          <ErrorLine busy={busy}>{error}</ErrorLine>
         </View>
       </Sheet>
       {found ? (

@@ -80,7 +80,7 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
         />
       ) : null}
       {codeWasSent ? <CodePart signIn={signIn} /> : null}
-      <ErrorLine>{failure?.text}</ErrorLine>
+      <ErrorLine busy={busy}>{failure?.text}</ErrorLine>
       {failure?.update ? (
         <Button
           title="Update Ruvo AI"

@@ -74,7 +74,7 @@ export function TrustSheet({ server, open, busy, error, onClose, onConnect, onBa
             This server isn’t set up yet. Open its setup link in a browser first, then sign in here.
           </Text>
         ) : null}
-        <ErrorLine>{error}</ErrorLine>
+        <ErrorLine busy={busy}>{error}</ErrorLine>
       </View>
     </Sheet>
   );

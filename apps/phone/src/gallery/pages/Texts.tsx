@@ -19,6 +19,9 @@ export const Texts = () => (
         Settings {verbatim('or ')}
         <Text style={{ fontWeight: '700' }}>{verbatim('Travel')}</Text>
       </Text>
+      <Text selectable style={type.reading}>
+        {verbatim('A message runs its own way, whatever the direction of the interface around it.')}
+      </Text>
       <Text style={type.mono}>{verbatim('if (None) return True  // Notes')}</Text>
     </Specimen>
     <Specimen title="Counted">

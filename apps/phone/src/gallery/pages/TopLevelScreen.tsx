@@ -7,6 +7,7 @@ import { Stagger } from '#/design/motion/Stagger';
 import { Badge } from '#/design/status/Badge';
 import { Dot } from '#/design/status/Dot';
 import { Pill } from '#/design/status/Pill';
+import { Refresh } from '#/design/status/Refresh';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
@@ -16,6 +17,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 
 const open = () => {};
+const load = async () => {};
 
 const TILES = [
   { glyph: 'plane', title: 'Lisbon in May', subtitle: 'Three flights under €200', dot: true },
@@ -39,6 +41,7 @@ export function TopLevelScreen() {
         {...scrollProps}
         tabIndex={0}
         testID="today"
+        refreshControl={<Refresh onRefresh={load} />}
         contentContainerStyle={{ paddingHorizontal: space(4), paddingBottom: space(16) }}
       >
         <PageTitle

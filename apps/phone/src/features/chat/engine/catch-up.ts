@@ -30,7 +30,7 @@ export async function catchUp(core: ChatCore, { from = (state) => state, stop = 
   if (!sessionId) return core.finish(core.job, from);
   const { row } = core;
   const listedRun = isRunning(row) ? runIdOf(row) : null;
-  const job = core.begin((state) => looking(from(state), listedRun));
+  const job = core.begin((state) => looking(from(state), runIdOf(row)));
   const { edition, steers } = core.state;
   clock.after(PATIENCE_MS, () => core.finish(job, idle));
 

@@ -1,7 +1,7 @@
 import type { SessionState } from '@ruvo/client/chat-streams';
 import { OstrelApiError } from '@ruvo/client/errors';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { SharedDevice } from '#/state/testing/shared-device';
 import type { ChatHost } from './chat-host';
 import { SimulatedApp } from './testing/simulated-app';
@@ -14,12 +14,14 @@ async function openChat(answers: Partial<OstrelClient> = {}) {
   const server = new SimulatedChats(1);
   const { network } = server;
   network.unlucky = false;
-  const app = new SimulatedApp(new SharedDevice(network).open(), server, answers);
+  const device = new SharedDevice(network);
+  const app = new SimulatedApp(device.open(), server, answers);
   server.onActivity = (chat) => app.hear(chat);
   await network.clock.advance(2000);
   const { view, actions } = app.engine;
   return {
     app,
+    device,
     server,
     actions,
     state: () => view.getState(),
@@ -78,6 +80,72 @@ test('a message that a run from elsewhere is in the way of goes back to its writ
   ]);
 });
 
+const lost = () => Promise.reject(new TypeError('Failed to fetch'));
+const cutOff = { sessionState: lost, history: lost };
+
+const historyOf = (content: string) => ({
+  messages: [{ id: 1, role: 'user', content, timestamp: 1 }],
+  runs: [],
+  changes: [],
+  more: false,
+});
+
+test('a chat that goes on where another ended begins with its message and title', async () => {
+  const createSession = vi.fn(async () => ({ id: 'chat-a', title: null }));
+  const { app, server, later } = await openChat({ createSession });
+  app.show('new-1');
+  app.engine.actions.sendContinued('Go on', 'Lisbon (continued)');
+  await later();
+  expect(createSession).toHaveBeenCalledWith('Lisbon (continued)', expect.anything());
+  expect(server.accepted).toMatchObject([{ text: 'Go on', chat: 'chat-a' }]);
+});
+
+test('a choice that got lost reaches the server without a message', async () => {
+  const setSessionApprovalMode = vi.fn().mockImplementationOnce(lost).mockResolvedValue({});
+  const { actions, later } = await openChat({ setSessionApprovalMode });
+  const told = actions.choose({ approvalMode: 'manual' });
+  await later();
+  expect(await told).toBe(true);
+  expect(setSessionApprovalMode).toHaveBeenCalledTimes(2);
+});
+
+test('a message that is on its way is not kept as one that was sent', async () => {
+  const { device, actions, later } = await openChat({
+    history: async () => historyOf('Earlier'),
+    chat: () => new Promise(() => {}),
+  });
+  actions.reload();
+  actions.send('Hi');
+  await later(1000);
+  expect(JSON.parse(device.texts.get('turns.chat-a') ?? '')).toMatchObject([{ text: 'Earlier' }]);
+});
+
+test('a chat that was left at once keeps what shows of it without signal', async () => {
+  const { device, server, actions, later } = await openChat();
+  actions.send('Hi');
+  await later();
+  const app = new SimulatedApp(device.open(), server, cutOff);
+  app.show('new-1');
+  await later(100);
+  app.show('chat-a');
+  await later(100);
+  expect(app.engine.view.getState()).toMatchObject({ loading: false, turns: [{ text: 'Hi' }, {}] });
+});
+
+test('an answer that was overtaken by a later one changes nothing', async () => {
+  const slow: ((answer: ReturnType<typeof historyOf>) => void)[] = [];
+  let asked = 0;
+  const { app, state, later } = await openChat({
+    history: async () => (asked++ === 0 ? new Promise((answer) => slow.push(answer)) : historyOf('After')),
+  });
+  await later();
+  app.comeBack();
+  await later();
+  for (const answer of slow) answer(historyOf('Before'));
+  await later();
+  expect(state().turns).toMatchObject([{ text: 'After' }]);
+});
+
 test('a stopped run ends, and the next message waits for that', async () => {
   const { server, actions, state, later } = await openChat();
   actions.send('First');
@@ -108,6 +176,7 @@ test('an answer that nobody could hear to its end is looked for, not asked for t
   actions.send('Hi');
   await later(100);
   expect(state().turns.at(-1)).toMatchObject({ role: 'assistant', status: 'error' });
+  actions.retry();
   actions.retry();
   await later();
   expect(keys).toEqual([keys[0], keys[0]]);

@@ -30,13 +30,11 @@ export function chatActions(core: ChatCore) {
     refreshChanges: () => refreshChanges(core),
     choose: (choice: Choice) => choose(core, choice),
 
-    send: (text: string, files?: StoredFile[], metadata?: ChatMetadata) =>
-      void send(core, text, files, metadata),
+    send: (text: string, files?: StoredFile[], metadata?: ChatMetadata) => send(core, text, files, metadata),
     /** The first message of a chat that goes on where another ended. */
     sendContinued(text: string, title: string) {
-      const { opening } = core.state;
-      if (!opening || core.state.sessionId) return;
-      core.change((state) => ({ ...state, opening: { ...opening, title } }));
+      if (core.state.sessionId) return;
+      void choose(core, { title });
       send(core, text);
     },
     stop: () => stop(core),

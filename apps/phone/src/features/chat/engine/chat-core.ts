@@ -3,10 +3,9 @@ import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { findSession } from '#/state/chat-list';
-import type { OutboxEntry } from '#/state/outbox-rules';
 import type { StoredDocument } from '#/state/stored-documents';
 import type { ChatHost } from './chat-host';
-import { type ChatState, idle, liveTurn, newChatState, shown } from './chat-state';
+import { type ChatState, closed, liveTurn, newChatState, shown } from './chat-state';
 
 /** Aborted as soon as the chat does something else: test it after every wait. */
 export type Job = AbortSignal;
@@ -21,9 +20,7 @@ export class ChatCore {
   readonly names: string[] = [];
   /** How many screens show it. */
   screens = 0;
-  closed = false;
   steers: StoredDocument<SteerItem[]> | null = null;
-  lastSent: OutboxEntry | null = null;
   /** Told of each turn that a run has filled. */
   readonly onDone = new Set<(turn: Turn) => void>();
   /** The runs that were told to stop and may still be ending. */
@@ -41,6 +38,10 @@ export class ChatCore {
 
   get job(): Job {
     return this.current.signal;
+  }
+
+  get closed(): boolean {
+    return this.state.doing.is === 'closed';
   }
 
   /** The chat as the list of chats has it. */
@@ -109,9 +110,8 @@ export class ChatCore {
   }
 
   close() {
-    this.closed = true;
     this.current.abort();
-    this.change(idle);
+    this.change(closed);
     for (const end of this.ends) end();
   }
 

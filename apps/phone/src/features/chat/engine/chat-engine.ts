@@ -1,4 +1,5 @@
-// One chat, from its first load to the last event of its last run, for all the screens that show it.
+// One chat, from its first load to the last event of its last run, for all the screens that show it. `chat-state` says
+// what the chat is doing, `next-step` decides what comes next, and a file for each of these does it.
 
 import { isRunning, runIdOf, runStateOf, type SessionRow } from '@ruvo/client/session-rows';
 import { newId } from '@ruvo/client/transcript/new-id';
@@ -52,7 +53,7 @@ export function createChatEngine(host: ChatHost, id: string) {
   function takeStep() {
     cancelWait();
     if (core.screens === 0) return leave();
-    if (core.closed || !delivery.signedIn()) return;
+    if (!delivery.signedIn()) return;
     const now = clock.now();
     const step = nextStep(core.state, { now, online: delivery.online(), row: core.row });
     switch (step.do) {
@@ -75,7 +76,6 @@ export function createChatEngine(host: ChatHost, id: string) {
     core.until(() => cancelWait());
     if (isNewChat(id)) {
       core.answerTo(id);
-      core.change((state) => ({ ...state, opening: { id } }));
     } else {
       core.enter(id);
       core.change((state) => ({ ...outdated(state), loading: true }));
@@ -91,11 +91,16 @@ export function createChatEngine(host: ChatHost, id: string) {
   }
 
   function showWaiting() {
-    const waiting = core.names.flatMap((name) => forSession(outbox.view.getState(), name));
+    const queue = outbox.view.getState();
+    const known = queue.find((message) => core.state.waiting.some(({ id }) => id === message.id));
+    // The background, or another tab, is sending the first message of this new chat.
+    if (!core.state.sessionId && known?.sessionId) {
+      core.enter(known.sessionId);
+      core.change(outdated);
+    }
+    const waiting = core.names.flatMap((name) => forSession(queue, name));
     if (shallow(waiting, core.state.waiting)) return;
-    // What they carry was chosen before the app was closed, and the server doesn't know it yet.
-    const chosen = waiting.findLast((message) => message.opening)?.opening ?? null;
-    core.change((state) => ({ ...state, waiting, opening: state.opening ?? chosen }));
+    core.change((state) => ({ ...state, waiting }));
     proceed();
   }
 

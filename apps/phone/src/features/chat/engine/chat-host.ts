@@ -29,7 +29,7 @@ export interface ChatHost {
     | 'stopRun'
   >;
   delivery: AccountDelivery;
-  outbox: Pick<Outbox, 'view' | 'enqueue' | 'choose' | 'discard' | 'retryNow' | 'wake' | 'registerChat'>;
+  outbox: Outbox;
   /** The messages for the runs of one chat, as the phone keeps them. */
   steersOf(sessionId: string): StoredDocument<SteerItem[]>;
   /** The last turns of a chat, for when the server can't be asked. */

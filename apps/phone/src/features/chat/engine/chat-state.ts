@@ -5,12 +5,13 @@ import { type ChatEvent, eventRunId } from '@ruvo/client/chat-events';
 import type { SessionState } from '@ruvo/client/chat-streams';
 import type { SessionHistory } from '@ruvo/client/sessions-domain';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
+import { messagesBefore } from '@ruvo/client/transcript/edit-message';
 import { finish, lostTurn, markInterrupted } from '@ruvo/client/transcript/end-turn';
 import type { ChangeRecord } from '@ruvo/client/transcript/file-changes';
 import { alignRunStart, seedFollowedRun } from '@ruvo/client/transcript/followed-run';
 import { mergeTurns } from '@ruvo/client/transcript/merge-turns';
 import { userTurn } from '@ruvo/client/transcript/new-turns';
-import { messagesBefore, type SteerItem } from '@ruvo/client/transcript/steering';
+import type { SteerItem } from '@ruvo/client/transcript/steering';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { recordOf } from '@ruvo/protocol/json-record';
@@ -28,7 +29,9 @@ export type Doing =
   /** The reply to that message arrives. Its run is known by name once it has said something. */
   | { is: 'streaming'; live: Turn; stopping: boolean; runId: string | null; lastSeq: number }
   /** The chat's run began elsewhere, or before the chat was opened. */
-  | { is: 'following'; live: Turn; stopping: boolean; runId: string; device: string };
+  | { is: 'following'; live: Turn; stopping: boolean; runId: string; device: string }
+  /** No screen shows the chat any more, or its account has ended. */
+  | { is: 'closed' };
 
 export interface ChatState {
   /** Null while the chat doesn't exist on the server. */
@@ -47,15 +50,17 @@ export interface ChatState {
   /** What the last failed action has to say. */
   error: string | null;
 
-  /** What was chosen for the chat and the server may not know: nothing is posted before it does. */
+  /** What was chosen here for the chat and the server may not know: nothing is posted before it does. */
   opening: Opening | null;
+  /** The message that went out last from here, as it was written. */
+  lastSent: OutboxEntry | null;
   /** A message typed while nothing was in its way. If a run is after all, it goes back to its writer. */
   typed: string | null;
 
   // How far the conversation is known to be the server's.
   /** When to read it anew; null while nothing can have been missed. */
   checkAt: number | null;
-  /** Grows when the conversation does: what was read before is outdated. */
+  /** Grows with every change of the conversation: what was asked for before is outdated. */
   edition: number;
   /** The last run that needs no look any more. */
   seenRun: string | null;
@@ -80,6 +85,7 @@ export const newChatState = (): ChatState => ({
   loadError: null,
   error: null,
   opening: null,
+  lastSent: null,
   typed: null,
   checkAt: null,
   edition: 0,
@@ -224,6 +230,7 @@ export const changing = (state: ChatState): ChatState => ({
 });
 
 export const idle = (state: ChatState): ChatState => ({ ...state, doing: IDLE });
+export const closed = (state: ChatState): ChatState => ({ ...state, doing: { is: 'closed' } });
 
 /** `run`: what the server said of the chat's runs, null when it couldn't be asked. */
 export function reloaded(state: ChatState, history: SessionHistory, run: SessionState | null): ChatState {
@@ -239,6 +246,7 @@ export function reloaded(state: ChatState, history: SessionHistory, run: Session
     ...state,
     turns: mergeTurns(state.turns, turns, state.ended),
     changes: history.changes,
+    edition: state.edition + 1,
     loading: false,
     loadError: null,
     ended: null,
@@ -259,7 +267,9 @@ function promptOf(turns: Turn[], live: Turn): SessionState['userMessage'] {
 
 /** The last turns as the phone kept them, until the server's come. */
 export const recalled = (state: ChatState, turns: Turn[]): ChatState =>
-  state.loading && turns.length > 0 ? { ...state, loading: false, turns: [...turns, ...state.turns] } : state;
+  (state.loading || state.loadError !== null) && turns.length > 0
+    ? { ...state, loading: false, turns: [...turns, ...state.turns] }
+    : state;
 
 export const outdated = (state: ChatState, checkAt: number | null = 0): ChatState =>
   state.sessionId ? { ...state, checkAt } : state;

@@ -1,25 +1,58 @@
 // What is chosen for a chat, its approval mode and model tier, holds for every message that is written after that, even
 // when the chat doesn't exist yet or the server can't be reached: the messages carry it until the server knows.
 
+import { abortableSleep } from '@ruvo/client/abortable-sleep';
 import { transient } from '#/state/outbox-delivery';
-import type { Opening } from '#/state/outbox-rules';
+import { newEntry, type Opening, type OutboxEntry, sameChoice } from '#/state/outbox-rules';
 import type { ChatCore } from './chat-core';
+import { type ChatState, RETRY_MS } from './chat-state';
 
-export type Choice = Pick<Opening, 'approvalMode' | 'modelTier'>;
+export type Choice = Omit<Opening, 'id'>;
 
-/** False when the server refuses, and everything stays as it was. */
+/** What was chosen, here or before the app was closed, while the server may not know it. */
+export const untold = ({ opening, waiting }: ChatState): Opening | undefined =>
+  opening ?? waiting.findLast((message) => message.opening)?.opening;
+
+/** What a message that is written now carries. A chat that doesn't exist yet is known by it. */
+const openingOf = ({ names, state }: ChatCore): Opening | undefined =>
+  untold(state) ?? (state.sessionId ? undefined : { id: names[0] ?? '' });
+
+/** A message of the chat as the outbox keeps it. */
+export const newMessage = (
+  core: ChatCore,
+  message: Pick<OutboxEntry, 'id' | 'text' | 'files' | 'metadata'>,
+) =>
+  newEntry({
+    ...message,
+    sessionId: core.state.sessionId,
+    opening: openingOf(core),
+    now: core.host.clock.now(),
+  });
+
+/**
+ * Settles when the server knows the choice, which a run that goes on follows as well. False when it refuses, and
+ * everything stays as it was.
+ */
 export async function choose(core: ChatCore, choice: Choice): Promise<boolean> {
-  const { opening: before, sessionId } = core.state;
+  const { clock, delivery } = core.host;
+  const { sessionId } = core.state;
+  const before = openingOf(core);
   const opening: Opening = { id: core.names[0] ?? '', ...before, ...choice };
   remember(core, opening);
   if (!sessionId) return true;
-  try {
-    await tellChoice(core, sessionId, opening);
-    return true;
-  } catch (error) {
-    if (transient(error)) return true;
-    if (core.state.opening === opening) remember(core, before);
-    return false;
+  for (;;) {
+    try {
+      await tellChoice(core, sessionId, opening);
+      return true;
+    } catch (error) {
+      if (!transient(error)) {
+        if (core.state.opening === opening) remember(core, before ?? null);
+        return false;
+      }
+    }
+    await abortableSleep(RETRY_MS, undefined, clock);
+    // Chosen anew since, or told along with a message.
+    if (!sameChoice(delivery.untoldChoice(sessionId), opening)) return true;
   }
 }
 
@@ -29,10 +62,8 @@ function remember(core: ChatCore, opening: Opening | null) {
 }
 
 export async function tellChoice(core: ChatCore, sessionId: string, opening: Opening) {
-  const { delivery } = core.host;
+  const { delivery, outbox } = core.host;
   await delivery.openSession(sessionId, opening);
-  void delivery.outbox.markOpened(sessionId, opening);
-  const { approvalMode, modelTier } = core.state.opening ?? {};
-  if (approvalMode !== opening.approvalMode || modelTier !== opening.modelTier) return;
-  core.change((state) => ({ ...state, opening: null }));
+  void outbox.markOpened(sessionId, opening);
+  core.change((state) => (sameChoice(state.opening, opening) ? { ...state, opening: null } : state));
 }

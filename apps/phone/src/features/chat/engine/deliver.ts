@@ -5,6 +5,7 @@ import type { ChatEvent } from '@ruvo/client/chat-events';
 import { waitRunsEnded } from '@ruvo/client/chat-streams';
 import { runActiveId } from '@ruvo/client/run-active';
 import { originLabel, originOf } from '@ruvo/client/session-rows';
+import { withTimeLimit } from '@ruvo/client/time-limit';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { trf } from '#/i18n/lookup';
 import { sendOne } from '#/state/outbox-delivery';
@@ -17,14 +18,18 @@ import { messageTurn } from './message-turn';
 import { hear, listen } from './run';
 import { watchBrowser } from './watch-browser';
 
+/** After that the message is posted all the same. */
+const STATE_LIMIT_MS = 10_000;
 const STOPPED = 'Not sent. You stopped Ruvo.';
 
 export async function deliver(core: ChatCore, message: OutboxEntry) {
-  const { client, clock, delivery } = core.host;
+  const { client, clock, delivery, outbox } = core.host;
   const { typed } = core.state;
   // It may have waited for long: the files that its run changes are found by the time at which it went out.
   const turn = { ...messageTurn(message, client.deviceId), sentAt: clock.now() };
-  const job = core.begin((state) => sending(state, turn, assistantTurn(clock.now())));
+  const job = core.begin((state) =>
+    sending({ ...state, lastSent: message }, turn, assistantTurn(clock.now())),
+  );
   let refusal: unknown;
   const world = {
     ...delivery,
@@ -44,8 +49,7 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
       }),
   };
 
-  core.lastSent = message;
-  const claimed = await delivery.outbox.claim(message.id);
+  const claimed = await outbox.claim(message.id);
   const arrived = claimed !== null && (await sendOne(world, claimed));
   const { doing } = core.state;
   if (!arrived) {
@@ -61,7 +65,8 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
 /** Settles when the server has the message. The reply is heard from then on. */
 async function post(core: ChatCore, job: Job, sessionId: string, message: OutboxEntry): Promise<void> {
   const { client, clock } = core.host;
-  const activeRun = async () => (await client.sessionState(sessionId)).activeRunId;
+  const stateOf = () => withTimeLimit(clock, STATE_LIMIT_MS, () => client.sessionState(sessionId));
+  const activeRun = async () => (job.aborted ? null : (await stateOf()).activeRunId);
   const wait = (ms: number) => abortableSleep(ms, job, clock);
   await waitRunsEnded(activeRun, core.stoppedRuns, undefined, undefined, wait);
 

@@ -46,6 +46,7 @@ test.each<Case>([
     deliver,
   ],
   ['a run that began elsewhere', {}, { row: running }, { do: 'catch up' }],
+  ['one that was over at once', {}, { row: { ...running, run_state: 'completed' } }, { do: 'catch up' }],
   ['it was looked at before', { seenRun: 'r2' }, { row: running }, rest],
   ['a message for the run that is over', { steers: [steer()] }, {}, { do: 'send steer', steer: steer() }],
   ['the run may have taken it', { steers: [steer({ unsure: true })] }, {}, { do: 'catch up' }],

@@ -1,4 +1,4 @@
-import { isRunning, runIdOf, type SessionRow } from '@ruvo/client/session-rows';
+import { runIdOf, type SessionRow } from '@ruvo/client/session-rows';
 import { nextQueued, type SteerItem } from '@ruvo/client/transcript/steering';
 import type { OutboxEntry } from '#/state/outbox-rules';
 import type { ChatState } from './chat-state';
@@ -29,7 +29,7 @@ export function nextStep(state: ChatState, { now, online, row }: Around): NextSt
   if (doing.is !== 'idle') return { do: 'wait', until: NEVER };
 
   const steer = nextQueued(steers, sessionId, editingSteer);
-  const runId = isRunning(row) ? runIdOf(row) : null;
+  const runId = runIdOf(row);
   const lookAt = runId && runId !== seenRun ? now : (checkAt ?? (steer?.unsure ? now : NEVER));
   if (sessionId && lookAt <= now) return { do: 'catch up' };
   if (!online) return { do: 'wait', until: lookAt };

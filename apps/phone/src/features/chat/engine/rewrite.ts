@@ -4,7 +4,9 @@
 import { OstrelApiError } from '@ruvo/client/errors';
 import { runActiveId } from '@ruvo/client/run-active';
 import type { SessionRow } from '@ruvo/client/session-rows';
-import { editRefusal, storedUserId } from '@ruvo/client/transcript/steering';
+import { withTimeLimit } from '@ruvo/client/time-limit';
+import { editRefusal, storedUserId } from '@ruvo/client/transcript/edit-message';
+import { newId } from '@ruvo/client/transcript/new-id';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { friendly } from '#/state/friendly';
@@ -13,8 +15,7 @@ import type { StoredFile } from '#/state/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
 import { type ChatState, changing, idle, outdated, resumed, rewound } from './chat-state';
-import { tellChoice } from './choices';
-import { send } from './send';
+import { newMessage, tellChoice, untold } from './choices';
 import { settleUnsure } from './steer';
 
 const SENTENCES = {
@@ -28,16 +29,22 @@ const sentenceFor = (error: unknown): string => {
   return key ? SENTENCES[key] : friendly(error);
 };
 
+/** Nothing else begins in the chat until the server has answered, which it may never do. */
+const inTime = <T>({ host }: ChatCore, call: (limit: AbortSignal) => Promise<T>) =>
+  withTimeLimit(host.clock, LIMIT_MS, call);
+const LIMIT_MS = 30_000;
+
 const isFree = ({ state }: ChatCore) => state.doing.is === 'idle' || state.doing.is === 'looking';
 
 /** Continues a run that was cut off. */
 export async function resume(core: ChatCore) {
-  const { opening, sessionId } = core.state;
+  const { sessionId } = core.state;
   if (!sessionId || !isFree(core)) return;
+  const choice = untold(core.state);
   const job = core.begin((state) => changing(resumed(state, true)));
   try {
-    if (opening) await tellChoice(core, sessionId, opening);
-    await core.host.client.resumeSession(sessionId);
+    if (choice) await tellChoice(core, sessionId, choice);
+    await inTime(core, () => core.host.client.resumeSession(sessionId));
   } catch (error) {
     // One that goes on already is followed all the same.
     if (runActiveId(error) === undefined) return core.finish(job, (state) => notResumed(state, error));
@@ -54,25 +61,32 @@ function notResumed(state: ChatState, error: unknown): ChatState {
 
 /** Takes the chat back to the message, then sends the new text, which waits for that in the outbox. */
 export async function editMessage(core: ChatCore, turnId: string, text: string, files: StoredFile[] = []) {
-  const { client, outbox, setPrefill } = core.host;
+  const { client, delivery, outbox, setPrefill } = core.host;
   const { sessionId } = core.state;
+  if ((text.trim() === '' && files.length === 0) || !delivery.signedIn()) return;
   if (!sessionId || !isFree(core)) {
     setPrefill(sessionId, { text, files });
     return core.change((state) => ({ ...state, error: SENTENCES.busy }));
   }
   const job = core.begin(changing);
-  const messageId = send(core, text, files);
+  const message = newMessage(core, { id: newId('m'), text: text.trim(), files });
+  void outbox.reserve(message);
   const unsure = core.state.steers.filter((steer) => steer.unsure);
   try {
-    // What a run has taken of them can't be told any more once the chat has gone back.
-    const before = unsure.length > 0 ? await client.messages(sessionId) : [];
-    await client.rewindSession(sessionId, await storedIdOf(core, sessionId, turnId));
-    settleUnsure(core, unsure, before);
+    await inTime(core, async (limit) => {
+      // What a run has taken of them can't be told any more once the chat has gone back.
+      const before = unsure.length > 0 ? await client.messages(sessionId) : [];
+      const storedId = await storedIdOf(core, sessionId, turnId);
+      if (limit.aborted) return;
+      await client.rewindSession(sessionId, storedId);
+      settleUnsure(core, unsure, before);
+    });
     core.finish(job, (state) => rewound(state, turnId));
+    void outbox.free(message.id);
   } catch (error) {
-    if (job.aborted || !messageId) return;
+    if (job.aborted) return;
     setPrefill(sessionId, { text, files });
-    void outbox.discard(messageId);
+    void outbox.discard(message.id);
     // The server may have done it, and only its answer got lost.
     core.finish(job, (state) => ({ ...outdated(idle(state)), error: sentenceFor(error) }));
   }

@@ -1,7 +1,8 @@
-// A person types, sends, steers, stops and edits, leaves the chat and comes back, while streams break, answers arrive
-// late, runs begin on other devices and the app ends at any moment. Nothing typed may be lost or sent twice, nothing may
-// act under a laxer approval mode than was chosen, and in the end every conversation must be the server's. A failure
-// names its seed; `SEED=123 npx vitest run features/chat` lives that run again.
+// A person types, sends, steers, stops and edits, leaves the chat and comes back, also in another tab, while streams
+// break, answers arrive late, runs begin on other devices and the app ends at any moment. Nothing typed may be lost, sent
+// twice or end up in another chat, nothing may act under a laxer approval mode than was chosen, and in the end every
+// conversation must be the server's. A failure names its seed; `SEED=123 npx vitest run features/chat` lives that run
+// again.
 
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
@@ -35,6 +36,10 @@ async function live(seed: number) {
     ({ text, mode }) => strictness(mode) < (person.sent.get(text)?.strictness ?? 0),
   );
   expect(laxer, `seed ${seed}`).toEqual([]);
+  const chatOf = (text: string) => person.sent.get(text)?.chat[0];
+  const homes = new Map(server.accepted.map(({ text, chat }) => [chatOf(text), chat]));
+  const astray = server.accepted.filter(({ text, chat }) => homes.get(chatOf(text)) !== chat);
+  expect(astray, `seed ${seed}`).toEqual([]);
   expect(server.textsOf('phone'), `seed ${seed}`).toEqual(person.written.sort());
 }
 

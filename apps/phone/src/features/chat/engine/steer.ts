@@ -10,9 +10,9 @@ import {
 } from '@ruvo/client/transcript/steering';
 import type { MessageRow } from '@ruvo/client/transcript/turns';
 import { friendly } from '#/state/friendly';
-import { newEntry } from '#/state/outbox-rules';
 import type { ChatCore } from './chat-core';
 import { runOf, steered } from './chat-state';
+import { newMessage, untold } from './choices';
 
 export function queueSteer({ steers, state }: ChatCore, text: string) {
   const item = steerItem(state.sessionId ?? '', text, 'queued');
@@ -30,9 +30,11 @@ export async function steerNow(core: ChatCore, id: string) {
 
   const runId = runOf(state.doing)?.runId;
   // A run may have it already: that is found out when none goes on. Nor may it act under what was chosen before.
-  if (!runId || item.unsure || state.opening) return void steers.change((list) => sendNext(list, id));
+  if (!runId || item.unsure || untold(state)) return void steers.change((list) => sendNext(list, id));
   // Stored before the run can hear of it: an app that ends now must not send it again.
-  await steers.change((list) => setSteerState(list, id, 'sending'));
+  const { after } = await steers.change((list) => setSteerState(list, id, 'sending'));
+  // Another tab that doesn't know of the run yet has sent it as a message.
+  if (!after.some((steer) => steer.id === id)) return;
   const taken = await host.client.steerRun(runId, item.text).catch((error: unknown) => {
     core.change((now) => ({ ...now, error: friendly(error) }));
     return false;
@@ -53,11 +55,9 @@ export function noteSteered(core: ChatCore, runId: string, text: string) {
 }
 
 /** The chat is idle: the message goes the way of all others. It keeps its id, so it can't be sent twice. */
-export function sendSteer({ host, state, steers }: ChatCore, { id, text }: SteerItem) {
-  const { sessionId, opening } = state;
-  const options = { sessionId, opening: opening ?? undefined, now: host.clock.now() };
-  void host.outbox.enqueue(newEntry({ id, text, ...options }));
-  void steers?.change((list) => list.filter((steer) => steer.id !== id));
+export function sendSteer(core: ChatCore, { id, text }: SteerItem) {
+  void core.host.outbox.enqueue(newMessage(core, { id, text }));
+  void core.steers?.change((list) => list.filter((steer) => steer.id !== id));
 }
 
 /** No run goes on any more that could have taken them: the history tells which ones did arrive. */

@@ -10,7 +10,7 @@ import { type ChatEngine, createChatEngine } from '#/features/chat/engine/chat-e
 import type { ChatHost } from '#/features/chat/engine/chat-host';
 import type { AccountDelivery } from '#/state/account-delivery';
 import { getState, type StoreState } from '#/state/account-store';
-import { chatCalls } from '#/state/client-delivery';
+import { chatCalls, postUnheard } from '#/state/client-delivery';
 import { createOutbox, type Outbox } from '#/state/outbox';
 import { flushOutbox } from '#/state/outbox-delivery';
 import { createDocuments, type StoredDocument } from '#/state/stored-documents';
@@ -59,7 +59,10 @@ export class SimulatedApp {
       delivery: this.deliveryBy(client),
       outbox: this.outbox,
       steersOf: (id) => documents.document(`steers.${id}`, { parse: restoreSteers }),
-      cache: { get: async () => null, set: async () => {} },
+      cache: {
+        get: async (id) => JSON.parse((await instance.texts.get(`turns.${id}`)) ?? 'null'),
+        set: (id, turns) => instance.texts.set(`turns.${id}`, JSON.stringify(turns)).catch(() => {}),
+      },
       account: this.account,
       onOnlineChange: (listener) => this.online.subscribe(listener),
       upsertSession: () => {},
@@ -139,11 +142,7 @@ export class SimulatedApp {
     if (this.isFlushing || !this.instance.alive) return;
     this.isFlushing = true;
     const { post, ...delivery } = this.host.delivery;
-    const signal = new AbortController().signal;
-    await flushOutbox({
-      ...delivery,
-      chat: (sessionId, entry, onEvent) => post(sessionId, entry, { signal, onEvent }),
-    });
+    await flushOutbox({ ...delivery, chat: postUnheard(post, new AbortController().signal) });
     this.isFlushing = false;
   }
 }

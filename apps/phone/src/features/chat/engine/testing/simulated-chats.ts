@@ -43,6 +43,7 @@ export interface SentRequest extends RequestInit {
 /** A message as the assistant took it up. */
 interface Accepted {
   text: string;
+  chat: string;
   mode: ReviewMode | null;
   at: number;
 }
@@ -232,7 +233,7 @@ export class SimulatedChats {
     if (chat.keys.has(key)) return refuse(409, 'duplicate_message');
     if (chat.run) return refuse(409, 'run_active', { run_id: chat.run.id });
     chat.keys.add(key);
-    this.accepted.push({ text, mode: chat.mode, at: this.now });
+    this.accepted.push({ text, chat: chat.id, mode: chat.mode, at: this.now });
     const run = this.begin(chat, text, 'phone');
     return eventStream(this.network, chat, run.startSeq - 1, run);
   }
@@ -243,7 +244,7 @@ export class SimulatedChats {
     if (action === 'stop') chat.run.stopped = true;
     else {
       chat.run.steering.push(text);
-      this.accepted.push({ text, mode: chat.mode, at: this.now });
+      this.accepted.push({ text, chat: chat.id, mode: chat.mode, at: this.now });
     }
     return reply({ ok: true });
   }

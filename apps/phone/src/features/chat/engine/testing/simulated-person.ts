@@ -1,8 +1,10 @@
-// Somebody who chats on one phone: writes, changes their mind, leaves and comes back.
+// Somebody who chats on one device: writes, changes their mind, leaves and comes back, also in another tab.
 
 import type { ReviewMode } from '@ruvo/protocol/review-modes';
 import { newChatId } from '#/features/chat/engine/chat-engine';
+import { untold } from '#/features/chat/engine/choices';
 import { SharedDevice } from '#/state/testing/shared-device';
+import { unsentChats } from '#/state/unsent-chats';
 import { SimulatedApp } from './simulated-app';
 import type { SimulatedChats } from './simulated-chats';
 
@@ -27,14 +29,21 @@ export class SimulatedPerson {
   readonly sent = new Map<string, Sent>();
   /** What they remember to have chosen. Who opens the app anew looks at what it shows. */
   private choices: Choice[] = [];
+  /** They don't look elsewhere before the server knows what they chose. */
+  private readonly untold = new Set<Choice>();
+  private changedTabAt = 0;
   private readonly device: SharedDevice;
   private app: SimulatedApp;
+  /** All that run: the one that they look at, and at times another. */
+  private readonly tabs = new Set<SimulatedApp>();
   private texts = 0;
 
   constructor(private readonly server: SimulatedChats) {
     this.device = new SharedDevice(server.network);
-    this.app = new SimulatedApp(this.device.open(), server);
-    server.onActivity = (chat) => this.app.hear(chat);
+    this.app = this.open();
+    server.onActivity = (chat) => {
+      for (const tab of this.tabs) tab.hear(chat);
+    };
   }
 
   /** The chat on screen. */
@@ -43,8 +52,9 @@ export class SimulatedPerson {
   }
 
   act() {
-    const { engine } = this.app;
+    const { engine, outbox } = this.app;
     const { network } = this.server;
+    const unsent = unsentChats(outbox.all()).map(({ id }) => id);
     const acts: [() => unknown, ...(() => unknown)[]] = [
       () => this.type(),
       () => this.type(),
@@ -52,12 +62,15 @@ export class SimulatedPerson {
       () => this.submit(engine.actions.send),
       () => this.submit(engine.actions.send),
       () => this.edit(),
-      () => this.choose(network.pick(MODES)),
+      // Who chooses in two tabs at once may get either.
+      () => this.tabs.size === 1 && this.choose(network.pick(MODES)),
       () => engine.actions.stop(),
       () => engine.actions.resume(),
       () => this.chat.steers[0] && engine.actions.steerNow(this.chat.steers[0].id),
       () => this.app.show(network.pick(['chat-a', newChatId(), engine.names.at(-1) ?? 'chat-a'])),
+      () => this.app.show(network.pick(['chat-a', ...unsent])),
       () => network.strikes(0.2) && this.startAnew(),
+      () => this.untold.size === 0 && network.strikes(0.2) && this.changeTab(),
     ];
     void network.pick(acts)();
   }
@@ -65,6 +78,7 @@ export class SimulatedPerson {
   /** Opens the chat and looks after whatever still waits, until nothing does. */
   async tidyUp(chat: string) {
     const { app, server } = this;
+    for (const tab of this.tabs) if (tab !== app) this.close(tab);
     app.show(chat);
     for (let visit = 0; visit < 20 && (visit < 2 || !this.isDone()); visit++) {
       app.comeBack();
@@ -91,11 +105,13 @@ export class SimulatedPerson {
   /** Sends what stands in the field, which gives it up once it waits elsewhere. */
   private submit(send: (text: string) => unknown) {
     const { field, engine, isLoaded } = this.app;
-    const text = isLoaded && field.view.getState().find((typed) => this.written.includes(typed));
+    // A tab may still show what was just sent from the other.
+    const isThere = this.server.network.clock.now() > this.changedTabAt + 100;
+    const text = isLoaded && isThere && field.view.getState().find((typed) => this.written.includes(typed));
     if (!text) return;
     const server = this.server.chats.get(engine.names.at(-1) ?? '');
     const chosen = this.choices.findLast(({ chat }) => this.isOpen(chat));
-    const mode = chosen?.mode ?? this.chat.opening?.approvalMode ?? server?.mode;
+    const mode = chosen?.mode ?? untold(this.chat)?.approvalMode ?? server?.mode;
     this.sent.set(text, { chat: engine.names, strictness: strictness(mode) });
     void send(text);
     void field.change((all) => all.filter((_, index) => index !== all.indexOf(text)));
@@ -110,8 +126,10 @@ export class SimulatedPerson {
 
   private choose(approvalMode: ReviewMode) {
     const { engine } = this.app;
-    void engine.actions.choose({ approvalMode });
-    this.choices.push({ chat: engine.names, mode: approvalMode });
+    const choice = { chat: engine.names, mode: approvalMode };
+    this.choices.push(choice);
+    this.untold.add(choice);
+    void engine.actions.choose({ approvalMode }).then(() => this.untold.delete(choice));
     for (const message of this.sent.values()) {
       if (!this.isOpen(message.chat)) continue;
       message.strictness = Math.min(message.strictness, strictness(approvalMode));
@@ -121,14 +139,33 @@ export class SimulatedPerson {
   private readonly isOpen = (chat: readonly string[]) =>
     chat.some((name) => this.app.engine.names.includes(name));
 
+  private open(): SimulatedApp {
+    const app = new SimulatedApp(this.device.open(), this.server);
+    this.tabs.add(app);
+    return app;
+  }
+
+  private close(app: SimulatedApp) {
+    app.end();
+    this.tabs.delete(app);
+  }
+
+  private changeTab() {
+    const [first, second = this.open()] = this.tabs;
+    this.app = first && first !== this.app ? first : second;
+    this.choices = [];
+    this.changedTabAt = this.server.network.clock.now();
+  }
+
   /** The app ends, and is opened again. What was sent in the last moment may stand there twice: people see that. */
   private startAnew() {
-    this.app.end();
+    this.close(this.app);
     this.choices = [];
+    this.untold.clear();
     const messages = [...this.server.chats.values()].flatMap((chat) => chat.messages);
-    const stored = [...this.device.texts].filter(([key]) => key !== 'field');
+    const stored = [...this.device.texts].filter(([key]) => /^(ostrel|steers)\./.test(key));
     const known = JSON.stringify(messages) + stored.map(([, text]) => text).join();
-    this.app = new SimulatedApp(this.device.open(), this.server);
+    this.app = this.open();
     void this.app.field.change((all) => [...new Set(all)].filter((text) => !known.includes(`"${text}"`)));
   }
 }
