@@ -8,7 +8,6 @@ import {
   isActivity,
   isDevicePresence,
 } from '@ruvo/client/session-activity';
-import { withoutSession } from '@ruvo/client/session-rows';
 import { attempt } from '@ruvo/client/tell';
 import { isText, recordOf } from '@ruvo/protocol/json-record';
 import { clock } from '#/platform/clock';
@@ -22,7 +21,7 @@ import {
   refreshSessions,
 } from './account-loads';
 import { getState, setState } from './account-store';
-import { findSession, upsertSession, wasDeletedHere } from './chat-list';
+import { chatDeleted, findSession, upsertSession, wasDeletedHere } from './chat-list';
 import { isPayment, upsertPayment } from './payment-list';
 
 const INBOX_WAIT_MS = 150;
@@ -79,11 +78,7 @@ async function onConnection(body: unknown) {
 
 function onChatDeleted(body: unknown) {
   const { sessionId } = recordOf(body);
-  if (typeof sessionId !== 'string') return;
-  setState(({ sessions }) => ({
-    sessions: withoutSession(sessions, sessionId),
-    ...(!wasDeletedHere(sessionId) && { deletedElsewhere: sessionId }),
-  }));
+  if (typeof sessionId === 'string') chatDeleted(sessionId);
 }
 
 function onChatActivity(body: unknown) {

@@ -8,7 +8,7 @@ import { clock } from '#/platform/clock';
 import { handleErr } from './account-end';
 import { accountSignal } from './account-signal';
 import { type CodingEngineState, getState, type StorePatch, setState } from './account-store';
-import { wasDeletedHere } from './chat-list';
+import { forgetUnlisted, wasDeletedHere } from './chat-list';
 import { keepSame } from './keep-same';
 import { newestWins } from './newest-wins';
 import { ostrel } from './ostrel';
@@ -42,9 +42,13 @@ async function syncTimeZone(settings: Settings) {
 }
 
 const SESSIONS_MAX = 50;
-export const refreshSessions = loader('quiet', async () => ({
-  sessions: sortSessions(await ostrel.sessions(SESSIONS_MAX)).filter(({ id }) => !wasDeletedHere(id)),
-}));
+export const refreshSessions = loader('quiet', async () => {
+  const before = getState().sessions;
+  const rows = await ostrel.sessions(SESSIONS_MAX);
+  const sessions = sortSessions(rows).filter(({ id }) => !wasDeletedHere(id));
+  forgetUnlisted(before, sessions);
+  return { sessions };
+});
 
 const refreshCredentialRequests = loader('reported', async () => ({
   credentialRequests: await ostrel.credentialRequests(),

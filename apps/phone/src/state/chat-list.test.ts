@@ -4,8 +4,11 @@ import type { SessionRow } from '@ruvo/client/session-rows';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount } from './account-signal';
 import { getState, setState } from './account-store';
-import { deleteChat, renameChat, upsertSession } from './chat-list';
+import { chatDeleted, deleteChat, renameChat, upsertSession } from './chat-list';
+import { CHAT_CACHE_PREFIX, cacheStore } from './local-stores';
 import { ostrel } from './ostrel';
+import { outbox } from './outbox';
+import { newEntry } from './outbox-rules';
 
 const row = (id: string, last_active: number, title = id): SessionRow => ({ id, title, last_active });
 const titles = () => getState().sessions.map(({ title }) => title);
@@ -41,6 +44,20 @@ test('a refused change takes back itself alone', async () => {
   expect(titles()).toEqual(['news', 'b']);
   await expect(deleted).rejects.toBe(refusal);
   expect(titles()).toEqual(['news', 'a', 'b']);
+});
+
+test.each([
+  ['here', 'a', deleteChat, []],
+  ['on another device', 'b', chatDeleted, [{ sessionId: null, text: 'unsent', state: 'failed' }]],
+])('a chat that is deleted %s takes its turns along', async (_, id, remove, waiting) => {
+  vi.spyOn(ostrel, 'deleteSession').mockResolvedValue(undefined);
+  await cacheStore.set(CHAT_CACHE_PREFIX + id, ['turn']);
+  await outbox.enqueue(newEntry({ id: 'm', sessionId: id, text: 'unsent' }));
+  await remove(id);
+  await outbox.refresh();
+  expect(titles()).not.toContain(id);
+  expect(await cacheStore.get(CHAT_CACHE_PREFIX + id)).toBeNull();
+  expect(outbox.all()).toMatchObject(waiting);
 });
 
 test('a saved title keeps what the answer doesn’t say', async () => {

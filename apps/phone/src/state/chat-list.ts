@@ -3,7 +3,10 @@
 import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/client/session-rows';
 import { accountSignal } from './account-signal';
 import { getState, setSessions, setState } from './account-store';
+import { rescueDraft } from './drafts';
+import { CHAT_CACHE_PREFIX, cacheStore } from './local-stores';
 import { ostrel } from './ostrel';
+import { outbox } from './outbox';
 
 /** The chats that this device deleted. Late news of them from the server is ignored. */
 const deletedHere = new Set<string>();
@@ -73,4 +76,31 @@ export async function deleteChat(id: string): Promise<void> {
     if (row && !account.aborted) upsertSession(row);
     throw error;
   }
+  if (account.aborted) return;
+  void forgetTurns(id);
+  void outbox.removeChat(id);
+}
+
+/** The server has no such chat any more. What was written here for one that another device deleted stays. */
+export function chatDeleted(id: string) {
+  const isNews = !wasDeletedHere(id);
+  setState(({ sessions }) => ({
+    sessions: withoutSession(sessions, id),
+    ...(isNews && { deletedElsewhere: id }),
+  }));
+  void forgetTurns(id);
+  if (!isNews) return;
+  void outbox.unbindChat(id);
+  rescueDraft(id);
+}
+
+/** A chat that is still open when it is deleted must not keep its turns. */
+export const isDeleted = (id: string) => wasDeletedHere(id) || getState().deletedElsewhere === id;
+
+const forgetTurns = (id: string) => cacheStore.remove(CHAT_CACHE_PREFIX + id);
+
+/** A chat that left the list was deleted without the phone hearing of it, or nobody has used it for long. */
+export function forgetUnlisted(before: SessionRow[], after: SessionRow[]) {
+  const listed = new Set(after.map(({ id }) => id));
+  for (const { id } of before) if (!listed.has(id)) void forgetTurns(id);
 }

@@ -62,6 +62,7 @@ class Person {
       },
       openSession: (chat, { approvalMode: mode }) => this.call('/mode', { chat, mode }),
       chat: (chat, { id }, onEvent) => this.chat(chat, id, onEvent),
+      checkChat: () => {},
       markOffline: () => void (this.online = false),
       markOnline: () => void (this.online = true),
       onSent: () => {},

@@ -1,7 +1,7 @@
 // The unsent text of each chat's composer.
 
 import { cutText } from '@ruvo/protocol/cut-text';
-import { listOf, recordOf } from '@ruvo/protocol/json-record';
+import { isText, listOf, recordOf } from '@ruvo/protocol/json-record';
 import { clock } from '#/platform/clock';
 import type { StoredFile } from './outbox-rules';
 import { trustDocuments } from './trust-stores';
@@ -15,6 +15,8 @@ interface Draft {
   at: number;
   /** Uploaded already. */
   files?: StoredFile[];
+  /** What was sent from here and is not stored as messages yet: the next start of the app finds it in `text`. */
+  sent?: string[];
 }
 
 export type Drafts = Readonly<Record<string, Draft>>;
@@ -32,13 +34,40 @@ export function setDraft(
 ): Drafts {
   const { [key]: current, ...others } = drafts;
   const files = keptFiles(given ?? current?.files);
-  if (!text.trim() && files.length === 0) return current ? others : drafts;
+  const sent = current?.sent;
+  if (!text.trim() && files.length === 0 && !sent) return current ? others : drafts;
 
   const kept = cutText(text, DRAFT_MAX_CHARS);
   const idsOf = (list: StoredFile[] = []) => list.map(({ id }) => id).join('\n');
   // The time stays that of the last real change.
   if (current?.text === kept && idsOf(current.files) === idsOf(files)) return drafts;
-  return { ...drafts, [key]: { text: kept, at, ...(files.length > 0 && { files }) } };
+  return { ...drafts, [key]: { text: kept, at, ...(files.length > 0 && { files }), ...(sent && { sent }) } };
+}
+
+/** Empties the draft and remembers that its text was sent. */
+function markSent(drafts: Drafts, key: string): Drafts {
+  const draft = drafts[key];
+  if (!draft?.text) return drafts;
+  return { ...drafts, [key]: { text: '', at: draft.at, sent: [...(draft.sent ?? []), draft.text] } };
+}
+
+/** The oldest text that was sent is stored as a message now. */
+function forgetSent(drafts: Drafts, key: string): Drafts {
+  const draft = drafts[key];
+  if (!draft?.sent) return drafts;
+  const { sent, ...rest } = draft;
+  const others = sent.slice(1);
+  if (others.length > 0) return { ...drafts, [key]: { ...rest, sent: others } };
+  return setDraft({ ...drafts, [key]: rest }, key, rest.text, rest.at);
+}
+
+/** Adds a draft to that of a chat that doesn't exist yet. */
+export function moveToNew(drafts: Drafts, key: string): Drafts {
+  const { [key]: draft, ...others } = drafts;
+  if (!draft) return drafts;
+  const { text = '', files = [] } = others[draftKey()] ?? {};
+  const both = [text, draft.text].filter(Boolean).join('\n');
+  return setDraft(others, draftKey(), both, draft.at, [...files, ...(draft.files ?? [])]);
 }
 
 const freshDraft = (drafts: Drafts, key: string, now: number): Draft | undefined => {
@@ -53,9 +82,10 @@ export const getDraftFiles = (drafts: Drafts, key: string, now: number) =>
 
 export function parseDrafts(stored: unknown, now: number): Drafts {
   return Object.entries(recordOf(stored)).reduce<Drafts>((drafts, [key, draft]) => {
-    const { text, at, files } = recordOf(draft);
+    const { text, at, files, sent } = recordOf(draft);
     if (typeof text !== 'string' || typeof at !== 'number' || now - at > DRAFT_MAX_AGE_MS) return drafts;
-    return setDraft(drafts, key, text, at, listOf(files) as StoredFile[]);
+    const all = [...listOf(sent), text].filter(isText).join('\n');
+    return setDraft(drafts, key, all, at, listOf(files) as StoredFile[]);
   }, {});
 }
 
@@ -91,3 +121,13 @@ export function writeDraft(key: string, text: string, files?: StoredFile[]) {
   const now = clock.now();
   void drafts.change((all) => setDraft(all, key, text, now, files));
 }
+
+/** Empties the draft of a message. Its text leaves the storage only when the message is `stored` there. */
+export async function sendDraft(key: string, stored: Promise<unknown>) {
+  void drafts.change((all) => markSent(all, key));
+  await stored;
+  void drafts.change((all) => forgetSent(all, key));
+}
+
+/** The chat is no more: what was typed in it waits in the next new one. */
+export const rescueDraft = (key: string) => void drafts.change((all) => moveToNew(all, key));

@@ -21,6 +21,7 @@ function setUp(chat: Delivery['chat']) {
     createSession: vi.fn(async () => 'made'),
     openSession: vi.fn(async (): Promise<unknown> => null),
     chat: vi.fn(chat),
+    checkChat: vi.fn(),
     markOffline: vi.fn(),
     markOnline: vi.fn(),
     onSent: vi.fn(),
@@ -32,7 +33,9 @@ function setUp(chat: Delivery['chat']) {
 
 const entry = newEntry({ id: 'm1', sessionId: 'chat', text: 'ok' });
 
-test.each<[string, unknown, { delivered?: true; again?: boolean; offline?: true; error?: string }]>([
+test.each<
+  [string, unknown, { delivered?: true; again?: boolean; offline?: true; unknown?: true; error?: string }]
+>([
   ['a message that the server had already', refused(409, 'duplicate_message'), { delivered: true }],
   [
     'a busy chat',
@@ -56,15 +59,17 @@ test.each<[string, unknown, { delivered?: true; again?: boolean; offline?: true;
   ],
   ['a server with too much to do', refused(429), { again: true, error: 'The server said no.' }],
   ['an accepted message without a reply', new StreamStalledError(), { again: true }],
+  ['what the server doesn’t know', refused(404, 'not_found'), { again: false, unknown: true }],
   ['a refusal', refused(400), { again: false, error: 'The server said no.' }],
   ['anything else', 'odd', { again: false, error: 'Something went wrong.' }],
-])('%s', async (_case, failure, { delivered = false, again, offline = false, error }) => {
+])('%s', async (_case, failure, { delivered = false, again, offline = false, unknown = false, error }) => {
   const { world, outbox } = setUp(async () => {
     throw failure;
   });
   expect(await sendOne(world, entry)).toBe(delivered);
   expect(outbox.complete).toHaveBeenCalledTimes(delivered ? 1 : 0);
   expect(world.markOffline).toHaveBeenCalledTimes(offline ? 1 : 0);
+  expect(world.checkChat.mock.calls).toEqual(unknown ? [['chat']] : []);
   if (delivered) return;
   expect(outbox.release).toHaveBeenCalledWith(
     'm1',

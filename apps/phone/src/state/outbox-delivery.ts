@@ -25,6 +25,8 @@ export interface Delivery {
   openSession(sessionId: string, opening: Opening): Promise<unknown>;
   /** Posts the message. Once the server has answered, whatever fails is no matter of the message any more. */
   chat(sessionId: string, entry: OutboxEntry, onAnswer: () => void): Promise<unknown>;
+  /** Finds out whether another device has deleted the chat. */
+  checkChat(sessionId: string): unknown;
   markOffline(): void;
   markOnline(): void;
   onSent(): void;
@@ -72,6 +74,7 @@ export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<bool
     if (!answered && !isDuplicateMessage(error)) {
       if (isNetworkError(error)) world.markOffline();
       await outbox.release(entry.id, { now: now(), jitter: random(), ...outcomeOf(error) });
+      if (entry.sessionId && isNotFound(error)) void world.checkChat(entry.sessionId);
       return false;
     }
   }
@@ -105,6 +108,9 @@ function outcomeOf(error: unknown): { network: boolean; error: string } {
     error: friendly(error),
   };
 }
+
+/** The server has no such thing any more. */
+export const isNotFound = (error: unknown): boolean => isRefusal(error, 404) && error.code === 'not_found';
 
 /** A failure that passes by itself. */
 export const transient = (error: unknown): boolean =>

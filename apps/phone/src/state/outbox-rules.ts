@@ -72,6 +72,8 @@ export interface Outcome {
 /** A message older than this isn't sent without its writer's word. */
 const MAX_AGE_MS = 14 * 24 * 60 * 60 * 1000;
 const WAITED_TOO_LONG = 'This message waited for two weeks. Send it again or delete it.';
+export const CHAT_DELETED =
+  'The chat of this message was deleted. Send it again to start a new one, or delete it.';
 
 interface NewEntry extends Pick<OutboxEntry, 'id' | 'sessionId' | 'text' | 'opening' | 'files' | 'metadata'> {
   now?: number;
@@ -144,13 +146,17 @@ const freed = ({ sender: _, ...entry }: OutboxEntry, now: number): OutboxEntry =
 
 /** Puts back a message that was taken and not delivered. */
 export const release = (queue: Queue, id: string, outcome: Outcome): Queue =>
-  change(queue, id, ({ sender: _, lastError: __, ...entry }) => ({
-    ...entry,
-    ...(outcome.network
-      ? { state: 'queued', nextAt: outcome.now + backoffMs(entry.attempts, outcome.jitter) }
-      : { state: 'failed' }),
-    ...(outcome.error && { lastError: outcome.error }),
-  }));
+  change(queue, id, (entry) => {
+    if (entry.state !== 'sending') return entry;
+    const { sender: _, lastError: __, ...released } = entry;
+    return {
+      ...released,
+      ...(outcome.network
+        ? { state: 'queued', nextAt: outcome.now + backoffMs(entry.attempts, outcome.jitter) }
+        : { state: 'failed' }),
+      ...(outcome.error && { lastError: outcome.error }),
+    };
+  });
 
 /** Delivered, or given up by its writer. */
 export const remove = (queue: Queue, id: string): Queue =>
@@ -161,6 +167,21 @@ export const bindChat = (queue: Queue, chat: string, sessionId: string): Queue =
   changeAll(queue, (entry) =>
     entry.sessionId === null && chatOf(entry) === chat ? { ...entry, sessionId } : entry,
   );
+
+/** The chat is no more. What waits for it becomes a chat that doesn't exist yet, and waits for its writer. */
+export const unbindChat = (queue: Queue, sessionId: string): Queue =>
+  changeAll(queue, (entry) => {
+    if (entry.sessionId !== sessionId) return entry;
+    const { sender: _, ...message } = entry;
+    const opening = { ...entry.opening, id: `new-${sessionId}` };
+    return { ...message, sessionId: null, opening, state: 'failed', lastError: CHAT_DELETED };
+  });
+
+/** Its writer deleted the chat, with all that is in it. */
+export const removeChat = (queue: Queue, sessionId: string): Queue =>
+  queue.some((entry) => entry.sessionId === sessionId)
+    ? queue.filter((entry) => entry.sessionId !== sessionId)
+    : queue;
 
 /** What is chosen for a chat holds for the messages that wait in it, too. Null: the server knows the choice. */
 export const choose = (queue: Queue, chat: string, opening: Opening | null): Queue =>

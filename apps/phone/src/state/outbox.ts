@@ -45,8 +45,11 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
     all: () => queue.view.getState(),
     /** Settles once the queue has been read anew, and mended. */
     refresh: () => change((all) => all),
-    /** Settles once the message is stored. */
-    enqueue: (entry: OutboxEntry) => change((all) => rules.enqueue(all, entry)),
+    /** Settles once the message is stored, or needn't be any more. */
+    enqueue(entry: OutboxEntry): Promise<void> {
+      void change((all) => rules.enqueue(all, entry));
+      return queue.saved();
+    },
     /** The same for a message that nobody may send before this instance frees it, or ends. */
     reserve: (entry: OutboxEntry) =>
       change((all) => rules.enqueue(all, { ...entry, state: 'sending', sender })),
@@ -63,6 +66,8 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
     /** Its writer gave it up. */
     discard: (id: string) => change((all) => rules.remove(all, id)),
     bindChat: (chat: string, sessionId: string) => change((all) => rules.bindChat(all, chat, sessionId)),
+    unbindChat: (sessionId: string) => change((all) => rules.unbindChat(all, sessionId)),
+    removeChat: (sessionId: string) => change((all) => rules.removeChat(all, sessionId)),
     choose: (chat: string, opening: Opening | null) => change((all) => rules.choose(all, chat, opening)),
     markOpened: (sessionId: string, opening: Opening) =>
       change((all) => rules.markOpened(all, sessionId, opening)),

@@ -20,6 +20,8 @@ export interface StoredDocument<T> {
   view: Pick<StoreApi<T>, 'getState' | 'subscribe'>;
   /** Settles once the change is stored, or can't be, with the value before and after it. */
   change(update: Update<T>): Promise<Change<T>>;
+  /** Settles once all changes made so far are stored, however long there is no room for them. */
+  saved(): Promise<void>;
   /** Settles once the document has been read. */
   ready(): Promise<unknown>;
 }
@@ -91,6 +93,8 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     const empty = (): Stored<T> => ({ text: null, value: parse(null) });
     let stored = empty();
     let unsaved: Update<T>[] = [];
+    /** Called after each write. */
+    const onWritten = new Set<() => void>();
     let loaded: Promise<unknown> | undefined;
     const view = createStore(() => stored.value);
 
@@ -122,6 +126,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       else if (allSaved) onUnsaved();
       allSaved = written !== null;
       show();
+      for (const check of onWritten) check();
       return { before, after };
     }
 
@@ -132,17 +137,31 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       return inOrder(() => store(update, clearsBefore));
     }
 
+    function saved(): Promise<void> {
+      const last = unsaved.at(-1);
+      return new Promise((resolve) => {
+        const check = () => {
+          if (last && unsaved.includes(last)) return;
+          onWritten.delete(check);
+          resolve();
+        };
+        onWritten.add(check);
+        check();
+      });
+    }
+
     /** Reads the document again, since every change begins with that. */
     const refresh = () => change((value) => value);
     const ready = () => (loaded ??= refresh());
     const forget = () => {
       loaded = undefined;
       unsaved = [];
+      onWritten.clear();
       stored = empty();
       show();
     };
     documents.set(key, { forget, ready, refresh });
-    return { view, change, ready };
+    return { view, change, saved, ready };
   }
 
   return {

@@ -1,18 +1,31 @@
 import type { SessionRow } from '@ruvo/client/session-rows';
+import { useMemo } from 'react';
+import { useStore } from './account-store';
 import { outbox } from './outbox';
-import type { Queue } from './outbox-rules';
+import { chatOf, type Queue } from './outbox-rules';
 import { titleFrom } from './title-from';
 import { useSelected } from './useSelected';
 
-/** The chats that exist only as unsent messages. Each has the id that its screen gave it. */
-export function unsentChats(queue: Queue): SessionRow[] {
+/**
+ * The chats that are known here only by their unsent messages: those that don't exist yet, under the ids that their
+ * screens gave them, and others that the list of chats doesn't have.
+ */
+export function unsentChats(queue: Queue, listed: readonly Pick<SessionRow, 'id'>[]): SessionRow[] {
   const chats = new Map<string, SessionRow>();
-  for (const { sessionId, opening, text, files, createdAt } of queue) {
-    if (sessionId !== null || !opening || chats.has(opening.id)) continue;
-    const title = opening.title ?? titleFrom(text || files?.[0]?.name || '');
-    chats.set(opening.id, { id: opening.id, title, last_active: createdAt / 1000 });
+  for (const entry of queue) {
+    const { opening, text, files, createdAt } = entry;
+    const id = chatOf(entry);
+    if (chats.has(id) || listed.some((row) => row.id === id)) continue;
+    const title = opening?.title ?? titleFrom(text || files?.[0]?.name || '');
+    chats.set(id, { id, title, last_active: createdAt / 1000 });
   }
   return [...chats.values()].reverse();
 }
 
-export const useUnsentChats = (): SessionRow[] => useSelected(outbox.view, unsentChats);
+export function useUnsentChats(): SessionRow[] {
+  const queue = useSelected(outbox.view, all);
+  const listed = useStore(({ sessions }) => sessions);
+  return useMemo(() => unsentChats(queue, listed), [queue, listed]);
+}
+
+const all = (queue: Queue) => queue;

@@ -38,7 +38,7 @@ const comparable = (turns: Turn[]) =>
 
 function expectSameTurns(recording: Recording, name?: string) {
   const live = followed(recording);
-  const reloaded = carryApprovals(live, keepOutcome(stored(recording), live.at(-1)));
+  const reloaded = carryApprovals(live, keepOutcome(live, stored(recording), live.at(-1)));
   expect(comparable(reloaded), name).toEqual(comparable(live));
 }
 

@@ -81,20 +81,32 @@ describe('an end that only this phone saw', () => {
     steps: [step({ callId: 'a' }), step({ callId: 'b', status: 'failed', stopped: true })],
   });
 
+  const shown = [userTurn('Hi'), cut];
+
   it('is kept', () => {
     const reloaded = [userTurn('Hi'), answer({ text: 'One.', steps: [step({ callId: 'a' })] })];
-    expect(keepOutcome(reloaded, cut)).toMatchObject([
-      {},
-      { status: 'stopped', text: 'One. Tw', steps: [{ callId: 'a' }, { callId: 'b' }] },
-    ]);
-    expect(keepOutcome(reloaded.slice(0, 1), cut)).toEqual([reloaded[0], cut]);
+    const kept = { status: 'stopped', text: 'One. Tw', steps: [{ callId: 'a' }, { callId: 'b' }] };
+    expect(keepOutcome(shown, reloaded, cut)).toMatchObject([{}, kept]);
+    expect(keepOutcome(shown, reloaded.slice(0, 1), cut)).toMatchObject([{}, kept]);
+  });
+
+  it('is kept behind a message that steered the run, where nothing stands twice', () => {
+    const steered = [...shown, userTurn('Faster')];
+    const reloaded = [userTurn('Hi'), answer({ text: 'One.' }), userTurn('Faster')];
+    const end = { status: 'stopped', text: '', steps: [] };
+    expect(keepOutcome(steered, reloaded, cut)).toMatchObject([{}, { text: 'One.' }, {}, end]);
   });
 
   it('gives way to what the server says', () => {
-    const reloaded = [answer({ notice: 'interrupted', status: 'error' })];
-    expect(keepOutcome(reloaded, cut)).toBe(reloaded);
-    expect(keepOutcome(reloaded, answer())).toBe(reloaded);
-    const later = [userTurn('Hi'), answer({ text: 'One.' }), userTurn('And?'), answer({ startedAt: 60_000 })];
-    expect(keepOutcome(later, { ...cut, endedAt: 1000 })).toBe(later);
+    const reloaded = [userTurn('Hi'), answer({ notice: 'interrupted', status: 'error' })];
+    expect(keepOutcome(shown, reloaded, cut)).toBe(reloaded);
+    expect(keepOutcome(shown, reloaded, answer())).toBe(reloaded);
+  });
+
+  it('stays with its run when the chat has gone on since, on another device', () => {
+    const failed = answer({ status: 'error', text: 'One.' });
+    const reloaded = [userTurn('Hi'), failed, userTurn('And?'), answer({ status: 'error' })];
+    const merged = mergeTurns([userTurn('Hi'), failed], reloaded, failed);
+    expect(merged.map(({ text }) => text)).toEqual(['Hi', 'One.', 'And?', '']);
   });
 });

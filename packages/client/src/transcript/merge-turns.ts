@@ -2,9 +2,9 @@
 // knows, or the thread would jump and close what people had opened, and whatever only this phone has seen.
 
 import { isOpen } from './approval-answers';
+import { newId } from './new-id';
 import { pairCalls } from './pair-calls';
 import { sameOr } from './same-or';
-import { CLOCK_SLACK_MS } from './tool-calls';
 import type { ToolStep, Turn, TurnAttachment } from './turns';
 
 /**
@@ -12,7 +12,7 @@ import type { ToolStep, Turn, TurnAttachment } from './turns';
  * `ended` is the turn of a run that this phone followed to its end.
  */
 export function mergeTurns(shown: Turn[], reloaded: Turn[], ended?: Turn | null): Turn[] {
-  const turns = carryApprovals(shown, keepOutcome(reloaded, ended));
+  const turns = carryApprovals(shown, keepOutcome(shown, reloaded, ended));
   const known = knownTurns(shown, turns);
   const merged = turns.map((turn, index) => {
     const before = known[index];
@@ -134,14 +134,27 @@ export function carryApprovals(shown: Turn[], reloaded: Turn[]): Turn[] {
 }
 
 /** Keeps a stop or failure that this phone saw and that the server's rows don't show yet. */
-export function keepOutcome(turns: Turn[], ended?: Turn | null): Turn[] {
+export function keepOutcome(shown: Turn[], turns: Turn[], ended?: Turn | null): Turn[] {
   const last = turns.at(-1);
   if (!last || (ended?.status !== 'stopped' && ended?.status !== 'error')) return turns;
-  // The chat has gone on since, on another device.
-  const { sentAt, startedAt: lastAt = sentAt } = last;
-  if (lastAt && ended.endedAt && lastAt > ended.endedAt + CLOCK_SLACK_MS) return turns;
-  if (last.role === 'user') return [...turns, ended];
+  const seen = seenOfLast(shown, turns, ended);
+  if (!seen) return turns;
+  if (last.role === 'user') return [...turns, seen];
   if (last.notice && last.notice !== ended.notice) return turns;
   const { status, notice = last.notice, endedAt = last.endedAt } = ended;
-  return [...turns.slice(0, -1), withEndSeen({ ...last, status, notice, endedAt }, ended)];
+  return [...turns.slice(0, -1), withEndSeen({ ...last, status, notice, endedAt }, seen)];
+}
+
+/** What the screen has of the last answer; undefined when that isn't the one that ended. */
+function seenOfLast(shown: Turn[], turns: Turn[], ended: Turn): Turn | undefined {
+  const known = knownTurns(shown, turns);
+  const asked = turns.findLastIndex(({ role }) => role === 'user');
+  // The chat has gone on since, on another device.
+  if (asked !== -1 && !known[asked]) return undefined;
+  const answers = known.slice(asked + 1);
+  if (answers.at(-1)?.id === ended.id) return ended;
+  if (answers.length > 1 || answers[0]) return undefined;
+  // A message that steered the run cuts its answer in two, and the screen has it all in the first part.
+  const isBegun = known.some((turn) => turn?.id === ended.id);
+  return isBegun ? { ...ended, id: newId('a'), text: '', thinking: undefined, steps: [] } : ended;
 }

@@ -28,6 +28,7 @@ import { SteerQueue } from './SteerQueue';
 import { useChat } from './useChat';
 import { useDraft } from './useDraft';
 import { useFollowEnd } from './useFollowEnd';
+import { useLeaveDeleted } from './useLeaveDeleted';
 
 type Chat = ReturnType<typeof useChat>;
 
@@ -38,6 +39,7 @@ export function ChatScreen() {
   const chat = useChat(routeId);
   const { sessionId, queued, streaming, error } = chat;
   const row = useStore(({ sessions }) => sessions.find((session) => session.id === sessionId));
+  useLeaveDeleted(sessionId);
   const end = useFollowEnd();
   const { bottom } = useSafeAreaInsets();
   const covered = useKeyboardInset();
@@ -155,14 +157,13 @@ interface ComposerProps {
 }
 
 function Composer({ chat, autoFocus, onSend }: ComposerProps) {
-  const [text, write] = useDraft(chat.sessionId);
+  const { text, write, clear } = useDraft(chat.sessionId);
   const field = useRef<TextInputHandle>(null);
   const send = () => {
     // The button is out of reach now, and would take along who moves by keyboard.
     if (Platform.OS === 'web') field.current?.focus();
     onSend();
-    chat.send(text);
-    write('');
+    clear(chat.send(text));
   };
   return (
     <View style={styles.composer}>

@@ -1,15 +1,20 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { draftKey, readDraft, writeDraft } from '#/state/drafts';
+import { draftKey, readDraft, sendDraft, writeDraft } from '#/state/drafts';
 import { subscribePrefill, takePrefill } from '#/state/prefill';
 
-/** What stands in the field of a chat. The phone keeps it until it is sent. */
-export function useDraft(sessionId: string | null): [text: string, write: (text: string) => void] {
+/** What stands in the field of a chat. The phone keeps it until it is stored as a message. */
+export function useDraft(sessionId: string | null) {
   const key = draftKey(sessionId);
   const [text, setText] = useState('');
   const keptUnder = useRef(key);
   const write = (next: string) => {
     setText(next);
     writeDraft(key, next);
+  };
+  /** Empties the field of a message that was sent. */
+  const clear = (stored: Promise<unknown>) => {
+    setText('');
+    void sendDraft(key, stored);
   };
 
   const begin = useEffectEvent((stored: string) => {
@@ -34,5 +39,5 @@ export function useDraft(sessionId: string | null): [text: string, write: (text:
     takeIn();
     return subscribePrefill(() => takeIn());
   }, [key]);
-  return [text, write];
+  return { text, write, clear };
 }

@@ -5,7 +5,7 @@ import { deliveryFor } from '#/state/account-delivery';
 import { getState, subscribe } from '#/state/account-store';
 import { recordApproval } from '#/state/approval-log';
 import { beginBusy } from '#/state/busy';
-import { upsertSession } from '#/state/chat-list';
+import { isDeleted, upsertSession } from '#/state/chat-list';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/local-stores';
 import { subscribeOnline } from '#/state/online';
 import { ostrel } from '#/state/ostrel';
@@ -23,7 +23,9 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
     trustDocuments.document<SteerItem[]>(`ostrel.steers.${sessionId}`, { parse: restoreSteers }),
   cache: {
     get: (sessionId) => cacheStore.get(CHAT_CACHE_PREFIX + sessionId),
-    set: (sessionId, turns) => cacheStore.set(CHAT_CACHE_PREFIX + sessionId, turns),
+    async set(sessionId, turns) {
+      if (!isDeleted(sessionId)) await cacheStore.set(CHAT_CACHE_PREFIX + sessionId, turns);
+    },
   },
   account: { getState, subscribe },
   onOnlineChange: subscribeOnline,

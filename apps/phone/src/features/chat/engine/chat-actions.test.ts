@@ -2,7 +2,9 @@ import type { SessionState } from '@ruvo/client/chat-streams';
 import { OstrelApiError } from '@ruvo/client/errors';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { expect, test, vi } from 'vitest';
+import { CHAT_DELETED } from '#/state/outbox-rules';
 import { SharedDevice } from '#/state/testing/shared-device';
+import { unsentChats } from '#/state/unsent-chats';
 import type { ChatHost } from './chat-host';
 import { SimulatedApp } from './testing/simulated-app';
 import { SimulatedChats } from './testing/simulated-chats';
@@ -78,6 +80,23 @@ test('a message that a run from elsewhere is in the way of goes back to its writ
     expect.stringContaining('elsewhere'),
     'assistant',
   ]);
+});
+
+test('a message for a deleted chat waits where its writer finds it, and can begin a new one', async () => {
+  const { app, server, actions, later } = await openChat();
+  server.chats.clear();
+  actions.send('Kept');
+  await later();
+  const [row] = unsentChats(app.outbox.all(), []);
+  expect(row?.title).toBe('Kept');
+  app.show(row?.id ?? '');
+  const { waiting } = app.engine.view.getState();
+  expect(waiting).toMatchObject([{ text: 'Kept', state: 'failed', lastError: CHAT_DELETED }]);
+
+  app.engine.actions.retryQueued(waiting[0]?.id ?? '');
+  await later();
+  expect(server.textsOf('phone')).toEqual(['Kept']);
+  expect(app.outbox.all()).toEqual([]);
 });
 
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));

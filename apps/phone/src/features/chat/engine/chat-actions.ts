@@ -35,7 +35,7 @@ export function chatActions(core: ChatCore) {
     sendContinued(text: string, title: string) {
       if (core.state.sessionId) return;
       void choose(core, { title });
-      send(core, text);
+      void send(core, text);
     },
     stop: () => stop(core),
     retry: () => retry(core),

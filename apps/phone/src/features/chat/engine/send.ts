@@ -7,8 +7,8 @@ import { liveTurn } from './chat-state';
 import { newMessage, untold } from './choices';
 import { queueSteer } from './steer';
 
-/** Every message waits in the outbox first, if only for a moment: from then on nothing can lose it. */
-export function send(
+/** Every message waits in the outbox first, if only for a moment. Once this settles, nothing can lose it any more. */
+export async function send(
   core: ChatCore,
   text: string,
   files: StoredFile[] = [],
@@ -25,7 +25,7 @@ export function send(
 
   const isFree = !liveTurn(doing) && waiting.length === 0 && delivery.online();
   core.change((state) => ({ ...state, error: null, typed: isFree ? id : state.typed }));
-  void outbox.enqueue(newMessage(core, { id, text: said, files, metadata }));
+  await outbox.enqueue(newMessage(core, { id, text: said, files, metadata }));
 }
 
 /** The last message once more: as a new one, unless its run may still go on without being heard. */
@@ -38,5 +38,5 @@ export function retry(core: ChatCore) {
   const { text, files, metadata }: Partial<OutboxEntry> = sent ?? turn;
   const attached = turn.attachments?.map((file) => ({ mime: '', size: 0, kind: 'file', ...file }));
   const isUnheard = turns.at(-1)?.error === RUN_FAILED_TEXT.connection_lost;
-  send(core, text, files ?? attached, metadata, isUnheard ? sent?.id : undefined);
+  void send(core, text, files ?? attached, metadata, isUnheard ? sent?.id : undefined);
 }

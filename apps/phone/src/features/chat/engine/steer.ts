@@ -14,9 +14,11 @@ import type { ChatCore } from './chat-core';
 import { runOf, steered } from './chat-state';
 import { newMessage, untold } from './choices';
 
-export function queueSteer({ steers, state }: ChatCore, text: string) {
+/** Settles once the message is stored. */
+export async function queueSteer({ steers, state }: ChatCore, text: string) {
   const item = steerItem(state.sessionId ?? '', text, 'queued');
   void steers?.change((list) => [...list, item]);
+  await steers?.saved();
 }
 
 /** Hands the message to the run, or sends it before the others when none goes on. */

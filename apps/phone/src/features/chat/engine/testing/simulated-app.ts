@@ -95,6 +95,7 @@ export class SimulatedApp {
       signedIn: () => this.instance.alive,
       outbox: this.outbox,
       ...chatCalls({ client, clock, upsertSession: () => {}, thinking: async () => 'low' }),
+      checkChat: (id) => this.server.chats.has(id) || this.outbox.unbindChat(id),
       markOffline: () => this.online.setState(false, true),
       markOnline: () => this.online.setState(true, true),
       onSent: () => {},

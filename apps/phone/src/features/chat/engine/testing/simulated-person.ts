@@ -54,7 +54,7 @@ export class SimulatedPerson {
   act() {
     const { engine, outbox } = this.app;
     const { network } = this.server;
-    const unsent = unsentChats(outbox.all()).map(({ id }) => id);
+    const unsent = unsentChats(outbox.all(), [...this.server.chats.values()]).map(({ id }) => id);
     const acts: [() => unknown, ...(() => unknown)[]] = [
       () => this.type(),
       () => this.type(),
