@@ -1,4 +1,4 @@
-import { toChatEvent } from '@ruvo/client/chat-events';
+import { toChatEvent } from '@ruvo/client/chats/chat-events';
 import { systemClock } from '@ruvo/client/clock';
 import { assistantTurn, userTurn } from '@ruvo/client/transcript/new-turns';
 import { ChatCore } from '#/features/chat/engine/chat-core';

@@ -1,4 +1,4 @@
-import type { SessionRow } from '@ruvo/client/session-rows';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { getState, setState } from '#/state/account-store';
 import { onFrame } from '#/state/realtime';
 // Follows every change, as in the running app.

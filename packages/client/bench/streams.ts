@@ -1,5 +1,5 @@
 import type { Bench } from '../../../scripts/bench-types';
-import { createSseParser, readSse } from '../src/sse';
+import { createSseParser, readSse } from '../src/streams/sse';
 
 const TEXT = 'часть ответа, some words of it, 返事 🎉';
 

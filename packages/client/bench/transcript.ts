@@ -1,7 +1,7 @@
 // What the transcript model costs: turns from a long history, and events at the end of a long run.
 
 import type { Bench } from '../../../scripts/bench-types';
-import type { ChatEvent } from '../src/chat-events';
+import type { ChatEvent } from '../src/chats/chat-events';
 import { applyEvent } from '../src/transcript/apply-event';
 import { assistantTurn } from '../src/transcript/new-turns';
 import { messagesToTurns } from '../src/transcript/stored-turns';

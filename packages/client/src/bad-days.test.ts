@@ -3,11 +3,11 @@
 // its seed; `SEED=123 npx vitest run bad-days` lives that one day again.
 
 import { expect, test } from 'vitest';
-import { abortableSleep } from './abortable-sleep';
 import { TOKENS_KEY } from './constants';
-import { memoryStore } from './memory-store';
 import { OstrelClient } from './ostrel-client';
-import type { RealtimeHandle } from './realtime';
+import { memoryStore } from './sign-in/memory-store';
+import type { RealtimeHandle } from './socket/realtime';
+import { abortableSleep } from './streams/abortable-sleep';
 import { SimulatedServer } from './testing/simulated-server';
 import { testOptions } from './testing/test-client';
 

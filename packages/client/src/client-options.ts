@@ -1,11 +1,11 @@
 // What the client is given by whoever builds it, and what its calls take and answer.
 
 import type { DeviceInfo } from '@ruvo/protocol/device';
-import type { User } from './account-types';
-import type { KickSource } from './browser-kicks';
+import type { User } from './account/account-types';
 import type { Clock } from './clock';
-import type { DeviceSigningKey } from './device-key';
-import type { PeerHost } from './peers';
+import type { DeviceSigningKey } from './sign-in/device-key';
+import type { PeerHost } from './sign-in/peers';
+import type { KickSource } from './streams/browser-kicks';
 
 /** Text by key, kept by the device. A failed operation rejects. */
 export interface KeyValueStore {

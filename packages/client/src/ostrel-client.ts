@@ -2,18 +2,18 @@
 // the assistant's remote browser, and stored files and media.
 
 import { recordOf } from '@ruvo/protocol/json-record';
+import { qs } from './calls/query-string';
+import { del, listIn, path, post } from './calls/request-options';
+import { withTimeLimit } from './calls/time-limit';
+import { SessionsDomain } from './chats/sessions-domain';
 import type { RequestOptions } from './client-options';
 import { BROWSER_PATH } from './constants';
-import { FILES_EDGE_PATH, type FilePathOptions, filePath, mediaJobPath } from './file-paths';
-import type { FileInfo, FileLink, FileQuery } from './file-types';
-import { qs } from './query-string';
-import { type ConnectOptions, RealtimeConnection, type RealtimeHandle } from './realtime';
-import { del, listIn, path, post } from './request-options';
-import type { ScreensStreamOptions } from './screens-api';
-import { SessionsDomain } from './sessions-domain';
-import { readSse } from './sse';
-import { withTimeLimit } from './time-limit';
-import { handViewEvent, type ViewHandlers } from './view-events';
+import { FILES_EDGE_PATH, type FilePathOptions, filePath, mediaJobPath } from './files/file-paths';
+import type { FileInfo, FileLink, FileQuery } from './files/file-types';
+import { type ConnectOptions, RealtimeConnection, type RealtimeHandle } from './socket/realtime';
+import type { ScreensStreamOptions } from './streams/screens-api';
+import { readSse } from './streams/sse';
+import { handViewEvent, type ViewHandlers } from './streams/view-events';
 
 /** A media URL is not used any more this long before it expires. */
 const MEDIA_URL_MARGIN_MS = 600_000;

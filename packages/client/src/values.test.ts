@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { renewRetryMs } from './backoff';
-import { isFullEmail } from './email';
-import { filePath } from './file-paths';
-import { mergePairedComputers } from './paired-computers';
-import { qs } from './query-string';
+import { mergePairedComputers } from './account/paired-computers';
+import { qs } from './calls/query-string';
+import { filePath } from './files/file-paths';
+import { isFullEmail } from './sign-in/email';
+import { renewRetryMs } from './streams/backoff';
 import { epochS } from './time-values';
 
 test('a query holds what has a value', () => {

@@ -1,6 +1,6 @@
 // The cloud instance on which an account's assistant lives: it takes a while to be made and to wake.
 
-import type { Instance } from '@ruvo/client/account-types';
+import type { Instance } from '@ruvo/client/account/account-types';
 import { z } from 'zod';
 import type { App, Middleware } from './app';
 import { ownState } from './own-state';

@@ -1,13 +1,13 @@
 // The client against the service, over real HTTP, streams and sockets.
 
 import { randomBytes } from 'node:crypto';
-import { type ChatEvent, eventRunId } from '@ruvo/client/chat-events';
-import { followCursor } from '@ruvo/client/chat-streams';
+import { type ChatEvent, eventRunId } from '@ruvo/client/chats/chat-events';
+import { followCursor } from '@ruvo/client/chats/chat-streams';
 import type { ClientSocketFactory, Fetch } from '@ruvo/client/client-options';
 import type { Clock } from '@ruvo/client/clock';
-import { deviceKeyFromSeed } from '@ruvo/client/device-key';
-import { memoryStore } from '@ruvo/client/memory-store';
 import { OstrelClient } from '@ruvo/client/ostrel-client';
+import { deviceKeyFromSeed } from '@ruvo/client/sign-in/device-key';
+import { memoryStore } from '@ruvo/client/sign-in/memory-store';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';

@@ -1,7 +1,7 @@
 // Puts the service together from its features. Each is a function that adds its routes; a new one needs a line in the
 // list below.
 
-import { isNearbyHost, parseAddress } from '@ruvo/client/server-address';
+import { isNearbyHost, parseAddress } from '@ruvo/client/servers/server-address';
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { account } from './account';

@@ -2,7 +2,7 @@
 
 import { randomUUID } from 'node:crypto';
 import { setImmediate, setTimeout } from 'node:timers/promises';
-import type { User } from '@ruvo/client/account-types';
+import type { User } from '@ruvo/client/account/account-types';
 import type { AccountEventBodies } from '@ruvo/protocol/account-events';
 import type { DeviceInfo } from '@ruvo/protocol/device';
 import type { ClientFrame } from '@ruvo/protocol/frames';

@@ -1,4 +1,4 @@
-import type { SessionRow } from '@ruvo/client/session-rows';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { tr } from './lookup';
 import { plainPreview } from './plain-preview';
 

@@ -2,7 +2,7 @@
 // connection from a request that they stopped themselves, so here both get the errors that browsers throw: `TypeError`
 // and `AbortError`. The same goes for reading the answer's body.
 
-import { abortError } from '@ruvo/client/abort-error';
+import { abortError } from '@ruvo/client/calls/abort-error';
 import type { Fetch } from '@ruvo/client/client-options';
 
 type Guard = <T>(work: Promise<T>) => Promise<T>;

@@ -1,4 +1,4 @@
-import type { KickSource } from '@ruvo/client/browser-kicks';
+import type { KickSource } from '@ruvo/client/streams/browser-kicks';
 import { onForegroundChange } from './foreground';
 import { onNetworkChange } from './network';
 

@@ -1,6 +1,6 @@
 // What the user does to the account itself, and how the state follows.
 
-import type { Payment, User } from '@ruvo/client/account-types';
+import type { Payment, User } from '@ruvo/client/account/account-types';
 import { accountSignal } from './account-signal';
 import { setState } from './account-store';
 import { ostrel } from './ostrel';

@@ -1,4 +1,4 @@
-import { abortError } from '@ruvo/client/abort-error';
+import { abortError } from '@ruvo/client/calls/abort-error';
 import { clock } from '#/platform/clock';
 import { refreshSessions } from './account-loads';
 import { chatDeleted, upsertSession } from './chat-list';

@@ -1,13 +1,13 @@
 // What the server's account events change in the account's state.
 
-import { userSessions } from '@ruvo/client/needs-you';
+import { userSessions } from '@ruvo/client/account/needs-you';
 import {
   applyActivity,
   applyPresenceToComputers,
   applyPresenceToSessions,
   isActivity,
   isDevicePresence,
-} from '@ruvo/client/session-activity';
+} from '@ruvo/client/chats/session-activity';
 import { attempt } from '@ruvo/client/tell';
 import { isText, recordOf } from '@ruvo/protocol/json-record';
 import { clock } from '#/platform/clock';

@@ -1,8 +1,8 @@
 // Loads each part of the account's state from the servers. A load never fails for its caller, and what hasn't changed
 // stays the same object.
 
-import type { NodeApproval } from '@ruvo/client/account-types';
-import { sortSessions } from '@ruvo/client/session-rows';
+import type { NodeApproval } from '@ruvo/client/account/account-types';
+import { sortSessions } from '@ruvo/client/chats/session-rows';
 import type { Settings } from '@ruvo/protocol/settings';
 import { clock } from '#/platform/clock';
 import { handleErr } from './account-end';

@@ -8,10 +8,10 @@ import type {
   Payment,
   PaymentMethod,
   User,
-} from '@ruvo/client/account-types';
-import { userSessions } from '@ruvo/client/needs-you';
-import type { Computer } from '@ruvo/client/paired-computers';
-import type { SessionRow } from '@ruvo/client/session-rows';
+} from '@ruvo/client/account/account-types';
+import { userSessions } from '@ruvo/client/account/needs-you';
+import type { Computer } from '@ruvo/client/account/paired-computers';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { PaymentsConfig } from '@ruvo/protocol/payments-config';
 import type { Settings } from '@ruvo/protocol/settings';
 import { createStore } from 'zustand/vanilla';

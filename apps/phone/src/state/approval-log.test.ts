@@ -1,4 +1,4 @@
-import type { ChatApproval } from '@ruvo/client/chat-events';
+import type { ChatApproval } from '@ruvo/client/chats/chat-events';
 import { expect, test } from 'vitest';
 import { type ApprovalLogEntry, append, entryFor, parseLog, startOfDay } from './approval-log';
 

@@ -1,6 +1,6 @@
 // The phone's own record of what its user allowed and denied in chats.
 
-import type { ChatApproval } from '@ruvo/client/chat-events';
+import type { ChatApproval } from '@ruvo/client/chats/chat-events';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals';
 import { listOf, recordOf } from '@ruvo/protocol/json-record';
 import { safeClip } from '@ruvo/protocol/redact-secrets';

@@ -1,6 +1,6 @@
 import './testing/mock-phone';
-import { OstrelApiError } from '@ruvo/client/errors';
-import type { SessionRow } from '@ruvo/client/session-rows';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount } from './account-signal';
 import { getState, setState } from './account-store';

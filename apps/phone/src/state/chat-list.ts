@@ -1,6 +1,6 @@
 // Changes single rows of the chat list. Every other row stays the same object.
 
-import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/client/session-rows';
+import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/client/chats/session-rows';
 import { accountSignal } from './account-signal';
 import { getState, setSessions, setState } from './account-store';
 import { rescueDraft } from './drafts';

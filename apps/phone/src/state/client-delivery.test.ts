@@ -1,4 +1,4 @@
-import { OstrelApiError } from '@ruvo/client/errors';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import { expect, test, vi } from 'vitest';

@@ -1,12 +1,12 @@
 // How a client brings messages to their chats. The open chat and the background both deliver this way.
 
-import type { ChatEvent } from '@ruvo/client/chat-events';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
+import type { ChatEvent } from '@ruvo/client/chats/chat-events';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Clock } from '@ruvo/client/clock';
 import { CLOUD_ORIGIN } from '@ruvo/client/constants';
-import { OstrelApiError } from '@ruvo/client/errors';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
-import type { SessionRow } from '@ruvo/client/session-rows';
-import { withTimeLimit } from '@ruvo/client/time-limit';
 import { readMessage } from '@ruvo/client/transcript/user-message';
 import { type ThinkingLevel, withThinking } from './chat-metadata';
 import { type Delivery, transient } from './outbox-delivery';

@@ -2,7 +2,7 @@
 // ends at any moment. Each message must reach the server once, in its chat's order. A failure names its seed;
 // `SEED=123 npx vitest run delivery` lives that run again.
 
-import { StreamStalledError, toError } from '@ruvo/client/errors';
+import { StreamStalledError, toError } from '@ruvo/client/calls/errors';
 import { expect, test } from 'vitest';
 import { type Drafts, parseDrafts, setDraft } from './drafts';
 import { createOutbox } from './outbox';

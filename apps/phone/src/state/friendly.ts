@@ -1,4 +1,4 @@
-import { INSTANCE_UNAVAILABLE, isInstanceUnavailable, OstrelApiError } from '@ruvo/client/errors';
+import { INSTANCE_UNAVAILABLE, isInstanceUnavailable, OstrelApiError } from '@ruvo/client/calls/errors';
 import { isNetworkError } from './online';
 
 /** One sentence for a call that failed. */

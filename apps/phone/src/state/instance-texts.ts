@@ -1,6 +1,6 @@
 // The user's own cloud instance in words: a label for a chip, and a title with a line under it.
 
-import type { Instance } from '@ruvo/client/account-types';
+import type { Instance } from '@ruvo/client/account/account-types';
 import { tr, trf, trn } from '#/i18n/lookup';
 import type { LiveState } from './account-store';
 

@@ -1,5 +1,5 @@
 import './testing/mock-phone';
-import type { NodeApproval } from '@ruvo/client/account-types';
+import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { getState, setState } from './account-store';
 import {

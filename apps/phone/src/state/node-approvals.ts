@@ -1,7 +1,7 @@
 // Actions of paired computers that wait for the user. An answer that allows one carries a signature. Its key needs the
 // user's fingerprint or face, so the computer knows that the answer comes from this phone and its owner.
 
-import type { NodeApproval, NodeApprovalProof } from '@ruvo/client/account-types';
+import type { NodeApproval, NodeApprovalProof } from '@ruvo/client/account/account-types';
 import { nodeApprovalProofString } from '@ruvo/protocol/proofs';
 import { clock } from '#/platform/clock';
 import { refreshNodeApprovals } from './account-loads';

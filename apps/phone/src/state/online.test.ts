@@ -1,5 +1,5 @@
 import './testing/mock-phone';
-import { OstrelApiError } from '@ruvo/client/errors';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import { afterEach, expect, test, vi } from 'vitest';
 import { isNetworkError, isOnline, markOffline, markOnline, startNetWatch, subscribeOnline } from './online';

@@ -1,10 +1,10 @@
 // Whether the app can reach its server. True until something says otherwise; after that, true again only once the server
 // has answered.
 
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { every } from '@ruvo/client/clock';
-import { OstrelApiError } from '@ruvo/client/errors';
-import { isNearbyHost, parseAddress } from '@ruvo/client/server-address';
-import { withTimeLimit } from '@ruvo/client/time-limit';
+import { isNearbyHost, parseAddress } from '@ruvo/client/servers/server-address';
 import { recordOf } from '@ruvo/protocol/json-record';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';

@@ -1,6 +1,6 @@
 // The open questions of helper teams, by chat: seeded from the server, kept current by its events.
 
-import { OpenAsks } from '@ruvo/client/open-asks';
+import { OpenAsks } from '@ruvo/client/chats/open-asks';
 import { setState } from './account-store';
 import { newestWins } from './newest-wins';
 import { ostrel } from './ostrel';

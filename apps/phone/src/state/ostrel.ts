@@ -1,10 +1,10 @@
 // The app's one client. Everything that reaches a server goes through it.
 
 import type { KeyValueStore } from '@ruvo/client/client-options';
-import { type DeviceSigningKey, loadOrCreateDeviceKey } from '@ruvo/client/device-key';
 import { OstrelClient } from '@ruvo/client/ostrel-client';
-import { platformPeers } from '@ruvo/client/peers';
-import { scopedStore } from '@ruvo/client/scoped-store';
+import { type DeviceSigningKey, loadOrCreateDeviceKey } from '@ruvo/client/sign-in/device-key';
+import { platformPeers } from '@ruvo/client/sign-in/peers';
+import { scopedStore } from '@ruvo/client/sign-in/scoped-store';
 import { cutText } from '@ruvo/protocol/cut-text';
 import { clock } from '#/platform/clock';
 import { reportedName } from '#/platform/device';

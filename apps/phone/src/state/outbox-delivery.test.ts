@@ -1,4 +1,4 @@
-import { OstrelApiError, StreamStalledError } from '@ruvo/client/errors';
+import { OstrelApiError, StreamStalledError } from '@ruvo/client/calls/errors';
 import { expect, test, vi } from 'vitest';
 import { type Delivery, sendOne } from './outbox-delivery';
 import { newEntry } from './outbox-rules';

@@ -2,8 +2,8 @@
 // messages go out one after the other, and each arrives once: it is posted until the server says that it has it, always
 // under the same id, by which the server knows it again.
 
-import { isDuplicateMessage, isRefusal, OstrelApiError, StreamStalledError } from '@ruvo/client/errors';
-import { runActiveId } from '@ruvo/client/run-active';
+import { isDuplicateMessage, isRefusal, OstrelApiError, StreamStalledError } from '@ruvo/client/calls/errors';
+import { runActiveId } from '@ruvo/client/chats/run-active';
 import { friendly } from './friendly';
 import { isNetworkError } from './online';
 import type { Outbox } from './outbox';

@@ -1,8 +1,8 @@
 // The messages that wait to be sent. They outlive the app, and several instances of it may share them: whoever sends
 // one takes it first, under the lock that all changes go through.
 
-import { b64url } from '@ruvo/client/base64url';
 import type { Clock } from '@ruvo/client/clock';
+import { b64url } from '@ruvo/client/sign-in/base64url';
 import { useCallback } from 'react';
 import { clock } from '#/platform/clock';
 import * as marks from '#/platform/marks';

@@ -1,6 +1,6 @@
 // The rules by which copies of a purchase, from lists and from events, become one list.
 
-import type { Payment } from '@ruvo/client/account-types';
+import type { Payment } from '@ruvo/client/account/account-types';
 import { isRecord } from '@ruvo/protocol/json-record';
 
 const STATUSES: readonly unknown[] = [

@@ -1,5 +1,5 @@
 import './testing/mock-phone';
-import type { SessionRow } from '@ruvo/client/session-rows';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { type FakeSocket, fakeSockets } from '@ruvo/client/testing/fake-socket';
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';

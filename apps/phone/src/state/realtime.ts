@@ -1,9 +1,9 @@
 // The realtime connection of the signed-in account. It tells the server what the phone is doing, and hands on the news
 // that arrives.
 
-import type { Instance } from '@ruvo/client/account-types';
+import type { Instance } from '@ruvo/client/account/account-types';
 import { every } from '@ruvo/client/clock';
-import type { RealtimeHandle } from '@ruvo/client/realtime';
+import type { RealtimeHandle } from '@ruvo/client/socket/realtime';
 import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import { clock } from '#/platform/clock';
 import { inForeground, onForegroundChange } from '#/platform/foreground';

@@ -1,7 +1,7 @@
 // What several screens ask of the account, for `useStore`.
 
-import type { NodeApproval } from '@ruvo/client/account-types';
-import { needsYou } from '@ruvo/client/needs-you';
+import type { NodeApproval } from '@ruvo/client/account/account-types';
+import { needsYou } from '@ruvo/client/account/needs-you';
 import { clock } from '#/platform/clock';
 import type { StoreState } from './account-store';
 import { pendingElsewhere } from './payment-list';

@@ -1,8 +1,8 @@
 // Which server the app talks to: the one of the build, or a self-hosted one that the user chose. A new choice takes effect
 // with a restart of the app, so data of two servers never mixes.
 
-import type { ServerDiscovery, ServerEndpoints } from '@ruvo/client/server-discovery';
-import { restoreServerChoice } from '@ruvo/client/server-discovery';
+import type { ServerDiscovery, ServerEndpoints } from '@ruvo/client/servers/server-discovery';
+import { restoreServerChoice } from '@ruvo/client/servers/server-discovery';
 import { recordOf } from '@ruvo/protocol/json-record';
 import { buildConfig } from '#/platform/build-config';
 import { keyValueStore } from '#/platform/key-value-store';

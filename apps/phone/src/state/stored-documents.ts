@@ -2,7 +2,7 @@
 // is a function that is applied to the stored document under a lock, in the order in which the changes were made. Screens
 // see a change at once, before it is stored.
 
-import type { PeerHost } from '@ruvo/client/peers';
+import type { PeerHost } from '@ruvo/client/sign-in/peers';
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { TextStore } from '#/platform/key-value-store';
 import { keepSame } from './keep-same';

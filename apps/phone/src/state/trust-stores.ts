@@ -1,6 +1,6 @@
 // The documents that must never get lost: unsent messages, drafts and the record of approvals.
 
-import { platformPeers } from '@ruvo/client/peers';
+import { platformPeers } from '@ruvo/client/sign-in/peers';
 import { keyValueStore } from '#/platform/key-value-store';
 import { CHAT_CACHE_PREFIX } from './local-stores';
 import { createSlot } from './registries';

@@ -1,4 +1,4 @@
-import type { SessionRow } from '@ruvo/client/session-rows';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { useMemo } from 'react';
 import { useStore } from './account-store';
 import { outbox } from './outbox';

@@ -1,4 +1,4 @@
-import { type ChatEvent, toChatEvent } from '../chat-events';
+import { type ChatEvent, toChatEvent } from '../chats/chat-events';
 import type { MessageRow, RunOutcome } from '../transcript/turns';
 import type { Recording } from './recorded-runs';
 import { seededRandom } from './seeded-random';

@@ -1,6 +1,6 @@
 import type { AuthResponse, ClientOptions } from '../client-options';
 import { TOKENS_KEY } from '../constants';
-import { memoryStore } from '../memory-store';
+import { memoryStore } from '../sign-in/memory-store';
 import { ManualClock } from './manual-clock';
 
 export const API = 'https://api.test';

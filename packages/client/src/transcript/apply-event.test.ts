@@ -1,6 +1,6 @@
 import type { JsonRecord } from '@ruvo/protocol/json-record';
 import { describe, expect, it } from 'vitest';
-import type { ChatEvent } from '../chat-events';
+import type { ChatEvent } from '../chats/chat-events';
 import { applyEvent } from './apply-event';
 import { setApproval, tappedOutcome } from './approval-answers';
 import { finish, lostTurn, markInterrupted } from './end-turn';

@@ -1,7 +1,7 @@
 // The approvals on a turn: asked by the run, answered here, elsewhere, by the review mode or by a countdown.
 
 import { isText, type JsonRecord } from '@ruvo/protocol/json-record';
-import type { ApprovalResult, ChatApproval } from '../chat-events';
+import type { ApprovalResult, ChatApproval } from '../chats/chat-events';
 import { sameOr } from './same-or';
 import type { ApprovalState, Turn, TurnApproval } from './turns';
 

@@ -1,6 +1,6 @@
 import { isRecord, recordOf } from '@ruvo/protocol/json-record';
 import { expect, it } from 'vitest';
-import { toChatEvent } from '../chat-events';
+import { toChatEvent } from '../chats/chat-events';
 import { RECORDINGS } from '../testing/recorded-runs';
 import { seededRandom } from '../testing/seeded-random';
 import { applyEvent } from './apply-event';

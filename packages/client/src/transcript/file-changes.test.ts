@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { OstrelApiError } from '../errors';
+import { OstrelApiError } from '../calls/errors';
 import {
   type ChangeRecord,
   changeActionResult,

@@ -2,7 +2,7 @@
 // to a running run ("steering") may be stored twice.
 
 import { oneLine } from '@ruvo/protocol/one-line';
-import { parseAttachments } from '../attachments';
+import { parseAttachments } from '../files/attachments';
 import { COMPACTION_KIND, isCompactionRow, isOutOfBand, STEER_KIND, stripProtocolMarkers } from './markers';
 import { joinedText } from './tool-calls';
 import type { MessageRow } from './turns';

@@ -1,7 +1,7 @@
 // The tool calls of a run in progress: each begins with one event and ends with another.
 
 import { isPlainRecord, isText, type JsonRecord } from '@ruvo/protocol/json-record';
-import type { ChatEvent } from '../chat-events';
+import type { ChatEvent } from '../chats/chat-events';
 import { endMessage } from './live-text';
 import { newId } from './new-id';
 import { addSteps, putSteps, runningSteps, stepsOfCall } from './step-index';

@@ -10,7 +10,7 @@ import {
   printed,
   recordOf,
 } from '@ruvo/protocol/json-record';
-import { ostrelFileId } from '../stored-file-link';
+import { ostrelFileId } from '../files/stored-file-link';
 import { argText, firstText } from './arg-text';
 import { settleCall } from './step-index';
 import type { MessageRow, ToolProgress, ToolStep } from './turns';

@@ -1,7 +1,7 @@
 // What a tool call is about, read from its arguments: the words after its phrase.
 
 import { type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
-import { OSTREL_FILE_SCHEME, ostrelFileId } from '../stored-file-link';
+import { OSTREL_FILE_SCHEME, ostrelFileId } from '../files/stored-file-link';
 import { argText, clip, firstText, quoted } from './arg-text';
 import type { ToolDescription } from './tool-descriptions';
 import { fetchedHost, hostOf } from './web-host';

@@ -1,6 +1,6 @@
 // The records of a conversation: what the chat engine keeps, the thread draws and the server stores.
 
-import type { ChatApproval } from '../chat-events';
+import type { ChatApproval } from '../chats/chat-events';
 import type { StopReason } from './markers';
 import type { ToolResult } from './tool-results';
 

@@ -1,6 +1,6 @@
 // Reads a stored message of the user as they should see it.
 
-import { type AttachmentRef, parseAttachments } from '../attachments';
+import { type AttachmentRef, parseAttachments } from '../files/attachments';
 import { continuedFrom, stripRecoveryNote } from './markers';
 import { contentText } from './tool-calls';
 import type { ContextMark, Turn, TurnAttachment } from './turns';

@@ -1,6 +1,6 @@
 // The account's chats, plain and whole, until the home screen takes this place.
 
-import { listTime, type SessionRow } from '@ruvo/client/session-rows';
+import { listTime, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';

@@ -1,4 +1,4 @@
-import type { Instance } from '@ruvo/client/account-types';
+import type { Instance } from '@ruvo/client/account/account-types';
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '#/design/icons/Icon';
 import { Card } from '#/design/surfaces/Card';

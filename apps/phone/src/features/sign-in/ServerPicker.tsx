@@ -1,5 +1,5 @@
-import { parseServerAddress } from '@ruvo/client/server-address';
-import { discoverServer, type ServerDiscovery } from '@ruvo/client/server-discovery';
+import { parseServerAddress } from '@ruvo/client/servers/server-address';
+import { discoverServer, type ServerDiscovery } from '@ruvo/client/servers/server-discovery';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';

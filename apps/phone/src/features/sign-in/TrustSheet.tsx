@@ -1,4 +1,4 @@
-import type { ServerDiscovery } from '@ruvo/client/server-discovery';
+import type { ServerDiscovery } from '@ruvo/client/servers/server-discovery';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';

@@ -1,6 +1,6 @@
 // The servers that the app can talk to, and what may speak against one.
 
-import { ServerError, type ServerErrorCode } from '@ruvo/client/server-address';
+import { ServerError, type ServerErrorCode } from '@ruvo/client/servers/server-address';
 import { INVALID_SERVER } from '#/i18n/examples';
 
 /** The hosted service, in every language. */

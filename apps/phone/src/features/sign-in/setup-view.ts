@@ -1,6 +1,6 @@
 // What a person sees while the instance of their account starts.
 
-import type { Instance } from '@ruvo/client/account-types';
+import type { Instance } from '@ruvo/client/account/account-types';
 import type { MascotPose } from '#/design/brand/mascot';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { trf } from '#/i18n/lookup';

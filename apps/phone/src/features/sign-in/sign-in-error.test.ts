@@ -1,4 +1,4 @@
-import { OstrelApiError } from '@ruvo/client/errors';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { expect, test } from 'vitest';
 import { verbatim } from '#/design/text/verbatim';
 import { signInError } from './sign-in-error';

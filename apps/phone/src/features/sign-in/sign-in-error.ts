@@ -6,7 +6,7 @@ import {
   isClientUpdateMessage,
   isClientUpdateRequired,
   OstrelApiError,
-} from '@ruvo/client/errors';
+} from '@ruvo/client/calls/errors';
 import { isVerbatim, verbatim, type Words } from '#/design/text/verbatim';
 import { INVALID_EMAIL } from '#/i18n/examples';
 import { sanitizeServerCopy } from '#/i18n/legal';

@@ -1,7 +1,7 @@
 // What the sign-in screen holds, and which form comes next.
 
-import type { Instance } from '@ruvo/client/account-types';
-import { isFullEmail } from '@ruvo/client/email';
+import type { Instance } from '@ruvo/client/account/account-types';
+import { isFullEmail } from '@ruvo/client/sign-in/email';
 import { INVALID_EMAIL } from '#/i18n/examples';
 
 export type Mode = 'signin' | 'signup' | 'code' | 'reset';

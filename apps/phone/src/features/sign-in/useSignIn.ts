@@ -1,6 +1,6 @@
-import { abortableSleep } from '@ruvo/client/abortable-sleep';
-import { isFullEmail } from '@ruvo/client/email';
-import { OstrelApiError } from '@ruvo/client/errors';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isFullEmail } from '@ruvo/client/sign-in/email';
+import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useKeepScreens } from '#/design/keep-screens';

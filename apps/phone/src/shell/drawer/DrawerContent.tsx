@@ -1,4 +1,4 @@
-import { filterSessions } from '@ruvo/client/session-rows';
+import { filterSessions } from '@ruvo/client/chats/session-rows';
 import { type Href, router, usePathname } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';

@@ -1,4 +1,4 @@
-import type { PeerHost } from '@ruvo/client/peers';
+import type { PeerHost } from '@ruvo/client/sign-in/peers';
 import type { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { DocumentHost } from '#/state/stored-documents';
 

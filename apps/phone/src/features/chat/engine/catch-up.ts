@@ -1,8 +1,8 @@
 // Learns what the server knows of a chat: its history, and the run that goes on, which is then heard to its end.
 
-import { pendingApprovalEvent } from '@ruvo/client/chat-events';
-import { followCursor, type SessionState } from '@ruvo/client/chat-streams';
-import { isActiveState, isRunning, originLabel, originOf, runIdOf } from '@ruvo/client/session-rows';
+import { pendingApprovalEvent } from '@ruvo/client/chats/chat-events';
+import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams';
+import { isActiveState, isRunning, originLabel, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { friendly } from '#/state/friendly';

@@ -1,5 +1,5 @@
-import type { SessionState } from '@ruvo/client/chat-streams';
-import { OstrelApiError } from '@ruvo/client/errors';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type { SessionState } from '@ruvo/client/chats/chat-streams';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { expect, test, vi } from 'vitest';
 import { CHAT_DELETED } from '#/state/outbox-rules';

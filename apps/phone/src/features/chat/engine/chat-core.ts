@@ -1,4 +1,4 @@
-import type { SessionRow } from '@ruvo/client/session-rows';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { createStore, type StoreApi } from 'zustand/vanilla';

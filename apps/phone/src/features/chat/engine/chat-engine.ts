@@ -1,7 +1,7 @@
 // One chat, from its first load to the last event of its last run, for all the screens that show it. `chat-state` says
 // what the chat is doing, `next-step` decides what comes next, and a file for each of these does it.
 
-import { isRunning, runIdOf, runStateOf, type SessionRow } from '@ruvo/client/session-rows';
+import { isRunning, runIdOf, runStateOf, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { newId } from '@ruvo/client/transcript/new-id';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { shallow } from 'zustand/vanilla/shallow';

@@ -1,6 +1,6 @@
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Cancel, Clock } from '@ruvo/client/clock';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
-import type { SessionRow } from '@ruvo/client/session-rows';
 import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { StoreApi } from 'zustand/vanilla';
 import type { AccountDelivery } from '#/state/account-delivery';

@@ -1,4 +1,4 @@
-import { toChatEvent } from '@ruvo/client/chat-events';
+import { toChatEvent } from '@ruvo/client/chats/chat-events';
 import { assistantTurn, userTurn } from '@ruvo/client/transcript/new-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { describe, expect, test } from 'vitest';

@@ -1,9 +1,9 @@
 // One chat as its engine knows it, and the steps from one state to the next. A step that doesn't fit what the chat is
 // doing changes nothing: whoever comes too late does no harm.
 
-import { type ChatEvent, eventRunId } from '@ruvo/client/chat-events';
-import type { SessionState } from '@ruvo/client/chat-streams';
-import type { SessionHistory } from '@ruvo/client/sessions-domain';
+import { type ChatEvent, eventRunId } from '@ruvo/client/chats/chat-events';
+import type { SessionState } from '@ruvo/client/chats/chat-streams';
+import type { SessionHistory } from '@ruvo/client/chats/sessions-domain';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { messagesBefore } from '@ruvo/client/transcript/edit-message';
 import { finish, lostTurn, markInterrupted } from '@ruvo/client/transcript/end-turn';

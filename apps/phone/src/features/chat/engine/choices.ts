@@ -1,7 +1,7 @@
 // What is chosen for a chat, its approval mode and model tier, holds for every message that is written after that, even
 // when the chat doesn't exist yet or the server can't be reached: the messages carry it until the server knows.
 
-import { abortableSleep } from '@ruvo/client/abortable-sleep';
+import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { transient } from '#/state/outbox-delivery';
 import { newEntry, type Opening, type OutboxEntry, sameChoice } from '#/state/outbox-rules';
 import type { ChatCore } from './chat-core';

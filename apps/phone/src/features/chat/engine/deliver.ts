@@ -1,11 +1,11 @@
 // Sends a message that waits in the outbox, where it stays until the server has it, and hears the reply.
 
-import { abortableSleep } from '@ruvo/client/abortable-sleep';
-import type { ChatEvent } from '@ruvo/client/chat-events';
-import { waitRunsEnded } from '@ruvo/client/chat-streams';
-import { runActiveId } from '@ruvo/client/run-active';
-import { originLabel, originOf } from '@ruvo/client/session-rows';
-import { withTimeLimit } from '@ruvo/client/time-limit';
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
+import type { ChatEvent } from '@ruvo/client/chats/chat-events';
+import { waitRunsEnded } from '@ruvo/client/chats/chat-streams';
+import { runActiveId } from '@ruvo/client/chats/run-active';
+import { originLabel, originOf } from '@ruvo/client/chats/session-rows';
+import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { trf } from '#/i18n/lookup';
 import { sendOne } from '#/state/outbox-delivery';

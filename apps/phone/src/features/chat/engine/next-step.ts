@@ -1,4 +1,4 @@
-import { runIdOf, type SessionRow } from '@ruvo/client/session-rows';
+import { runIdOf, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { nextQueued, type SteerItem } from '@ruvo/client/transcript/steering';
 import type { OutboxEntry } from '#/state/outbox-rules';
 import type { ChatState } from './chat-state';

@@ -1,10 +1,10 @@
 // What the user does to a conversation that is there already: has its run continued, goes back to a message and writes
 // it anew, or takes it into another chat.
 
-import { OstrelApiError } from '@ruvo/client/errors';
-import { runActiveId } from '@ruvo/client/run-active';
-import type { SessionRow } from '@ruvo/client/session-rows';
-import { withTimeLimit } from '@ruvo/client/time-limit';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
+import { runActiveId } from '@ruvo/client/chats/run-active';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { editRefusal, storedUserId } from '@ruvo/client/transcript/edit-message';
 import { newId } from '@ruvo/client/transcript/new-id';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';

@@ -1,7 +1,7 @@
 // Hears a run to its end, however often its stream breaks off, and stops it.
 
-import { abortableSleep } from '@ruvo/client/abortable-sleep';
-import { type ChatEvent, eventRunId, isTerminalFor, pendingSteerOf } from '@ruvo/client/chat-events';
+import { type ChatEvent, eventRunId, isTerminalFor, pendingSteerOf } from '@ruvo/client/chats/chat-events';
+import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { tell } from '@ruvo/client/tell';
 import { restoreSteers, steersAfterTurn } from '@ruvo/client/transcript/steering';
 import { recordOf } from '@ruvo/protocol/json-record';

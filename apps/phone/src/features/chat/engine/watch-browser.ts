@@ -1,15 +1,15 @@
 // While the assistant drives its remote browser, the results of its steps are stored long before the run tells them.
 
-import type { ChatEvent } from '@ruvo/client/chat-events';
-import { every } from '@ruvo/client/clock';
-import { mergeTranscript } from '@ruvo/client/transcript/merge-transcript';
+import type { ChatEvent } from '@ruvo/client/chats/chat-events';
 import {
   browsingAfter,
   nextPollLimit,
   TRANSCRIPT_POLL_LIMIT,
   TRANSCRIPT_POLL_MS,
   transcriptPollDue,
-} from '@ruvo/client/transcript-poll';
+} from '@ruvo/client/chats/transcript-poll';
+import { every } from '@ruvo/client/clock';
+import { mergeTranscript } from '@ruvo/client/transcript/merge-transcript';
 import type { ChatCore, Job } from './chat-core';
 import { changedLive } from './chat-state';
 

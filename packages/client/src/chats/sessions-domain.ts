@@ -1,0 +1,314 @@
+// The calls about chats themselves: their list and search, their messages and history, and what they run on.
+
+import type { SessionOrigin } from '@ruvo/protocol/account-events';
+import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
+import type { ModelTier } from '@ruvo/protocol/model-tiers';
+import { WorkspacesDomain } from '../account/workspaces-domain';
+import { HISTORY_REDIRECTED, OstrelApiError } from '../calls/errors';
+import { del, listIn, patch, path, post, put } from '../calls/request-options';
+import { KNOW } from '../constants';
+import type { ChangeRecord } from '../transcript/file-changes';
+import { parseToolResult, type ToolResult } from '../transcript/tool-results';
+import type { MessageRow, RunOutcome } from '../transcript/turns';
+import { mergeSessionSources } from './session-merge';
+import { cleanSession, fromControlRow, type SessionRow } from './session-rows';
+import { type SessionSearchHit, searchHits } from './session-search';
+
+const HELPER_SOURCES_MAX = 200;
+const TOOL_OUTPUTS_MAX = 64;
+
+export interface MessagesPage {
+  rows: MessageRow[];
+  /** Whether older messages exist. */
+  more: boolean;
+}
+
+export interface SessionHistory {
+  messages: MessageRow[];
+  runs: RunOutcome[];
+  changes: ChangeRecord[];
+  more: boolean;
+}
+
+export interface BackgroundProcess {
+  id: string;
+  command: string;
+  sessionId?: string;
+}
+
+/** The model that answers in a chat. */
+export interface ModelState {
+  tiers: { id: ModelTier; available: boolean }[];
+  default: ModelTier;
+  /** The chat's own choice. */
+  choice: ModelTier | null;
+  effective: ModelTier;
+}
+
+/** The computers that a chat may use. */
+export interface SessionDevices {
+  devices: { deviceId: string; state: 'connected' | 'disconnected'; isDefault: boolean }[];
+  defaultDeviceId: string | null;
+}
+
+export class SessionsDomain extends WorkspacesDomain {
+  /** The chats that run in the background, as the account service last told. */
+  backgroundIds: ReadonlySet<string> = new Set();
+  /** Whether a chat is a helper's, by its id. */
+  private readonly helperSources = new Map<string, boolean>();
+  private readonly toolOutputs = new Map<string, Promise<ToolResult>>();
+
+  // The list
+
+  /** The chats that both servers know, latest first. One server is enough. */
+  async sessions(limit = 50): Promise<SessionRow[]> {
+    const [instance, control] = await Promise.allSettled([
+      this.instanceSessions(limit),
+      this.controlSessions(limit),
+    ]);
+    if (instance.status === 'fulfilled' && control.status === 'fulfilled') {
+      return mergeSessionSources(instance.value, control.value, this.backgroundIds);
+    }
+    if (instance.status === 'fulfilled') return instance.value.map(cleanSession);
+    if (control.status === 'fulfilled') return control.value.map(cleanSession);
+    throw instance.reason;
+  }
+
+  async instanceSessions(limit = 50): Promise<SessionRow[]> {
+    const answer = await this.edge(`/u/api/sessions?limit=${limit}`);
+    return firstList(answer, 'sessions', 'items', 'data') as SessionRow[];
+  }
+
+  async controlSessions(limit = 50, deviceId?: string, workspaceId?: string): Promise<SessionRow[]> {
+    const asked = Math.min(500, Math.max(1, limit));
+    const device = deviceId ? path`&device=${deviceId}` : '';
+    const workspace = workspaceId ? path`&workspace=${workspaceId}` : '';
+    const answer = recordOf(await this.api(`/v1/sessions?limit=${asked}${device}${workspace}`));
+    this.backgroundIds = new Set(listOf(answer.background).filter((id) => typeof id === 'string'));
+    return listIn<JsonRecord>(answer, 'sessions').filter(hasId).map(fromControlRow);
+  }
+
+  async searchSessions(query: string, limit = 20): Promise<SessionSearchHit[]> {
+    const answer = await this.edge(path`/u/api/sessions/search?q=${query}&limit=${limit}`);
+    return searchHits(recordOf(answer).results);
+  }
+
+  async archivedSessions(): Promise<SessionRow[]> {
+    const answer = await this.edge(`${KNOW}/sessions/archived`);
+    return listIn<SessionRow>(answer, 'sessions').filter(hasId).map(cleanSession);
+  }
+
+  // One chat
+
+  async session(id: string): Promise<SessionRow> {
+    return unwrapSession(await this.edge(path`/u/api/sessions/${id}`));
+  }
+
+  async createSession(title?: string, signal?: AbortSignal): Promise<SessionRow> {
+    return unwrapSession(await this.edge('/u/api/sessions', { ...post(title ? { title } : {}), signal }));
+  }
+
+  /** `keepalive` lets the call outlive the page. */
+  deleteSession(id: string, { keepalive }: { keepalive?: boolean } = {}): Promise<unknown> {
+    return this.edge(path`/u/api/sessions/${id}`, { ...del(), ...(keepalive && { keepalive }) });
+  }
+
+  pinSession(id: string, pinned: boolean): Promise<SessionRow> {
+    return this.patchSession(id, { pinned });
+  }
+
+  archiveSession(id: string, archived: boolean): Promise<SessionRow> {
+    return this.patchSession(id, { archived });
+  }
+
+  renameSession(id: string, title: string): Promise<SessionRow> {
+    return this.patchSession(id, { title });
+  }
+
+  /** Sets where the chat's runs execute. */
+  setSessionOrigin(id: string, origin: SessionOrigin): Promise<unknown> {
+    return this.edge(KNOW + path`/sessions/${id}/meta`, put({ origin }));
+  }
+
+  /** Lets a new chat take over what the account service knows of another. */
+  inheritSession(id: string, from: string): Promise<unknown> {
+    return this.api(path`/v1/sessions/${id}/inherit`, put({ from }));
+  }
+
+  /** Takes the chat back to that message, to be written anew. */
+  rewindSession(id: string, messageId: string): Promise<unknown> {
+    return this.edge(KNOW + path`/sessions/${id}/rewind`, post({ message_id: messageId }));
+  }
+
+  /** Begins a new chat at that message, whose text comes back for the composer. */
+  async branchSession(
+    id: string,
+    messageId: string,
+    options: string | { title?: string; through?: boolean } = {},
+  ): Promise<{ session: SessionRow; text: string }> {
+    const { title, through } = typeof options === 'string' ? { title: options } : options;
+    const body = { message_id: messageId, ...(title && { title }), ...(through && { through }) };
+    const answer = await this.edge(KNOW + path`/sessions/${id}/branch`, post(body));
+    const { text } = recordOf(answer);
+    return { session: unwrapSession(answer), text: typeof text === 'string' ? text : '' };
+  }
+
+  // Messages and history
+
+  async messagesPage(
+    id: string,
+    { limit, offset }: { limit?: number; offset?: number } = {},
+  ): Promise<MessagesPage> {
+    const latest = limit ? `&limit=${limit}&order=latest` : '';
+    const from = offset ? `&offset=${offset}` : '';
+    const query = `?inline_images=false&include_compacted=true${latest}${from}`;
+    const answer = await this.edge(path`/u/api/sessions/${id}/messages` + query);
+    const rows = firstList(answer, 'data', 'messages', 'items') as MessageRow[];
+    const { session_id, pagination } = recordOf(answer);
+    const redirected = typeof session_id === 'string' && session_id !== id;
+    if (redirected && (await this.isHelperSession(session_id, rows))) {
+      const message = "This chat's history could not be loaded right now. Try again in a moment.";
+      throw new OstrelApiError(409, HISTORY_REDIRECTED, message);
+    }
+    return { rows, more: hasMore(rows.length, recordOf(pagination), offset) };
+  }
+
+  async messages(id: string): Promise<MessageRow[]> {
+    return (await this.messagesPage(id)).rows;
+  }
+
+  /** Whether the chat is one that the assistant holds with a helper. */
+  async isHelperSession(id: string, rows: MessageRow[]): Promise<boolean> {
+    const prompt = rows.find(({ role }) => role === 'user')?.content;
+    if (typeof prompt === 'string' && prompt.trimStart().startsWith('RUN CONTEXT (run ')) return true;
+    const known = this.helperSources.get(id);
+    if (known !== undefined) return known;
+    try {
+      const isHelper = (await this.session(id)).source === 'subagent';
+      if (this.helperSources.size > HELPER_SOURCES_MAX) this.helperSources.clear();
+      this.helperSources.set(id, isHelper);
+      return isHelper;
+    } catch {
+      return false;
+    }
+  }
+
+  /** How the chat's runs ended; nothing when that can't be read. */
+  async sessionRuns(id: string): Promise<RunOutcome[]> {
+    const answer = await this.edge(KNOW + path`/sessions/${id}/runs`).catch(() => null);
+    return listIn(answer, 'runs');
+  }
+
+  async history(
+    id: string,
+    { limit, changes }: { limit?: number; changes?: boolean } = {},
+  ): Promise<SessionHistory> {
+    const [page, runs, changeRecords] = await Promise.all([
+      this.messagesPage(id, { limit }),
+      this.sessionRuns(id),
+      changes ? this.sessionChanges(id) : [],
+    ]);
+    return { messages: page.rows, runs, changes: changeRecords, more: page.more };
+  }
+
+  /** The whole output of a tool call that the history holds only in part. */
+  toolOutput({ sessionId, messageId }: { sessionId: string; messageId: string }): Promise<ToolResult> {
+    const key = `${sessionId}\0${messageId}`;
+    const known = this.toolOutputs.get(key);
+    if (known) return known;
+    const output = this.edge(KNOW + path`/sessions/${sessionId}/tool-output/${messageId}`).then((answer) =>
+      parseToolResult(recordOf(answer).content),
+    );
+    const [oldest] = this.toolOutputs.keys();
+    if (this.toolOutputs.size > TOOL_OUTPUTS_MAX && oldest !== undefined) this.toolOutputs.delete(oldest);
+    this.toolOutputs.set(key, output);
+    output.catch(() => this.toolOutputs.delete(key));
+    return output;
+  }
+
+  // Background work of the instance
+
+  async backgroundProcesses(): Promise<BackgroundProcess[]> {
+    return (await this.backgroundTasks()).running;
+  }
+
+  async backgroundTasks(): Promise<{ running: BackgroundProcess[]; finished: BackgroundProcess[] }> {
+    const { processes, finished } = recordOf(await this.edge(`${KNOW}/background`));
+    return {
+      running: listOf(processes).filter(isProcess),
+      finished: listOf(finished).filter(isProcess),
+    };
+  }
+
+  stopBackgroundProcess(id: string): Promise<unknown> {
+    return this.edge(KNOW + path`/background/${id}/stop`, post());
+  }
+
+  // What a chat runs on
+
+  /** Without a chat, what new chats get. */
+  sessionModel(id?: string | null): Promise<ModelState> {
+    return this.edge(KNOW + (id ? path`/sessions/${id}/model` : '/model'));
+  }
+
+  /** Null returns the chat to the default. */
+  setSessionModel(id: string, tier: ModelTier | null, signal?: AbortSignal): Promise<ModelState> {
+    return this.edge(KNOW + path`/sessions/${id}/model`, { ...put({ tier }), signal });
+  }
+
+  /** Doesn't wake a sleeping instance. */
+  sessionContext(id: string): Promise<unknown> {
+    return this.edge(KNOW + path`/sessions/${id}/context`, { headers: { 'x-ostrel-no-wake': '1' } });
+  }
+
+  setSessionCompactionLimit(id: string, tokens: number): Promise<unknown> {
+    return this.edge(KNOW + path`/sessions/${id}/context`, put({ compact_at_tokens: tokens }));
+  }
+
+  sessionDevices(id: string): Promise<SessionDevices> {
+    return this.edge(KNOW + path`/sessions/${id}/devices`);
+  }
+
+  connectSessionDevice(
+    id: string,
+    deviceId: string,
+    options: { default?: boolean } = {},
+  ): Promise<SessionDevices> {
+    const body = { default: options.default };
+    return this.edge(KNOW + path`/sessions/${id}/devices/${deviceId}`, put(body));
+  }
+
+  disconnectSessionDevice(id: string, deviceId: string): Promise<SessionDevices> {
+    return this.edge(KNOW + path`/sessions/${id}/devices/${deviceId}`, del());
+  }
+
+  private async patchSession(id: string, changes: object): Promise<SessionRow> {
+    return unwrapSession(await this.edge(path`/u/api/sessions/${id}`, patch(changes)));
+  }
+}
+
+/** Some answers carry the chat as their `session`, some are the chat. */
+export function unwrapSession(answer: unknown): SessionRow {
+  const { session } = recordOf(answer);
+  return (isRecord(session) ? session : answer) as SessionRow;
+}
+
+const hasId = (row: unknown) => typeof recordOf(row).id === 'string';
+
+const isProcess = (value: unknown): value is BackgroundProcess => {
+  const { id, command } = recordOf(value);
+  return typeof id === 'string' && typeof command === 'string';
+};
+
+/** The answer when it is a list, else the first of its members that is one. */
+function firstList(answer: unknown, ...members: string[]): unknown[] {
+  if (Array.isArray(answer)) return answer;
+  return listOf(members.map((member) => recordOf(answer)[member]).find(Array.isArray));
+}
+
+function hasMore(rows: number, pagination: Record<string, unknown>, askedOffset = 0): boolean {
+  const { total, offset, limit } = pagination;
+  const start = typeof offset === 'number' ? offset : askedOffset;
+  if (typeof total === 'number') return start + rows < total;
+  return typeof limit === 'number' && limit > 0 && rows >= limit;
+}

@@ -1,0 +1,256 @@
+// What it takes to be signed in: a server that is set up, signing in and out in all their forms, the proofs of who
+// the user is, the account and its devices.
+
+import { recordOf } from '@ruvo/protocol/json-record';
+import type { SelfHostedSettings, SelfHostedSettingsPatch, SelfHostedUser } from '@ruvo/protocol/self-hosted';
+import type { CodeSent, DeviceRow, Me, PublicConfig, User } from '../account/account-types';
+import { abortError } from '../calls/abort-error';
+import { ClientBase } from '../calls/client-base';
+import { isRefusal } from '../calls/errors';
+import { del, patch, path, post } from '../calls/request-options';
+import { withTimeLimit } from '../calls/time-limit';
+import type { AuthResponse, RequestOptions } from '../client-options';
+
+/** The person waits at a form for these calls and can do nothing else meanwhile. */
+const SIGNED_OUT_LIMIT_MS = 30_000;
+
+export class SignInDomain extends ClientBase {
+  // The server and its setup
+
+  config(): Promise<PublicConfig> {
+    return this.signedOut('/v1/config');
+  }
+
+  /** The first run of a self-hosted server: creates its owner. */
+  setupInit(fields: object): Promise<AuthResponse> {
+    return this.signIn('/v1/setup/init', fields);
+  }
+
+  selfHostedSettings(): Promise<SelfHostedSettings> {
+    return this.api('/v1/self-hosted/settings');
+  }
+
+  updateSelfHostedSettings(change: SelfHostedSettingsPatch): Promise<unknown> {
+    return this.api('/v1/self-hosted/settings', patch(change));
+  }
+
+  async selfHostedUsers(): Promise<SelfHostedUser[]> {
+    return (await this.api<{ users: SelfHostedUser[] }>('/v1/self-hosted/users')).users;
+  }
+
+  // Signing in and out
+
+  signup(email: string, password: string, name: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/signup', { email, password, name });
+  }
+
+  login(email: string, password: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/login', { email, password });
+  }
+
+  /** E-mails a code that signs in without a password. */
+  magicStart(email: string): Promise<CodeSent> {
+    return this.signedOut('/v1/auth/magic/start', { ...post({ email }), headers: this.devHeaders() });
+  }
+
+  magicVerify(email: string, code: string, name?: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/magic/verify', { email, code, name });
+  }
+
+  resetPassword(email: string, code: string, password: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/password/reset', { email, code, password });
+  }
+
+  passkeySignInOptions(): Promise<unknown> {
+    return this.signedOut('/v1/auth/passkey/options', post());
+  }
+
+  passkeySignIn(response: unknown): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/passkey/verify', { response });
+  }
+
+  /** Whether the company behind an address has a sign-in of its own. */
+  ssoDiscover(email: string): Promise<{ sso: boolean; startUrl?: string }> {
+    return this.signedOut(path`/v1/sso/discover?email=${email}`);
+  }
+
+  /** The page at which a company's own sign-in starts. */
+  async ssoStartUrl(
+    slug: string,
+    loginHint?: string | null,
+    startUrl?: string | null,
+    { app = false } = {},
+  ): Promise<string> {
+    const base = this.opts.directApiUrl || this.opts.apiUrl;
+    const url = new URL(startUrl || base + path`/v1/sso/${slug}/start`);
+    const { platform, name, publicKey } = await this.deviceInfo();
+    for (const [key, value] of Object.entries({ platform, name, publicKey }))
+      url.searchParams.set(key, value);
+    if (app) url.searchParams.set('app', '1');
+    if (loginHint && !url.searchParams.has('login_hint')) url.searchParams.set('login_hint', loginHint);
+    return url.toString();
+  }
+
+  async oauthStart(provider: string, { app = false } = {}): Promise<{ url: string }> {
+    const device = await this.deviceInfo();
+    return this.signedOut(`/v1/auth/oauth/${provider}/start`, post({ device, ...(app && { app }) }));
+  }
+
+  oauthExchange(exchange: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/oauth/exchange', { exchange });
+  }
+
+  /** Signs out on this device whatever the server says. */
+  async logout(): Promise<void> {
+    const sameSignIn = this.markSignIn();
+    await this.api('/v1/auth/logout', { method: 'POST' }).catch(() => {});
+    if (sameSignIn()) await this.clear();
+  }
+
+  /** Signs out everywhere; a refusal leaves this device signed in too. */
+  logoutAll(): Promise<void> {
+    return this.endAccount(this.api('/v1/auth/logout-all', { method: 'POST' }));
+  }
+
+  // Proofs of who the user is
+
+  verifyEmailStart(): Promise<CodeSent & { verified?: boolean }> {
+    return this.sendCode('/v1/auth/email/verify/start');
+  }
+
+  sendVerifyEmailCode(): Promise<CodeSent & { verified?: boolean }> {
+    return this.verifyEmailStart();
+  }
+
+  async verifyEmail(code: string): Promise<User> {
+    return (await this.keepUser(this.api<{ user: User }>('/v1/auth/email/verify', post({ code })))).user;
+  }
+
+  /** The proof is an e-mailed code, the current password, or none after a fresh sign-in. */
+  async setPassword(password: string, proof: { code?: string; current?: string } = {}): Promise<User> {
+    return (await this.keepUser(this.api<{ user: User }>('/v1/me/password', post({ password, ...proof }))))
+      .user;
+  }
+
+  sendReauthCode(purpose: string): Promise<CodeSent> {
+    return this.sendCode('/v1/me/reauth-code', { purpose });
+  }
+
+  confirmIdentity(proof: object): Promise<unknown> {
+    return this.api('/v1/me/reauth/confirm', post(proof));
+  }
+
+  startGoogleReauth(): Promise<unknown> {
+    return this.api('/v1/me/reauth/google/start', post());
+  }
+
+  /** Whether the user proved their identity a short while ago. */
+  async reauthRecent(): Promise<boolean> {
+    return recordOf(await this.api('/v1/me/reauth')).recent === true;
+  }
+
+  /** Sent with the calls that e-mail a code. */
+  devHeaders(): Record<string, string> {
+    const { devEchoKey } = this.opts;
+    return devEchoKey ? { 'x-ostrel-dev-key': devEchoKey } : {};
+  }
+
+  // The account
+
+  me(): Promise<Me> {
+    return this.keepUser(this.api<Me>('/v1/me'));
+  }
+
+  deleteAccount(email: string, extra: object = {}): Promise<void> {
+    return this.endAccount(this.api('/v1/me', del({ email: email.trim(), ...extra })));
+  }
+
+  sendDeleteCode(): Promise<CodeSent> {
+    return this.sendCode('/v1/me/delete-code');
+  }
+
+  requestDataExport(): Promise<unknown> {
+    return this.api('/v1/account/export', post());
+  }
+
+  dataExport(): Promise<unknown> {
+    return this.api('/v1/account/export');
+  }
+
+  /** The export file, unread. */
+  downloadDataExport(id: string): Promise<Response> {
+    return this.raw('api', path`/v1/account/export/${id}/download`);
+  }
+
+  // Devices and push
+
+  devices({ includeRevoked = false } = {}): Promise<DeviceRow[]> {
+    return this.api(`/v1/devices${includeRevoked ? '?include=revoked' : ''}`);
+  }
+
+  renameDevice(id: string, name: string): Promise<DeviceRow> {
+    return this.api(path`/v1/devices/${id}`, patch({ name }));
+  }
+
+  revokeDevice(id: string): Promise<unknown> {
+    return this.api(path`/v1/devices/${id}`, del());
+  }
+
+  /** Null where the server sends no browser notifications. */
+  async vapidPublicKey(): Promise<string | null> {
+    try {
+      return (await this.signedOut<{ publicKey: string }>('/v1/push/vapid')).publicKey;
+    } catch (error) {
+      if (isRefusal(error, 404)) return null;
+      throw error;
+    }
+  }
+
+  async setPushToken(
+    token: string,
+    provider: string,
+    { localEventReminders }: { localEventReminders?: boolean } = {},
+  ): Promise<unknown> {
+    if (!this.deviceId) throw new Error('Not signed in');
+    const body = { token, provider, localEventReminders };
+    return this.api(path`/v1/devices/${this.deviceId}/push-token`, post(body));
+  }
+
+  async clearPushToken(): Promise<void> {
+    if (this.deviceId) await this.api(path`/v1/devices/${this.deviceId}/push-token`, del());
+  }
+
+  private async signIn(url: string, fields: object): Promise<AuthResponse> {
+    await this.opts.ready?.();
+    const sameSignIn = this.markSignIn();
+    const device = await this.deviceInfo();
+    const response = await this.signedOut<AuthResponse>(url, post({ ...fields, device }));
+    if (!sameSignIn()) throw abortError('Another sign-in was faster.');
+    await this.save(response);
+    return response;
+  }
+
+  /** The call carries no token, and a 401 has nothing to renew. */
+  private signedOut<T>(url: string, options?: RequestOptions): Promise<T> {
+    return withTimeLimit(this.clock, SIGNED_OUT_LIMIT_MS, (signal) =>
+      this.api<T>(url, { ...options, auth: false, signal }),
+    );
+  }
+
+  private sendCode<T extends CodeSent>(url: string, fields: object = {}): Promise<T> {
+    return this.api(url, { ...post(fields), headers: this.devHeaders() });
+  }
+
+  private async endAccount(call: Promise<unknown>): Promise<void> {
+    const sameSignIn = this.markSignIn();
+    await call;
+    if (sameSignIn()) await this.clear();
+  }
+
+  private async keepUser<T extends { user: User }>(call: Promise<T>): Promise<T> {
+    const sameSignIn = this.markSignIn();
+    const answer = await call;
+    if (sameSignIn()) this.user = answer.user;
+    return answer;
+  }
+}

@@ -1,0 +1,230 @@
+// Holds the tokens of the signed-in device: keeps them in the store, renews them with a proof of the device key,
+// and stays in step with other instances of the app that share the store.
+
+import { refreshSigningString } from '@ruvo/protocol/proofs';
+import type { User } from '../account/account-types';
+import { isRefusal, type OstrelApiError, toError } from '../calls/errors';
+import { withTimeLimit } from '../calls/time-limit';
+import type { AuthResponse, AuthTokens, ClientOptions, Fetch, KeyValueStore } from '../client-options';
+import { type Clock, systemClock } from '../clock';
+import { TOKENS_KEY } from '../constants';
+import { tell } from '../tell';
+import { inOrder } from './ordered-store';
+import { type PeerChannel, type PeerHost, platformPeers } from './peers';
+
+/** A token is renewed this long before it expires. */
+const FRESH_MARGIN_MS = 30_000;
+/** All calls wait for a renewal, so one whose answer got lost must end. */
+const RENEWAL_LIMIT_MS = 30_000;
+
+export class TokenKeeper {
+  tokens: AuthTokens | null = null;
+  user: User | null = null;
+  /** What the last sign-in had to say; the sign-in screen resets it. */
+  lastNotice: string | null = null;
+  /** The sign-in ended because another tab signed in to another account. The stored tokens are that account's now. */
+  replaced = false;
+  /** Called with every new access token. */
+  readonly tokenListeners = new Set<(accessToken: string) => void>();
+  readonly clock: Clock;
+  /** The HTTP function. */
+  readonly f: Fetch;
+
+  /** The renewal under way. */
+  private refreshing: Promise<void> | null = null;
+  /** Counts sign-ins and sign-outs, but no renewals. `markSignIn` compares it. */
+  private signIns = 0;
+  /** The device id of the latest sign-in here. Stored tokens with another one come from another tab. */
+  private lastDeviceId: string | null = null;
+  /** The tokens held here have not been stored yet, so the stored ones are older. */
+  private unsaved = false;
+  private readonly store: KeyValueStore;
+  private readonly peerHost: PeerHost;
+  private readonly peers: PeerChannel | null;
+
+  constructor(readonly opts: ClientOptions) {
+    this.clock = opts.clock ?? systemClock;
+    this.f = (url, init) => (opts.fetch ?? fetch)(url, init);
+    this.store = inOrder(opts.store);
+    this.peerHost = opts.peerHost ?? platformPeers();
+    this.peers = this.openPeers();
+  }
+
+  get signedIn(): boolean {
+    return this.tokens !== null;
+  }
+
+  get deviceId(): string | null {
+    return this.tokens?.deviceId ?? null;
+  }
+
+  /** Takes up the sign-in of an earlier start; true when there is one. */
+  async restore(): Promise<boolean> {
+    const sameSignIn = this.markSignIn();
+    const stored = await this.stored();
+    if (sameSignIn()) this.tokens = stored;
+    return this.signedIn;
+  }
+
+  /** Adopts the answer to a sign-in. */
+  async save(response: AuthResponse): Promise<void> {
+    this.countSignIn();
+    await this.adopt(response);
+  }
+
+  /** Signs out on this device, without a word to the server. */
+  async clear(): Promise<void> {
+    this.forget();
+    const sameSignIn = this.markSignIn();
+    const stored = this.peers && (await this.stored().catch(() => null));
+    if (!sameSignIn()) return;
+    // The tokens of another tab's account stay where they are.
+    this.replaced = stored !== null && stored.deviceId !== this.lastDeviceId;
+    if (!this.replaced) await this.store.delete(TOKENS_KEY);
+    if (!sameSignIn()) return;
+    this.peers?.postMessage({ t: 'cleared' });
+    this.opts.onAuthChange?.(false);
+  }
+
+  /** The access token, renewed first when it is about to expire; null when signed out. */
+  async accessToken(): Promise<string | null> {
+    if (this.tokens && !this.isFresh(this.tokens)) await this.refresh();
+    return this.tokens?.accessToken ?? null;
+  }
+
+  /** Renews the tokens, once for all who ask meanwhile. */
+  refresh(): Promise<void> {
+    if (this.refreshing) return this.refreshing;
+    const sameSignIn = this.markSignIn();
+    const held = this.tokens?.refreshToken;
+    const renewal = this.withRefreshLock(() => this.renew(held, sameSignIn)).finally(() => {
+      if (this.refreshing === renewal) this.refreshing = null;
+    });
+    this.refreshing = renewal;
+    return renewal;
+  }
+
+  /**
+   * Call it before a wait. The function that it returns says after the wait whether it is still the same sign-in: a
+   * late answer must not reach the next account.
+   */
+  protected markSignIn(): () => boolean {
+    const mark = this.signIns;
+    return () => this.signIns === mark;
+  }
+
+  private countSignIn() {
+    this.signIns++;
+    this.refreshing = null;
+    this.replaced = false;
+  }
+
+  private forget() {
+    this.countSignIn();
+    this.lastDeviceId = this.deviceId ?? this.lastDeviceId;
+    this.tokens = null;
+    this.user = null;
+  }
+
+  private async renew(refreshToken: string | undefined, sameSignIn: () => boolean): Promise<void> {
+    if (await this.adoptStored()) return;
+    const held = this.tokens;
+    if (!held || !sameSignIn()) return;
+    // Somebody else renewed them while this call waited for the lock.
+    if (held.refreshToken !== refreshToken && this.isFresh(held)) return;
+
+    const answer = await this.requestRenewal(held);
+    if (answer instanceof Error) {
+      const refused = isRefusal(answer, 401, 403);
+      if (refused && !(await this.adoptStored()) && sameSignIn()) await this.clear().catch(() => {});
+      throw answer;
+    }
+    if (sameSignIn()) await this.adopt(answer);
+  }
+
+  /** Resolves to the new tokens, or to the server's refusal. */
+  private async requestRenewal({
+    deviceId,
+    refreshToken,
+  }: AuthTokens): Promise<AuthResponse | OstrelApiError> {
+    const deviceKey = await this.opts.deviceKey();
+    const ts = Math.floor(this.clock.now() / 1000);
+    const sig = deviceKey.sign(refreshSigningString(deviceId, ts));
+    return withTimeLimit(this.clock, RENEWAL_LIMIT_MS, async (signal) => {
+      const response = await this.f(`${this.opts.apiUrl}/v1/auth/refresh`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify({ deviceId, refreshToken, ts, sig }),
+        signal,
+      });
+      return response.ok ? ((await response.json()) as AuthResponse) : toError(response);
+    });
+  }
+
+  private async adopt({ accessToken, refreshToken, expiresIn, device, user, notice }: AuthResponse) {
+    const sameSignIn = this.markSignIn();
+    this.tokens = {
+      accessToken,
+      refreshToken,
+      deviceId: device.id,
+      expiresAt: this.clock.now() + expiresIn * 1000,
+    };
+    this.user = user;
+    this.lastNotice = notice ?? null;
+    this.unsaved = true;
+    await this.store.set(TOKENS_KEY, JSON.stringify(this.tokens));
+    if (!sameSignIn()) return;
+    this.unsaved = false;
+    this.peers?.postMessage({ t: 'saved' });
+    this.opts.onAuthChange?.(true);
+    this.tellTokenListeners();
+  }
+
+  /** Takes over the tokens when another tab has renewed them; true when they are fresh. */
+  private async adoptStored(): Promise<boolean> {
+    const stored = await this.stored().catch(() => null);
+    const held = this.tokens;
+    if (!stored || !held || this.unsaved) return false;
+    if (stored.deviceId !== held.deviceId || stored.refreshToken === held.refreshToken) return false;
+    this.tokens = stored;
+    this.tellTokenListeners();
+    return this.isFresh(stored);
+  }
+
+  private async stored(): Promise<AuthTokens | null> {
+    const text = await this.store.get(TOKENS_KEY);
+    return text ? JSON.parse(text) : null;
+  }
+
+  private isFresh(tokens: AuthTokens): boolean {
+    return this.clock.now() < tokens.expiresAt - FRESH_MARGIN_MS;
+  }
+
+  private tellTokenListeners() {
+    if (this.tokens) tell(this.tokenListeners, this.tokens.accessToken);
+  }
+
+  private openPeers(): PeerChannel | null {
+    try {
+      return this.peerHost.openChannel?.(TOKENS_KEY, () => void this.onPeer().catch(() => {})) ?? null;
+    } catch {
+      return null;
+    }
+  }
+
+  /** Another instance renewed the tokens, signed out, or signed in to another account: the store tells which. */
+  private async onPeer(): Promise<void> {
+    if (!this.tokens) return;
+    const sameSignIn = this.markSignIn();
+    const stored = await this.stored();
+    if (!sameSignIn()) return;
+    if (stored?.deviceId === this.deviceId) return void (await this.adoptStored());
+    this.forget();
+    this.replaced = stored !== null;
+    this.opts.onAuthChange?.(false);
+  }
+
+  private withRefreshLock(run: () => Promise<void>): Promise<void> {
+    return this.peerHost.exclusively?.('ostrel.tokens.refresh', run) ?? run();
+  }
+}
