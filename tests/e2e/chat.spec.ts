@@ -103,6 +103,13 @@ test('messages written offline in a new chat arrive in one chat, once each and i
   await context.setOffline(true);
   for (const text of texts) await send(page, text);
   await expect(page.getByText('3 messages are waiting')).toBeVisible();
+  // A switch between light and dark builds the screen anew.
+  const color = () => field(page).evaluate((element) => getComputedStyle(element).color);
+  const before = await color();
+  await field(page).blur();
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await expect.poll(color).not.toBe(before);
+  await expect(page.getByText('3 messages are waiting')).toBeVisible();
   // The chat exists nowhere else yet, and is found again all the same.
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('link', { name: 'First the milk' }).click();

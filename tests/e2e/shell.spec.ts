@@ -38,6 +38,10 @@ test('a link leads to its chat, and another brings a question', async ({ page })
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/');
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
+
+  // What stands in the field already stays there.
+  await page.goto('/?ask=And+then%3F');
+  await expect(page.getByPlaceholder('Ask Ruvo anything')).toHaveValue('What now?\nAnd then?');
 });
 
 test('a screen that crashes leaves the rest working, and can be tried again', async ({ page, control }) => {

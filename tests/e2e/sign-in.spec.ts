@@ -198,6 +198,16 @@ test('a link with a code that nobody here asked for signs nobody in', async ({ p
   await says(page, 'Sign-in link expired.');
 });
 
+test('a tab that waits at the form joins the account to which another one signs in', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/');
+  await field(page, 'Email').fill('somebody@else.example');
+  await signIn(await context.newPage());
+  await isHome(page);
+});
+
 test('who was signed out from elsewhere is told so', async ({ page, control }) => {
   await signIn(page);
   await control.fault({ kind: 'answer', on: 'POST /v1/auth/refresh', status: 401 });

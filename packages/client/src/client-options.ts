@@ -42,6 +42,8 @@ export interface ClientOptions {
   onAuthChange?: (signedIn: boolean) => void;
   /** Every sign-in waits for this first: the app may still be wiping the data of the previous account. */
   ready?: () => Promise<unknown>;
+  /** Called with the user of a new sign-in, which is taken up once this has settled. */
+  beforeSignIn?: (user: User) => Promise<unknown>;
   /** Sent with the calls that e-mail a code, so that a development server answers it. */
   devEchoKey?: string;
 

@@ -26,6 +26,8 @@ describe('redactSecrets', () => {
     ['{"password":"a\\"b","user":"bob"}', '{"password":[hidden],"user":"bob"}'],
     [`curl -d "{\\"token\\": \\"x y\\", \\"page\\": 1}"`, `curl -d "{\\"token\\": [hidden], \\"page\\": 1}"`],
     ['DB_PASSWORD=x ./run', 'DB_PASSWORD=[hidden] ./run'],
+    ['PGPASSWORD=x psql', 'PGPASSWORD=[hidden] psql'],
+    ['{"clientSecret":"x","page":1}', '{"clientSecret":[hidden],"page":1}'],
     ['{"accessToken":"x","expiresIn":1}', '{"accessToken":[hidden],"expiresIn":1}'],
     ['git clone https://ann:x@host:1/a@b', 'git clone https://ann:[hidden]@host:1/a@b'],
     ['PASSWORD_FILE=/run/key', 'PASSWORD_FILE=/run/key'],

@@ -1,5 +1,5 @@
 // Hides credentials in text that is stored or sent. The text can be a megabyte of anything, so no pattern here may
-// backtrack: a match starts only where a run of characters starts, and no repetition can also match what follows it.
+// backtrack: a repetition begins only where a run of characters begins, and none can also match what follows it.
 
 import { clipText } from './clip-text';
 import { oneLine } from './one-line';
@@ -17,12 +17,12 @@ const COOKIES = String.raw`${COOKIE}(?:;[ \t]*${COOKIE})+`;
 
 /**
  * What is assigned to a name in code, settings, headers or JSON. The name may be the end of a longer one, as in
- * `DB_PASSWORD`. Not so `access_token` and `refresh_token` in a web address: this pattern would hide the rest of the
- * address with them, so they are left to the last replacement, which stops at the next "&".
+ * `PGPASSWORD` or `clientSecret`. Not so `access_token` and `refresh_token` in a web address: this pattern would hide
+ * the rest of the address with them, so they are left to the last replacement, which stops at the next "&".
  */
 const assigned = (names: string, ...values: string[]) =>
   new RegExp(
-    String.raw`(?<![a-z0-9])(?<![?&](?:access|refresh)_)((?:${names})\b(?:\\?["'])?\s*[:=]\s*)` +
+    String.raw`(?<![?&](?:access|refresh)_)((?:${names})\b(?:\\?["'])?\s*[:=]\s*)` +
       `(?:${[QUOTED, ...values, String.raw`\S+`].join('|')})`,
     'gi',
   );

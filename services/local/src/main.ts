@@ -8,7 +8,7 @@ const { PORT = '8787', WEB, HOST } = process.env;
 try {
   const service = await startLocalService({ port: Number(PORT), web: WEB, host: HOST });
   console.log(`
-  Ruvo runs at ${service.url}
+  ${WEB ? 'Ruvo' : 'The local service'} runs at ${service.url}
   Sign in as ${SEEDED.email} with the password ${SEEDED.password}, or create an account.
 `);
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {

@@ -1,13 +1,13 @@
 import { abortError } from '@ruvo/client/calls/abort-error';
 import { clock } from '#/platform/clock';
 import { refreshSessions } from './account-loads';
-import { chatDeleted, upsertSession } from './chat-list';
+import { checkChat, upsertSession } from './chat-list';
 import { thinkingOnce } from './chat-metadata';
 import { type ChatCalls, chatCalls } from './client-delivery';
 import { isOnline, markOffline, markOnline } from './online';
 import { ostrel } from './ostrel';
 import { outbox } from './outbox';
-import { type Delivery, isNotFound } from './outbox-delivery';
+import type { Delivery } from './outbox-delivery';
 
 export type AccountDelivery = Omit<Delivery, 'chat'> & ChatCalls;
 
@@ -40,7 +40,6 @@ function createDelivery(account: AbortSignal): AccountDelivery {
     upsertSession: (row) => !account.aborted && upsertSession(row),
     thinking: thinkingOnce,
   });
-  const readChat = whileSignedIn(ostrel.messagesPage.bind(ostrel));
   return {
     now: () => clock.now(),
     random: Math.random,
@@ -48,10 +47,7 @@ function createDelivery(account: AbortSignal): AccountDelivery {
     signedIn: () => !account.aborted,
     outbox,
     ...calls,
-    async checkChat(sessionId) {
-      const failure = await readChat(sessionId, { limit: 1 }).catch((error: unknown) => error);
-      if (isNotFound(failure) && !account.aborted) chatDeleted(sessionId);
-    },
+    checkChat: (sessionId) => !account.aborted && checkChat(sessionId),
     markOffline,
     markOnline,
     onSent: () => void refreshSessions(),

@@ -6,18 +6,38 @@ import { endAccount } from './account-signal';
 import { getState, resetState, setState } from './account-store';
 import { ostrel } from './ostrel';
 import { declinePhoneApprovals } from './phone-approvals';
-import { wipeAllLocalData } from './wipe';
+import { wipeAllLocalData, wipeStoredData } from './wipe';
 
-/** The last wipe of local data. A new sign-in waits for it. */
-let wiped: Promise<unknown> = Promise.resolve();
+/** The last wipe of local data, with the names of the steps that failed. A new sign-in waits for it. */
+let wiped: Promise<string[]> = Promise.resolve([]);
 /** A sign-out or deletion under way. Until it ends, a lost sign-in is no news. */
 let leaving: Promise<void> | null = null;
 
 /** Called once, before anybody signs in. Ends the account whenever the server no longer accepts its sign-in. */
 export function watchSignIn() {
-  ostrel.opts.ready = () => wiped;
+  ostrel.opts.ready = readyForNext;
   ostrel.opts.onAuthChange = (signedIn) => {
     if (!signedIn) loseAccount();
+  };
+}
+
+/** A storage that is full may refuse to delete. Nobody is let in to the messages of somebody else. */
+async function readyForNext() {
+  const isStored = async () => (await wiped).includes('storage');
+  if (await isStored()) wiped = wipeStoredData();
+  if (await isStored()) {
+    throw new Error(
+      "This device can't delete the data of the last account. Free some space, then try again.",
+    );
+  }
+}
+
+/** Keeps what is stored for the user of that id, in case they sign in again. Anybody else finds nothing of it. */
+export function keepDataFor(userId: unknown) {
+  ostrel.opts.beforeSignIn = async ({ id }) => {
+    if (id !== userId) wiped = wipeStoredData();
+    await readyForNext();
+    ostrel.opts.beforeSignIn = undefined;
   };
 }
 
@@ -26,7 +46,7 @@ export function wipeAccount(): Promise<unknown> {
   endAccount();
   declinePhoneApprovals();
   // Another tab has signed in to another account. The stored data is that account's, so this tab joins it.
-  wiped = ostrel.replaced ? reloadApp('signed in elsewhere') : wipeAllLocalData();
+  wiped = ostrel.replaced ? reloadApp('signed in elsewhere').then(() => []) : wipeAllLocalData();
   return wiped;
 }
 
@@ -50,9 +70,9 @@ async function leave(tellServer: () => Promise<unknown>) {
 }
 
 function loseAccount() {
-  if (leaving || !getState().signedIn) return;
+  if (leaving || !(getState().signedIn || ostrel.replaced)) return;
   void wipeAccount();
-  resetState('signed_out');
+  resetState(ostrel.replaced ? null : 'signed_out');
 }
 
 /** For failed loads: ends the account when its sign-in is gone, else shows the error unless `quiet`. */

@@ -2,12 +2,18 @@
 // stays the same object.
 
 import type { NodeApproval } from '@ruvo/client/account/account-types';
-import { sortSessions } from '@ruvo/client/chats/session-rows';
+import { type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
 import type { Settings } from '@ruvo/protocol/settings';
 import { clock } from '#/platform/clock';
 import { handleErr } from './account-end';
 import { accountSignal } from './account-signal';
-import { type CodingEngineState, getState, type StorePatch, setState } from './account-store';
+import {
+  type CodingEngineState,
+  getState,
+  type StorePatch,
+  type StoreState,
+  setState,
+} from './account-store';
 import { forgetUnlisted, wasDeletedHere } from './chat-list';
 import { keepSame } from './keep-same';
 import { newestWins } from './newest-wins';
@@ -29,10 +35,18 @@ const loader = (failures: Failures, load: () => Promise<StorePatch>) =>
   });
 
 export const refreshMe = loader('reported', async () => {
+  const before = getState();
   const { user, instance, settings } = await ostrel.me();
   void syncTimeZone(settings);
-  return { user, instance, settings, fromCache: false, lastError: null };
+  return { ...unlessNewer(before, { user, instance, settings }), fromCache: false, lastError: null };
 });
+
+/** Without what has changed since the answer was asked for: that is newer. */
+function unlessNewer(before: StoreState, answer: StorePatch): StorePatch {
+  const state = getState();
+  const fields = Object.entries(answer) as [keyof StoreState, unknown][];
+  return Object.fromEntries(fields.filter(([field]) => state[field] === before[field]));
+}
 
 /** The server schedules things by the device's time zone. */
 async function syncTimeZone(settings: Settings) {
@@ -44,11 +58,21 @@ async function syncTimeZone(settings: Settings) {
 const SESSIONS_MAX = 50;
 export const refreshSessions = loader('quiet', async () => {
   const before = getState().sessions;
-  const rows = await ostrel.sessions(SESSIONS_MAX);
+  const answer = await ostrel.sessions(SESSIONS_MAX);
+  const rows = newestRows(before, getState().sessions, answer);
   const sessions = sortSessions(rows).filter(({ id }) => !wasDeletedHere(id));
   forgetUnlisted(before, sessions);
   return { sessions };
 });
+
+/** The answer, except for chats that have changed or gone since `before`, when it was asked for. */
+function newestRows(before: SessionRow[], now: SessionRow[], answer: SessionRow[]): SessionRow[] {
+  const [rowsBefore, idsNow] = [new Set(before), new Set(now.map(({ id }) => id))];
+  const changed = now.filter((row) => !rowsBefore.has(row));
+  const gone = before.filter(({ id }) => !idsNow.has(id));
+  const newer = new Set([...changed, ...gone].map(({ id }) => id));
+  return [...changed, ...answer.filter(({ id }) => !newer.has(id))];
+}
 
 const refreshCredentialRequests = loader('reported', async () => ({
   credentialRequests: await ostrel.credentialRequests(),

@@ -2,6 +2,7 @@ import './testing/mock-phone';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getState } from './account-store';
 import { boot } from './boot';
+import { ostrel } from './ostrel';
 import { signOut } from './sign-out';
 import { AccountServer } from './testing/account-server';
 import { liveOn, secrets, storage, texts } from './testing/phone';
@@ -71,31 +72,33 @@ test('a snapshot that takes too long is not waited for, nor used later', async (
 
 test('what a sign-out left behind when the app was closed is gone before anybody signs in', async () => {
   const kept = { 'ruvo.thinking': 'true' };
-  await start({
-    texts: { ...kept, 'ostrel.cache.v2': SNAPSHOT, 'ostrel.outbox.v1': '[]' },
-  });
+  await start({ texts: { ...kept, 'ostrel.outbox.v1': '[]' } });
   await clock.advance(1000);
   expect(getState()).toMatchObject({ booted: true, signedIn: false, sessions: [] });
   expect(Object.fromEntries(texts)).toEqual(kept);
 });
 
-test('what a sign-in under way has stored survives a restart', async () => {
-  const begun = { 'ruvo.sign-in': '{"at":1}' };
-  await start({ texts: begun });
-  await clock.advance(1000);
-  expect(getState()).toMatchObject({ booted: true, signedIn: false });
-  expect(Object.fromEntries(texts)).toEqual(begun);
-});
+test.each([
+  ['ann', true],
+  ['bob', false],
+])(
+  'unreadable tokens sign Ann out; when %s signs in next, what she wrote is there: %s',
+  async (next, kept) => {
+    const drafts = '{"chat":{"text":"Hi","at":1}}';
+    await start({
+      tokens: 'not JSON',
+      texts: { 'ostrel.drafts.v1': drafts, 'ostrel.cache.v2': '{"user":{"id":"ann"}}' },
+    });
+    await clock.advance(1000);
+    expect(getState()).toMatchObject({ booted: true, signedIn: false });
+    expect(texts.get('ostrel.drafts.v1')).toBe(drafts);
 
-test('unreadable tokens sign out without costing what was written', async () => {
-  await start({
-    tokens: 'not JSON',
-    texts: { 'ostrel.outbox.v1': '[]' },
-  });
-  await clock.advance(1000);
-  expect(getState()).toMatchObject({ booted: true, signedIn: false });
-  expect(texts.get('ostrel.outbox.v1')).toBe('[]');
-});
+    void ostrel.login(next, 'password');
+    await clock.advance(5000);
+    expect(ostrel.user?.id).toBe(next);
+    expect(texts.get('ostrel.drafts.v1')).toBe(kept ? drafts : undefined);
+  },
+);
 
 test('an app that started without signal loads everything once it has one', async () => {
   const { http } = server.network;

@@ -6,7 +6,7 @@ import './drafts';
 import './outbox';
 
 import { clock } from '#/platform/clock';
-import { watchSignIn, wipeAccount } from './account-end';
+import { keepDataFor, watchSignIn, wipeAccount } from './account-end';
 import { refreshAll } from './account-loads';
 import { accountSignal, beginAccount } from './account-signal';
 import { setState } from './account-store';
@@ -27,9 +27,10 @@ export async function boot(): Promise<void> {
     const account = accountSignal();
     clock.after(0, () => !account.aborted && afterSignIn());
   } else {
-    // A snapshot without a sign-in: the app was closed in the middle of a sign-out. The next account must not inherit
-    // messages and drafts. If the tokens couldn't be read (null), the account may still be signed in: nothing is wiped.
-    if (signedIn === false && snapshot) void wipeAccount();
+    // The app may have been closed in the middle of a sign-out, and the next account must not inherit messages and drafts.
+    // If the tokens couldn't be read (null), the account may still be signed in: nothing is wiped yet.
+    if (signedIn === false) void wipeAccount();
+    else keepDataFor(snapshot?.user?.id);
     setState({ booted: true });
   }
 }

@@ -1,10 +1,12 @@
 import './testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { steerItem } from '@ruvo/client/transcript/steering';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount } from './account-signal';
 import { getState, setState } from './account-store';
-import { chatDeleted, deleteChat, renameChat, upsertSession } from './chat-list';
+import { chatDeleted, deleteChat, forgetUnlisted, renameChat, upsertSession } from './chat-list';
+import { steersOf } from './kept-steers';
 import { CHAT_CACHE_PREFIX, cacheStore } from './local-stores';
 import { ostrel } from './ostrel';
 import { outbox } from './outbox';
@@ -14,8 +16,9 @@ const row = (id: string, last_active: number, title = id): SessionRow => ({ id, 
 const titles = () => getState().sessions.map(({ title }) => title);
 const refusal = new OstrelApiError(409, 'conflict', 'No');
 
-beforeEach(() => {
+beforeEach(async () => {
   beginAccount();
+  for (const { id } of outbox.all()) await outbox.discard(id);
   setState({ sessions: [row('a', 30), row('b', 20), row('c', 10)] });
 });
 
@@ -48,16 +51,34 @@ test('a refused change takes back itself alone', async () => {
 
 test.each([
   ['here', 'a', deleteChat, []],
-  ['on another device', 'b', chatDeleted, [{ sessionId: null, text: 'unsent', state: 'failed' }]],
+  [
+    'on another device',
+    'b',
+    chatDeleted,
+    [
+      { sessionId: null, text: 'unsent', state: 'failed' },
+      { sessionId: null, text: 'for its run', state: 'failed' },
+    ],
+  ],
 ])('a chat that is deleted %s takes its turns along', async (_, id, remove, waiting) => {
   vi.spyOn(ostrel, 'deleteSession').mockResolvedValue(undefined);
   await cacheStore.set(CHAT_CACHE_PREFIX + id, ['turn']);
   await outbox.enqueue(newEntry({ id: 'm', sessionId: id, text: 'unsent' }));
+  await steersOf(id).change(() => [steerItem(id, 'for its run')]);
   await remove(id);
+  await outbox.refresh();
   await outbox.refresh();
   expect(titles()).not.toContain(id);
   expect(await cacheStore.get(CHAT_CACHE_PREFIX + id)).toBeNull();
   expect(outbox.all()).toMatchObject(waiting);
+  expect((await steersOf(id).change((list) => list)).after).toEqual([]);
+});
+
+test('what was written for a chat that left the list unheard comes back', async () => {
+  vi.spyOn(ostrel, 'messagesPage').mockRejectedValue(new OstrelApiError(404, 'not_found', 'Gone'));
+  await steersOf('c').change(() => [steerItem('c', 'for its run')]);
+  forgetUnlisted(getState().sessions, []);
+  await vi.waitFor(() => expect(outbox.all()).toMatchObject([{ text: 'for its run', state: 'failed' }]));
 });
 
 test('a saved title keeps what the answer doesn’t say', async () => {

@@ -3,10 +3,12 @@
 import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/client/chats/session-rows';
 import { accountSignal } from './account-signal';
 import { getState, setSessions, setState } from './account-store';
-import { rescueDraft } from './drafts';
+import { readDraft, rescueDraft } from './drafts';
+import { forgetSteers, keptSteers, rescueSteers } from './kept-steers';
 import { CHAT_CACHE_PREFIX, cacheStore } from './local-stores';
 import { ostrel } from './ostrel';
 import { outbox } from './outbox';
+import { isNotFound } from './outbox-delivery';
 
 /** The chats that this device deleted. Late news of them from the server is ignored. */
 const deletedHere = new Set<string>();
@@ -79,6 +81,7 @@ export async function deleteChat(id: string): Promise<void> {
   if (account.aborted) return;
   void forgetTurns(id);
   void outbox.removeChat(id);
+  void forgetSteers(id);
 }
 
 /** The server has no such chat any more. What was written here for one that another device deleted stays. */
@@ -91,7 +94,15 @@ export function chatDeleted(id: string) {
   void forgetTurns(id);
   if (!isNews) return;
   void outbox.unbindChat(id);
+  void rescueSteers(id);
   rescueDraft(id);
+}
+
+/** Finds out whether another device has deleted the chat. */
+export async function checkChat(id: string) {
+  const account = accountSignal();
+  const failure = await ostrel.messagesPage(id, { limit: 1 }).catch((error: unknown) => error);
+  if (isNotFound(failure) && !account.aborted) chatDeleted(id);
 }
 
 /** A chat that is still open when it is deleted must not keep its turns. */
@@ -102,5 +113,15 @@ const forgetTurns = (id: string) => cacheStore.remove(CHAT_CACHE_PREFIX + id);
 /** A chat that left the list was deleted without the phone hearing of it, or nobody has used it for long. */
 export function forgetUnlisted(before: SessionRow[], after: SessionRow[]) {
   const listed = new Set(after.map(({ id }) => id));
-  for (const { id } of before) if (!listed.has(id)) void forgetTurns(id);
+  for (const { id } of before) {
+    if (listed.has(id)) continue;
+    void forgetTurns(id);
+    void checkUnsent(id);
+  }
+}
+
+/** What was written for a chat that is no more must stay in reach. */
+async function checkUnsent(id: string) {
+  const [steers, draft] = await Promise.all([keptSteers(id), readDraft(id)]);
+  if (steers.length > 0 || draft) await checkChat(id);
 }

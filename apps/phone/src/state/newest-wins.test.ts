@@ -1,5 +1,5 @@
 import { ManualClock, settle } from '@ruvo/client/testing/manual-clock';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from './account-signal';
 import { newestWins } from './newest-wins';
 
@@ -44,6 +44,15 @@ test('a run without an answer is not waited for, and its late answer is dropped'
   answers[0]?.();
   await settle();
   expect(kept).toEqual([2]);
+});
+
+test('a clock that was set back makes nobody wait for longer', async () => {
+  const { answers, refresh, clock } = setUp();
+  void refresh();
+  vi.spyOn(clock, 'now').mockReturnValue(0);
+  void refresh();
+  await clock.advance(60_000);
+  expect(answers).toHaveLength(2);
 });
 
 test('the next account doesn’t wait for the one before', async () => {

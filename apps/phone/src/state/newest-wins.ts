@@ -44,7 +44,9 @@ export function newestWins<Key = void>(
   /** Settles when the run has ended, or has taken too long. */
   function endOf(run: Run): Promise<void> {
     return new Promise((resolve) => {
-      const cancel = clock.after(Math.max(0, run.startedAt + PATIENCE_MS - clock.now()), () => {
+      // Somebody may have set the clock back meanwhile.
+      const waited = Math.max(0, clock.now() - run.startedAt);
+      const cancel = clock.after(Math.max(0, PATIENCE_MS - waited), () => {
         run.gaveUp = true;
         resolve();
       });

@@ -63,6 +63,15 @@ test('without a network the app is offline at once, unless its server is near an
   expect(isOnline()).toBe(false);
 });
 
+test('an answer from before the network went doesn’t count', async () => {
+  stop = startNetWatch();
+  markOffline();
+  reportNetwork({ connected: true });
+  reportNetwork({ connected: false });
+  await network.clock.advance(1000);
+  expect(isOnline()).toBe(false);
+});
+
 test.each([
   [new TypeError('anything'), true],
   [new Error('Network Request Failed'), true],

@@ -28,14 +28,20 @@ export const useOnline = (): boolean => useStore(store);
 
 /** Keeps the flag current. Returns a function that stops it. */
 export function startNetWatch(): () => void {
-  let stopped = false;
+  /** The network may change while an answer is under way, so only the latest check counts. */
+  let latest: object | null = {};
 
   async function check(state?: NetworkState) {
+    if (!latest) return;
+    const current = {};
+    latest = current;
     const { connected, reachable } = state ?? (await networkState().catch((): NetworkState => ({})));
-    if (stopped) return;
+    if (latest !== current) return;
     const cutOff = connected === false || reachable === false;
-    if (cutOff && !isServerNearby()) markOffline();
-    else if (cutOff || !isOnline()) setOnline(await probe());
+    if (cutOff && !isServerNearby()) return markOffline();
+    if (!cutOff && isOnline()) return;
+    const answered = await probe();
+    if (latest === current) setOnline(answered);
   }
 
   void check();
@@ -45,7 +51,7 @@ export function startNetWatch(): () => void {
     onForegroundChange((foreground) => foreground && void check()),
   ];
   return () => {
-    stopped = true;
+    latest = null;
     for (const end of ends) end();
   };
 }

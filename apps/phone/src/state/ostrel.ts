@@ -28,7 +28,11 @@ let key: Promise<DeviceSigningKey> | undefined;
 export function deviceKey(): Promise<DeviceSigningKey> {
   const load = () => loadOrCreateDeviceKey(store, randomBytes);
   // Two tabs that open together must not make two keys.
-  key ??= platformPeers().exclusively?.('ostrel.deviceKey', load) ?? load();
+  key ??= (platformPeers().exclusively?.('ostrel.deviceKey', load) ?? load()).catch((error) => {
+    // The storage may only have been locked.
+    key = undefined;
+    throw error;
+  });
   return key;
 }
 

@@ -96,6 +96,15 @@ test('nothing is posted to a new chat before it has the mode chosen for it', asy
   expect(world.chat).not.toHaveBeenCalled();
 });
 
+test('a chat that is deleted meanwhile is told its mode no more', async () => {
+  const { world, outbox } = setUp(() => Promise.reject(refused(404, 'not_found')));
+  const message = { ...entry, opening: { id: 'new', approvalMode: 'manual' } as const };
+  outbox.all = () => [{ ...message, sessionId: null }] as never;
+  world.openSession.mockResolvedValueOnce(null).mockRejectedValue(refused(500));
+  await sendOne(world, message);
+  expect(world.openSession).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   ['[VOICE]  what   now?', 'what now?'],
   ['[voice] ', 'New chat'],

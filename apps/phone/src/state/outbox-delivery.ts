@@ -90,8 +90,8 @@ async function readyChat({ outbox, ...world }: Delivery, entry: OutboxEntry): Pr
     sessionId = await world.createSession(entry);
     await outbox.bindChat(chatOf(entry), sessionId);
   }
-  // The writer may have chosen anew since, and may do so again in the meantime.
-  const latest = () => outbox.all().find(({ id }) => id === entry.id);
+  // The writer may have chosen anew since, and may do so again in the meantime. Or the chat was deleted.
+  const latest = () => outbox.all().find((other) => other.id === entry.id && other.sessionId === sessionId);
   for (let { opening } = latest() ?? entry; opening; opening = latest()?.opening) {
     await world.openSession(sessionId, opening);
     await outbox.markOpened(sessionId, opening);

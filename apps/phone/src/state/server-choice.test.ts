@@ -24,7 +24,8 @@ async function start(choice: unknown) {
 
 afterEach(() => keyValueStore.remove(SERVER_KEY));
 
-test('a stored server replaces the one of the build', async () => {
+test('a stored server replaces the one of the build, though the storage fails at first', async () => {
+  vi.spyOn(keyValueStore, 'get').mockRejectedValueOnce(new Error('busy'));
   const started = await start({ server, edition: 'self-hosted' });
   expect([started.API_URL, started.EDGE_URL]).toEqual([server.apiUrl, server.edgeUrl]);
   expect([started.currentServer(), started.isSelfHosted()]).toEqual([server, true]);

@@ -30,7 +30,10 @@ export const isSelfHosted = () => selfHosted;
 export const serverReady: Promise<void> = applyStoredChoice().catch(() => {});
 
 async function applyStoredChoice() {
-  const { server, edition } = recordOf(JSON.parse((await keyValueStore.get(SERVER_KEY)) ?? 'null'));
+  const read = () => keyValueStore.get(SERVER_KEY);
+  // Without the choice, the next password would go to another server.
+  const stored = await read().catch(read);
+  const { server, edition } = recordOf(JSON.parse(stored ?? 'null'));
   const endpoints = server ? restoreServerChoice(server) : null;
   // A build for encrypted servers talks to no other.
   if (!endpoints || (endpoints.origin.startsWith('http://') && !PLAIN_HTTP)) return;

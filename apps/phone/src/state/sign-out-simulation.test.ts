@@ -24,11 +24,12 @@ import { askPhoneApproval } from './phone-approvals';
 import { onFirstLoad, onSignOut } from './registries';
 import { deleteAccount, signOut } from './sign-out';
 import { AccountServer } from './testing/account-server';
-import { liveOn, secrets, texts } from './testing/phone';
+import { liveOn, secrets, storage, texts, wrongClock } from './testing/phone';
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 800 }, (_, i) => i + 1);
 
 watchSignIn();
+storage.refusals = 0.1;
 
 // A feature as they all are: it loads something, shows it and keeps it.
 const notes = createStore(() => ({ text: '' }));
@@ -69,6 +70,9 @@ const ACTS: ((user: string) => unknown)[] = [
   () => flushNow(),
   (user) => renameChat(`chat-${user}`, `renamed by ${user}`),
   (user) => deleteChat(`chat-${user}`),
+  () => {
+    wrongClock.by = wrongClock.by === 0 ? -5 * 3_600_000 : 0;
+  },
   (user) =>
     recordApproval(
       { runId: user, requestId: null, command: user, description: user, choices: ['once'] },
@@ -92,6 +96,7 @@ async function live(seed: number) {
   const server = new AccountServer(seed, [FIRST, NEXT]);
   const { network } = server;
   liveOn(network);
+  wrongClock.by = 0;
   vi.stubGlobal('WebSocket', server.Socket);
 
   /** Lets time pass until the work is done. */
@@ -134,10 +139,14 @@ async function live(seed: number) {
   await use(NEXT);
 
   network.unlucky = false;
+  // With it the storage takes whatever it refused before.
+  writeDraft('last', `draft of ${NEXT}`);
+  // A renewal whose answer got lost holds up every load until it is given up.
+  await network.clock.advance(30_000);
   await during(refreshAll());
   expect(everything(), `seed ${seed}`).not.toContain(FIRST);
   expect(getState(), `seed ${seed}`).toMatchObject({ signedIn: true, user: { id: NEXT } });
-  expect(secrets.get('ostrel.tokens'), `seed ${seed}`).toBe(JSON.stringify(ostrel.tokens));
+  expect(secrets.get('ostrel.tokens'), `seed ${seed}`).toContain(ostrel.tokens?.refreshToken);
   expect(texts.get('ostrel.drafts.v1'), `seed ${seed}`).toContain('"kept"');
 
   expect(server.mixedUp, `seed ${seed}`).toEqual([]);

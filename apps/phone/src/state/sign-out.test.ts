@@ -65,8 +65,22 @@ test('the token goes last, so that the server can still be told of the end', asy
 test('a server that does not answer is told only so long', async () => {
   const silent = vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
   const begun = clock.now();
-  await until(signOut());
+  const ended = signOut();
+  // The app may be closed meanwhile, and must not start signed in again.
+  await clock.advance(1000);
+  expect(getState().signedIn).toBe(true);
+  expect(secrets.has('ostrel.tokens')).toBe(false);
+  await until(ended);
   expect(clock.now() - begun).toBeLessThan(7000);
+  silent.mockRestore();
+});
+
+test('who signs out while a deletion gets no answer is signed out all the same', async () => {
+  const silent = vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+  const deletion = deleteAccount('ann').catch((error: Error) => error.message);
+  await until(signOut());
+  expect(getState()).toMatchObject({ signedIn: false, notice: null });
+  expect(await deletion).toBe('The server did not answer in time.');
   silent.mockRestore();
 });
 
@@ -92,16 +106,35 @@ test.each([
   expect(getState()).toMatchObject({ signedIn: false, notice: 'signed_out', user: null });
 });
 
-test('a tab that finds another account signed in joins it, and wipes nothing of it', async () => {
-  const kept = {
-    'ostrel.tokens': '{"deviceId":"of bob"}',
-    'ostrel.drafts.v1': '{"chat":{"text":"Hi","at":1}}',
-  };
-  secrets.set('ostrel.tokens', kept['ostrel.tokens']);
-  texts.set('ostrel.drafts.v1', kept['ostrel.drafts.v1']);
-  server.revoke('ann');
-  await until(refreshConnections());
-  await clock.advance(60_000);
-  expect(reloadApp).toHaveBeenCalledOnce();
-  expect(Object.fromEntries([...secrets, ...texts])).toMatchObject(kept);
-});
+test.each([
+  [
+    'is refused',
+    () => {
+      server.revoke('ann');
+      return refreshConnections();
+    },
+  ],
+  [
+    'signs out without signal',
+    () => {
+      vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+      return signOut();
+    },
+  ],
+])(
+  'a tab that %s and finds another account signed in joins it, and wipes nothing of it',
+  async (_case, end) => {
+    vi.mocked(reloadApp).mockClear();
+    const kept = {
+      'ostrel.tokens': '{"deviceId":"of bob"}',
+      'ostrel.drafts.v1': '{"chat":{"text":"Hi","at":1}}',
+    };
+    secrets.set('ostrel.tokens', kept['ostrel.tokens']);
+    texts.set('ostrel.drafts.v1', kept['ostrel.drafts.v1']);
+    await until(end());
+    await clock.advance(60_000);
+    expect(reloadApp).toHaveBeenCalled();
+    expect(Object.fromEntries([...secrets, ...texts])).toMatchObject(kept);
+    vi.restoreAllMocks();
+  },
+);

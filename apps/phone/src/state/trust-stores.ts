@@ -6,7 +6,7 @@ import { CHAT_CACHE_PREFIX } from './local-stores';
 import { createSlot } from './registries';
 import { createDocuments } from './stored-documents';
 
-/** Shows a short notice, as a toast does. Filled by the shell. */
+/** Tells the user what must not be missed. Filled by the shell. */
 export const showNotice = createSlot<(text: string) => void>();
 
 export const trustDocuments = createDocuments({

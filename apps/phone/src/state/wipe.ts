@@ -16,19 +16,28 @@ const STEP_LIMIT_MS = 10_000;
 
 /** Returns the names of the steps that failed. Never fails itself. */
 export async function wipeAllLocalData(): Promise<string[]> {
+  const failed = await runWipe([['session', () => ostrel.clear()]]);
+  // Another tab has signed in meanwhile: what is stored belongs to its account.
+  if (ostrel.replaced) return failed;
+  return [...failed, ...(await wipeStoredData())].sort();
+}
+
+/** Everything but the sign-in itself. */
+export async function wipeStoredData(): Promise<string[]> {
   const features = [...enrolled.signOuts].map((step): [string, Step] => [step.name, step]);
   const failed = await runWipe([
     ...features,
     ['trust', clearTrustData],
     ['prefills', clearPrefills],
     ['notifications', clearNotifications],
-    ['session', () => ostrel.clear()],
   ]);
   // Last, because the other steps may still have been writing.
-  return [
-    ...failed,
-    ...(await runWipe([['storage', () => cacheStore.clearExcept(DEVICE_PREF_KEYS)]])),
-  ].sort();
+  const clearStorage = async () => {
+    await cacheStore.clearExcept(DEVICE_PREF_KEYS);
+    // A document that could not be removed at first may have been read and written again since.
+    if (failed.includes('trust')) await clearTrustData();
+  };
+  return [...failed, ...(await runWipe([['storage', clearStorage]]))];
 }
 
 /** Runs the steps all at once. Returns the names of those that failed. */

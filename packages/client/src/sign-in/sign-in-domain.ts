@@ -225,6 +225,7 @@ export class SignInDomain extends ClientBase {
     const sameSignIn = this.markSignIn();
     const device = await this.deviceInfo();
     const response = await this.signedOut<AuthResponse>(url, post({ ...fields, device }));
+    await this.opts.beforeSignIn?.(response.user);
     if (!sameSignIn()) throw abortError('Another sign-in was faster.');
     await this.save(response);
     return response;

@@ -89,6 +89,18 @@ describe('renewing', () => {
     expect(await tokens.accessToken()).toBe('access-new');
   });
 
+  test('a phone whose clock is hours wrong proves itself by the server’s time', async () => {
+    const serverTime = clock.now() + 5 * 3_600_000;
+    const { tokens, calls } = await keeper(({ json }) => {
+      const { ts } = json as { ts: number };
+      return ts === serverTime / 1000
+        ? reply(authResponse('new'))
+        : refusal(401, 'unauthorized', { date: new Date(serverTime).toUTCString() });
+    });
+    expect(await tokens.accessToken()).toBe('access-new');
+    expect(calls).toHaveLength(2);
+  });
+
   test('a lost answer holds up nobody for good', async () => {
     const { tokens, calls } = await keeper(({ init }) =>
       calls.length > 1
@@ -237,6 +249,20 @@ describe('two tabs with one store', () => {
     expect(first).toMatchObject({ signedIn: false, replaced: true });
     expect(onAuthChange.mock.calls).toEqual([[true], [false]]);
     expect(await storedToken()).toBe('access-second');
+  });
+
+  test('a signed-out tab hears that another has signed in, but not that it has signed out', async () => {
+    const peerHost = browser();
+    store = memoryStore();
+    const { tokens } = await keeper(() => reply({}), { peerHost });
+    const other = new TokenKeeper(testOptions({ clock, store, peerHost }));
+    await other.clear();
+    await settle();
+    expect(onAuthChange).not.toHaveBeenCalled();
+    await other.save(authResponse());
+    await settle();
+    expect(tokens).toMatchObject({ signedIn: false, replaced: true });
+    expect(onAuthChange.mock.calls).toEqual([[false]]);
   });
 
   test('a tab that signs out twice at once still leaves no tokens', async () => {

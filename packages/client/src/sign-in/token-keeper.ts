@@ -16,13 +16,15 @@ import { type PeerChannel, type PeerHost, platformPeers } from './peers';
 const FRESH_MARGIN_MS = 30_000;
 /** All calls wait for a renewal, so one whose answer got lost must end. */
 const RENEWAL_LIMIT_MS = 30_000;
+/** A proof that is older or newer than this by the server's clock may be refused. */
+const CLOCK_TOLERANCE_MS = 30_000;
 
 export class TokenKeeper {
   tokens: AuthTokens | null = null;
   user: User | null = null;
   /** What the last sign-in had to say; the sign-in screen resets it. */
   lastNotice: string | null = null;
-  /** The sign-in ended because another tab signed in to another account. The stored tokens are that account's now. */
+  /** Another tab has signed in to an account that this one doesn't have. The stored tokens are that account's now. */
   replaced = false;
   /** Called with every new access token. */
   readonly tokenListeners = new Set<(accessToken: string) => void>();
@@ -30,6 +32,8 @@ export class TokenKeeper {
   /** The HTTP function. */
   readonly f: Fetch;
 
+  /** `restore` has found out whether there is a sign-in. */
+  private restored = false;
   /** The renewal under way. */
   private refreshing: Promise<void> | null = null;
   /** Counts sign-ins and sign-outs, but no renewals. `markSignIn` compares it. */
@@ -62,6 +66,7 @@ export class TokenKeeper {
   async restore(): Promise<boolean> {
     const sameSignIn = this.markSignIn();
     const stored = await this.stored();
+    this.restored = true;
     if (sameSignIn()) this.tokens = stored;
     return this.signedIn;
   }
@@ -72,14 +77,20 @@ export class TokenKeeper {
     await this.adopt(response);
   }
 
+  /** Keeps the sign-in in memory only: should the app end now, its next start is signed out. */
+  async unstore(): Promise<void> {
+    const { deviceId } = this;
+    if (!(await this.isForeign(deviceId))) await this.store.delete(TOKENS_KEY);
+  }
+
   /** Signs out on this device, without a word to the server. */
   async clear(): Promise<void> {
     this.forget();
     const sameSignIn = this.markSignIn();
-    const stored = this.peers && (await this.stored().catch(() => null));
+    const replaced = await this.isForeign(this.lastDeviceId);
     if (!sameSignIn()) return;
     // The tokens of another tab's account stay where they are.
-    this.replaced = stored !== null && stored.deviceId !== this.lastDeviceId;
+    this.replaced = replaced;
     if (!this.replaced) await this.store.delete(TOKENS_KEY);
     if (!sameSignIn()) return;
     this.peers?.postMessage({ t: 'cleared' });
@@ -148,15 +159,23 @@ export class TokenKeeper {
     refreshToken,
   }: AuthTokens): Promise<AuthResponse | OstrelApiError> {
     const deviceKey = await this.opts.deviceKey();
-    const ts = Math.floor(this.clock.now() / 1000);
-    const sig = deviceKey.sign(refreshSigningString(deviceId, ts));
     return withTimeLimit(this.clock, RENEWAL_LIMIT_MS, async (signal) => {
-      const response = await this.f(`${this.opts.apiUrl}/v1/auth/refresh`, {
-        method: 'POST',
-        headers: { 'content-type': 'application/json' },
-        body: JSON.stringify({ deviceId, refreshToken, ts, sig }),
-        signal,
-      });
+      const ask = (now: number) => {
+        const ts = Math.floor(now / 1000);
+        const sig = deviceKey.sign(refreshSigningString(deviceId, ts));
+        return this.f(`${this.opts.apiUrl}/v1/auth/refresh`, {
+          method: 'POST',
+          headers: { 'content-type': 'application/json' },
+          body: JSON.stringify({ deviceId, refreshToken, ts, sig }),
+          signal,
+        });
+      };
+      const now = this.clock.now();
+      let response = await ask(now);
+      // The server takes only fresh proofs. Nobody may lose their account because the clock of their phone is wrong.
+      const serverTime = Date.parse(response.headers.get('date') ?? '');
+      const wasWrong = Math.abs(serverTime - now) > CLOCK_TOLERANCE_MS;
+      if (response.status === 401 && wasWrong) response = await ask(serverTime);
       return response.ok ? ((await response.json()) as AuthResponse) : toError(response);
     });
   }
@@ -196,6 +215,12 @@ export class TokenKeeper {
     return text ? JSON.parse(text) : null;
   }
 
+  /** Whether the stored tokens are those of another sign-in, made in another tab. */
+  private async isForeign(deviceId: string | null): Promise<boolean> {
+    const stored = this.peers && (await this.stored().catch(() => null));
+    return stored !== null && stored.deviceId !== deviceId;
+  }
+
   private isFresh(tokens: AuthTokens): boolean {
     return this.clock.now() < tokens.expiresAt - FRESH_MARGIN_MS;
   }
@@ -214,10 +239,10 @@ export class TokenKeeper {
 
   /** Another instance renewed the tokens, signed out, or signed in to another account: the store tells which. */
   private async onPeer(): Promise<void> {
-    if (!this.tokens) return;
+    if (!this.tokens && !this.restored) return;
     const sameSignIn = this.markSignIn();
     const stored = await this.stored();
-    if (!sameSignIn()) return;
+    if (!sameSignIn() || (!stored && !this.tokens)) return;
     if (stored?.deviceId === this.deviceId) return void (await this.adoptStored());
     this.forget();
     this.replaced = stored !== null;

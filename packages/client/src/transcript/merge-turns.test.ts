@@ -109,4 +109,11 @@ describe('an end that only this phone saw', () => {
     const merged = mergeTurns([userTurn('Hi'), failed], reloaded, failed);
     expect(merged.map(({ text }) => text)).toEqual(['Hi', 'One.', 'And?', '']);
   });
+
+  it('never moves to a later message when the server has lost its run', () => {
+    const failed = answer({ status: 'error', text: 'One.' });
+    const reloaded = [userTurn('Hi'), userTurn('And?'), answer({ status: 'error' })];
+    const merged = mergeTurns([userTurn('Hi'), failed], reloaded);
+    expect(merged.map(({ text }) => text)).toEqual(['Hi', 'And?', '']);
+  });
 });

@@ -42,8 +42,12 @@ function knownTurns(shown: Turn[], turns: Turn[]): (Turn | undefined)[] {
   };
 
   let from = 0;
+  let isNew = false;
   return turns.map((turn) => {
-    const place = places.get(turn.id) ?? nextSame(turn, from);
+    // What answers the message before it on the screen is no answer to a new one.
+    const isOther = isNew && turn.role === 'assistant' && shown[from - 1]?.role === 'user';
+    const place = places.get(turn.id) ?? (isOther ? undefined : nextSame(turn, from));
+    isNew = place === undefined || place < from;
     if (place === undefined || place < from) return undefined;
     from = place + 1;
     return shown[place];

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { emptyAnswer, userTurn } from './new-turns';
 import { describeTool } from './tool-descriptions';
 import { parseToolResult } from './tool-results';
-import type { ToolStep } from './turns';
+import type { ToolStep, TurnApproval } from './turns';
 import { turnsForCache } from './turns-for-cache';
 
 const step = (name: string, args: JsonRecord, result = 'ok', preview: string | null = null): ToolStep => ({
@@ -32,7 +32,16 @@ it('keeps no secret that was typed into a page', () => {
     step('browser_type', { ref: 'e4', text: '665544' }),
     step('browser_text', {}, 'Hi, hunter2'),
   ];
-  const turns = [userTurn('Log in'), { ...emptyAnswer(), steps }, { ...emptyAnswer(), steps: later }];
+  const approval: TurnApproval = {
+    runId: 'run',
+    requestId: 'ask',
+    command: 'type hunter2',
+    description: '',
+    choices: [],
+    state: 'approved',
+  };
+  const typing = { ...emptyAnswer(), steps, approvals: [approval] };
+  const turns = [userTurn('Log in'), typing, { ...emptyAnswer(), steps: later }];
   const kept = turnsForCache(turns);
   const written = JSON.stringify(kept);
   for (const secret of ['hunter2', '998877', '665544', '4711', 'Tr0ub4dor', 'swordfish', 'opensesame'])

@@ -11,9 +11,12 @@ import type { ToolStep, Turn } from './turns';
 export function turnsForCache(turns: Turn[]): Turn[] {
   // A page stays open from one turn to the next, so a secret may show up in any of them.
   const secrets = secretsIn(turns.flatMap(({ steps }) => steps));
-  return turns.map((turn) =>
-    turn.steps.length > 0 ? { ...turn, steps: keepable(turn.steps, secrets) as ToolStep[] } : turn,
-  );
+  return turns.map((turn) => {
+    const { steps, approvals } = turn;
+    if (steps.length === 0 && !approvals) return turn;
+    // What was to be typed may have needed an approval first, which names it.
+    return { ...turn, ...(keepable({ steps, approvals }, secrets) as Pick<Turn, 'steps' | 'approvals'>) };
+  });
 }
 
 /** The secrets that the steps typed, each with what may be shown of it. */

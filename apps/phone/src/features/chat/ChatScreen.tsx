@@ -37,7 +37,7 @@ export function ChatScreen() {
   const routeId = id === 'new' ? null : id;
   const isNew = !routeId || isNewChat(routeId);
   const chat = useChat(routeId);
-  const { sessionId, queued, streaming, error } = chat;
+  const { sessionId, address, queued, streaming, error } = chat;
   const row = useStore(({ sessions }) => sessions.find((session) => session.id === sessionId));
   useLeaveDeleted(sessionId);
   const end = useFollowEnd();
@@ -46,10 +46,10 @@ export function ChatScreen() {
   const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: Math.max(covered.value, bottom) }));
 
   const navigation = useNavigation<{ setParams: (params: { id: string }) => void }>();
-  // From now on the chat has an address: opened anew, the page shows it again.
+  // Built or opened anew, the screen shows the same chat again.
   useEffect(() => {
-    if (sessionId && sessionId !== routeId) navigation.setParams({ id: sessionId });
-  }, [sessionId, routeId, navigation]);
+    if (address && address !== routeId) navigation.setParams({ id: address });
+  }, [address, routeId, navigation]);
 
   const begin = useEffectEvent(() => {
     const continuation = routeId ? null : takePendingContinue();

@@ -78,7 +78,8 @@ function Answer({ turn, isLast, onAnswer, ...actions }: PlainTurnProps) {
         .filter(({ state }) => state === 'pending' || state === 'sending')
         .map((approval) => (
           <Question
-            key={approval.requestId}
+            // A press that began on one question never answers the next.
+            key={`${approval.requestId} ${approval.command}`}
             approval={approval}
             onAnswer={(choice) => onAnswer(id, approval, choice)}
           />

@@ -55,7 +55,7 @@ export function SteerQueue({ items, streaming, editing, ...actions }: SteerQueue
           entering={fade(DURATION.base)}
           exiting={motion(FadeOut.duration(DURATION.fast))}
         >
-          {item.id === editing && item.state === 'queued' ? (
+          {item.id === editing ? (
             <EditRow item={item} {...actions} />
           ) : (
             <SteerRow item={item} streaming={streaming} {...actions} />

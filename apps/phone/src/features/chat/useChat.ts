@@ -18,7 +18,8 @@ const all = (state: ChatState) => state;
 /** Shows a chat, and does with it what the user wants. Without an id it begins a new one. */
 export function useChat(id?: string | null, { onDone }: Options = {}) {
   const [ownId] = useState(newChatId);
-  const engine = chatEngine(id || ownId);
+  const knownAs = id || ownId;
+  const engine = chatEngine(knownAs);
   const tellDone = useEffectEvent((turn: Turn) => onDone?.(turn));
   useEffect(() => engine.show(), [engine]);
   useEffect(() => engine.onDone((turn) => tellDone(turn)), [engine]);
@@ -28,6 +29,8 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
   return {
     ...engine.actions,
     sessionId: state.sessionId,
+    /** The part of its address that names the chat, once there is anything to come back to. */
+    address: state.sessionId ?? (waiting.length > 0 ? knownAs : null),
     turns: useMemo(() => withWaiting(turns, waiting, ostrel.deviceId), [turns, waiting]),
     loading: state.loading,
     loadError: state.loadError,

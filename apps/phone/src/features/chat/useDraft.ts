@@ -1,12 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { draftKey, readDraft, sendDraft, writeDraft } from '#/state/drafts';
-import { subscribePrefill, takePrefill } from '#/state/prefill';
+import { type Prefill, subscribePrefill, takePrefill } from '#/state/prefill';
 
 /** What stands in the field of a chat. The phone keeps it until it is stored as a message. */
 export function useDraft(sessionId: string | null) {
   const key = draftKey(sessionId);
   const [text, setText] = useState('');
+  const [readFrom, setReadFrom] = useState('');
   const keptUnder = useRef(key);
+  const inFront = useScreenFocused();
   const write = (next: string) => {
     setText(next);
     writeDraft(key, next);
@@ -19,9 +22,9 @@ export function useDraft(sessionId: string | null) {
 
   const begin = useEffectEvent((stored: string) => {
     if (text === '') setText(stored);
+    setReadFrom(key);
   });
-  const takeIn = useEffectEvent(() => {
-    const prefill = takePrefill(sessionId);
+  const takeIn = useEffectEvent((prefill: Prefill | null) => {
     if (prefill) write([text, prefill.text].filter(Boolean).join('\n'));
   });
   /** A new chat has its id now, and what was typed meanwhile belongs to it. */
@@ -36,8 +39,14 @@ export function useDraft(sessionId: string | null) {
   useEffect(() => {
     moveAlong();
     void readDraft(key).then((stored) => begin(stored));
-    takeIn();
-    return subscribePrefill(() => takeIn());
   }, [key]);
+  // What comes in is added to the draft. Two screens may show the same chat, and only one of them can be seen.
+  const canTake = inFront && readFrom === key;
+  useEffect(() => {
+    if (!canTake) return;
+    const take = () => takeIn(takePrefill(sessionId));
+    take();
+    return subscribePrefill(take);
+  }, [sessionId, canTake]);
   return { text, write, clear };
 }

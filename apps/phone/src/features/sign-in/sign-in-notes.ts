@@ -13,7 +13,8 @@ const START_KEY = 'ruvo.signInStartedAt';
 /** About as long as a code is good. */
 const LIMIT_MS = 15 * 60_000;
 
-const isRecent = (time: unknown) => clock.now() - Number(time) < LIMIT_MS;
+/** A time in the future is that of a clock which has been set right since. */
+const isRecent = (time: unknown) => Math.abs(clock.now() - Number(time)) < LIMIT_MS;
 const read = (key: string) => secretStore.get(key).catch(() => null);
 const write = (key: string, text: string) => secretStore.set(key, text).catch(() => {});
 

@@ -1,10 +1,11 @@
 import { every } from '@ruvo/client/clock';
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
 import { refreshAll, refreshMe } from '#/state/account-loads';
 import { accountSignal } from '#/state/account-signal';
-import { setState, useStore } from '#/state/account-store';
+import { getState, setState, useStore } from '#/state/account-store';
 import { ostrel } from '#/state/ostrel';
 import { askReadyNotice } from '#/state/ready-notice';
 import { setupView } from './setup-view';
@@ -20,8 +21,10 @@ export const goHome = () => router.replace('/');
 /** A failure says nothing new: the account is read again and again anyhow. */
 async function wake() {
   const account = accountSignal();
+  const before = getState().instance;
   const instance = await ostrel.wake().catch(() => null);
-  if (instance && !account.aborted) setState({ instance });
+  const isNews = getState().instance === before;
+  if (instance && isNews && !account.aborted) setState({ instance });
 }
 
 export async function tryAgain() {
@@ -38,6 +41,7 @@ export function useSetup() {
   const view = setupView({ instance, elapsedMs, noticePromised, userName });
   const isQueued = Boolean(view.queue);
   const isReady = instance?.status === 'running';
+  const isInFront = useScreenFocused();
 
   useEffect(() => {
     const start = clock.now();
@@ -58,12 +62,13 @@ export function useSetup() {
   }, [isQueued]);
 
   useEffect(() => {
-    if (!isReady) return;
+    // Who has followed a link to another screen stays there.
+    if (!isReady || !isInFront) return;
     return clock.after(READY_MS, () => {
       void refreshAll();
       goHome();
     });
-  }, [isReady]);
+  }, [isReady, isInFront]);
 
   return { ...view, noticePromised };
 }

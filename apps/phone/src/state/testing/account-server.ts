@@ -27,15 +27,16 @@ export class AccountServer {
   private answer(path: string, init: RequestInit): Response {
     if (path === '/v1/auth/login') {
       const { email } = JSON.parse(String(init.body));
-      const name = `${email}-${++this.signIns}`;
       this.revoked.delete(email);
-      return reply({
-        accessToken: `access-${name}`,
-        refreshToken: `refresh-${name}`,
-        expiresIn: 1_000_000,
-        device: { id: `device-${name}` },
-        user: { id: email, email },
-      });
+      return signedIn(email, ++this.signIns);
+    }
+    if (path === '/v1/auth/refresh') {
+      const { refreshToken, ts } = JSON.parse(String(init.body));
+      const [, email = '', signIn] = refreshToken.split('-');
+      const now = this.network.clock.now();
+      const isFresh = Math.abs(now / 1000 - ts) < PROOF_LIMIT_S;
+      if (isFresh && !this.revoked.has(email)) return signedIn(email, signIn);
+      return reply({ error: { code: 'unauthorized' } }, 401, { date: new Date(now).toUTCString() });
     }
     const user = new Headers(init.headers).get('authorization')?.split('-')[1] ?? '';
     if (!user || this.revoked.has(user)) return reply({ error: { code: 'unauthorized' } }, 401);
@@ -44,6 +45,19 @@ export class AccountServer {
     if (path.endsWith('/chat/stream')) return new Response('event: run.completed\ndata: {}\n\n');
     return reply(contentOf(path, user, init.method));
   }
+}
+
+const PROOF_LIMIT_S = 300;
+
+function signedIn(email: string, signIn: number): Response {
+  const name = `${email}-${signIn}`;
+  return reply({
+    accessToken: `access-${name}`,
+    refreshToken: `refresh-${name}`,
+    expiresIn: 300,
+    device: { id: `device-${name}` },
+    user: { id: email, email },
+  });
 }
 
 /** The last part of a path tells what is asked. */

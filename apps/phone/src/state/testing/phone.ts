@@ -13,16 +13,23 @@ export const liveOn = (next: UnluckyNetwork) => {
   network = next;
 };
 
+/** How far the phone's clock is from the true time, in milliseconds. */
+export const wrongClock = { by: 0 };
+
 export const clock: Clock = {
-  now: () => network?.clock.now() ?? 0,
+  now: () => (network?.clock.now() ?? 0) + wrongClock.by,
   after: (ms, run) => network?.clock.after(ms, run) ?? (() => {}),
 };
 
 export const httpFetch: Fetch = (url, init) =>
   network ? network.http(url, init) : Promise.reject(new TypeError('No network yet'));
 
-/** How long the storage takes for each thing, in milliseconds; now and then it takes longer. */
-export const storage = { slowness: 20 };
+export const storage = {
+  /** How long it takes for each thing, in milliseconds; now and then it takes longer. */
+  slowness: 20,
+  /** How likely it refuses to write or delete. */
+  refusals: 0,
+};
 
 export const texts = new Map<string, string>();
 export const secrets = new Map<string, string>();
@@ -36,15 +43,20 @@ function slowStore(values: Map<string, string>): TextStore {
       if (ms > 0) await new Promise<void>((resolve) => void clock.after(ms, resolve));
       return act();
     });
-    last = done;
+    last = done.catch(() => {});
     return done;
   };
+  const change = (act: () => void) =>
+    next(() => {
+      if (storage.refusals > 0 && network?.strikes(storage.refusals)) throw new Error('The disk is full.');
+      act();
+    });
   return {
     get: (key) => next(() => values.get(key) ?? null),
-    set: (key, text) => next(() => void values.set(key, text)),
-    remove: (key) => next(() => void values.delete(key)),
+    set: (key, text) => change(() => values.set(key, text)),
+    remove: (key) => change(() => values.delete(key)),
     keys: () => next(() => [...values.keys()]),
-    removeMany: (keys) => next(() => keys.forEach((key) => void values.delete(key))),
+    removeMany: (keys) => change(() => keys.forEach((key) => void values.delete(key))),
   };
 }
 

@@ -3,23 +3,30 @@ import type { ApprovalState, TurnApproval } from '@ruvo/client/transcript/turns'
 import type { ApprovalChoice } from '@ruvo/protocol/approvals';
 import { friendly } from '#/state/friendly';
 import type { ChatCore } from './chat-core';
-import { changedTurn } from './chat-state';
+import { changedTurn, shown } from './chat-state';
 
 /** The user's answer to what a run asked. Somebody else, or a countdown, may have answered before. */
 export async function answer(core: ChatCore, turnId: string, approval: TurnApproval, choice: ApprovalChoice) {
   const { client, delivery, recordApproval } = core.host;
-  const show = ({ state, scope, timerAfter }: ApprovalState) =>
+  const { runId, requestId, generation, command } = approval;
+
+  /** False when it has been settled meanwhile, or the run asks something else in its place. */
+  function move(from: ApprovalState['state'], { state, scope, timerAfter }: ApprovalState): boolean {
+    const turn = shown(core.state).turns.find(({ id }) => id === turnId);
+    const asked = turn?.approvals?.find((other) => other.runId === runId && other.requestId === requestId);
+    if (asked?.state !== from || asked.command !== command) return false;
     core.change((now) =>
-      changedTurn(now, turnId, (turn) => setApproval(turn, approval, state, scope, timerAfter)),
+      changedTurn(now, turnId, (before) => setApproval(before, approval, state, scope, timerAfter)),
     );
-  show({ state: 'sending' });
+    return true;
+  }
+
+  if (!move('pending', { state: 'sending' })) return;
   try {
-    const { runId, requestId, generation } = approval;
-    const result = await client.answerApproval(runId, choice, requestId, generation);
-    show(tappedOutcome(choice, result));
+    const result = await core.inTime(() => client.answerApproval(runId, choice, requestId, generation));
+    move('sending', tappedOutcome(choice, result));
     if (result.ok && delivery.signedIn()) recordApproval(approval, choice, core.state.sessionId);
   } catch (error) {
-    show({ state: 'pending' });
-    core.change((now) => ({ ...now, error: friendly(error) }));
+    if (move('sending', { state: 'pending' })) core.change((now) => ({ ...now, error: friendly(error) }));
   }
 }

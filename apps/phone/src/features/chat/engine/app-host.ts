@@ -1,4 +1,3 @@
-import { restoreSteers, type SteerItem } from '@ruvo/client/transcript/steering';
 import { clock } from '#/platform/clock';
 import { inForeground } from '#/platform/foreground';
 import { deliveryFor } from '#/state/account-delivery';
@@ -6,12 +5,12 @@ import { getState, subscribe } from '#/state/account-store';
 import { recordApproval } from '#/state/approval-log';
 import { beginBusy } from '#/state/busy';
 import { isDeleted, upsertSession } from '#/state/chat-list';
+import { steersOf } from '#/state/kept-steers';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/local-stores';
 import { subscribeOnline } from '#/state/online';
 import { ostrel } from '#/state/ostrel';
 import { outbox } from '#/state/outbox';
 import { setPrefill } from '#/state/prefill';
-import { trustDocuments } from '#/state/trust-stores';
 import type { ChatHost } from './chat-host';
 
 /** The app itself, for the chats of that account. */
@@ -19,8 +18,7 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
   client: ostrel,
   delivery: deliveryFor(account),
   outbox,
-  steersOf: (sessionId) =>
-    trustDocuments.document<SteerItem[]>(`ostrel.steers.${sessionId}`, { parse: restoreSteers }),
+  steersOf,
   cache: {
     get: (sessionId) => cacheStore.get(CHAT_CACHE_PREFIX + sessionId),
     async set(sessionId, turns) {

@@ -7,9 +7,18 @@ import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { friendly } from '#/state/friendly';
 import { isNetworkError } from '#/state/online';
-import { transient } from '#/state/outbox-delivery';
+import { isNotFound, transient } from '#/state/outbox-delivery';
 import type { ChatCore, Step } from './chat-core';
-import { type ChatState, following, idle, looking, outdated, RETRY_MS, reloaded } from './chat-state';
+import {
+  type ChatState,
+  following,
+  idle,
+  looking,
+  notStopped,
+  outdated,
+  RETRY_MS,
+  reloaded,
+} from './chat-state';
 import { keepTurns } from './kept-turns';
 import { listen, stopRun } from './run';
 import { settleUnsure } from './steer';
@@ -25,7 +34,7 @@ interface Look {
 }
 
 export async function catchUp(core: ChatCore, { from = (state) => state, stop = false }: Look = {}) {
-  const { client, clock } = core.host;
+  const { client, clock, delivery } = core.host;
   const { sessionId } = core.state;
   if (!sessionId) return core.finish(core.job, from);
   const { row } = core;
@@ -34,7 +43,7 @@ export async function catchUp(core: ChatCore, { from = (state) => state, stop = 
   const { edition, steers } = core.state;
   clock.after(PATIENCE_MS, () => core.finish(job, idle));
 
-  const asked = client.sessionState(sessionId).catch(() => null);
+  const asked = core.inTime(() => client.sessionState(sessionId)).catch(() => null);
   const read = () => client.history(sessionId, { changes: true });
   // What a run has taken of the messages sent to it is certain only once it is over.
   const unsure = steers.filter((steer) => steer.unsure);
@@ -43,11 +52,16 @@ export async function catchUp(core: ChatCore, { from = (state) => state, stop = 
 
   const run = await asked;
   const runId = run ? activeRun(run) : listedRun;
+  // A message that was stopped on its way says so itself.
+  if (stop && !run && !runId && core.state.waiting.length === 0) core.change(notStopped);
   const isEnding = runId !== null && core.stoppedRuns.has(runId);
   if (runId && !isEnding && !job.aborted) follow(core, { sessionId, runId, run, stop });
 
   const history = await answer;
   if (core.closed) return;
+  // Another device may have deleted it while this phone slept.
+  const isGone = 'error' in history && isNotFound(history.error) && core.state.turns.length > 0;
+  if (isGone) void delivery.checkChat(sessionId);
   const later = clock.now() + RETRY_MS;
   core.change((state) => {
     if ('error' in history) return notLoaded(state, history.error, later);
@@ -64,7 +78,7 @@ export async function catchUp(core: ChatCore, { from = (state) => state, stop = 
 
 /** Tries again by itself when that may help. */
 const notLoaded = (state: ChatState, error: unknown, later: number): ChatState => ({
-  ...outdated(state, transient(error) ? later : null),
+  ...outdated(state, transient(error) ? later : Number.POSITIVE_INFINITY),
   loading: false,
   loadError: isNetworkError(error)
     ? friendly(error)

@@ -1,6 +1,8 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { type ChatEvent, toChatEvent } from '@ruvo/client/chats/chat-events';
 import type { SessionState } from '@ruvo/client/chats/chat-streams';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
+import { type SteerItem, steerItem } from '@ruvo/client/transcript/steering';
 import { expect, test, vi } from 'vitest';
 import { CHAT_DELETED } from '#/state/outbox-rules';
 import { SharedDevice } from '#/state/testing/shared-device';
@@ -12,11 +14,12 @@ import { SimulatedChats } from './testing/simulated-chats';
 const refusal = (code: string, status = 409) => new OstrelApiError(status, code, `Refused: ${code}`);
 
 /** A good day on which the server answers some calls as the test says. */
-async function openChat(answers: Partial<OstrelClient> = {}) {
+async function openChat(answers: Partial<OstrelClient> = {}, steers: SteerItem[] = []) {
   const server = new SimulatedChats(1);
   const { network } = server;
   network.unlucky = false;
   const device = new SharedDevice(network);
+  device.texts.set('steers.chat-a', JSON.stringify(steers));
   const app = new SimulatedApp(device.open(), server, answers);
   server.onActivity = (chat) => app.hear(chat);
   await network.clock.advance(2000);
@@ -63,6 +66,45 @@ test.each([
   if (turn && asked) await actions.answer(turn.id, asked, 'once');
   expect(state().turns.at(-1)?.approvals?.[0]?.state).toBe(outcome);
   expect(state().error).toBe(error);
+});
+
+test.each([
+  ['answered already', 'q1', 'approval.responded', { request_id: 'q1', choice: 'deny' }],
+  ['replaced by another', null, 'approval.request', { command: 'rm y' }],
+  ['over with its run', 'q1', 'run.cancelled', {}],
+])('a question that is %s takes no answer from its old card', async (_, requestId, type, news) => {
+  const hear: ((event: ChatEvent) => void)[] = [];
+  const answerApproval = vi.fn();
+  const { actions, state } = await openChat({
+    sessionState: async () => ({ ...asking, pendingApprovals: [{ ...approval, requestId }] }),
+    attach: (_id, onEvent) => new Promise(() => hear.push(onEvent)),
+    answerApproval,
+  });
+  const turn = state().turns.at(-1);
+  const [card] = turn?.approvals ?? [];
+  const data = JSON.stringify({ run_id: 'r1', seq: 4, ...news });
+  hear[0]?.(toChatEvent({ event: type, data }));
+  expect(card?.state).toBe('pending');
+  if (turn && card) await actions.answer(turn.id, card, 'once');
+  expect(answerApproval).not.toHaveBeenCalled();
+});
+
+test('an answer that only got lost on its way back counts', async () => {
+  const hear: ((event: ChatEvent) => void)[] = [];
+  const { actions, state, later } = await openChat({
+    sessionState: async () => asking,
+    attach: (_id, onEvent) => new Promise(() => hear.push(onEvent)),
+    async answerApproval() {
+      const data = JSON.stringify({ run_id: 'r1', seq: 4, request_id: 'q1', choice: 'once' });
+      hear[0]?.(toChatEvent({ event: 'approval.responded', data }));
+      return lost();
+    },
+  });
+  const turn = state().turns.at(-1);
+  const [card] = turn?.approvals ?? [];
+  if (turn && card) await actions.answer(turn.id, card, 'once');
+  await later(100);
+  expect(state()).toMatchObject({ error: null, turns: [{ approvals: [{ state: 'approved' }] }] });
 });
 
 test('a message that a run from elsewhere is in the way of goes back to its writer', async () => {
@@ -178,6 +220,90 @@ test('a stopped run ends, and the next message waits for that', async () => {
   actions.send('Second');
   await later();
   expect(server.accepted.map(({ text }) => text)).toEqual(['First', 'Second']);
+});
+
+test('a message that was stopped before it arrived is not tried again by itself', async () => {
+  const { actions, state, later } = await openChat({
+    chat: lost,
+  });
+  actions.send('Hi');
+  actions.stop();
+  await later();
+  expect(state().waiting).toMatchObject([{ state: 'failed', lastError: 'You stopped Ruvo.' }]);
+});
+
+test('a stop that the server never answers can be asked for again', async () => {
+  const { actions, state, later } = await openChat({
+    sessionState: async () => asking,
+    attach: () => new Promise(() => {}),
+    stopRun: () => new Promise(() => {}),
+  });
+  actions.stop();
+  await later();
+  expect(state()).toMatchObject({ error: "Couldn't stop it. Try again.", doing: { stopping: false } });
+});
+
+test('a chat that the server refuses is asked for once, whatever waits in it', async () => {
+  const history = vi.fn(() => Promise.reject(refusal('forbidden', 403)));
+  const { later } = await openChat({ history }, [steerItem('chat-a', 'Sent to a run')]);
+  await later();
+  expect(history).toHaveBeenCalledTimes(1);
+});
+
+test('a chat that was deleted while the phone slept is found out', async () => {
+  const { app, server, actions, later } = await openChat();
+  actions.send('Hi');
+  await later();
+  const checkChat = vi.spyOn(app.host.delivery, 'checkChat');
+  server.chats.clear();
+  app.comeBack();
+  await later();
+  expect(checkChat).toHaveBeenCalledWith('chat-a');
+});
+
+test('a stop says so when nobody can tell what to stop', async () => {
+  const { actions, state, later } = await openChat({
+    sessionState: lost,
+    chat: (...[, , , , , , options]) => new Promise(() => options?.onAccepted?.()),
+  });
+  actions.send('Hi');
+  await later(1000);
+  actions.stop();
+  await later(6000);
+  expect(state().error).toBe("Couldn't stop it. Try again.");
+});
+
+test('a message for a run stays open for editing when that run has read it', async () => {
+  const steer = steerItem('chat-a', 'Faster');
+  const hear: ((event: ChatEvent) => void)[] = [];
+  const { actions, state, later } = await openChat(
+    {
+      sessionState: async () => (hear[0] ? { activeRunId: null } : asking),
+      attach: (_id, onEvent) => new Promise(() => hear.push(onEvent)),
+      history: async () => ({
+        ...historyOf(''),
+        messages: [{ role: 'user', content: 'Faster', display_kind: 'steer' }],
+      }),
+    },
+    [steer],
+  );
+  actions.editSteer(steer.id);
+  hear[0]?.({ type: 'run.completed', raw: { run_id: 'r1' } });
+  await later();
+  expect(state().steers).toMatchObject([{ text: 'Faster' }]);
+  actions.cancelEditSteer();
+  await later();
+  expect([state().steers, state().waiting]).toEqual([[], []]);
+});
+
+test('a message for a run stays stored until the outbox has it', async () => {
+  const { app, device, actions, later } = await openChat();
+  actions.send('First');
+  await later(1000);
+  actions.send('Second');
+  app.outbox.enqueue = () => new Promise(() => {});
+  await later();
+  expect(device.texts.get('steers.chat-a')).toContain('Second');
 });
 
 test('an answer that nobody could hear to its end is looked for, not asked for twice', async () => {

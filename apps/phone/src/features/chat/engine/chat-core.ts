@@ -1,3 +1,4 @@
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
@@ -11,6 +12,8 @@ import { type ChatState, closed, liveTurn, newChatState, shown } from './chat-st
 export type Job = AbortSignal;
 export type Step = (state: ChatState) => ChatState;
 
+const ANSWER_LIMIT_MS = 30_000;
+
 /** Holds the state of one chat. Whatever happens to the chat happens as a step through here. */
 export class ChatCore {
   state = newChatState();
@@ -21,6 +24,8 @@ export class ChatCore {
   /** How many screens show it. */
   screens = 0;
   steers: StoredDocument<SteerItem[]> | null = null;
+  /** Those that went to the outbox. They stay stored until it has stored them. */
+  readonly sentSteers = new Set<string>();
   /** Told of each turn that a run has filled. */
   readonly onDone = new Set<(turn: Turn) => void>();
   /** The runs that were told to stop and may still be ending. */
@@ -95,12 +100,22 @@ export class ChatCore {
     this.steers = steers;
     this.until(
       steers.view.subscribe((list) => {
-        this.change((state) => ({ ...state, steers: list }));
+        this.showSteers(list);
         this.proceed();
       }),
     );
     void steers.ready();
     this.change((state) => ({ ...state, sessionId }));
+  }
+
+  showSteers(list: SteerItem[]) {
+    const steers = list.filter(({ id }) => !this.sentSteers.has(id));
+    this.change((state) => ({ ...state, steers }));
+  }
+
+  /** For what somebody waits for, and the server may never answer. */
+  inTime<T>(call: (limit: AbortSignal) => Promise<T>): Promise<T> {
+    return withTimeLimit(this.host.clock, ANSWER_LIMIT_MS, call);
   }
 
   /** Calls it when the chat closes, at once if it has. */

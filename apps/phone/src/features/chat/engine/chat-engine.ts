@@ -62,7 +62,7 @@ export function createChatEngine(host: ChatHost, id: string) {
       case 'deliver':
         return void deliver(core, step.message);
       case 'send steer':
-        return sendSteer(core, step.steer);
+        return void sendSteer(core, step.steer);
       case 'wait':
         if (step.until === Number.POSITIVE_INFINITY) return;
         cancelWait = clock.after(Math.max(SHORTEST_WAIT_MS, step.until - now), proceed);

@@ -183,6 +183,11 @@ export function shown(state: ChatState): ChatState {
 export const stopping = (state: ChatState, wanted: boolean): ChatState =>
   'live' in state.doing ? { ...state, doing: { ...state.doing, stopping: wanted } } : state;
 
+export const notStopped = (state: ChatState): ChatState => ({
+  ...state,
+  error: "Couldn't stop it. Try again.",
+});
+
 /**
  * "told" by the run's own last event, "over" by the chat list while that event is missing, "lost" when nobody can
  * tell, "stopped" when the run was to end and says nothing any more.

@@ -9,7 +9,7 @@ import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { trf } from '#/i18n/lookup';
 import { sendOne } from '#/state/outbox-delivery';
-import type { Opening, OutboxEntry } from '#/state/outbox-rules';
+import type { Opening, OutboxEntry, Outcome } from '#/state/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore, Job } from './chat-core';
 import { accepted, notSent, outdated, runOf, sending, unheard } from './chat-state';
@@ -20,7 +20,7 @@ import { watchBrowser } from './watch-browser';
 
 /** After that the message is posted all the same. */
 const STATE_LIMIT_MS = 10_000;
-const STOPPED = 'Not sent. You stopped Ruvo.';
+const STOPPED = 'You stopped Ruvo.';
 
 export async function deliver(core: ChatCore, message: OutboxEntry) {
   const { client, clock, delivery, outbox } = core.host;
@@ -38,15 +38,21 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
       core.enter(sessionId);
       return sessionId;
     },
-    async openSession(sessionId: string, opening: Opening) {
-      if (job.aborted) throw new Error(STOPPED);
-      await tellChoice(core, sessionId, opening);
-    },
+    openSession: (sessionId: string, opening: Opening) => tellChoice(core, sessionId, opening),
     chat: (sessionId: string, entry: OutboxEntry) =>
       post(core, job, sessionId, entry).catch((error: unknown) => {
         refusal = error;
-        throw job.aborted ? new Error(STOPPED) : error;
+        throw error;
       }),
+    outbox: {
+      ...outbox,
+      /** What was stopped waits for its writer, whatever it failed for. */
+      release(id: string, outcome: Outcome) {
+        const { doing } = core.state;
+        const isStopped = job.aborted || (doing.is === 'sending' && doing.stopping);
+        return outbox.release(id, isStopped ? { ...outcome, network: false, error: STOPPED } : outcome);
+      },
+    },
   };
 
   const claimed = await outbox.claim(message.id);

@@ -2,7 +2,6 @@
 // it anew, or takes it into another chat.
 
 import { OstrelApiError } from '@ruvo/client/calls/errors';
-import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { runActiveId } from '@ruvo/client/chats/run-active';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { editRefusal, storedUserId } from '@ruvo/client/transcript/edit-message';
@@ -29,11 +28,6 @@ const sentenceFor = (error: unknown): string => {
   return key ? SENTENCES[key] : friendly(error);
 };
 
-/** Nothing else begins in the chat until the server has answered, which it may never do. */
-const inTime = <T>({ host }: ChatCore, call: (limit: AbortSignal) => Promise<T>) =>
-  withTimeLimit(host.clock, LIMIT_MS, call);
-const LIMIT_MS = 30_000;
-
 const isFree = ({ state }: ChatCore) => state.doing.is === 'idle' || state.doing.is === 'looking';
 
 /** Continues a run that was cut off. */
@@ -44,7 +38,7 @@ export async function resume(core: ChatCore) {
   const job = core.begin((state) => changing(resumed(state, true)));
   try {
     if (choice) await tellChoice(core, sessionId, choice);
-    await inTime(core, () => core.host.client.resumeSession(sessionId));
+    await core.inTime(() => core.host.client.resumeSession(sessionId));
   } catch (error) {
     // One that goes on already is followed all the same.
     if (runActiveId(error) === undefined) return core.finish(job, (state) => notResumed(state, error));
@@ -73,7 +67,7 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
   void outbox.reserve(message);
   const unsure = core.state.steers.filter((steer) => steer.unsure);
   try {
-    await inTime(core, async (limit) => {
+    await core.inTime(async (limit) => {
       // What a run has taken of them can't be told any more once the chat has gone back.
       const before = unsure.length > 0 ? await client.messages(sessionId) : [];
       const storedId = await storedIdOf(core, sessionId, turnId);

@@ -6,7 +6,7 @@ import { tell } from '@ruvo/client/tell';
 import { restoreSteers, steersAfterTurn } from '@ruvo/client/transcript/steering';
 import { recordOf } from '@ruvo/protocol/json-record';
 import type { ChatCore, Job } from './chat-core';
-import { type Ending, ended, heard, runOf, stopping } from './chat-state';
+import { type Ending, ended, heard, notStopped, runOf, stopping } from './chat-state';
 import { keepTurns } from './kept-turns';
 
 /** How long a run that was stopped may take to say so. */
@@ -84,9 +84,9 @@ export async function stopRun(core: ChatCore, runId: string) {
   const { job, host, stoppedRuns } = core;
   stoppedRuns.add(runId);
   host.clock.after(STOP_LIMIT_MS, () => stoppedRuns.delete(runId));
-  const stopped = await host.client.stopRun(runId).catch(() => null);
+  const stopped = await core.inTime(() => host.client.stopRun(runId)).catch(() => null);
   if (job.aborted) return;
-  if (!stopped) core.change((state) => ({ ...state, error: "Couldn't stop it. Try again." }));
+  if (!stopped) core.change(notStopped);
   // Nobody knows whether the server has heard it: the run goes on, and so does what shows of it.
   if (stopped === null) return core.change((state) => stopping(state, false));
   if (stopped && core.state.doing.is === 'following') return;

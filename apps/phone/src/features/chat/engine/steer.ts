@@ -2,6 +2,7 @@
 
 import {
   releaseHeld,
+  removeSteer,
   type SteerItem,
   sendNext,
   setSteerState,
@@ -57,18 +58,21 @@ export function noteSteered(core: ChatCore, runId: string, text: string) {
 }
 
 /** The chat is idle: the message goes the way of all others. It keeps its id, so it can't be sent twice. */
-export function sendSteer(core: ChatCore, { id, text }: SteerItem) {
-  void core.host.outbox.enqueue(newMessage(core, { id, text }));
-  void core.steers?.change((list) => list.filter((steer) => steer.id !== id));
+export async function sendSteer(core: ChatCore, { id, text }: SteerItem) {
+  core.sentSteers.add(id);
+  core.showSteers(core.state.steers);
+  await core.host.outbox.enqueue(newMessage(core, { id, text }));
+  void core.steers?.change((list) => removeSteer(list, id));
 }
 
 /** No run goes on any more that could have taken them: the history tells which ones did arrive. */
-export function settleUnsure({ steers }: ChatCore, unsure: SteerItem[], rows: MessageRow[]) {
+export function settleUnsure({ steers, state }: ChatCore, unsure: SteerItem[], rows: MessageRow[]) {
   if (unsure.length === 0) return;
   const asked = new Set(unsure.map(({ id }) => id));
   void steers?.change((list) =>
     list.flatMap((item) => {
-      if (!asked.has(item.id)) return [item];
+      // It stays while somebody edits it.
+      if (!asked.has(item.id) || item.id === state.editingSteer) return [item];
       const { unsure: _, ...sure } = item;
       return steerArrived(rows, item) ? [] : [sure];
     }),

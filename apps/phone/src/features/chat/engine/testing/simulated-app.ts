@@ -26,7 +26,7 @@ export class SimulatedApp {
   /** Nobody is faster than the phone's storage. */
   isLoaded = false;
   private readonly engines = new Set<ChatEngine>();
-  private readonly host: ChatHost;
+  readonly host: ChatHost;
   private readonly account = createStore<StoreState>(() => ({ ...getState(), signedIn: true }));
   private readonly online = createStore(() => true);
   private hide = () => {};

@@ -30,6 +30,8 @@ export interface SimulatedRun {
   startSeq: number;
   startedAt: number;
   steering: string[];
+  /** What it waits for an answer to. */
+  asks: { request_id: string; command: string } | null;
   stopped: boolean;
   over: boolean;
   draft: string;
@@ -124,6 +126,7 @@ export class SimulatedChats {
       startSeq: chat.events.length + 1,
       startedAt: this.now,
       steering: [],
+      asks: null,
       stopped: false,
       over: false,
       draft: '',
@@ -142,6 +145,7 @@ export class SimulatedChats {
       if (run.stopped) return this.end(chat, run, 'cancelled');
       if (this.network.strikes(0.03))
         return this.end(chat, run, this.network.pick(['failed', 'interrupted']));
+      if (this.network.strikes(0.05)) return this.ask(chat, run);
       if (run.steering.length > 0 && random() < 0.5) this.readSteering(chat, run);
       const words = ` word${++this.made}`;
       run.draft += words;
@@ -149,6 +153,30 @@ export class SimulatedChats {
       if (random() < 0.25) this.end(chat, run, 'completed');
       else this.goOn(chat, run);
     });
+  }
+
+  /** Somebody else may answer. Otherwise the run waits for as long as it takes. */
+  private ask(chat: SimulatedChat, run: SimulatedRun) {
+    const asks = { request_id: `ask-${++this.made}`, command: `command ${this.made}` };
+    run.asks = asks;
+    chat.runState = 'waiting_for_approval';
+    this.emit(chat, 'approval.request', asks);
+    this.onActivity(chat);
+    if (this.network.strikes(0.3)) {
+      this.network.clock.after(this.network.between(0, 20_000), () => this.settle(chat, asks.request_id));
+    }
+  }
+
+  /** False when nothing like that is asked any more. */
+  private settle(chat: SimulatedChat, request_id?: string, choice = 'once'): boolean {
+    const { run } = chat;
+    if (!run?.asks || run.asks.request_id !== request_id) return false;
+    run.asks = null;
+    chat.runState = 'running';
+    this.emit(chat, 'approval.responded', { request_id, choice });
+    this.onActivity(chat);
+    this.goOn(chat, run);
+    return true;
   }
 
   private readSteering(chat: SimulatedChat, run: SimulatedRun) {
@@ -199,7 +227,7 @@ export class SimulatedChats {
     if (!app?.alive) return refuse(499, 'gone');
     const [, kind, id = '', action] = url.pathname.match(/(sessions|runs)(?:\/([^/]+))?(?:\/(.+))?$/) ?? [];
     const given = typeof body === 'string' ? JSON.parse(body) : {};
-    if (kind === 'runs') return this.answerRun(id, action, given.text);
+    if (kind === 'runs') return this.answerRun(id, action, given);
     if (!id) {
       if (method === 'GET') return reply([]);
       return reply({ session: { id: this.open(`chat-${++this.made}`).id, title: given.title ?? null } });
@@ -238,11 +266,17 @@ export class SimulatedChats {
     return eventStream(this.network, chat, run.startSeq - 1, run);
   }
 
-  private answerRun(runId: string, action: string | undefined, text: string): Response {
+  private answerRun(runId: string, action: string | undefined, given: Record<string, string>): Response {
     const chat = [...this.chats.values()].find(({ run }) => run?.id === runId);
     if (!chat?.run) return refuse(409, 'run_not_active');
-    if (action === 'stop') chat.run.stopped = true;
-    else {
+    if (action === 'approval') {
+      return this.settle(chat, given.request_id, given.choice) ? reply({}) : refuse(409, 'approval_gone');
+    }
+    if (action === 'stop') {
+      chat.run.stopped = true;
+      this.settle(chat, chat.run.asks?.request_id, 'deny');
+    } else {
+      const { text = '' } = given;
       chat.run.steering.push(text);
       this.accepted.push({ text, chat: chat.id, mode: chat.mode, at: this.now });
     }
@@ -273,5 +307,6 @@ const stateOf = ({ run, runState, isCutOff, events }: SimulatedChat) => ({
   lastSeq: events.length,
   runStartSeq: run?.startSeq ?? null,
   userMessage: run?.prompt ?? null,
+  pendingApprovals: run?.asks ? [{ ...run.asks, run_id: run.id }] : [],
   interrupted: isCutOff,
 });

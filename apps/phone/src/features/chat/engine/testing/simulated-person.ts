@@ -65,6 +65,7 @@ export class SimulatedPerson {
       // Who chooses in two tabs at once may get either.
       () => this.tabs.size === 1 && this.choose(network.pick(MODES)),
       () => engine.actions.stop(),
+      () => this.answer(),
       () => engine.actions.resume(),
       () => this.chat.steers[0] && engine.actions.steerNow(this.chat.steers[0].id),
       () => this.app.show(network.pick(['chat-a', newChatId(), engine.names.at(-1) ?? 'chat-a'])),
@@ -83,6 +84,7 @@ export class SimulatedPerson {
     for (let visit = 0; visit < 20 && (visit < 2 || !this.isDone()); visit++) {
       app.comeBack();
       for (const { id, state } of app.outbox.all()) if (state === 'failed') void app.outbox.retryNow(id);
+      this.answer();
       for (const { id } of this.chat.steers) void app.engine.actions.steerNow(id);
       this.submit(app.engine.actions.send);
       await server.network.clock.advance(30_000);
@@ -115,6 +117,15 @@ export class SimulatedPerson {
     this.sent.set(text, { chat: engine.names, strictness: strictness(mode) });
     void send(text);
     void field.change((all) => all.filter((_, index) => index !== all.indexOf(text)));
+  }
+
+  /** Answers what the run on screen asks. */
+  private answer() {
+    for (const { id, approvals = [] } of this.chat.turns) {
+      for (const asked of approvals) {
+        if (asked.state === 'pending') void this.app.engine.actions.answer(id, asked, 'once');
+      }
+    }
   }
 
   private edit() {
