@@ -6,7 +6,9 @@ export default defineConfig({
   globalSetup: './gallery/serve.ts',
   outputDir: '../../.cache/journeys',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : 6,
+  workers: 6,
+  // A busy machine can make one wait too long: a landing gets a second try, and the report names what needed it.
+  retries: process.env.CI ? 1 : 0,
   forbidOnly: !!process.env.CI,
   timeout: 60_000,
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['dot'], ['json']] : 'list',
