@@ -6,7 +6,6 @@ import { listOf, recordOf } from '@ruvo/protocol/json-record';
 import { safeClip } from '@ruvo/protocol/redact-secrets';
 import { clock } from '#/platform/clock';
 import { trustDocuments } from './trust-stores';
-import { useSelected } from './useSelected';
 
 /** The oldest entries make room. */
 const LOG_MAX = 200;
@@ -61,7 +60,5 @@ export function recordApproval(approval: ChatApproval, choice: ApprovalChoice, s
 
 /** Oldest first. Complete once `loadTrustStores` has settled. */
 export const getApprovalLog = (): ApprovalLog => log.view.getState();
-
-export const useApprovalLog = (): ApprovalLog => useSelected(log.view, (entries) => entries);
 
 export const clearApprovalLog = async () => void (await log.change(clearLog));

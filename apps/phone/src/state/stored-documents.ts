@@ -3,6 +3,7 @@
 // see a change at once, before it is stored.
 
 import type { PeerHost } from '@ruvo/client/sign-in/peers';
+import { parseJson } from '@ruvo/protocol/json-record';
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { TextStore } from '#/platform/key-value-store';
 import { keepSame } from './keep-same';
@@ -104,7 +105,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     /** Parses only what another instance has written, so that an unchanged value stays the same object. */
     async function read(): Promise<Stored<T>> {
       const text = await texts.get(key);
-      return text === stored.text ? stored : { text, value: parse(parseJson(text)) };
+      return text === stored.text ? stored : { text, value: parse(parseJson(text ?? '')) };
     }
 
     /** Stores the update, and with it earlier ones that found no room. */
@@ -179,11 +180,3 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
 
 const applyAll = <T>(updates: Update<T>[], value: T): T =>
   updates.reduce((current, update) => update(current), value);
-
-function parseJson(text: string | null): unknown {
-  try {
-    return JSON.parse(text || 'null');
-  } catch {
-    return null;
-  }
-}

@@ -1,5 +1,5 @@
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
-import { useMemo } from 'react';
+import { useCallback } from 'react';
 import { useStore } from './account-store';
 import { outbox } from './outbox';
 import { chatOf, type Queue } from './outbox-rules';
@@ -23,9 +23,9 @@ export function unsentChats(queue: Queue, listed: readonly Pick<SessionRow, 'id'
 }
 
 export function useUnsentChats(): SessionRow[] {
-  const queue = useSelected(outbox.view, all);
   const listed = useStore(({ sessions }) => sessions);
-  return useMemo(() => unsentChats(queue, listed), [queue, listed]);
+  return useSelected(
+    outbox.view,
+    useCallback((queue: Queue) => unsentChats(queue, listed), [listed]),
+  );
 }
-
-const all = (queue: Queue) => queue;

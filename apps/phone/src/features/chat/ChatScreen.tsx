@@ -19,6 +19,7 @@ import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { chatName } from '#/i18n/chat-name';
 import { useStore } from '#/state/account-store';
+import { findSession } from '#/state/chat-list';
 import { ChatSkeleton } from './ChatSkeleton';
 import { buildContinue, setPendingContinue, takePendingContinue } from './continue-chat';
 import { isNewChat } from './engine/chat-engine';
@@ -38,7 +39,7 @@ export function ChatScreen() {
   const isNew = !routeId || isNewChat(routeId);
   const chat = useChat(routeId);
   const { sessionId, address, queued, streaming, error } = chat;
-  const row = useStore(({ sessions }) => sessions.find((session) => session.id === sessionId));
+  const row = useStore(({ sessions }) => findSession(sessions, sessionId ?? ''));
   useLeaveDeleted(sessionId);
   const end = useFollowEnd();
   const { bottom } = useSafeAreaInsets();

@@ -1,10 +1,10 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useStore } from 'zustand';
 import { useOnline } from '#/state/online';
 import { ostrel } from '#/state/ostrel';
-import { useSelected } from '#/state/useSelected';
 import { newChatId } from './engine/chat-engine';
-import { type ChatState, liveTurn } from './engine/chat-state';
+import { liveTurn } from './engine/chat-state';
 import { withWaiting } from './engine/message-turn';
 import { chatEngine } from './engine/open-chats';
 
@@ -12,8 +12,6 @@ interface Options {
   /** Hears of each turn that a run has filled. */
   onDone?: (turn: Turn) => void;
 }
-
-const all = (state: ChatState) => state;
 
 /** Shows a chat, and does with it what the user wants. Without an id it begins a new one. */
 export function useChat(id?: string | null, { onDone }: Options = {}) {
@@ -24,7 +22,7 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
   useEffect(() => engine.show(), [engine]);
   useEffect(() => engine.onDone((turn) => tellDone(turn)), [engine]);
 
-  const state = useSelected(engine.view, all);
+  const state = useStore(engine.view);
   const { doing, turns, waiting } = state;
   return {
     ...engine.actions,

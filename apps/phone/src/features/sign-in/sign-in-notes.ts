@@ -2,7 +2,7 @@
 // they read their mail or stand on somebody else's page. The notes lie among the secrets, which a start without a sign-in
 // leaves alone.
 
-import { recordOf } from '@ruvo/protocol/json-record';
+import { parseJson, recordOf } from '@ruvo/protocol/json-record';
 import { clock } from '#/platform/clock';
 import { secretStore } from '#/state/local-stores';
 import { API_URL } from '#/state/server-choice';
@@ -27,7 +27,7 @@ export const keepForm = ({ mode, email, name, codeSentTo, resent }: SignInForm) 
 
 /** The form as it was left a short while ago. */
 export async function keptForm(): Promise<SignInForm | null> {
-  const { at, server, ...fields } = recordOf(JSON.parse((await read(FORM_KEY)) ?? 'null'));
+  const { at, server, ...fields } = recordOf(parseJson((await read(FORM_KEY)) ?? ''));
   if (!isRecent(at)) return null;
   const form: SignInForm = { ...EMPTY_FORM, ...fields };
   // Another server knows nothing of the code.
