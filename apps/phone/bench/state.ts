@@ -1,8 +1,8 @@
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
-import { getState, setState } from '#/state/account-store';
-import { onFrame } from '#/state/realtime';
+import { getState, setState } from '#/state/account/account-store';
+import { onFrame } from '#/state/lifecycle/realtime';
 // Follows every change, as in the running app.
-import '#/state/snapshot';
+import '#/state/account/snapshot';
 import type { Bench } from '../../../scripts/bench-types';
 
 const CHATS = 1000;

@@ -1,6 +1,6 @@
 // What the client is given by whoever builds it, and what its calls take and answer.
 
-import type { DeviceInfo } from '@ruvo/protocol/device';
+import type { DeviceInfo } from '@ruvo/protocol/account/device';
 import type { User } from './account/account-types';
 import type { Clock } from './clock';
 import type { DeviceSigningKey } from './sign-in/device-key';

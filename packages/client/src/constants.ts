@@ -1,4 +1,4 @@
-import type { SessionOrigin } from '@ruvo/protocol/account-events';
+import type { SessionOrigin } from '@ruvo/protocol/account/account-events';
 
 /** Where the secure store keeps the tokens. */
 export const TOKENS_KEY = 'ostrel.tokens';

@@ -1,7 +1,7 @@
 // The one object through which the app reaches its servers: everything of the layers below, the realtime socket,
 // the assistant's remote browser, and stored files and media.
 
-import { recordOf } from '@ruvo/protocol/json-record';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { qs } from './calls/query-string';
 import { del, listIn, path, post } from './calls/request-options';
 import { withTimeLimit } from './calls/time-limit';

@@ -1,4 +1,4 @@
-import type { SessionDeviceInfo } from '@ruvo/protocol/account-events';
+import type { SessionDeviceInfo } from '@ruvo/protocol/account/account-events';
 import type { Chat } from './chat';
 import { computersOf } from './devices';
 import { ownState } from './own-state';

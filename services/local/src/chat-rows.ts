@@ -1,7 +1,7 @@
 // How a chat shows in lists: the assistant's instance and the account service each have a form of their own.
 
-import { cutText } from '@ruvo/protocol/cut-text';
-import { oneLine } from '@ruvo/protocol/one-line';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Chat } from './chat';
 import { chatComputers } from './chat-computers';
 

@@ -1,8 +1,8 @@
 // What a chat may have of its own: how much the assistant asks, which model answers, when its context is compacted.
 
-import { MODEL_TIERS } from '@ruvo/protocol/model-tiers';
-import { ReviewMode } from '@ruvo/protocol/review-modes';
-import { COMPACTION_LIMIT_MAX, COMPACTION_LIMIT_MIN } from '@ruvo/protocol/settings';
+import { COMPACTION_LIMIT_MAX, COMPACTION_LIMIT_MIN } from '@ruvo/protocol/account/settings';
+import { MODEL_TIERS } from '@ruvo/protocol/chats/model-tiers';
+import { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { z } from 'zod';
 import type { App } from './app';
 import { type Chat, chatsOf } from './chat';

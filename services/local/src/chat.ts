@@ -3,9 +3,9 @@
 import { randomUUID } from 'node:crypto';
 import { CLOUD_ORIGIN } from '@ruvo/client/constants';
 import type { MessageRow, RunOutcome } from '@ruvo/client/transcript/turns';
-import type { SessionOrigin, SessionRunState } from '@ruvo/protocol/account-events';
-import { cutText } from '@ruvo/protocol/cut-text';
-import { oneLine } from '@ruvo/protocol/one-line';
+import type { SessionOrigin, SessionRunState } from '@ruvo/protocol/account/account-events';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import { EventLog } from './event-log';
 import { ownState } from './own-state';
 import type { Run } from './run';

@@ -1,6 +1,6 @@
 // The chat lists, and what can be done to a chat as a whole.
 
-import { SessionOrigin } from '@ruvo/protocol/account-events';
+import { SessionOrigin } from '@ruvo/protocol/account/account-events';
 import { z } from 'zod';
 import type { App, Call } from './app';
 import { Chat, chatsOf } from './chat';

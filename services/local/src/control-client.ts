@@ -1,6 +1,6 @@
 // How tests reach the control of a local service.
 
-import type { InstanceStatus } from '@ruvo/protocol/instance';
+import type { InstanceStatus } from '@ruvo/protocol/account/instance';
 import type { z } from 'zod';
 import type { Fault } from './faults';
 import type { ReceivedMessage } from './world';

@@ -1,6 +1,6 @@
 // Routes with which tests control this service without the app knowing. Real services have none of this.
 
-import { InstanceStatus } from '@ruvo/protocol/instance';
+import { InstanceStatus } from '@ruvo/protocol/account/instance';
 import { z } from 'zod';
 import type { App } from './app';
 import { type Chat, chatsOf } from './chat';

@@ -1,6 +1,6 @@
 // The devices that are signed in, and the computers that the account has paired.
 
-import { EDGE_CLOSE } from '@ruvo/protocol/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
 import { z } from 'zod';
 import type { App, Call } from './app';
 import { readBody } from './read-body';

@@ -1,7 +1,7 @@
 // What every way of signing in ends with: an account, this device in it, and its tokens.
 
 import { randomUUID } from 'node:crypto';
-import type { DeviceInfo } from '@ruvo/protocol/device';
+import type { DeviceInfo } from '@ruvo/protocol/account/device';
 import { z } from 'zod';
 import { startInstance } from './instance';
 import type { Account, Device, World } from './world';

@@ -12,7 +12,7 @@ import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { EDGE_CLOSE } from '@ruvo/protocol/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { type Control, controlOf } from './control-client';

@@ -4,7 +4,7 @@
 import { randomUUID } from 'node:crypto';
 import type { StoppedCall } from '@ruvo/client/transcript/turns';
 import { readMessage } from '@ruvo/client/transcript/user-message';
-import { recordOf } from '@ruvo/protocol/json-record';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { startCountdown } from './answer-timer';
 import { Approval, type Ask, approvalsOf } from './approvals';
 import { approvalModeOf } from './chat-settings';

@@ -1,7 +1,7 @@
 // One run: the assistant at work on one message, from "run.started" to the event that ends it.
 
 import { randomUUID } from 'node:crypto';
-import type { SessionRunState } from '@ruvo/protocol/account-events';
+import type { SessionRunState } from '@ruvo/protocol/account/account-events';
 import type { Chat, StoredMessage } from './chat';
 import { announceChat } from './chat-rows';
 import { Reply } from './reply';

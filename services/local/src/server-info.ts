@@ -1,6 +1,6 @@
 // What a client may learn before anybody has signed in.
 
-import type { RuvoDiscovery } from '@ruvo/protocol/self-hosted';
+import type { RuvoDiscovery } from '@ruvo/protocol/server/self-hosted';
 import type { App } from './app';
 
 export function serverInfo(app: App) {

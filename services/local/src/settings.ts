@@ -1,7 +1,7 @@
-import { normalizeAutoAllow } from '@ruvo/protocol/auto-allow';
-import { applyNotifyPatch, NotifyPrefPatch } from '@ruvo/protocol/notify-prefs';
-import { partialPatch } from '@ruvo/protocol/partial-patch';
-import { DEFAULT_SETTINGS, Settings } from '@ruvo/protocol/settings';
+import { applyNotifyPatch, NotifyPrefPatch } from '@ruvo/protocol/account/notify-prefs';
+import { DEFAULT_SETTINGS, Settings } from '@ruvo/protocol/account/settings';
+import { normalizeAutoAllow } from '@ruvo/protocol/approvals/auto-allow';
+import { partialPatch } from '@ruvo/protocol/values/partial-patch';
 import type { App } from './app';
 import { ownState } from './own-state';
 import { readBody } from './read-body';

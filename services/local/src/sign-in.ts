@@ -1,9 +1,9 @@
 // Every way of signing in, except through another company's page (`single-sign-on`).
 
 import { createPublicKey, verify } from 'node:crypto';
-import { DeviceInfo } from '@ruvo/protocol/device';
-import { EDGE_CLOSE } from '@ruvo/protocol/frames';
-import { refreshSigningString } from '@ruvo/protocol/proofs';
+import { DeviceInfo } from '@ruvo/protocol/account/device';
+import { refreshSigningString } from '@ruvo/protocol/approvals/proofs';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
 import { z } from 'zod';
 import type { App, Middleware } from './app';
 import { EmailCode, emailCodes } from './email-codes';

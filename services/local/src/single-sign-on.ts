@@ -2,7 +2,7 @@
 // the browser straight back to the app, with a one-time code that the app exchanges for a sign-in.
 
 import { randomBytes } from 'node:crypto';
-import { DeviceInfo } from '@ruvo/protocol/device';
+import { DeviceInfo } from '@ruvo/protocol/account/device';
 import { z } from 'zod';
 import type { App, Call } from './app';
 import { createAccount, Email, nameIn, signInAs } from './enter-account';

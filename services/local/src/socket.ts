@@ -9,8 +9,8 @@ import {
   ClientFrame,
   EDGE_CLOSE,
   ForegroundBody,
-} from '@ruvo/protocol/frames';
-import { parseJson } from '@ruvo/protocol/json-record';
+} from '@ruvo/protocol/server/frames';
+import { parseJson } from '@ruvo/protocol/values/json-record';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { z } from 'zod';
 import { instanceOf } from './instance';

@@ -3,9 +3,9 @@
 import { randomUUID } from 'node:crypto';
 import { setImmediate, setTimeout } from 'node:timers/promises';
 import type { User } from '@ruvo/client/account/account-types';
-import type { AccountEventBodies } from '@ruvo/protocol/account-events';
-import type { DeviceInfo } from '@ruvo/protocol/device';
-import type { ClientFrame } from '@ruvo/protocol/frames';
+import type { AccountEventBodies } from '@ruvo/protocol/account/account-events';
+import type { DeviceInfo } from '@ruvo/protocol/account/device';
+import type { ClientFrame } from '@ruvo/protocol/server/frames';
 import { SignIns } from './sign-ins';
 
 /** A device that has signed in, or a paired computer (platform "node"). */

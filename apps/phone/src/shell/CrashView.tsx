@@ -16,8 +16,8 @@ import { themed } from '#/design/themed';
 import { deviceFacts } from '#/features/reports/device-facts';
 import { buildReport, mailtoUrl, reportText, toPayload } from '#/features/reports/report';
 import { copyText } from '#/platform/clipboard';
-import { getState, useStore } from '#/state/account-store';
-import { ostrel } from '#/state/ostrel';
+import { getState, useStore } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
 import { crashNote } from './crash-note';
 
 interface Crash {

@@ -3,7 +3,7 @@ import { Ruvo } from '#/design/brand/Ruvo';
 import { Button } from '#/design/buttons/Button';
 import { MessagePage } from '#/design/surfaces/MessagePage';
 import { pageAddress } from '#/platform/page-address';
-import { useStore } from '#/state/account-store';
+import { useStore } from '#/state/account/account-store';
 import { appPathFor } from './app-links';
 
 export function NotFound() {

@@ -10,7 +10,7 @@ import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import { hideSplash, keepSplash } from '#/platform/splash';
 import { setWindowBackground } from '#/platform/window-background';
-import { useStore } from '#/state/account-store';
+import { useStore } from '#/state/account/account-store';
 import { isBusy } from '#/state/busy';
 import { BehindDrawer } from './drawer/BehindDrawer';
 import { DrawerHost } from './drawer/DrawerHost';

@@ -3,7 +3,7 @@ import { REDUCED_MOTION } from '#/design/motion/motion';
 import { ScreenFocus } from '#/design/motion/ScreenFocus';
 import { colors } from '#/design/theme';
 import { layoutIsRtl } from '#/platform/locale';
-import { useStore } from '#/state/account-store';
+import { useStore } from '#/state/account/account-store';
 import { ACCOUNT_ROUTES, OPEN_ROUTES, type Routes } from './routes';
 import { ScreenBoundary } from './ScreenBoundary';
 

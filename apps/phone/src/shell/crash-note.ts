@@ -1,4 +1,4 @@
-import { cutText } from '@ruvo/protocol/cut-text';
+import { cutText } from '@ruvo/protocol/values/cut-text';
 import { NOTE_MAX } from '#/features/reports/report';
 
 const MESSAGE_MAX = 400;

@@ -5,12 +5,12 @@ import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
 import { enrolChat } from '#/features/chat/enrol';
-import { boot } from '#/state/boot';
-import { startNetWatch } from '#/state/online';
-import { startOutboxFlusher } from '#/state/outbox-flusher';
+import { startNetWatch } from '#/state/connection/online';
+import { serverReady } from '#/state/connection/server-choice';
+import { boot } from '#/state/lifecycle/boot';
+import { startOutboxFlusher } from '#/state/lifecycle/outbox-flusher';
 import { onSignOut } from '#/state/registries';
-import { serverReady } from '#/state/server-choice';
-import { loadTrustStores, showNotice } from '#/state/trust-stores';
+import { loadTrustStores, showNotice } from '#/state/storage/trust-stores';
 
 /** Returns what ends it. */
 export function start(): () => void {

@@ -1,4 +1,4 @@
-import { isRecord } from '@ruvo/protocol/json-record';
+import { isRecord } from '@ruvo/protocol/values/json-record';
 
 /**
  * Returns `now` with every part that equals its counterpart in `before` replaced by that same object, so that screens

@@ -1,4 +1,4 @@
-import { DEFAULT_SETTINGS } from '@ruvo/protocol/settings';
+import { DEFAULT_SETTINGS } from '@ruvo/protocol/account/settings';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { ClientOptions } from '../client-options';
 import { memoryStore } from '../sign-in/memory-store';

@@ -1,8 +1,8 @@
 // The account's calls: its instance and settings, what it is connected to, what it pays and what it uses.
 
-import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/notify-prefs';
-import type { Settings } from '@ruvo/protocol/settings';
-import { type UsageQuery, usageQueryString } from '@ruvo/protocol/usage';
+import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/account/notify-prefs';
+import type { Settings } from '@ruvo/protocol/account/settings';
+import { type UsageQuery, usageQueryString } from '@ruvo/protocol/account/usage';
 import { isRefusal } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { del, listIn, patch, path, post } from '../calls/request-options';

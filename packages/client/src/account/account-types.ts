@@ -1,8 +1,8 @@
 // The account service's records, as far as the app reads them. Each may hold more.
 
-import type { InstanceStatus } from '@ruvo/protocol/instance';
-import type { PaymentsConfig } from '@ruvo/protocol/payments-config';
-import type { Settings } from '@ruvo/protocol/settings';
+import type { InstanceStatus } from '@ruvo/protocol/account/instance';
+import type { Settings } from '@ruvo/protocol/account/settings';
+import type { PaymentsConfig } from '@ruvo/protocol/payments/payments-config';
 
 export interface User {
   id: string;

@@ -1,6 +1,6 @@
 // What needs the user, and which chats the user sees.
 
-import { isInternalSessionTitle } from '@ruvo/protocol/session-titles';
+import { isInternalSessionTitle } from '@ruvo/protocol/chats/session-titles';
 import type { SessionRow } from '../chats/session-rows';
 import type { Connection, CredentialRequest, NodeApproval, Payment } from './account-types';
 

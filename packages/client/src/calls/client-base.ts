@@ -1,7 +1,7 @@
 // Every HTTP call of the client: on the account service ("api") or on the user's own instance ("edge"), with the
 // access token, one renewal after a refusal, and a pause while the instance is overloaded.
 
-import type { DeviceInfo } from '@ruvo/protocol/device';
+import type { DeviceInfo } from '@ruvo/protocol/account/device';
 import { FactoryApi } from '../account/factory-api';
 import { ShopifyApi } from '../account/shopify-api';
 import { TimeApi } from '../account/time-api';

@@ -1,6 +1,6 @@
 // How a call to a server fails, and what the error codes mean to those who react to them.
 
-import { isRecord, isText, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
+import { isRecord, isText, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 
 export const HISTORY_REDIRECTED = 'history_redirected';
 export const INSTANCE_UNAVAILABLE = 'instance_unavailable';

@@ -1,6 +1,6 @@
 // Short ways to write a call, its path, its method and its JSON body, and to read its answer.
 
-import { listOf, recordOf } from '@ruvo/protocol/json-record';
+import { listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import type { RequestOptions } from '../client-options';
 
 /** A path whose inserted values are percent-encoded, each as one segment. */

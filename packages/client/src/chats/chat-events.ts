@@ -1,7 +1,7 @@
 // One event of a chat's run, as the transcript, the chat engine and the helper teams read it.
 
-import type { ApprovalWhat } from '@ruvo/protocol/approval-what';
-import { type ApprovalChoice, shapeApprovalRequest } from '@ruvo/protocol/approvals';
+import type { ApprovalWhat } from '@ruvo/protocol/approvals/approval-what';
+import { type ApprovalChoice, shapeApprovalRequest } from '@ruvo/protocol/approvals/approvals';
 import {
   isRecord,
   isText,
@@ -10,7 +10,7 @@ import {
   parseJson,
   printed,
   recordOf,
-} from '@ruvo/protocol/json-record';
+} from '@ruvo/protocol/values/json-record';
 import type { OstrelApiError } from '../calls/errors';
 import type { SseEvent } from '../streams/sse';
 

@@ -1,9 +1,9 @@
 // What the user does about a chat's runs: stops and steers them, answers their approvals, undoes their file changes.
 
-import type { ApprovalChoice } from '@ruvo/protocol/approvals';
-import { cutText } from '@ruvo/protocol/cut-text';
-import { recordOf } from '@ruvo/protocol/json-record';
-import type { ReviewMode } from '@ruvo/protocol/review-modes';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { isRefusal } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { path, post, put } from '../calls/request-options';

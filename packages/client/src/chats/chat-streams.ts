@@ -1,6 +1,6 @@
 // The runs of a chat as streams of events: sends a message and reads the reply, or follows a run that is going on.
 
-import { isText, recordOf } from '@ruvo/protocol/json-record';
+import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { AccountDomain } from '../account/account-domain';
 import { isRefusal, StreamStalledError } from '../calls/errors';
 import { qs } from '../calls/query-string';

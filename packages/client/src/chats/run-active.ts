@@ -1,7 +1,7 @@
 // While a run goes on in a chat, servers refuse others with "run_active" and name that run, each kind of server in
 // another place of the answer.
 
-import { isText, recordOf } from '@ruvo/protocol/json-record';
+import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { OstrelApiError } from '../calls/errors';
 
 /** Notes the active run's id in the error's `details`, where the client's readers look for it. */

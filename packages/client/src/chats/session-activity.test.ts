@@ -1,4 +1,4 @@
-import type { SessionActivityEvent } from '@ruvo/protocol/account-events';
+import type { SessionActivityEvent } from '@ruvo/protocol/account/account-events';
 import { describe, expect, test } from 'vitest';
 import {
   applyActivity,

@@ -1,8 +1,8 @@
 // Merges what the account's events say into the chat list. A list that stays as it was is returned itself, and
 // so is every row: screens redraw only for news.
 
-import type { DevicePresenceEvent, SessionActivityEvent } from '@ruvo/protocol/account-events';
-import { isRecord, recordOf } from '@ruvo/protocol/json-record';
+import type { DevicePresenceEvent, SessionActivityEvent } from '@ruvo/protocol/account/account-events';
+import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { epochS } from '../time-values';
 import { sameOr } from '../transcript/same-or';
 import {

@@ -1,9 +1,13 @@
 // One chat of the chat list, in its server's own field names, and the rules that read and order such rows.
 
-import type { SessionDeviceInfo, SessionOrigin, SessionRunState } from '@ruvo/protocol/account-events';
-import { cutText } from '@ruvo/protocol/cut-text';
-import { isRecord, isText, type JsonRecord, recordOf } from '@ruvo/protocol/json-record';
-import { oneLine } from '@ruvo/protocol/one-line';
+import type {
+  SessionDeviceInfo,
+  SessionOrigin,
+  SessionRunState,
+} from '@ruvo/protocol/account/account-events';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { isRecord, isText, type JsonRecord, recordOf } from '@ruvo/protocol/values/json-record';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import { CLOUD_ORIGIN } from '../constants';
 import { dateS, toMs } from '../time-values';
 import { stripProtocolMarkers } from '../transcript/markers';

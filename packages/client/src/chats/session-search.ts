@@ -1,6 +1,6 @@
 // What a search through all chats finds.
 
-import { isText, listOf, recordOf } from '@ruvo/protocol/json-record';
+import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { dateS } from '../time-values';
 import { stripProtocolMarkers } from '../transcript/markers';
 

@@ -1,8 +1,8 @@
 // The calls about chats themselves: their list and search, their messages and history, and what they run on.
 
-import type { SessionOrigin } from '@ruvo/protocol/account-events';
-import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
-import type { ModelTier } from '@ruvo/protocol/model-tiers';
+import type { SessionOrigin } from '@ruvo/protocol/account/account-events';
+import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
+import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { WorkspacesDomain } from '../account/workspaces-domain';
 import { HISTORY_REDIRECTED, OstrelApiError } from '../calls/errors';
 import { del, listIn, patch, path, post, put } from '../calls/request-options';

@@ -1,4 +1,4 @@
-import { isRecord, isText, listOf } from '@ruvo/protocol/json-record';
+import { isRecord, isText, listOf } from '@ruvo/protocol/values/json-record';
 import { isRefusal } from '../calls/errors';
 import { listIn } from '../calls/request-options';
 import type { ApiRequest } from '../client-options';

@@ -1,7 +1,7 @@
 // Finds out whether a Ruvo server answers at an address, and where its parts are.
 
-import { isRecord, isText, recordOf } from '@ruvo/protocol/json-record';
-import type { Edition } from '@ruvo/protocol/self-hosted';
+import type { Edition } from '@ruvo/protocol/server/self-hosted';
+import { isRecord, isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { withTimeLimit } from '../calls/time-limit';
 import type { Fetch } from '../client-options';
 import { systemClock } from '../clock';

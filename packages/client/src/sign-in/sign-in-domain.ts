@@ -1,8 +1,12 @@
 // What it takes to be signed in: a server that is set up, signing in and out in all their forms, the proofs of who
 // the user is, the account and its devices.
 
-import { recordOf } from '@ruvo/protocol/json-record';
-import type { SelfHostedSettings, SelfHostedSettingsPatch, SelfHostedUser } from '@ruvo/protocol/self-hosted';
+import type {
+  SelfHostedSettings,
+  SelfHostedSettingsPatch,
+  SelfHostedUser,
+} from '@ruvo/protocol/server/self-hosted';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import type { CodeSent, DeviceRow, Me, PublicConfig, User } from '../account/account-types';
 import { abortError } from '../calls/abort-error';
 import { ClientBase } from '../calls/client-base';

@@ -1,7 +1,7 @@
 // Holds the tokens of the signed-in device: keeps them in the store, renews them with a proof of the device key,
 // and stays in step with other instances of the app that share the store.
 
-import { refreshSigningString } from '@ruvo/protocol/proofs';
+import { refreshSigningString } from '@ruvo/protocol/approvals/proofs';
 import type { User } from '../account/account-types';
 import { isRefusal, type OstrelApiError, toError } from '../calls/errors';
 import { withTimeLimit } from '../calls/time-limit';

@@ -2,7 +2,7 @@ import {
   ACCOUNT_EVENT_BODIES,
   type AccountEventBodies,
   parseAccountEvent,
-} from '@ruvo/protocol/account-events';
+} from '@ruvo/protocol/account/account-events';
 import { tell } from '../tell';
 
 type Listener<News> = (news: News) => void;

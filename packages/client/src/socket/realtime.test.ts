@@ -1,4 +1,4 @@
-import { EDGE_CLOSE } from '@ruvo/protocol/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { OstrelClient } from '../ostrel-client';
 import { type FakeSocket, fakeSockets } from '../testing/fake-socket';

@@ -1,8 +1,8 @@
 // Keeps the one long-lived socket of a signed-in client: dials it again after every end, renews the token over it,
 // notices when it died in silence, and tells when frames may have been missed.
 
-import { type ClientFrame, EDGE_CLOSE } from '@ruvo/protocol/frames';
-import { parseJson, recordOf } from '@ruvo/protocol/json-record';
+import { type ClientFrame, EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { parseJson, recordOf } from '@ruvo/protocol/values/json-record';
 import type { ClientBase } from '../calls/client-base';
 import { type Cancel, every } from '../clock';
 import { SOCKET_PING_MS, TOKEN_RENEW_AHEAD_MS, TOKEN_RENEW_MIN_MS, VIEWING_REPEAT_MS } from '../constants';

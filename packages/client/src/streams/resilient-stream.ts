@@ -1,6 +1,6 @@
 // Keeps a stream alive on bad networks: one attempt after the other, each watched for silence.
 
-import { recordOf } from '@ruvo/protocol/json-record';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { type Clock, every, systemClock } from '../clock';
 import { abortableSleep } from './abortable-sleep';
 import { streamBackoff } from './backoff';

@@ -1,6 +1,6 @@
 // Moves the turn of a run in progress forward by one event. An event without news returns the very same turn.
 
-import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/json-record';
+import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import type { ChatEvent } from '../chats/chat-events';
 import { answerApproval, askApproval, expireApproval } from './approval-answers';
 import { settle, withoutLiveState } from './end-turn';

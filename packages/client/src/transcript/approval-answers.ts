@@ -1,6 +1,6 @@
 // The approvals on a turn: asked by the run, answered here, elsewhere, by the review mode or by a countdown.
 
-import { isText, type JsonRecord } from '@ruvo/protocol/json-record';
+import { isText, type JsonRecord } from '@ruvo/protocol/values/json-record';
 import type { ApprovalResult, ChatApproval } from '../chats/chat-events';
 import { sameOr } from './same-or';
 import type { ApprovalState, Turn, TurnApproval } from './turns';

@@ -1,7 +1,7 @@
 // Small readers of what tools are called with and what they give back.
 
-import { cutText } from '@ruvo/protocol/cut-text';
-import type { JsonRecord } from '@ruvo/protocol/json-record';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import type { JsonRecord } from '@ruvo/protocol/values/json-record';
 
 /** A text or number; nothing when it is blank or something else. */
 export function argText(value: unknown): string | undefined {

@@ -1,4 +1,4 @@
-import { isRecord, recordOf } from '@ruvo/protocol/json-record';
+import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { expect, it } from 'vitest';
 import { toChatEvent } from '../chats/chat-events';
 import { RECORDINGS } from '../testing/recorded-runs';

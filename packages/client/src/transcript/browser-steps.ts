@@ -1,8 +1,8 @@
 // Reads the calls that drive a browser: what each does, in whose browser, and what the page looked like after
 // it.
 
-import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/json-record';
-import { oneLine } from '@ruvo/protocol/one-line';
+import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/values/json-record';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import { argText, clip, firstText, previewText, quoted } from './arg-text';
 import type { ToolStep } from './turns';
 

@@ -1,7 +1,7 @@
 // Two kinds of user messages are written by the app itself: what a person pressed on a card, and which service they
 // connected.
 
-import { isRecord, parseJson } from '@ruvo/protocol/json-record';
+import { isRecord, parseJson } from '@ruvo/protocol/values/json-record';
 
 /** A press on a card, with what the person had filled in. */
 export interface UiAction {

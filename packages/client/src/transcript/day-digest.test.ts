@@ -1,4 +1,4 @@
-import type { JsonRecord } from '@ruvo/protocol/json-record';
+import type { JsonRecord } from '@ruvo/protocol/values/json-record';
 import { expect, it } from 'vitest';
 import { localISODate, memoryToday, summarizeToday } from './day-digest';
 import type { ToolStep } from './turns';

@@ -1,6 +1,6 @@
 // What the assistant touched today: apps, sites, files, payments, and the approvals that the user gave.
 
-import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
+import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { OSTREL_FILE_SCHEME } from '../files/stored-file-link';
 import { firstText } from './arg-text';
 import { browserAction } from './browser-steps';

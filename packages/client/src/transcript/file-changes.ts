@@ -1,7 +1,7 @@
 // The files that each run changed: the server's records, the turns that they belong to, and what an undo came
 // to.
 
-import { isRecord, isText, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
+import { isRecord, isText, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { type Prompt, pairByPrompt, promptsOf } from './pair-runs';
 import type { MessageRow, Turn } from './turns';
 

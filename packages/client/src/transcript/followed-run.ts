@@ -1,6 +1,6 @@
 // Shows a run that began elsewhere: its turn stands last, right behind the message that began it.
 
-import { isRecord, recordOf } from '@ruvo/protocol/json-record';
+import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { isInternalPrompt, isResumePrompt } from './markers';
 import { emptyAnswer, userTurn } from './new-turns';
 import { sameOr } from './same-or';

@@ -1,7 +1,7 @@
 // Not every row with the role "user" is an ordinary message: the server adds its own, and messages that were handed
 // to a running run ("steering") may be stored twice.
 
-import { oneLine } from '@ruvo/protocol/one-line';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import { parseAttachments } from '../files/attachments';
 import { COMPACTION_KIND, isCompactionRow, isOutOfBand, STEER_KIND, stripProtocolMarkers } from './markers';
 import { joinedText } from './tool-calls';

@@ -1,6 +1,6 @@
 // The tool calls of a run in progress: each begins with one event and ends with another.
 
-import { isPlainRecord, isText, type JsonRecord } from '@ruvo/protocol/json-record';
+import { isPlainRecord, isText, type JsonRecord } from '@ruvo/protocol/values/json-record';
 import type { ChatEvent } from '../chats/chat-events';
 import { endMessage } from './live-text';
 import { newId } from './new-id';

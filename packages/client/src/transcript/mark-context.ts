@@ -1,4 +1,4 @@
-import { isRecord, recordOf } from '@ruvo/protocol/json-record';
+import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import type { ContextMark, MessageRow, Turn } from './turns';
 
 /**

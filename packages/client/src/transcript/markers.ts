@@ -1,9 +1,9 @@
 // The server writes more into a chat's messages than people said: prompts of its own, notes, summaries,
 // notices. Here they are recognized by their exact texts, to be hidden, turned into a mark or taken off.
 
-import { cutText } from '@ruvo/protocol/cut-text';
-import { recordOf, textOf } from '@ruvo/protocol/json-record';
-import { oneLine } from '@ruvo/protocol/one-line';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { MessageRow, RunOutcome, TurnNotice } from './turns';
 
 export const COMPACTION_KIND = 'compaction';

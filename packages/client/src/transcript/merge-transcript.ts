@@ -1,4 +1,4 @@
-import { isRecord } from '@ruvo/protocol/json-record';
+import { isRecord } from '@ruvo/protocol/values/json-record';
 import { currentTurn } from './tool-calls';
 import { attachResults } from './tool-outcomes';
 import type { MessageRow, ToolStep, Turn } from './turns';

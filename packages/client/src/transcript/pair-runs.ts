@@ -1,6 +1,6 @@
 // Finds the message that began a run: the server's records of runs quote it, but don't name it.
 
-import { oneLine } from '@ruvo/protocol/one-line';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import { parseAttachments } from '../files/attachments';
 import { joinedText, stampMs } from './tool-calls';
 import type { MessageRow, RunOutcome } from './turns';

@@ -1,7 +1,7 @@
 // Short plain texts for one line on a screen.
 
-import { cutText } from '@ruvo/protocol/cut-text';
-import { oneLine } from '@ruvo/protocol/one-line';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 
 /** No screen shows more of a line than this. */
 const LINE_LENGTH = 1000;

@@ -1,6 +1,6 @@
 // The three events that end a run, each with what the server says of it.
 
-import { isRecord, isText, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
+import { isRecord, isText, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { endTurn, hasVisibleWork, RUN_FAILED_TEXT, stopCauseOf, stopFields } from './end-turn';
 import { completeText } from './live-text';
 import { CONTEXT_FULL, isContextFull, isInterruptStandIn } from './markers';

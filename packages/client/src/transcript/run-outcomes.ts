@@ -1,4 +1,4 @@
-import { isPlainRecord, isRecord, isText, listOf } from '@ruvo/protocol/json-record';
+import { isPlainRecord, isRecord, isText, listOf } from '@ruvo/protocol/values/json-record';
 import type { RunOutcome, StoppedCall } from './turns';
 
 const optionalText = (value: unknown) => (isText(value) ? value : undefined);

@@ -1,4 +1,4 @@
-import { isRecord } from '@ruvo/protocol/json-record';
+import { isRecord } from '@ruvo/protocol/values/json-record';
 
 /** Guards against endless nesting: anything deeper counts as different. */
 const MAX_DEPTH = 60;

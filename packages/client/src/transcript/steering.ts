@@ -1,7 +1,7 @@
 // Messages typed while the assistant works: handed to the run that goes on, or sent when it is done.
 
-import { isRecord, listOf } from '@ruvo/protocol/json-record';
-import { oneLine } from '@ruvo/protocol/one-line';
+import { isRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import { isSteerRow } from './injected-rows';
 import { isInterruptStandIn, isOutOfBand } from './markers';
 import { newId } from './new-id';

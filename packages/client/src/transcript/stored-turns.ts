@@ -1,7 +1,7 @@
 // Rebuilds a chat's turns from its stored rows: the same turns that its runs made while they were followed
 // live.
 
-import { isRecord, recordOf } from '@ruvo/protocol/json-record';
+import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { hasVisibleWork } from './end-turn';
 import { injectedUserRows } from './injected-rows';
 import { gapAfter } from './live-text';

@@ -8,7 +8,7 @@ import {
   listOf,
   parseJson,
   recordOf,
-} from '@ruvo/protocol/json-record';
+} from '@ruvo/protocol/values/json-record';
 import type { MessageRow } from './turns';
 
 export interface ToolCall {

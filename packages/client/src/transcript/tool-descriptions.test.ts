@@ -1,4 +1,4 @@
-import type { JsonRecord } from '@ruvo/protocol/json-record';
+import type { JsonRecord } from '@ruvo/protocol/values/json-record';
 import { describe, expect, it } from 'vitest';
 import { describeTool, summarizeCalls } from './tool-descriptions';
 

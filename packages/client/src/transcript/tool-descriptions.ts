@@ -1,6 +1,6 @@
 // One tool call in plain words: "Reading" with a file's name, "Searched the web" with the query.
 
-import { isText, type JsonRecord } from '@ruvo/protocol/json-record';
+import { isText, type JsonRecord } from '@ruvo/protocol/values/json-record';
 import { clip, firstText, previewText, quoted } from './arg-text';
 import { type BrowserAction, type BrowserKind, browserAction } from './browser-steps';
 import { maskIfSecret } from './mask-secret';

@@ -1,6 +1,6 @@
 // Joins tool calls with their results, and decides what became of calls that never got one.
 
-import { isPlainRecord, isRecord, type JsonRecord, listOf } from '@ruvo/protocol/json-record';
+import { isPlainRecord, isRecord, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { browserAction } from './browser-steps';
 import { newId } from './new-id';
 import { pairCalls } from './pair-calls';

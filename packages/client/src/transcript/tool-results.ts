@@ -9,7 +9,7 @@ import {
   parseJson,
   printed,
   recordOf,
-} from '@ruvo/protocol/json-record';
+} from '@ruvo/protocol/values/json-record';
 import { ostrelFileId } from '../files/stored-file-link';
 import { argText, firstText } from './arg-text';
 import { settleCall } from './step-index';

@@ -1,6 +1,6 @@
 // What a tool call is about, read from its arguments: the words after its phrase.
 
-import { type JsonRecord, listOf, recordOf } from '@ruvo/protocol/json-record';
+import { type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { OSTREL_FILE_SCHEME, ostrelFileId } from '../files/stored-file-link';
 import { argText, clip, firstText, quoted } from './arg-text';
 import type { ToolDescription } from './tool-descriptions';

@@ -1,4 +1,4 @@
-import type { JsonRecord } from '@ruvo/protocol/json-record';
+import type { JsonRecord } from '@ruvo/protocol/values/json-record';
 import { expect, it } from 'vitest';
 import { emptyAnswer, userTurn } from './new-turns';
 import { describeTool } from './tool-descriptions';

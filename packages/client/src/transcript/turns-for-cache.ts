@@ -1,7 +1,7 @@
 // What the device may keep of a conversation: the words, but no secret that was typed into a page, and no
 // pictures, which would fill the little room that a cache has.
 
-import { isRecord, isText } from '@ruvo/protocol/json-record';
+import { isRecord, isText } from '@ruvo/protocol/values/json-record';
 import { browserFrames } from './browser-steps';
 import { maskIfSecret } from './mask-secret';
 import { baseToolName } from './tool-descriptions';

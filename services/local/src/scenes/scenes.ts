@@ -1,8 +1,8 @@
 // Picks what the scripted assistant does about a message: a few words ask for a scene, anything else gets a
 // short, friendly reply.
 
-import { clipText } from '@ruvo/protocol/clip-text';
-import { oneLine } from '@ruvo/protocol/one-line';
+import { clipText } from '@ruvo/protocol/values/clip-text';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Play } from '../run';
 import { approval } from './approval';
 import { compaction } from './compaction';

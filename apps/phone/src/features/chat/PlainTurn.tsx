@@ -3,8 +3,8 @@
 import { stoppedLabel } from '@ruvo/client/transcript/markers';
 import { statusLine } from '@ruvo/client/transcript/turn-views';
 import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
-import type { ApprovalChoice } from '@ruvo/protocol/approvals';
-import { shownCommand } from '@ruvo/protocol/shown-command';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';

@@ -1,7 +1,7 @@
 // Links with which another app, a shortcut or a web page hands over a question. It waits in a composer: nothing is sent
 // before the person sends it.
 
-import { cutText } from '@ruvo/protocol/cut-text';
+import { cutText } from '@ruvo/protocol/values/cut-text';
 
 const MAX_ASK = 4000;
 /** A zero, and the tag characters: nobody sees them in the composer, yet the assistant reads them as letters. */

@@ -3,7 +3,7 @@
 import { continueMessage } from '@ruvo/client/transcript/markers';
 import { continueFrom } from '@ruvo/client/transcript/turn-views';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { cutText } from '@ruvo/protocol/cut-text';
+import { cutText } from '@ruvo/protocol/values/cut-text';
 import { trf } from '#/i18n/lookup';
 
 export interface Continuation {

@@ -1,8 +1,8 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
-import { useOnline } from '#/state/online';
-import { ostrel } from '#/state/ostrel';
+import { useOnline } from '#/state/connection/online';
+import { ostrel } from '#/state/connection/ostrel';
 import { newChatId } from './engine/chat-engine';
 import { liveTurn } from './engine/chat-state';
 import { withWaiting } from './engine/message-turn';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
-import { draftKey, readDraft, sendDraft, writeDraft } from '#/state/drafts';
-import { type Prefill, subscribePrefill, takePrefill } from '#/state/prefill';
+import { draftKey, readDraft, sendDraft, writeDraft } from '#/state/outbox/drafts';
+import { type Prefill, subscribePrefill, takePrefill } from '#/state/outbox/prefill';
 
 /** What stands in the field of a chat. The phone keeps it until it is stored as a message. */
 export function useDraft(sessionId: string | null) {

@@ -1,7 +1,7 @@
 import { router, useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { notice } from '#/design/overlays/dialog';
-import { useStore } from '#/state/account-store';
+import { useStore } from '#/state/account/account-store';
 
 /** Leaves a chat that another device has deleted. */
 export function useLeaveDeleted(sessionId: string | null) {

@@ -21,11 +21,11 @@ import { themed } from '#/design/themed';
 import { cleanAsk } from '#/features/chat/ask-links';
 import { agoSpoken, relTime } from '#/i18n/ages';
 import { chatName, chatPreview } from '#/i18n/chat-name';
-import { refreshAll, refreshSessions } from '#/state/account-loads';
-import { useStore } from '#/state/account-store';
-import { useOnline } from '#/state/online';
-import { setPrefill } from '#/state/prefill';
-import { useUnsentChats } from '#/state/unsent-chats';
+import { useStore } from '#/state/account/account-store';
+import { useUnsentChats } from '#/state/chats/unsent-chats';
+import { useOnline } from '#/state/connection/online';
+import { refreshAll, refreshSessions } from '#/state/lifecycle/account-loads';
+import { setPrefill } from '#/state/outbox/prefill';
 
 export function Home() {
   const unsaved = useUnsentChats();

@@ -1,7 +1,7 @@
 // What a person tells the makers of the app when something went wrong. Nothing here sends anything.
 
-import { cutText } from '@ruvo/protocol/cut-text';
-import { safeClip } from '@ruvo/protocol/redact-secrets';
+import { safeClip } from '@ruvo/protocol/safety/redact-secrets';
+import { cutText } from '@ruvo/protocol/values/cut-text';
 import { tr, trf } from '#/i18n/lookup';
 import { buildConfig } from '#/platform/build-config';
 import type { DeviceFacts } from './device-facts';

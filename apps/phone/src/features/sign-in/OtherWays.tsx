@@ -5,7 +5,7 @@ import { Skeleton } from '#/design/status/Skeleton';
 import { Text } from '#/design/text/Text';
 import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { isSelfHosted } from '#/state/server-choice';
+import { isSelfHosted } from '#/state/connection/server-choice';
 import type { Mode } from './sign-in-form';
 import type { SignInControls } from './useSignIn';
 

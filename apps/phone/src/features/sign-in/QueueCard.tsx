@@ -6,7 +6,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { queueLine } from '#/state/instance-texts';
+import { queueLine } from '#/state/account/instance-texts';
 
 interface QueueCardProps {
   queue: NonNullable<Instance['queue']>;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { verbatim } from '#/design/text/verbatim';
 import { tr } from '#/i18n/lookup';
-import { currentServer } from '#/state/server-choice';
+import { currentServer } from '#/state/connection/server-choice';
 import { ServerPicker } from './ServerPicker';
 import { CLOUD, hostOf } from './server-words';
 

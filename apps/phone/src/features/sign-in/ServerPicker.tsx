@@ -12,7 +12,7 @@ import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { EXAMPLE_SERVER } from '#/i18n/examples';
 import { httpFetch } from '#/platform/http';
-import { chooseServer, currentServer, PLAIN_HTTP } from '#/state/server-choice';
+import { chooseServer, currentServer, PLAIN_HTTP } from '#/state/connection/server-choice';
 import { Appear } from './Appear';
 import { ErrorLine } from './ErrorLine';
 import { CLOUD, problemOf, SERVER_PROBLEMS, type ServerProblem } from './server-words';

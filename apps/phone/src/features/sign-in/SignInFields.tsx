@@ -10,7 +10,7 @@ import { themed } from '#/design/themed';
 import { EXAMPLE_EMAIL } from '#/i18n/examples';
 import { trf } from '#/i18n/lookup';
 import { buildConfig } from '#/platform/build-config';
-import { IS_E2E } from '#/state/server-choice';
+import { IS_E2E } from '#/state/connection/server-choice';
 import { ErrorLine } from './ErrorLine';
 import { isCodeSent, lackOf, type Step, stepOf } from './sign-in-form';
 import type { SignInControls } from './useSignIn';

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { openSignInPage } from '#/platform/sign-in-browser';
-import { ostrel } from '#/state/ostrel';
+import { ostrel } from '#/state/connection/ostrel';
 import { completeSsoExchange, parseAuthReturn, signInWithGoogle } from './browser-sign-in';
 
 vi.mock('#/platform/sign-in-browser', () => ({
   RETURNS_TO_APP: true,
   openSignInPage: vi.fn(async () => null),
 }));
-vi.mock('#/state/ostrel', () => ({
+vi.mock('#/state/connection/ostrel', () => ({
   platform: 'android',
   ostrel: { oauthExchange: vi.fn(), oauthStart: vi.fn() },
 }));

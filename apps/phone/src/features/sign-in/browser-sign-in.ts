@@ -3,7 +3,7 @@
 
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { openSignInPage, RETURNS_TO_APP } from '#/platform/sign-in-browser';
-import { ostrel } from '#/state/ostrel';
+import { ostrel } from '#/state/connection/ostrel';
 import { wordsOf } from './sign-in-error';
 import { noteStart } from './sign-in-notes';
 

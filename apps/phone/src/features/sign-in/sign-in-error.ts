@@ -10,8 +10,8 @@ import {
 import { isVerbatim, verbatim, type Words } from '#/design/text/verbatim';
 import { INVALID_EMAIL } from '#/i18n/examples';
 import { sanitizeServerCopy } from '#/i18n/legal';
-import { isNetworkError } from '#/state/online';
-import { platform } from '#/state/ostrel';
+import { isNetworkError } from '#/state/connection/online';
+import { platform } from '#/state/connection/ostrel';
 import { ODD_CODE, SHORT_PASSWORD } from './sign-in-form';
 
 export interface SignInFailure {

@@ -2,10 +2,10 @@
 // they read their mail or stand on somebody else's page. The notes lie among the secrets, which a start without a sign-in
 // leaves alone.
 
-import { parseJson, recordOf } from '@ruvo/protocol/json-record';
+import { parseJson, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
-import { secretStore } from '#/state/local-stores';
-import { API_URL } from '#/state/server-choice';
+import { API_URL } from '#/state/connection/server-choice';
+import { secretStore } from '#/state/storage/local-stores';
 import { EMPTY_FORM, forgetCode, type SignInForm } from './sign-in-form';
 
 const FORM_KEY = 'ruvo.signInForm';

@@ -3,10 +3,10 @@ import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
-import { refreshAll, refreshMe } from '#/state/account-loads';
-import { accountSignal } from '#/state/account-signal';
-import { getState, setState, useStore } from '#/state/account-store';
-import { ostrel } from '#/state/ostrel';
+import { accountSignal } from '#/state/account/account-signal';
+import { getState, setState, useStore } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshAll, refreshMe } from '#/state/lifecycle/account-loads';
 import { askReadyNotice } from '#/state/ready-notice';
 import { setupView } from './setup-view';
 

@@ -7,12 +7,12 @@ import { useKeepScreens } from '#/design/keep-screens';
 import { notice } from '#/design/overlays/dialog';
 import { onBackButton } from '#/platform/back-button';
 import { clock } from '#/platform/clock';
-import { accountSignal } from '#/state/account-signal';
-import { setState } from '#/state/account-store';
-import { afterSignIn } from '#/state/boot';
-import { useOnline } from '#/state/online';
-import { ostrel } from '#/state/ostrel';
-import { isSelfHosted } from '#/state/server-choice';
+import { accountSignal } from '#/state/account/account-signal';
+import { setState } from '#/state/account/account-store';
+import { useOnline } from '#/state/connection/online';
+import { ostrel } from '#/state/connection/ostrel';
+import { isSelfHosted } from '#/state/connection/server-choice';
+import { afterSignIn } from '#/state/lifecycle/boot';
 import { type BrowserSignIn, signInWithGoogle, signInWithSso } from './browser-sign-in';
 import { type SignInFailure, signInError } from './sign-in-error';
 import {

@@ -11,8 +11,8 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr } from '#/i18n/lookup';
-import { useStore } from '#/state/account-store';
-import { signOut } from '#/state/sign-out';
+import { useStore } from '#/state/account/account-store';
+import { signOut } from '#/state/lifecycle/sign-out';
 
 /** Whose account this is, and the way out of it. */
 export function AccountRow() {

@@ -11,7 +11,7 @@ import { themed } from '#/design/themed';
 import { tr } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import { HostBoundary } from '#/shell/HostBoundary';
-import { useStore } from '#/state/account-store';
+import { useStore } from '#/state/account/account-store';
 import { DrawerContent } from './DrawerContent';
 import { useDrawerMotion } from './useDrawerMotion';
 import { useOverlay } from './useOverlay';

@@ -1,6 +1,6 @@
 import type { PeerHost } from '@ruvo/client/sign-in/peers';
 import type { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
-import type { DocumentHost } from '#/state/stored-documents';
+import type { DocumentHost } from '#/state/storage/stored-documents';
 
 const never = new Promise<never>(() => {});
 

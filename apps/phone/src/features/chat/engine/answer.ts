@@ -1,7 +1,7 @@
 import { setApproval, tappedOutcome } from '@ruvo/client/transcript/approval-answers';
 import type { ApprovalState, TurnApproval } from '@ruvo/client/transcript/turns';
-import type { ApprovalChoice } from '@ruvo/protocol/approvals';
-import { friendly } from '#/state/friendly';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import { friendly } from '#/state/connection/friendly';
 import type { ChatCore } from './chat-core';
 import { changedTurn, shown } from './chat-state';
 

@@ -1,16 +1,16 @@
 import { clock } from '#/platform/clock';
 import { inForeground } from '#/platform/foreground';
-import { deliveryFor } from '#/state/account-delivery';
-import { getState, subscribe } from '#/state/account-store';
-import { recordApproval } from '#/state/approval-log';
+import { getState, subscribe } from '#/state/account/account-store';
+import { recordApproval } from '#/state/account/approval-log';
 import { beginBusy } from '#/state/busy';
-import { isDeleted, upsertSession } from '#/state/chat-list';
-import { steersOf } from '#/state/kept-steers';
-import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/local-stores';
-import { subscribeOnline } from '#/state/online';
-import { ostrel } from '#/state/ostrel';
-import { outbox } from '#/state/outbox';
-import { setPrefill } from '#/state/prefill';
+import { isDeleted, upsertSession } from '#/state/chats/chat-list';
+import { subscribeOnline } from '#/state/connection/online';
+import { ostrel } from '#/state/connection/ostrel';
+import { deliveryFor } from '#/state/lifecycle/account-delivery';
+import { steersOf } from '#/state/outbox/kept-steers';
+import { outbox } from '#/state/outbox/outbox';
+import { setPrefill } from '#/state/outbox/prefill';
+import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
 import type { ChatHost } from './chat-host';
 
 /** The app itself, for the chats of that account. */

@@ -5,9 +5,9 @@ import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams
 import { isActiveState, isRunning, originLabel, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
-import { friendly } from '#/state/friendly';
-import { isNetworkError } from '#/state/online';
-import { isNotFound, transient } from '#/state/outbox-delivery';
+import { friendly } from '#/state/connection/friendly';
+import { isNetworkError } from '#/state/connection/online';
+import { isNotFound, transient } from '#/state/outbox/outbox-delivery';
 import type { ChatCore, Step } from './chat-core';
 import {
   type ChatState,

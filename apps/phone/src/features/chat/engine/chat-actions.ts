@@ -1,8 +1,8 @@
 import { editSteer, removeSteer, type SteerItem } from '@ruvo/client/transcript/steering';
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
-import type { ApprovalChoice } from '@ruvo/protocol/approvals';
-import type { ChatMetadata } from '#/state/chat-metadata';
-import type { StoredFile } from '#/state/outbox-rules';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import type { ChatMetadata } from '#/state/outbox/chat-metadata';
+import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { answer } from './answer';
 import type { ChatCore } from './chat-core';
 import { outdated } from './chat-state';

@@ -3,8 +3,8 @@ import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { findSession } from '#/state/chat-list';
-import type { StoredDocument } from '#/state/stored-documents';
+import { findSession } from '#/state/chats/chat-list';
+import type { StoredDocument } from '#/state/storage/stored-documents';
 import type { ChatHost } from './chat-host';
 import { type ChatState, closed, liveTurn, newChatState, shown } from './chat-state';
 

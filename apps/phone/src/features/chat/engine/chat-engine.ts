@@ -5,8 +5,8 @@ import { isRunning, runIdOf, runStateOf, type SessionRow } from '@ruvo/client/ch
 import { newId } from '@ruvo/client/transcript/new-id';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { shallow } from 'zustand/vanilla/shallow';
-import type { StoreState } from '#/state/account-store';
-import { forSession } from '#/state/outbox-rules';
+import type { StoreState } from '#/state/account/account-store';
+import { forSession } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import { chatActions } from './chat-actions';
 import { ChatCore } from './chat-core';

@@ -3,12 +3,12 @@ import type { Cancel, Clock } from '@ruvo/client/clock';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { StoreApi } from 'zustand/vanilla';
-import type { AccountDelivery } from '#/state/account-delivery';
-import type { StoreState } from '#/state/account-store';
-import type { recordApproval } from '#/state/approval-log';
-import type { Outbox } from '#/state/outbox';
-import type { setPrefill } from '#/state/prefill';
-import type { StoredDocument } from '#/state/stored-documents';
+import type { StoreState } from '#/state/account/account-store';
+import type { recordApproval } from '#/state/account/approval-log';
+import type { AccountDelivery } from '#/state/lifecycle/account-delivery';
+import type { Outbox } from '#/state/outbox/outbox';
+import type { setPrefill } from '#/state/outbox/prefill';
+import type { StoredDocument } from '#/state/storage/stored-documents';
 
 /** All that a chat engine touches of the world. It belongs to one account. */
 export interface ChatHost {

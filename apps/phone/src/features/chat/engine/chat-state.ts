@@ -14,8 +14,8 @@ import { userTurn } from '@ruvo/client/transcript/new-turns';
 import type { SteerItem } from '@ruvo/client/transcript/steering';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { recordOf } from '@ruvo/protocol/json-record';
-import type { Opening, OutboxEntry } from '#/state/outbox-rules';
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import type { Opening, OutboxEntry } from '#/state/outbox/outbox-rules';
 
 /** Exactly while a live turn grows, something fills it. `stopping`: the user wants it to end. */
 export type Doing =

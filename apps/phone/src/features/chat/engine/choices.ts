@@ -2,8 +2,8 @@
 // when the chat doesn't exist yet or the server can't be reached: the messages carry it until the server knows.
 
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
-import { transient } from '#/state/outbox-delivery';
-import { newEntry, type Opening, type OutboxEntry, sameChoice } from '#/state/outbox-rules';
+import { transient } from '#/state/outbox/outbox-delivery';
+import { newEntry, type Opening, type OutboxEntry, sameChoice } from '#/state/outbox/outbox-rules';
 import type { ChatCore } from './chat-core';
 import { type ChatState, RETRY_MS } from './chat-state';
 

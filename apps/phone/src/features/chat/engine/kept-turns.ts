@@ -2,7 +2,7 @@
 
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { turnsForCache } from '@ruvo/client/transcript/turns-for-cache';
-import { listOf } from '@ruvo/protocol/json-record';
+import { listOf } from '@ruvo/protocol/values/json-record';
 import type { ChatCore } from './chat-core';
 import { recalled } from './chat-state';
 

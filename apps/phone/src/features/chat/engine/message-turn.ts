@@ -1,7 +1,7 @@
 import { userTurn } from '@ruvo/client/transcript/new-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { readMessage } from '@ruvo/client/transcript/user-message';
-import type { OutboxEntry } from '#/state/outbox-rules';
+import type { OutboxEntry } from '#/state/outbox/outbox-rules';
 
 /** A message of this phone as a turn. One that continues another chat hides the summary that it carries. */
 export function messageTurn({ id, text, files, createdAt }: OutboxEntry, fromDevice?: string | null): Turn {

@@ -1,7 +1,7 @@
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import type { SteerItem } from '@ruvo/client/transcript/steering';
 import { expect, test } from 'vitest';
-import { newEntry, type OutboxEntry } from '#/state/outbox-rules';
+import { newEntry, type OutboxEntry } from '#/state/outbox/outbox-rules';
 import { type ChatState, newChatState } from './chat-state';
 import { nextStep } from './next-step';
 

@@ -1,6 +1,6 @@
 import { runIdOf, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { nextQueued, type SteerItem } from '@ruvo/client/transcript/steering';
-import type { OutboxEntry } from '#/state/outbox-rules';
+import type { OutboxEntry } from '#/state/outbox/outbox-rules';
 import type { ChatState } from './chat-state';
 
 export type NextStep =

@@ -1,6 +1,6 @@
 // The chats that are open. All screens that show one share its engine: two of them would each send its messages.
 
-import { accountSignal } from '#/state/account-signal';
+import { accountSignal } from '#/state/account/account-signal';
 import { hostFor } from './app-host';
 import { type ChatEngine, createChatEngine } from './chat-engine';
 

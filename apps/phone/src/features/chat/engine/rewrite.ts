@@ -8,9 +8,9 @@ import { editRefusal, storedUserId } from '@ruvo/client/transcript/edit-message'
 import { newId } from '@ruvo/client/transcript/new-id';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { friendly } from '#/state/friendly';
-import { isWaking } from '#/state/outbox-delivery';
-import type { StoredFile } from '#/state/outbox-rules';
+import { friendly } from '#/state/connection/friendly';
+import { isWaking } from '#/state/outbox/outbox-delivery';
+import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
 import { type ChatState, changing, idle, outdated, resumed, rewound } from './chat-state';

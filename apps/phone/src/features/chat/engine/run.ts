@@ -4,7 +4,7 @@ import { type ChatEvent, eventRunId, isTerminalFor, pendingSteerOf } from '@ruvo
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { tell } from '@ruvo/client/tell';
 import { restoreSteers, steersAfterTurn } from '@ruvo/client/transcript/steering';
-import { recordOf } from '@ruvo/protocol/json-record';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import type { ChatCore, Job } from './chat-core';
 import { type Ending, ended, heard, notStopped, runOf, stopping } from './chat-state';
 import { keepTurns } from './kept-turns';

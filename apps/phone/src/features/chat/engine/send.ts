@@ -1,7 +1,7 @@
 import { RUN_FAILED_TEXT } from '@ruvo/client/transcript/end-turn';
 import { newId } from '@ruvo/client/transcript/new-id';
-import type { ChatMetadata } from '#/state/chat-metadata';
-import type { OutboxEntry, StoredFile } from '#/state/outbox-rules';
+import type { ChatMetadata } from '#/state/outbox/chat-metadata';
+import type { OutboxEntry, StoredFile } from '#/state/outbox/outbox-rules';
 import type { ChatCore } from './chat-core';
 import { liveTurn } from './chat-state';
 import { newMessage, untold } from './choices';

@@ -10,7 +10,7 @@ import {
   steerItem,
 } from '@ruvo/client/transcript/steering';
 import type { MessageRow } from '@ruvo/client/transcript/turns';
-import { friendly } from '#/state/friendly';
+import { friendly } from '#/state/connection/friendly';
 import type { ChatCore } from './chat-core';
 import { runOf, steered } from './chat-state';
 import { newMessage, untold } from './choices';

@@ -4,8 +4,8 @@
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { MessageRow, RunOutcome } from '@ruvo/client/transcript/turns';
-import { recordOf } from '@ruvo/protocol/json-record';
-import type { ReviewMode } from '@ruvo/protocol/review-modes';
+import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { eventStream } from './event-stream';
 
 export interface SimulatedChat {

@@ -1,10 +1,10 @@
 // Somebody who chats on one device: writes, changes their mind, leaves and comes back, also in another tab.
 
-import type { ReviewMode } from '@ruvo/protocol/review-modes';
+import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { newChatId } from '#/features/chat/engine/chat-engine';
 import { untold } from '#/features/chat/engine/choices';
+import { unsentChats } from '#/state/chats/unsent-chats';
 import { SharedDevice } from '#/state/testing/shared-device';
-import { unsentChats } from '#/state/unsent-chats';
 import { SimulatedApp } from './simulated-app';
 import type { SimulatedChats } from './simulated-chats';
 

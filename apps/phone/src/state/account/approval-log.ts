@@ -1,0 +1,64 @@
+// The phone's own record of what its user allowed and denied in chats.
+
+import type { ChatApproval } from '@ruvo/client/chats/chat-events';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import { safeClip } from '@ruvo/protocol/safety/redact-secrets';
+import { listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import { clock } from '#/platform/clock';
+import { trustDocuments } from '#/state/storage/trust-stores';
+
+/** The oldest entries make room. */
+const LOG_MAX = 200;
+
+export interface ApprovalLogEntry {
+  /** Made of the request and the choice, so that an answer is recorded only once. */
+  id: string;
+  /** Epoch milliseconds. */
+  ts: number;
+  sessionId: string | null;
+  summary: string;
+  command: string;
+  choice: ApprovalChoice;
+}
+
+type ApprovalLog = readonly ApprovalLogEntry[];
+
+export const entryFor = (
+  { runId, requestId, description, command }: ChatApproval,
+  choice: ApprovalChoice,
+  sessionId: string | null,
+  ts: number,
+): ApprovalLogEntry => ({
+  id: `${runId}:${requestId ?? ''}:${choice}`,
+  ts,
+  sessionId,
+  summary: safeClip(description || command || 'An action', 120),
+  command: safeClip(command, 100),
+  choice,
+});
+
+export const append = (log: ApprovalLog, entry: ApprovalLogEntry): ApprovalLog =>
+  log.some(({ id }) => id === entry.id) ? log : [...log, entry].slice(-LOG_MAX);
+
+export const parseLog = (stored: unknown): ApprovalLog =>
+  listOf(stored).filter((item): item is ApprovalLogEntry => {
+    const { id, ts, summary, choice } = recordOf(item);
+    return [id, summary, choice].every((text) => typeof text === 'string') && typeof ts === 'number';
+  });
+
+export const clearLog = (): ApprovalLog => [];
+
+/** The midnight before `at`, in the phone's time zone. */
+export const startOfDay = (at: number): number => new Date(at).setHours(0, 0, 0, 0);
+
+const log = trustDocuments.document<ApprovalLog>('ostrel.trustlog.v1', { parse: parseLog });
+
+export function recordApproval(approval: ChatApproval, choice: ApprovalChoice, sessionId: string | null) {
+  const entry = entryFor(approval, choice, sessionId, clock.now());
+  void log.change((entries) => append(entries, entry));
+}
+
+/** Oldest first. Complete once `loadTrustStores` has settled. */
+export const getApprovalLog = (): ApprovalLog => log.view.getState();
+
+export const clearApprovalLog = async () => void (await log.change(clearLog));

@@ -1,0 +1,89 @@
+import '#/state/testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { steerItem } from '@ruvo/client/transcript/steering';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount } from '#/state/account/account-signal';
+import { getState, setState } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
+import { steersOf } from '#/state/outbox/kept-steers';
+import { outbox } from '#/state/outbox/outbox';
+import { newEntry } from '#/state/outbox/outbox-rules';
+import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
+import { chatDeleted, deleteChat, forgetUnlisted, renameChat, upsertSession } from './chat-list';
+
+const row = (id: string, last_active: number, title = id): SessionRow => ({ id, title, last_active });
+const titles = () => getState().sessions.map(({ title }) => title);
+const refusal = new OstrelApiError(409, 'conflict', 'No');
+
+beforeEach(async () => {
+  beginAccount();
+  for (const { id } of outbox.all()) await outbox.discard(id);
+  setState({ sessions: [row('a', 30), row('b', 20), row('c', 10)] });
+});
+
+test('a chat takes its place by time, ahead of others of the same time', () => {
+  upsertSession(row('c', 20, 'moved'));
+  upsertSession(row('d', 5));
+  upsertSession(row('b', 40));
+  expect(titles()).toEqual(['b', 'a', 'moved', 'd']);
+  upsertSession({ ...row('e', 50), background: true });
+  expect(titles()).not.toContain('e');
+});
+
+test('a refused change takes back itself alone', async () => {
+  vi.spyOn(ostrel, 'renameSession').mockImplementation(async () => {
+    await Promise.resolve();
+    upsertSession(row('c', 99, 'news'));
+    throw refusal;
+  });
+  const renamed = renameChat('a', 'Rome');
+  expect(titles()).toEqual(['Rome', 'b', 'c']);
+  await expect(renamed).rejects.toBe(refusal);
+  expect(titles()).toEqual(['news', 'a', 'b']);
+
+  vi.spyOn(ostrel, 'deleteSession').mockRejectedValue(refusal);
+  const deleted = deleteChat('a');
+  expect(titles()).toEqual(['news', 'b']);
+  await expect(deleted).rejects.toBe(refusal);
+  expect(titles()).toEqual(['news', 'a', 'b']);
+});
+
+test.each([
+  ['here', 'a', deleteChat, []],
+  [
+    'on another device',
+    'b',
+    chatDeleted,
+    [
+      { sessionId: null, text: 'unsent', state: 'failed' },
+      { sessionId: null, text: 'for its run', state: 'failed' },
+    ],
+  ],
+])('a chat that is deleted %s takes its turns along', async (_, id, remove, waiting) => {
+  vi.spyOn(ostrel, 'deleteSession').mockResolvedValue(undefined);
+  await cacheStore.set(CHAT_CACHE_PREFIX + id, ['turn']);
+  await outbox.enqueue(newEntry({ id: 'm', sessionId: id, text: 'unsent' }));
+  await steersOf(id).change(() => [steerItem(id, 'for its run')]);
+  await remove(id);
+  await outbox.refresh();
+  await outbox.refresh();
+  expect(titles()).not.toContain(id);
+  expect(await cacheStore.get(CHAT_CACHE_PREFIX + id)).toBeNull();
+  expect(outbox.all()).toMatchObject(waiting);
+  expect((await steersOf(id).change((list) => list)).after).toEqual([]);
+});
+
+test('what was written for a chat that left the list unheard comes back', async () => {
+  vi.spyOn(ostrel, 'messagesPage').mockRejectedValue(new OstrelApiError(404, 'not_found', 'Gone'));
+  await steersOf('c').change(() => [steerItem('c', 'for its run')]);
+  forgetUnlisted(getState().sessions, []);
+  await vi.waitFor(() => expect(outbox.all()).toMatchObject([{ text: 'for its run', state: 'failed' }]));
+});
+
+test('a saved title keeps what the answer doesn’t say', async () => {
+  upsertSession({ ...row('a', 30), source: 'voice' });
+  vi.spyOn(ostrel, 'renameSession').mockResolvedValue({ id: 'a', title: 'Rome' });
+  await renameChat('a', ' Rome');
+  expect(getState().sessions[0]).toEqual({ ...row('a', 30, 'Rome'), source: 'voice' });
+});

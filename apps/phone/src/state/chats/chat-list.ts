@@ -1,0 +1,127 @@
+// Changes single rows of the chat list. Every other row stays the same object.
+
+import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/client/chats/session-rows';
+import { accountSignal } from '#/state/account/account-signal';
+import { getState, setSessions, setState } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
+import { readDraft, rescueDraft } from '#/state/outbox/drafts';
+import { forgetSteers, keptSteers, rescueSteers } from '#/state/outbox/kept-steers';
+import { outbox } from '#/state/outbox/outbox';
+import { isNotFound } from '#/state/outbox/outbox-delivery';
+import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
+
+/** The chats that this device deleted. Late news of them from the server is ignored. */
+const deletedHere = new Set<string>();
+export const wasDeletedHere = (id: string) => deletedHere.has(id);
+
+/** The latest list's rows by id, so that an event about one of a thousand chats finds it at once. */
+let index = { rows: [] as SessionRow[], byId: new Map<string, SessionRow>() };
+
+export function findSession(rows: SessionRow[], id: string): SessionRow | undefined {
+  if (index.rows !== rows) index = { rows, byId: new Map(rows.map((row) => [row.id, row])) };
+  return index.byId.get(id);
+}
+
+/** The list with the row in its place by time. */
+function placeSession(rows: SessionRow[], row: SessionRow): SessionRow[] {
+  const placed = rows.slice();
+  const before = findSession(rows, row.id);
+  if (before) placed.splice(placed.indexOf(before), 1);
+  placed.splice(positionOf(listTime(row), placed), 0, row);
+  // All other rows are the same, so the index only needs this one.
+  index.rows = placed;
+  index.byId.set(row.id, row);
+  return placed;
+}
+
+/** Where a chat of this time belongs, ahead of others of the same time. Searches by halves: the rows are in order. */
+function positionOf(time: number, rows: SessionRow[]): number {
+  let from = 0;
+  let to = rows.length;
+  while (from < to) {
+    const middle = Math.floor((from + to) / 2);
+    if (listTime(rows[middle]!) > time) from = middle + 1;
+    else to = middle;
+  }
+  return from;
+}
+
+export const upsertSession = (row: SessionRow) => setSessions(placeSession(getState().sessions, row), row);
+
+/** Shows the new title at once. When the server refuses, only this chat gets its old title back. */
+export async function renameChat(id: string, title: string): Promise<void> {
+  const account = accountSignal();
+  const rowOf = () => (account.aborted ? undefined : findSession(getState().sessions, id));
+  const before = rowOf();
+  setState(({ sessions }) => ({ sessions: withTitle(sessions, id, title) }));
+  try {
+    const renamed = await ostrel.renameSession(id, title);
+    const row = rowOf();
+    if (row) upsertSession({ ...row, ...renamed });
+  } catch (error) {
+    const row = rowOf();
+    if (row?.title === title && before) upsertSession({ ...row, title: before.title });
+    throw error;
+  }
+}
+
+/** The chat disappears at once, and comes back when the server refuses. */
+export async function deleteChat(id: string): Promise<void> {
+  const account = accountSignal();
+  const row = findSession(getState().sessions, id);
+  deletedHere.add(id);
+  setState(({ sessions }) => ({ sessions: withoutSession(sessions, id) }));
+  try {
+    await ostrel.deleteSession(id);
+  } catch (error) {
+    deletedHere.delete(id);
+    if (row && !account.aborted) upsertSession(row);
+    throw error;
+  }
+  if (account.aborted) return;
+  void forgetTurns(id);
+  void outbox.removeChat(id);
+  void forgetSteers(id);
+}
+
+/** The server has no such chat any more. What was written here for one that another device deleted stays. */
+export function chatDeleted(id: string) {
+  const isNews = !wasDeletedHere(id);
+  setState(({ sessions }) => ({
+    sessions: withoutSession(sessions, id),
+    ...(isNews && { deletedElsewhere: id }),
+  }));
+  void forgetTurns(id);
+  if (!isNews) return;
+  void outbox.unbindChat(id);
+  void rescueSteers(id);
+  rescueDraft(id);
+}
+
+/** Finds out whether another device has deleted the chat. */
+export async function checkChat(id: string) {
+  const account = accountSignal();
+  const failure = await ostrel.messagesPage(id, { limit: 1 }).catch((error: unknown) => error);
+  if (isNotFound(failure) && !account.aborted) chatDeleted(id);
+}
+
+/** A chat that is still open when it is deleted must not keep its turns. */
+export const isDeleted = (id: string) => wasDeletedHere(id) || getState().deletedElsewhere === id;
+
+const forgetTurns = (id: string) => cacheStore.remove(CHAT_CACHE_PREFIX + id);
+
+/** A chat that left the list was deleted without the phone hearing of it, or nobody has used it for long. */
+export function forgetUnlisted(before: SessionRow[], after: SessionRow[]) {
+  const listed = new Set(after.map(({ id }) => id));
+  for (const { id } of before) {
+    if (listed.has(id)) continue;
+    void forgetTurns(id);
+    void checkUnsent(id);
+  }
+}
+
+/** What was written for a chat that is no more must stay in reach. */
+async function checkUnsent(id: string) {
+  const [steers, draft] = await Promise.all([keptSteers(id), readDraft(id)]);
+  if (steers.length > 0 || draft) await checkChat(id);
+}

@@ -1,0 +1,29 @@
+// What the user does to the account itself, and how the state follows.
+
+import type { Payment, User } from '@ruvo/client/account/account-types';
+import { accountSignal } from '#/state/account/account-signal';
+import { setState } from '#/state/account/account-store';
+import { upsertPayment } from '#/state/account/payment-list';
+import { ostrel } from '#/state/connection/ostrel';
+
+export const applyPayment = (payment: Payment) =>
+  setState(({ payments }) => ({ payments: upsertPayment(payments, payment) }));
+
+export const sendDeleteCode = () => ostrel.sendDeleteCode();
+
+/** `verified` in the answer says that the address was confirmed before. */
+export async function sendVerifyEmailCode() {
+  const account = accountSignal();
+  const answer = await ostrel.sendVerifyEmailCode();
+  if (answer.verified && !account.aborted) {
+    setState(({ user }) => ({ user: user && { ...user, emailVerified: true } }));
+  }
+  return answer;
+}
+
+export async function verifyEmail(code: string): Promise<User> {
+  const account = accountSignal();
+  const user = await ostrel.verifyEmail(code);
+  if (!account.aborted) setState({ user });
+  return user;
+}

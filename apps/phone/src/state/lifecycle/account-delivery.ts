@@ -1,0 +1,55 @@
+import { abortError } from '@ruvo/client/calls/abort-error';
+import { clock } from '#/platform/clock';
+import { checkChat, upsertSession } from '#/state/chats/chat-list';
+import { isOnline, markOffline, markOnline } from '#/state/connection/online';
+import { ostrel } from '#/state/connection/ostrel';
+import { thinkingOnce } from '#/state/outbox/chat-metadata';
+import { type ChatCalls, chatCalls } from '#/state/outbox/client-delivery';
+import { outbox } from '#/state/outbox/outbox';
+import type { Delivery } from '#/state/outbox/outbox-delivery';
+import { refreshSessions } from './account-loads';
+
+export type AccountDelivery = Omit<Delivery, 'chat'> & ChatCalls;
+
+const deliveries = new WeakMap<AbortSignal, AccountDelivery>();
+
+/** Delivers the messages of that account for as long as it is signed in. There is one for each. */
+export function deliveryFor(account: AbortSignal): AccountDelivery {
+  const delivery = deliveries.get(account) ?? createDelivery(account);
+  deliveries.set(account, delivery);
+  return delivery;
+}
+
+function createDelivery(account: AbortSignal): AccountDelivery {
+  /** A message of one account must never reach the next. */
+  const whileSignedIn =
+    <Args extends unknown[], T>(call: (...args: Args) => Promise<T>) =>
+    async (...args: Args): Promise<T> => {
+      if (account.aborted) throw abortError('The account of this message has signed out.');
+      return call(...args);
+    };
+  const calls = chatCalls({
+    client: {
+      chat: whileSignedIn(ostrel.chat.bind(ostrel)),
+      createSession: whileSignedIn(ostrel.createSession.bind(ostrel)),
+      setSessionApprovalMode: whileSignedIn(ostrel.setSessionApprovalMode.bind(ostrel)),
+      setSessionModel: whileSignedIn(ostrel.setSessionModel.bind(ostrel)),
+      setSessionOrigin: whileSignedIn(ostrel.setSessionOrigin.bind(ostrel)),
+    },
+    clock,
+    upsertSession: (row) => !account.aborted && upsertSession(row),
+    thinking: thinkingOnce,
+  });
+  return {
+    now: () => clock.now(),
+    random: Math.random,
+    online: isOnline,
+    signedIn: () => !account.aborted,
+    outbox,
+    ...calls,
+    checkChat: (sessionId) => !account.aborted && checkChat(sessionId),
+    markOffline,
+    markOnline,
+    onSent: () => void refreshSessions(),
+  };
+}

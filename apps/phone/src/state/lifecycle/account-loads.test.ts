@@ -1,0 +1,38 @@
+import '#/state/testing/mock-phone';
+import type { Me } from '@ruvo/client/account/account-types';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { expect, test, vi } from 'vitest';
+import { beginAccount } from '#/state/account/account-signal';
+import { getState, setState } from '#/state/account/account-store';
+import { chatDeleted, upsertSession } from '#/state/chats/chat-list';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshMe, refreshSessions } from './account-loads';
+
+const chat = (id: string, title: string) => ({ id, title, last_active: 1 }) as unknown as SessionRow;
+
+test('a late answer doesn’t undo what has changed since it was asked for', async () => {
+  beginAccount();
+  setState({ sessions: [chat('a', 'Trip'), chat('b', 'Old'), chat('d', 'Deleted elsewhere')] });
+  vi.spyOn(ostrel, 'sessions').mockResolvedValue([
+    chat('a', 'Trip'),
+    chat('b', 'New'),
+    chat('d', 'Deleted elsewhere'),
+  ]);
+  vi.spyOn(ostrel, 'me').mockResolvedValue({
+    user: { id: 'ann' },
+    instance: { status: 'waking' },
+    settings: {},
+  } as Me);
+  vi.spyOn(ostrel, 'syncTimeZone').mockResolvedValue(null);
+
+  const loads = [refreshSessions(), refreshMe()];
+  upsertSession(chat('a', 'Trip to Rome'));
+  upsertSession(chat('c', 'Begun meanwhile'));
+  chatDeleted('d');
+  setState({ instance: { status: 'running' } });
+  await Promise.all(loads);
+
+  const { sessions, instance, user } = getState();
+  expect(sessions.map(({ title }) => title).sort()).toEqual(['Begun meanwhile', 'New', 'Trip to Rome']);
+  expect([instance?.status, user?.id]).toEqual(['running', 'ann']);
+});

@@ -1,0 +1,132 @@
+// Loads each part of the account's state from the servers. A load never fails for its caller, and what hasn't changed
+// stays the same object.
+
+import type { NodeApproval } from '@ruvo/client/account/account-types';
+import { type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
+import type { Settings } from '@ruvo/protocol/account/settings';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
+import {
+  type CodingEngineState,
+  getState,
+  type StorePatch,
+  type StoreState,
+  setState,
+} from '#/state/account/account-store';
+import { newestWins } from '#/state/account/newest-wins';
+import { historyOrder, upsertPayment } from '#/state/account/payment-list';
+import { forgetUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
+import { ostrel } from '#/state/connection/ostrel';
+import { keepSame } from '#/state/keep-same';
+import { enrolled, runAll } from '#/state/registries';
+import { handleErr } from './account-end';
+
+/** What a failed load does: "reported" shows its error, "quiet" only notices a lost sign-in, "ignored" does nothing. */
+type Failures = 'reported' | 'quiet' | 'ignored';
+
+const loader = (failures: Failures, load: () => Promise<StorePatch>) =>
+  newestWins(async (signal) => {
+    try {
+      const patch = await load();
+      if (!signal.aborted) setState((state) => keepSame(state, patch));
+    } catch (error) {
+      if (!signal.aborted && failures !== 'ignored') handleErr(error, failures === 'quiet');
+    }
+  });
+
+export const refreshMe = loader('reported', async () => {
+  const before = getState();
+  const { user, instance, settings } = await ostrel.me();
+  void syncTimeZone(settings);
+  return { ...unlessNewer(before, { user, instance, settings }), fromCache: false, lastError: null };
+});
+
+/** Without what has changed since the answer was asked for: that is newer. */
+function unlessNewer(before: StoreState, answer: StorePatch): StorePatch {
+  const state = getState();
+  const fields = Object.entries(answer) as [keyof StoreState, unknown][];
+  return Object.fromEntries(fields.filter(([field]) => state[field] === before[field]));
+}
+
+/** The server schedules things by the device's time zone. */
+async function syncTimeZone(settings: Settings) {
+  const account = accountSignal();
+  const saved = await ostrel.syncTimeZone(settings).catch(() => null);
+  if (saved && !account.aborted) setState({ settings: saved });
+}
+
+const SESSIONS_MAX = 50;
+export const refreshSessions = loader('quiet', async () => {
+  const before = getState().sessions;
+  const answer = await ostrel.sessions(SESSIONS_MAX);
+  const rows = newestRows(before, getState().sessions, answer);
+  const sessions = sortSessions(rows).filter(({ id }) => !wasDeletedHere(id));
+  forgetUnlisted(before, sessions);
+  return { sessions };
+});
+
+/** The answer, except for chats that have changed or gone since `before`, when it was asked for. */
+function newestRows(before: SessionRow[], now: SessionRow[], answer: SessionRow[]): SessionRow[] {
+  const [rowsBefore, idsNow] = [new Set(before), new Set(now.map(({ id }) => id))];
+  const changed = now.filter((row) => !rowsBefore.has(row));
+  const gone = before.filter(({ id }) => !idsNow.has(id));
+  const newer = new Set([...changed, ...gone].map(({ id }) => id));
+  return [...changed, ...answer.filter(({ id }) => !newer.has(id))];
+}
+
+const refreshCredentialRequests = loader('reported', async () => ({
+  credentialRequests: await ostrel.credentialRequests(),
+}));
+
+const PAYMENTS_MAX = 100;
+export const refreshPayments = loader('quiet', async () => {
+  const fetched = await ostrel.payments({ limit: PAYMENTS_MAX });
+  // An event may have brought a later copy meanwhile, or a payment older than the fetched ones.
+  return { payments: historyOrder(getState().payments.reduce(upsertPayment, fetched)) };
+});
+
+export const refreshInbox = async () => {
+  await Promise.all([refreshCredentialRequests(), refreshPayments()]);
+};
+
+export const refreshPaymentMethods = loader('quiet', async () => ({
+  paymentMethods: await ostrel.paymentMethods(),
+}));
+
+export const refreshPaymentsConfig = loader('ignored', async () => ({
+  paymentsConfig: (await ostrel.config()).payments ?? null,
+}));
+
+export const refreshConnections = loader('reported', async () => ({
+  connections: await ostrel.connections(),
+}));
+
+export const refreshEngine = loader('ignored', async () => ({
+  engine: (await ostrel.codingEngine()) as CodingEngineState,
+}));
+
+export const refreshComputers = loader('quiet', async () => ({ computers: await ostrel.computers() }));
+
+export const refreshNodeApprovals = loader('ignored', async () => {
+  const nodeApprovals = livePending(await ostrel.nodeApprovals(), clock.now());
+  const isOpen = (later: string) => nodeApprovals.some(({ id }) => id === later);
+  return { nodeApprovals, nodeApprovalsLater: getState().nodeApprovalsLater.filter(isOpen) };
+});
+
+/** The approvals that haven't expired, soonest expiry first. */
+export const livePending = (approvals: NodeApproval[], now: number): NodeApproval[] =>
+  approvals.filter(({ expiresAt }) => expiresAt > now).sort((a, b) => a.expiresAt - b.expiresAt);
+
+/** Everything of the account, the features' own first loads included. */
+export const refreshAll = () =>
+  runAll([
+    refreshMe,
+    refreshSessions,
+    refreshInbox,
+    refreshNodeApprovals,
+    refreshConnections,
+    refreshEngine,
+    refreshPaymentsConfig,
+    refreshPaymentMethods,
+    ...enrolled.firstLoads,
+  ]);

@@ -1,0 +1,44 @@
+// The way into a signed-in account: from an earlier start of the app, or from a sign-in.
+
+// These register what a person wrote, so that it is loaded at the start and wiped at a sign-out even if no screen uses it.
+import '#/state/account/approval-log';
+import '#/state/outbox/drafts';
+import '#/state/outbox/outbox';
+
+import { clock } from '#/platform/clock';
+import { accountSignal, beginAccount } from '#/state/account/account-signal';
+import { setState } from '#/state/account/account-store';
+import { readSnapshot } from '#/state/account/snapshot';
+import { ostrel } from '#/state/connection/ostrel';
+import { serverReady } from '#/state/connection/server-choice';
+import { keepDataFor, watchSignIn, wipeAccount } from './account-end';
+import { refreshAll } from './account-loads';
+import { startRealtime } from './realtime';
+
+/** Called once. Never fails. */
+export async function boot(): Promise<void> {
+  watchSignIn();
+  await serverReady;
+  const [signedIn, snapshot] = await Promise.all([ostrel.restore().catch(() => null), readSnapshot()]);
+  if (signedIn) {
+    beginAccount();
+    setState({ booted: true, signedIn: true, ...(snapshot && { ...snapshot, fromCache: true }) });
+    // Later, so that the chats of the snapshot are drawn before anything is loaded.
+    const account = accountSignal();
+    clock.after(0, () => !account.aborted && afterSignIn());
+  } else {
+    // The app may have been closed in the middle of a sign-out, and the next account must not inherit messages and drafts.
+    // If the tokens couldn't be read (null), the account may still be signed in: nothing is wiped yet.
+    if (signedIn === false) void wipeAccount();
+    else keepDataFor(snapshot?.user?.id);
+    setState({ booted: true });
+  }
+}
+
+/** Called after every sign-in. */
+export function afterSignIn() {
+  beginAccount();
+  setState({ signedIn: true, notice: null });
+  startRealtime();
+  void refreshAll();
+}

@@ -1,0 +1,50 @@
+import '#/state/testing/mock-phone';
+import type { NodeApproval } from '@ruvo/client/account/account-types';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { getState, setState } from '#/state/account/account-store';
+import { approvalPending, currentNodeApproval } from '#/state/account/selectors';
+import { ostrel } from '#/state/connection/ostrel';
+import {
+  answerNodeApproval,
+  paymentKeySign,
+  postponeNodeApproval,
+  reviewNodeApproval,
+} from './node-approvals';
+
+const approval: NodeApproval = { id: 'n1', nodeId: 'mac', nonce: 'n'.repeat(16), expiresAt: 1 };
+const answer = vi.spyOn(ostrel, 'answerNodeApproval').mockResolvedValue(true);
+
+beforeEach(() => {
+  answer.mockClear();
+  ostrel.tokens = { accessToken: 'a', refreshToken: 'r', deviceId: 'phone', expiresAt: 0 };
+  setState({ nodeApprovals: [approval], nodeApprovalsLater: [] });
+});
+
+test('nothing is allowed without the key that only the user unlocks', async () => {
+  await expect(answerNodeApproval(approval, true)).rejects.toThrow('on the computer itself');
+  paymentKeySign.fill(async (text, prompt) => `${prompt}|${text}`);
+  await expect(answerNodeApproval({ ...approval, nonce: 'short' }, true)).rejects.toThrow('needs an update');
+  ostrel.tokens = null;
+  await expect(answerNodeApproval(approval, true)).rejects.toThrow('Sign in first.');
+  expect(answer).not.toHaveBeenCalled();
+  expect(getState().nodeApprovals).toEqual([approval]);
+});
+
+test('an allowing answer carries a proof, a declining one doesn’t', async () => {
+  paymentKeySign.fill(async (text, prompt) => `${prompt}|${text}`);
+  await answerNodeApproval(approval, true, 'Allow: build');
+  const { nonce } = approval;
+  const sig = `Allow: build|node-approval:v1:n1:mac:allow:0:${nonce}`;
+  expect(answer).toHaveBeenLastCalledWith('n1', true, { ts: 0, nonce, signer: 'phone', sig });
+  await answerNodeApproval(approval, false);
+  expect(answer).toHaveBeenLastCalledWith('n1', false, undefined);
+  expect(getState().nodeApprovals).toEqual([]);
+});
+
+test('what the user put off still waits, and comes back when asked for', () => {
+  postponeNodeApproval('n1');
+  expect(currentNodeApproval(getState())).toBeNull();
+  expect(approvalPending(getState())).toBe(true);
+  reviewNodeApproval('n1');
+  expect(currentNodeApproval(getState())).toBe(approval);
+});

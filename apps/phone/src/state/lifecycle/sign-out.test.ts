@@ -1,0 +1,140 @@
+import '#/state/testing/mock-phone';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { reloadApp } from '#/platform/reload';
+import { accountSignal } from '#/state/account/account-signal';
+import { getState } from '#/state/account/account-store';
+import { askPhoneApproval } from '#/state/account/phone-approvals';
+import { ostrel } from '#/state/connection/ostrel';
+import { hasPrefill, setPrefill } from '#/state/outbox/prefill';
+import { AccountServer } from '#/state/testing/account-server';
+import { liveOn, secrets, texts } from '#/state/testing/phone';
+import { watchSignIn } from './account-end';
+import { refreshConnections } from './account-loads';
+import { afterSignIn } from './boot';
+import { deleteAccount, signOut } from './sign-out';
+
+vi.mock('#/platform/reload', () => ({ reloadApp: vi.fn(async () => {}) }));
+
+const server = new AccountServer(1, []);
+const { clock } = server.network;
+server.network.unlucky = false;
+liveOn(server.network);
+vi.stubGlobal('WebSocket', server.Socket);
+watchSignIn();
+
+async function until<T>(work: Promise<T>): Promise<T> {
+  let done = false;
+  const settled = () => {
+    done = true;
+  };
+  work.then(settled, settled);
+  while (!done) await clock.advance(50);
+  return work;
+}
+
+beforeEach(async () => {
+  if (!getState().signedIn) {
+    await until(ostrel.login('ann', 'password'));
+    afterSignIn();
+  }
+  await clock.advance(1000);
+});
+
+test('the token goes last, so that the server can still be told of the end', async () => {
+  const asked = vi.spyOn(server.network, 'http');
+  const approval = askPhoneApproval({ callId: 'c', deadline: clock.now() + 60_000 } as never);
+  setPrefill(null, { text: 'Not sent yet', files: [] });
+  const account = accountSignal();
+  const ended = until(signOut());
+  expect(getState()).toMatchObject({ live: 'off', signedIn: true });
+  expect(account.aborted).toBe(false);
+  await ended;
+  expect(asked.mock.calls.map(([url]) => new URL(url).pathname.split('/').at(-1))).toEqual([
+    'push-token',
+    'logout',
+  ]);
+  expect(await approval).toBe(false);
+  expect(account.aborted).toBe(true);
+  expect(hasPrefill(null)).toBe(false);
+  expect(getState()).toMatchObject({ signedIn: false, booted: true, notice: null, phoneApprovals: [] });
+  expect(secrets.has('ostrel.tokens')).toBe(false);
+  expect(secrets.has('ostrel.deviceKey')).toBe(true);
+  asked.mockRestore();
+});
+
+test('a server that does not answer is told only so long', async () => {
+  const silent = vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+  const begun = clock.now();
+  const ended = signOut();
+  // The app may be closed meanwhile, and must not start signed in again.
+  await clock.advance(1000);
+  expect(getState().signedIn).toBe(true);
+  expect(secrets.has('ostrel.tokens')).toBe(false);
+  await until(ended);
+  expect(clock.now() - begun).toBeLessThan(7000);
+  silent.mockRestore();
+});
+
+test('who signs out while a deletion gets no answer is signed out all the same', async () => {
+  const silent = vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+  const deletion = deleteAccount('ann').catch((error: Error) => error.message);
+  await until(signOut());
+  expect(getState()).toMatchObject({ signedIn: false, notice: null });
+  expect(await deletion).toBe('The server did not answer in time.');
+  silent.mockRestore();
+});
+
+test('a refused deletion changes nothing', async () => {
+  const { http } = server.network;
+  const refusing = vi.spyOn(server.network, 'http').mockImplementation(async (url, init) => {
+    if (init?.method === 'DELETE')
+      return new Response('{"error":{"message":"Wrong code."}}', { status: 400 });
+    return http(url, init);
+  });
+  await expect(until(deleteAccount('ann', { code: '1' }))).rejects.toThrow('Wrong code.');
+  await clock.advance(1000);
+  expect(getState()).toMatchObject({ signedIn: true, live: 'open', user: { id: 'ann' } });
+  refusing.mockRestore();
+});
+
+test.each([
+  ['a load', refreshConnections],
+  ['the deletion of the account', () => deleteAccount('ann').catch(() => {})],
+])('a sign-in that the server no longer knows ends with a notice, found by %s', async (_case, ask) => {
+  server.revoke('ann');
+  await until(ask());
+  expect(getState()).toMatchObject({ signedIn: false, notice: 'signed_out', user: null });
+});
+
+test.each([
+  [
+    'is refused',
+    () => {
+      server.revoke('ann');
+      return refreshConnections();
+    },
+  ],
+  [
+    'signs out without signal',
+    () => {
+      vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+      return signOut();
+    },
+  ],
+])(
+  'a tab that %s and finds another account signed in joins it, and wipes nothing of it',
+  async (_case, end) => {
+    vi.mocked(reloadApp).mockClear();
+    const kept = {
+      'ostrel.tokens': '{"deviceId":"of bob"}',
+      'ostrel.drafts.v1': '{"chat":{"text":"Hi","at":1}}',
+    };
+    secrets.set('ostrel.tokens', kept['ostrel.tokens']);
+    texts.set('ostrel.drafts.v1', kept['ostrel.drafts.v1']);
+    await until(end());
+    await clock.advance(60_000);
+    expect(reloadApp).toHaveBeenCalled();
+    expect(Object.fromEntries([...secrets, ...texts])).toMatchObject(kept);
+    vi.restoreAllMocks();
+  },
+);

@@ -1,0 +1,65 @@
+import '#/state/testing/mock-phone';
+import { expect, test, vi } from 'vitest';
+import { keyValueStore, texts } from '#/state/testing/phone';
+import {
+  getDraft,
+  getDraftFiles,
+  moveToNew,
+  parseDrafts,
+  readDraft,
+  sendDraft,
+  setDraft,
+  writeDraft,
+} from './drafts';
+import { outbox } from './outbox';
+import { newEntry } from './outbox-rules';
+
+const DAY = 86_400_000;
+const file = { id: 'f1', name: 'a.png', mime: 'image/png', size: 3, kind: 'image' };
+
+test('a draft keeps the time of its last real change, and goes with its last character', () => {
+  const drafts = setDraft({}, 'chat', 'Hello', 1, [{ ...file, local: '/tmp/a.png' }]);
+  expect(drafts).toEqual({ chat: { text: 'Hello', at: 1, files: [file] } });
+  expect(setDraft(drafts, 'chat', 'Hello', 2)).toBe(drafts);
+  expect(setDraft(drafts, 'chat', ' ', 2)).toEqual({ chat: { text: ' ', at: 2, files: [file] } });
+  expect(setDraft(drafts, 'chat', ' ', 2, [])).toEqual({});
+});
+
+test('the draft of a deleted chat waits in the next new one', () => {
+  const drafts = setDraft(setDraft({}, 'new', 'First', 1), 'gone', 'Second', 2, [file]);
+  expect(moveToNew(drafts, 'gone')).toEqual({ new: { text: 'First\nSecond', at: 2, files: [file] } });
+  expect(moveToNew(drafts, 'other')).toBe(drafts);
+});
+
+test('a draft is forgotten after two weeks', () => {
+  const drafts = setDraft({}, 'chat', 'Hello', 0, [file]);
+  expect(getDraft(drafts, 'chat', 14 * DAY)).toBe('Hello');
+  expect(getDraft(drafts, 'chat', 14 * DAY + 1)).toBe('');
+  expect(getDraftFiles(drafts, 'chat', 14 * DAY + 1)).toEqual([]);
+  expect(getDraft(drafts, 'constructor', 0)).toBe('');
+  expect(parseDrafts(JSON.parse(JSON.stringify(drafts)), 14 * DAY)).toEqual(drafts);
+  expect(parseDrafts({ ...drafts, broken: { text: 7 }, empty: { text: '', at: 0 } }, 15 * DAY)).toEqual({});
+});
+
+test('a text that was sent is found again after a restart, unless the outbox has it', async () => {
+  const afterRestart = () =>
+    getDraft(parseDrafts(JSON.parse(texts.get('ostrel.drafts.v1') ?? ''), 0), 'chat', 0);
+  const { set } = keyValueStore;
+  const full = vi.spyOn(keyValueStore, 'set').mockImplementation(async (key, text) => {
+    if (key.includes('outbox')) throw new Error('QuotaExceededError');
+    await set(key, text);
+  });
+  for (const text of ['One', 'Two']) {
+    writeDraft('chat', text);
+    void sendDraft('chat', outbox.enqueue(newEntry({ id: text, sessionId: 'chat', text })));
+  }
+  writeDraft('chat', 'Three');
+  await outbox.refresh();
+  expect(await readDraft('chat')).toBe('Three');
+  expect(afterRestart()).toBe('One\nTwo\nThree');
+
+  full.mockRestore();
+  await outbox.refresh();
+  await outbox.refresh();
+  expect(afterRestart()).toBe('Three');
+});

@@ -1,0 +1,123 @@
+// Delivers what waits in the outbox, except for chats that a screen shows: those deliver their own. Each chat's
+// messages go out one after the other, and each arrives once: it is posted until the server says that it has it, always
+// under the same id, by which the server knows it again.
+
+import { isDuplicateMessage, isRefusal, OstrelApiError, StreamStalledError } from '@ruvo/client/calls/errors';
+import { runActiveId } from '@ruvo/client/chats/run-active';
+import { friendly } from '#/state/connection/friendly';
+import { isNetworkError } from '#/state/connection/online';
+import type { Outbox } from './outbox';
+import { chatOf, nextDue, type Opening, type OutboxEntry } from './outbox-rules';
+
+/** What a delivery needs of the world. */
+export interface Delivery {
+  now(): number;
+  random(): number;
+  online(): boolean;
+  signedIn(): boolean;
+  outbox: Pick<
+    Outbox,
+    'all' | 'openChats' | 'claim' | 'complete' | 'release' | 'bindChat' | 'markOpened' | 'refresh'
+  >;
+  /** Gives the new chat's id. */
+  createSession(firstMessage: OutboxEntry): Promise<string>;
+  /** Gives the chat the mode and tier that were chosen before it existed. */
+  openSession(sessionId: string, opening: Opening): Promise<unknown>;
+  /** Posts the message. Once the server has answered, whatever fails is no matter of the message any more. */
+  chat(sessionId: string, entry: OutboxEntry, onAnswer: () => void): Promise<unknown>;
+  /** Finds out whether another device has deleted the chat. */
+  checkChat(sessionId: string): unknown;
+  markOffline(): void;
+  markOnline(): void;
+  onSent(): void;
+}
+
+const ATTEMPTS_MAX = 200;
+
+/** Tries whatever is due, one message after the other. Gives how many were delivered. */
+export async function flushOutbox(world: Delivery): Promise<number> {
+  const { outbox } = world;
+  let delivered = 0;
+  await outbox.refresh();
+  for (let attempt = 0; attempt < ATTEMPTS_MAX && world.online() && world.signedIn(); attempt++) {
+    const due = await nextToSend(world);
+    const entry = due && (await outbox.claim(due.id));
+    if (!entry) break;
+    if (await sendOne(world, entry)) delivered++;
+  }
+  return delivered;
+}
+
+async function nextToSend({ outbox, now }: Delivery): Promise<OutboxEntry | undefined> {
+  const isOpen = await outbox.openChats();
+  const queue = outbox.all();
+  const chats = [...new Set(queue.map(chatOf))].filter((chat) => !isOpen(chat));
+  return chats
+    .flatMap((chat) => nextDue(queue, chat, now()) ?? [])
+    .reduce<OutboxEntry | undefined>(
+      (first, entry) => (first && first.createdAt <= entry.createdAt ? first : entry),
+      undefined,
+    );
+}
+
+/** Sends a message that was claimed, and settles it. True when the server has it. */
+export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<boolean> {
+  const { outbox, now, random } = world;
+  let answered = false;
+  try {
+    const sessionId = await readyChat(world, entry);
+    await world.chat(sessionId, entry, () => {
+      answered = true;
+    });
+    world.markOnline();
+  } catch (error) {
+    if (!answered && !isDuplicateMessage(error)) {
+      if (isNetworkError(error)) world.markOffline();
+      await outbox.release(entry.id, { now: now(), jitter: random(), ...outcomeOf(error) });
+      if (entry.sessionId && isNotFound(error)) void world.checkChat(entry.sessionId);
+      return false;
+    }
+  }
+  await outbox.complete(entry.id);
+  world.onSent();
+  return true;
+}
+
+/** The chat that the message goes to, made first when it doesn't exist. */
+async function readyChat({ outbox, ...world }: Delivery, entry: OutboxEntry): Promise<string> {
+  let { sessionId } = entry;
+  if (!sessionId) {
+    sessionId = await world.createSession(entry);
+    await outbox.bindChat(chatOf(entry), sessionId);
+  }
+  // The writer may have chosen anew since, and may do so again in the meantime. Or the chat was deleted.
+  const latest = () => outbox.all().find((other) => other.id === entry.id && other.sessionId === sessionId);
+  for (let { opening } = latest() ?? entry; opening; opening = latest()?.opening) {
+    await world.openSession(sessionId, opening);
+    await outbox.markOpened(sessionId, opening);
+  }
+  return sessionId;
+}
+
+function outcomeOf(error: unknown): { network: boolean; error: string } {
+  if (runActiveId(error) !== undefined) {
+    return { network: true, error: 'Waiting for the current run to finish' };
+  }
+  return {
+    network: transient(error) || isWaking(error) || error instanceof StreamStalledError,
+    error: friendly(error),
+  };
+}
+
+/** The server has no such thing any more. */
+export const isNotFound = (error: unknown): boolean => isRefusal(error, 404) && error.code === 'not_found';
+
+/** A failure that passes by itself. */
+export const transient = (error: unknown): boolean =>
+  isNetworkError(error) ||
+  isRefusal(error, 408, 429) ||
+  (error instanceof OstrelApiError && error.status >= 500);
+
+/** The user's instance starts, waits for a place, or sleeps. */
+export const isWaking = (error: unknown): boolean =>
+  error instanceof OstrelApiError && ['instance_unavailable', 'instance_asleep'].includes(error.code);

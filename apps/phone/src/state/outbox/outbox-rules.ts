@@ -1,0 +1,269 @@
+// The rules of the queue of messages that wait to be sent. Each gives back the very same queue when it changes
+// nothing. A message leaves it only delivered or deleted by its writer.
+
+import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
+import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
+import { isRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { clock } from '#/platform/clock';
+import type { ChatMetadata } from './chat-metadata';
+
+/** An uploaded file. */
+export interface StoredFile {
+  id: string;
+  name: string;
+  mime: string;
+  /** Bytes. */
+  size: number;
+  kind: string;
+  /** A picture's place on this phone; it never leaves it. */
+  local?: string;
+}
+
+/** A chat that doesn't exist on the server yet, with what was chosen for it. */
+export interface Opening {
+  /** What the chat is known by until the server gives it an id. */
+  id: string;
+  title?: string;
+  approvalMode?: ReviewMode | null;
+  modelTier?: ModelTier | null;
+}
+
+export const sameChoice = (a?: Opening | null, b?: Opening | null): boolean =>
+  a?.approvalMode === b?.approvalMode && a?.modelTier === b?.modelTier;
+
+/** Times are epoch milliseconds. */
+export interface OutboxEntry {
+  /** The message's own id: the key by which the server knows it again, and the id of its turn on screen. */
+  id: string;
+  /** Null while the chat doesn't exist. */
+  sessionId: string | null;
+  /** Present until the chat exists and has the mode and tier chosen for it: nothing is posted before. */
+  opening?: Opening;
+  text: string;
+  files?: StoredFile[];
+  metadata?: ChatMetadata;
+  /** Orders the messages of a chat. */
+  createdAt: number;
+  /** How often it was taken for sending. */
+  attempts: number;
+  /** The earliest time of the next automatic attempt. */
+  nextAt: number;
+  /** "failed" was refused by the server, or waited too long, and waits for its writer. */
+  state: 'queued' | 'sending' | 'failed';
+  /** The instance of the app that is sending it. */
+  sender?: string;
+  /** When its writer last asked to send it again. */
+  retriedAt?: number;
+  lastError?: string;
+}
+
+export type Queue = readonly OutboxEntry[];
+
+/** What a delivery that didn't succeed came to. */
+export interface Outcome {
+  /** Whether to try again without asking the writer. */
+  network: boolean;
+  now: number;
+  error?: string;
+  /** From 0 up to 1, so that devices don't return all at once. */
+  jitter?: number;
+}
+
+/** A message older than this isn't sent without its writer's word. */
+const MAX_AGE_MS = 14 * 24 * 60 * 60 * 1000;
+const WAITED_TOO_LONG = 'This message waited for two weeks. Send it again or delete it.';
+export const CHAT_DELETED =
+  'The chat of this message was deleted. Send it again to start a new one, or delete it.';
+
+interface NewEntry extends Pick<OutboxEntry, 'id' | 'sessionId' | 'text' | 'opening' | 'files' | 'metadata'> {
+  now?: number;
+}
+
+export function newEntry({ id, sessionId, text, now = clock.now(), ...rest }: NewEntry): OutboxEntry {
+  const { opening, files, metadata } = rest;
+  return {
+    id,
+    sessionId,
+    text,
+    createdAt: now,
+    attempts: 0,
+    nextAt: now,
+    state: 'queued',
+    ...(opening && { opening }),
+    ...(files?.length && { files }),
+    ...(metadata && Object.keys(metadata).length > 0 && { metadata }),
+  };
+}
+
+/** The chat of a message: its id on the server, or else the one that its screen gave it. */
+export const chatOf = ({ sessionId, opening, id }: OutboxEntry): string => sessionId ?? opening?.id ?? id;
+
+/** A chat's messages in the order in which they go out. */
+export const forSession = (queue: Queue, chat: string): OutboxEntry[] =>
+  queue.filter((entry) => chatOf(entry) === chat).sort((a, b) => a.createdAt - b.createdAt);
+
+const headOf = (queue: Queue, chat: string) => forSession(queue, chat)[0];
+
+/** The chat's oldest message when it may go out now: no other of the chat ever does. */
+export function nextDue(queue: Queue, chat: string, now: number): OutboxEntry | undefined {
+  const head = headOf(queue, chat);
+  return head?.state === 'queued' && head.nextAt <= now ? head : undefined;
+}
+
+export function nextDueAt(queue: Queue, chat: string): number | undefined {
+  const head = headOf(queue, chat);
+  return head?.state === 'queued' ? head.nextAt : undefined;
+}
+
+/** The failed message that holds this one back. */
+export function blockedBy(queue: Queue, id: string): OutboxEntry | undefined {
+  const entry = queue.find((candidate) => candidate.id === id);
+  if (!entry) return undefined;
+  const chat = forSession(queue, chatOf(entry));
+  return chat.slice(0, chat.indexOf(entry)).find(({ state }) => state === 'failed');
+}
+
+export const enqueue = (queue: Queue, entry: OutboxEntry): Queue =>
+  queue.some(({ id }) => id === entry.id) ? queue : [...queue, entry];
+
+/** Takes a due message for sending. */
+export const claim = (queue: Queue, id: string, now: number, sender: string): Queue =>
+  change(queue, id, (entry) =>
+    nextDue(queue, chatOf(entry), now) === entry
+      ? { ...entry, state: 'sending', sender, attempts: entry.attempts + 1 }
+      : entry,
+  );
+
+/** Gives back a message that was taken and not tried. */
+export const free = (queue: Queue, id: string, now: number): Queue =>
+  change(queue, id, (entry) => (entry.state === 'sending' ? freed(entry, now) : entry));
+
+const freed = ({ sender: _, ...entry }: OutboxEntry, now: number): OutboxEntry => ({
+  ...entry,
+  state: 'queued',
+  nextAt: now,
+});
+
+/** Puts back a message that was taken and not delivered. */
+export const release = (queue: Queue, id: string, outcome: Outcome): Queue =>
+  change(queue, id, (entry) => {
+    if (entry.state !== 'sending') return entry;
+    const { sender: _, lastError: __, ...released } = entry;
+    return {
+      ...released,
+      ...(outcome.network
+        ? { state: 'queued', nextAt: outcome.now + backoffMs(entry.attempts, outcome.jitter) }
+        : { state: 'failed' }),
+      ...(outcome.error && { lastError: outcome.error }),
+    };
+  });
+
+/** Delivered, or given up by its writer. */
+export const remove = (queue: Queue, id: string): Queue =>
+  queue.some((entry) => entry.id === id) ? queue.filter((entry) => entry.id !== id) : queue;
+
+/** The chat exists now: all its messages go there. */
+export const bindChat = (queue: Queue, chat: string, sessionId: string): Queue =>
+  changeAll(queue, (entry) =>
+    entry.sessionId === null && chatOf(entry) === chat ? { ...entry, sessionId } : entry,
+  );
+
+/** The chat is no more. What waits for it becomes a chat that doesn't exist yet, and waits for its writer. */
+export const unbindChat = (queue: Queue, sessionId: string): Queue =>
+  changeAll(queue, (entry) => {
+    if (entry.sessionId !== sessionId) return entry;
+    const { sender: _, ...message } = entry;
+    const opening = { ...entry.opening, id: `new-${sessionId}` };
+    return { ...message, sessionId: null, opening, state: 'failed', lastError: CHAT_DELETED };
+  });
+
+/** Its writer deleted the chat, with all that is in it. */
+export const removeChat = (queue: Queue, sessionId: string): Queue =>
+  queue.some((entry) => entry.sessionId === sessionId)
+    ? queue.filter((entry) => entry.sessionId !== sessionId)
+    : queue;
+
+/** What is chosen for a chat holds for the messages that wait in it, too. Null: the server knows the choice. */
+export const choose = (queue: Queue, chat: string, opening: Opening | null): Queue =>
+  changeAll(queue, (entry) => {
+    if (chatOf(entry) !== chat) return entry;
+    return opening ? { ...entry, opening } : withoutOpening(entry);
+  });
+
+/** The chat has the mode and tier of this opening; a later choice is still to be made known. */
+export const markOpened = (queue: Queue, sessionId: string, opening: Opening): Queue =>
+  changeAll(queue, (entry) =>
+    entry.sessionId === sessionId && sameChoice(entry.opening, opening) ? withoutOpening(entry) : entry,
+  );
+
+/** A chat that doesn't exist yet is known by its opening. */
+function withoutOpening(entry: OutboxEntry): OutboxEntry {
+  if (!entry.opening || entry.sessionId === null) return entry;
+  const { opening: _, ...opened } = entry;
+  return opened;
+}
+
+/** Its writer wants it sent. */
+export const retryNow = (queue: Queue, id: string, now: number): Queue =>
+  change(queue, id, (entry) => {
+    if (entry.state === 'sending') return entry;
+    const { lastError: _, ...retried } = entry;
+    return { ...retried, state: 'queued', nextAt: now, retriedAt: now };
+  });
+
+/** Nothing waits for its next attempt any longer. */
+export const wake = (queue: Queue, now: number): Queue =>
+  changeAll(queue, (entry) =>
+    entry.state === 'queued' && entry.nextAt > now ? { ...entry, nextAt: now } : entry,
+  );
+
+/** Takes messages from instances of the app that ended while sending them, and holds those that waited too long. */
+export const recover = (queue: Queue, now: number, isAlive: (sender?: string) => boolean): Queue =>
+  changeAll(queue, (entry) => {
+    if (entry.state === 'sending' && !isAlive(entry.sender)) return freed(entry, now);
+    const waited = now - (entry.retriedAt ?? entry.createdAt);
+    if (entry.state === 'queued' && waited > MAX_AGE_MS) {
+      return { ...entry, state: 'failed', lastError: WAITED_TOO_LONG };
+    }
+    return entry;
+  });
+
+/** Doubles with every attempt up to a minute, and up to a fifth more. */
+export function backoffMs(attempts: number, jitter = 0): number {
+  const base = Math.min(60_000, 2000 * 2 ** (Math.max(1, Math.floor(attempts)) - 1));
+  return Math.round(base * (1 + 0.2 * Math.min(Math.max(jitter, 0), 0.999)));
+}
+
+/** Reads a stored queue and leaves out what can't be sent. */
+export const parseQueue = (stored: unknown): Queue =>
+  listOf(stored).flatMap((item) => {
+    if (!isRecord(item)) return [];
+    const { id, sessionId, text, createdAt, attempts, nextAt, state, sender, retriedAt } = item;
+    if (typeof id !== 'string' || typeof text !== 'string' || typeof createdAt !== 'number') return [];
+    if (sessionId !== null && typeof sessionId !== 'string') return [];
+    return {
+      id,
+      sessionId,
+      text,
+      createdAt,
+      attempts: typeof attempts === 'number' ? attempts : 0,
+      nextAt: typeof nextAt === 'number' ? nextAt : createdAt,
+      state: state === 'failed' || state === 'sending' ? state : 'queued',
+      ...(isOpening(item.opening) && { opening: item.opening }),
+      ...(Array.isArray(item.files) && { files: item.files }),
+      ...(isRecord(item.metadata) && { metadata: item.metadata }),
+      ...(typeof sender === 'string' && { sender }),
+      ...(typeof retriedAt === 'number' && { retriedAt }),
+      ...(typeof item.lastError === 'string' && { lastError: item.lastError }),
+    };
+  });
+
+const isOpening = (value: unknown): value is Opening => isRecord(value) && typeof value.id === 'string';
+
+function changeAll(queue: Queue, update: (entry: OutboxEntry) => OutboxEntry): Queue {
+  const changed = queue.map(update);
+  return changed.some((entry, index) => entry !== queue[index]) ? changed : queue;
+}
+
+const change = (queue: Queue, id: string, update: (entry: OutboxEntry) => OutboxEntry): Queue =>
+  changeAll(queue, (entry) => (entry.id === id ? update(entry) : entry));

@@ -1,0 +1,103 @@
+// The messages that wait to be sent. They outlive the app, and several instances of it may share them: whoever sends
+// one takes it first, under the lock that all changes go through.
+
+import type { Clock } from '@ruvo/client/clock';
+import { b64url } from '@ruvo/client/sign-in/base64url';
+import { useCallback } from 'react';
+import { clock } from '#/platform/clock';
+import * as marks from '#/platform/marks';
+import { randomBytes } from '#/platform/random';
+import type { Documents } from '#/state/storage/stored-documents';
+import { trustDocuments } from '#/state/storage/trust-stores';
+import { useSelected } from '#/state/useSelected';
+import type { Opening, OutboxEntry, Outcome, Queue } from './outbox-rules';
+import * as rules from './outbox-rules';
+
+interface OutboxHost {
+  documents: Pick<Documents, 'document'>;
+  marks: Pick<typeof marks, 'hold' | 'heldMarks'>;
+  /** This instance of the app. */
+  sender: string;
+  clock: Clock;
+}
+
+const senderMark = (sender?: string) => `sender.${sender}`;
+const chatMark = (chat: string) => `chat.${chat}`;
+
+export type Outbox = ReturnType<typeof createOutbox>;
+
+export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
+  marks.hold(senderMark(sender));
+
+  const queue = documents.document<Queue>('ostrel.outbox.v1', {
+    parse: rules.parseQueue,
+    async mend(stored) {
+      const takenElsewhere = stored.some((entry) => entry.state === 'sending' && entry.sender !== sender);
+      const held = takenElsewhere ? await marks.heldMarks() : null;
+      const isAlive = (other?: string) => other === sender || held?.has(senderMark(other)) === true;
+      return rules.recover(stored, clock.now(), isAlive);
+    },
+  });
+  const change = async (update: (queue: Queue) => Queue) => void (await queue.change(update));
+
+  return {
+    view: queue.view,
+    all: () => queue.view.getState(),
+    /** Settles once the queue has been read anew, and mended. */
+    refresh: () => change((all) => all),
+    /** Settles once the message is stored, or needn't be any more. */
+    enqueue(entry: OutboxEntry): Promise<void> {
+      void change((all) => rules.enqueue(all, entry));
+      return queue.saved();
+    },
+    /** The same for a message that nobody may send before this instance frees it, or ends. */
+    reserve: (entry: OutboxEntry) =>
+      change((all) => rules.enqueue(all, { ...entry, state: 'sending', sender })),
+    free: (id: string) => change((all) => rules.free(all, id, clock.now())),
+    /** Takes a due message for sending; null when it isn't due or somebody else has it. */
+    async claim(id: string): Promise<OutboxEntry | null> {
+      const now = clock.now();
+      const { before, after } = await queue.change((all) => rules.claim(all, id, now, sender));
+      return (before !== after && after.find((entry) => entry.id === id)) || null;
+    },
+    release: (id: string, outcome: Outcome) => change((all) => rules.release(all, id, outcome)),
+    /** It was delivered. */
+    complete: (id: string) => change((all) => rules.remove(all, id)),
+    /** Its writer gave it up. */
+    discard: (id: string) => change((all) => rules.remove(all, id)),
+    bindChat: (chat: string, sessionId: string) => change((all) => rules.bindChat(all, chat, sessionId)),
+    unbindChat: (sessionId: string) => change((all) => rules.unbindChat(all, sessionId)),
+    removeChat: (sessionId: string) => change((all) => rules.removeChat(all, sessionId)),
+    choose: (chat: string, opening: Opening | null) => change((all) => rules.choose(all, chat, opening)),
+    markOpened: (sessionId: string, opening: Opening) =>
+      change((all) => rules.markOpened(all, sessionId, opening)),
+    retryNow: (id: string, now = clock.now()) => change((all) => rules.retryNow(all, id, now)),
+    wake: (now = clock.now()) => change((all) => rules.wake(all, now)),
+
+    /** Whoever shows a chat delivers its messages. Counts each screen; returns what ends it. */
+    registerChat: (chat: string): (() => void) => marks.hold(chatMark(chat)),
+    /** Tells which chats are open on a screen of any instance. */
+    async openChats(): Promise<(chat: string) => boolean> {
+      const held = await marks.heldMarks();
+      return (chat) => held.has(chatMark(chat));
+    },
+  };
+}
+
+export const outbox = createOutbox({
+  documents: trustDocuments,
+  marks,
+  sender: b64url(randomBytes(9)),
+  clock,
+});
+
+/** A chat's waiting messages, oldest first. */
+export function useOutbox(chat: string): OutboxEntry[] {
+  return useSelected(
+    outbox.view,
+    useCallback((queue: Queue) => rules.forSession(queue, chat), [chat]),
+  );
+}
+
+export const useOutboxCount = () => useSelected(outbox.view, countOf);
+const countOf = (queue: Queue) => queue.length;

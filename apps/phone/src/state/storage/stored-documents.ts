@@ -1,0 +1,182 @@
+// Documents that hold what a person wrote. Several instances of the app (a browser's tabs) may share them, so each change
+// is a function that is applied to the stored document under a lock, in the order in which the changes were made. Screens
+// see a change at once, before it is stored.
+
+import type { PeerHost } from '@ruvo/client/sign-in/peers';
+import { parseJson } from '@ruvo/protocol/values/json-record';
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import type { TextStore } from '#/platform/key-value-store';
+import { keepSame } from '#/state/keep-same';
+
+/** Changes a document's value. Returns the same value when nothing changes. It may run several times. */
+export type Update<T> = (value: T) => T;
+
+interface Change<T> {
+  before: T;
+  after: T;
+}
+
+export interface StoredDocument<T> {
+  /** The value as this instance sees it, with the changes that are still being stored. */
+  view: Pick<StoreApi<T>, 'getState' | 'subscribe'>;
+  /** Settles once the change is stored, or can't be, with the value before and after it. */
+  change(update: Update<T>): Promise<Change<T>>;
+  /** Settles once all changes made so far are stored, however long there is no room for them. */
+  saved(): Promise<void>;
+  /** Settles once the document has been read. */
+  ready(): Promise<unknown>;
+}
+
+interface DocumentRules<T> {
+  /** Reads a stored document; gives an empty one for anything else. */
+  parse: (stored: unknown) => T;
+  /** Repairs the stored value before a change is applied to it. */
+  mend?: (value: T) => T | Promise<T>;
+}
+
+export interface DocumentHost {
+  texts: Pick<TextStore, 'get' | 'set' | 'removeMany'>;
+  peers: PeerHost;
+  /** Asked when a write fails, which is then tried once more. */
+  makeRoom: () => Promise<unknown>;
+  /** Called when that fails too: changes are then lost with the app, unless a later write succeeds. */
+  onUnsaved: () => void;
+}
+
+/** A document as the storage holds it. */
+interface Stored<T> {
+  text: string | null;
+  value: T;
+}
+
+/** What all documents have in common, whatever they hold. */
+interface AnyDocument {
+  forget(): void;
+  ready(): Promise<unknown>;
+  refresh(): void;
+}
+
+const SHARED_NAME = 'ostrel.documents';
+
+export type Documents = ReturnType<typeof createDocuments>;
+
+export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentHost) {
+  const documents = new Map<string, AnyDocument>();
+  /** Counts the clears. Changes that began before the last one are dropped. */
+  let clears = 0;
+  let allSaved = true;
+  let last: Promise<unknown> = Promise.resolve();
+
+  /** Tells the other instances which document has changed. */
+  const channel = peers.openChannel?.(SHARED_NAME, (key) => documents.get(String(key))?.refresh());
+
+  /** Runs after everything that was passed before, and never while another instance runs something. */
+  function inOrder<R>(run: () => Promise<R>): Promise<R> {
+    const done = last.then(() => peers.exclusively?.(SHARED_NAME, run) ?? run());
+    last = done.catch(() => {});
+    return done;
+  }
+
+  /** Null when there is no room for the value. */
+  async function write<T>(key: string, value: T): Promise<Stored<T> | null> {
+    const text = JSON.stringify(value);
+    const set = () => texts.set(key, text);
+    try {
+      await set().catch(() => makeRoom().then(set));
+    } catch {
+      return null;
+    }
+    channel?.postMessage(key);
+    return { text, value };
+  }
+
+  function document<T>(key: string, { parse, mend = (value) => value }: DocumentRules<T>): StoredDocument<T> {
+    const empty = (): Stored<T> => ({ text: null, value: parse(null) });
+    let stored = empty();
+    let unsaved: Update<T>[] = [];
+    /** Called after each write. */
+    const onWritten = new Set<() => void>();
+    let loaded: Promise<unknown> | undefined;
+    const view = createStore(() => stored.value);
+
+    /** Updates the view, which tells its listeners only of real changes. */
+    const show = () => view.setState(keepSame(view.getState(), applyAll(unsaved, stored.value)), true);
+
+    /** Parses only what another instance has written, so that an unchanged value stays the same object. */
+    async function read(): Promise<Stored<T>> {
+      const text = await texts.get(key);
+      return text === stored.text ? stored : { text, value: parse(parseJson(text ?? '')) };
+    }
+
+    /** Stores the update, and with it earlier ones that found no room. */
+    async function store(update: Update<T>, clearsBefore: number): Promise<Change<T>> {
+      const noChange = () => ({ before: stored.value, after: stored.value });
+      // Null when the storage can't be read. Then nothing is written: it might replace what is there.
+      const found = await read().catch(() => null);
+      const mended = await mend((found ?? stored).value);
+      if (clears !== clearsBefore) return noChange();
+
+      const due = unsaved.slice(0, unsaved.indexOf(update) + 1);
+      const before = applyAll(due.slice(0, -1), mended);
+      const after = update(before);
+      const written = found && (after === found.value ? found : await write(key, after));
+      if (clears !== clearsBefore) return noChange();
+
+      stored = written ?? found ?? stored;
+      if (written) unsaved = unsaved.slice(due.length);
+      else if (allSaved) onUnsaved();
+      allSaved = written !== null;
+      show();
+      for (const check of onWritten) check();
+      return { before, after };
+    }
+
+    function change(update: Update<T>): Promise<Change<T>> {
+      const clearsBefore = clears;
+      unsaved = [...unsaved, update];
+      show();
+      return inOrder(() => store(update, clearsBefore));
+    }
+
+    function saved(): Promise<void> {
+      const last = unsaved.at(-1);
+      return new Promise((resolve) => {
+        const check = () => {
+          if (last && unsaved.includes(last)) return;
+          onWritten.delete(check);
+          resolve();
+        };
+        onWritten.add(check);
+        check();
+      });
+    }
+
+    /** Reads the document again, since every change begins with that. */
+    const refresh = () => change((value) => value);
+    const ready = () => (loaded ??= refresh());
+    const forget = () => {
+      loaded = undefined;
+      unsaved = [];
+      onWritten.clear();
+      stored = empty();
+      show();
+    };
+    documents.set(key, { forget, ready, refresh });
+    return { view, change, saved, ready };
+  }
+
+  return {
+    document,
+    load: (): Promise<unknown> => Promise.all([...documents.values()].map(({ ready }) => ready())),
+    /** Forgets and removes them all. Fails when the storage does. */
+    clear(): Promise<void> {
+      clears += 1;
+      allSaved = true;
+      for (const { forget } of documents.values()) forget();
+      return inOrder(() => texts.removeMany([...documents.keys()]));
+    },
+  };
+}
+
+const applyAll = <T>(updates: Update<T>[], value: T): T =>
+  updates.reduce((current, update) => update(current), value);
