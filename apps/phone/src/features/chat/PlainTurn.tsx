@@ -4,15 +4,15 @@ import { stoppedLabel } from '@ruvo/client/transcript/markers';
 import { statusLine } from '@ruvo/client/transcript/turn-views';
 import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
-import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { Card } from '#/design/surfaces/Card';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { ApprovalCard } from '#/features/approvals/ApprovalCard';
+import { Markdown } from '#/features/rich-text/Markdown';
 
 interface PlainTurnProps {
   turn: Turn;
@@ -69,18 +69,14 @@ function Answer({ turn, isLast, onAnswer, ...actions }: PlainTurnProps) {
   const working = statusLine(turn);
   return (
     <View style={styles.answer}>
-      {text ? (
-        <Text selectable style={type.reading}>
-          {verbatim(text)}
-        </Text>
-      ) : null}
+      {text ? <Markdown text={text} streaming={status === 'streaming'} /> : null}
       {approvals
         .filter(({ state }) => state === 'pending' || state === 'sending')
         .map((approval) => (
-          <Question
+          <ApprovalCard
             // A press that began on one question never answers the next.
             key={`${approval.requestId} ${approval.command}`}
-            approval={approval}
+            a={approval}
             onAnswer={(choice) => onAnswer(id, approval, choice)}
           />
         ))}
@@ -110,40 +106,6 @@ function WayOut({ turn, onRetry, onResume, onContinueNew }: WayOutProps) {
   );
 }
 
-interface QuestionProps {
-  approval: TurnApproval;
-  onAnswer: (choice: ApprovalChoice) => void;
-}
-
-/** What must be held to be allowed can only be denied here. */
-function Question({ approval, onAnswer }: QuestionProps) {
-  const { command, description, hold, state } = approval;
-  const isSending = state === 'sending';
-  return (
-    <Card style={styles.question}>
-      <Text style={type.heading}>Ruvo needs your OK</Text>
-      {description ? <Text style={type.small}>{verbatim(description)}</Text> : null}
-      {command ? (
-        <Text selectable style={styles.command}>
-          {verbatim(shownCommand(command))}
-        </Text>
-      ) : null}
-      <View style={styles.actions}>
-        <Button
-          size="sm"
-          kind="secondary"
-          title="Deny"
-          disabled={isSending}
-          onPress={() => onAnswer('deny')}
-        />
-        {hold ? null : (
-          <Button size="sm" title="Allow once" busy={isSending} onPress={() => onAnswer('once')} />
-        )}
-      </View>
-    </Card>
-  );
-}
-
 const Note = ({ danger = false, children }: { danger?: boolean; children: Words }): ReactNode => (
   <Text aria-live="polite" style={[type.small, danger && { color: colors.dangerText }]}>
     {children}
@@ -162,8 +124,6 @@ const styles = themed(() =>
     },
     said: { ...type.reading, color: colors.bubbleFg },
     answer: { gap: space(2), paddingVertical: space(2) },
-    question: { gap: space(2) },
-    command: { ...type.mono, lineHeight: 18 },
     actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2), marginTop: space(1) },
     /** A button without a background ends where the bubble does. */
     messageActions: { marginEnd: -space(3) },
