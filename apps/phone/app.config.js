@@ -8,7 +8,7 @@ const config = {
   version: '1.0.0',
   scheme: ['morvane', 'ruvo', 'ostrel'],
   icon: './src/assets/icons/icon.png',
-  orientation: 'portrait',
+  orientation: 'default',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'ios', 'web'],
   // Chats and keys stay on this phone: no backup carries them to another.

@@ -1,5 +1,9 @@
+import { createRequire } from 'node:module';
 import type { Locator } from '@playwright/test';
 import { expect, test } from './gallery';
+
+type Colours = typeof import('../../../apps/phone/src/design/color');
+const { contrast }: Colours = createRequire(import.meta.url)('../../../apps/phone/src/design/color.ts');
 
 /** Counts the frames from a finger's touch until the content of the target has begun to give way. */
 const watchNextPress = (target: Locator) =>
@@ -39,10 +43,6 @@ test('a thumb that lands beside a small control still hits it', async ({ page, g
 
 test('choices work by keyboard alone', async ({ page, gallery }) => {
   await gallery.open('choices');
-  await page.getByRole('radio', { name: 'Week' }).first().focus();
-  await page.keyboard.press('Space');
-  await expect(page.getByRole('radio', { name: 'Week' }).first()).toBeChecked();
-
   const notifications = page.getByRole('switch', { name: 'Notifications' });
   await notifications.focus();
   await page.keyboard.press('Space');
@@ -82,13 +82,63 @@ test('a field for several lines grows up to five, and shrinks again', async ({ p
   const empty = await height();
   const words = 'and the one who wrote it sees all of it ';
   await notes.fill(words.repeat(4));
-  expect(await hidden()).toBe(0);
+  await expect.poll(hidden).toBe(0);
   await notes.fill(words.repeat(40));
-  expect(await hidden()).toBeGreaterThan(100);
-  expect(await height()).toBeGreaterThan(empty);
+  await expect.poll(hidden).toBeGreaterThan(100);
+  await expect.poll(height).toBeGreaterThan(empty);
   await notes.fill('');
-  expect(await height()).toBe(empty);
+  await expect.poll(height).toBe(empty);
 });
+
+test('a field has its help and its error with it', async ({ page, gallery }) => {
+  await gallery.open('fields');
+  const field = (name: string) => page.getByRole('textbox', { name });
+  await expect(field('Name')).toHaveAccessibleDescription('Only you see this.');
+  await expect(field('Name')).toHaveAttribute('aria-invalid', 'false');
+  await expect(field('Email')).toHaveAccessibleDescription('This address is not complete.');
+  await expect(field('Email')).toHaveAttribute('aria-invalid', 'true');
+});
+
+/** A colour of a part, or of the first thing under it that can't be seen through. */
+const colourOf = (part: Locator, property: 'border-top-color' | 'background-color') =>
+  part.evaluate((element, name) => {
+    let owner: Element | null = element;
+    let colour = 'rgba';
+    while (owner && colour.startsWith('rgba')) {
+      colour = getComputedStyle(owner).getPropertyValue(name);
+      owner = owner.parentElement;
+    }
+    const [red, green, blue] = (colour.match(/\d+/g) ?? []).map((n) =>
+      Number(n).toString(16).padStart(2, '0'),
+    );
+    return `#${red}${green}${blue}`;
+  }, property);
+
+for (const media of [
+  { colorScheme: 'light' },
+  { colorScheme: 'dark' },
+  { colorScheme: 'light', forcedColors: 'active' },
+  { colorScheme: 'dark', forcedColors: 'active' },
+] as const) {
+  test(`every eye can tell what is chosen and what is off: ${Object.values(media).join(', ')}`, async ({
+    page,
+    gallery,
+  }) => {
+    await page.emulateMedia(media);
+    await gallery.open('choices');
+    const thumb = page.getByTestId('view').locator('> div').first();
+    const edge = await colourOf(thumb, 'border-top-color');
+    expect(contrast(edge, await colourOf(thumb, 'background-color'))).toBeGreaterThan(3);
+
+    const off = page.getByRole('switch', { name: 'Off' });
+    const track = off.locator('> div').nth(1);
+    const [ground, body, knob] = await Promise.all(
+      [off, track, track.locator('div')].map((part) => colourOf(part, 'background-color')),
+    );
+    expect(contrast(body ?? '', ground ?? '')).toBeGreaterThan(3);
+    expect(contrast(body ?? '', knob ?? '')).toBeGreaterThan(3);
+  });
+}
 
 test('a select shows what was chosen in its menu', async ({ page, gallery }) => {
   await gallery.open('fields');

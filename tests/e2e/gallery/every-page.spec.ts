@@ -102,6 +102,23 @@ const cutTexts = (page: Page) =>
       .map((text) => text.textContent);
   });
 
+/** Short words that are broken in two, though they would fit on a line. */
+const brokenWords = (page: Page) =>
+  page.evaluate(() => {
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const broken: string[] = [];
+    const range = document.createRange();
+    for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+      for (const { 0: word, index } of (text.textContent ?? '').matchAll(/\p{L}{2,12}/gu)) {
+        range.setStart(text, index);
+        range.setEnd(text, index + word.length);
+        const tops = [...range.getClientRects()].map(({ top }) => Math.round(top));
+        if (new Set(tops).size > 1) broken.push(word);
+      }
+    }
+    return broken;
+  });
+
 test('the gallery has pages', () => {
   expect([...PAGES.keys()]).toContain('buttons');
 });
@@ -119,6 +136,7 @@ for (const name of PAGES.keys()) {
         timeout: 5000,
       }));
     expect.soft(await cutTexts(enlarged)).toEqual([]);
+    expect.soft(await brokenWords(enlarged)).toEqual([]);
     expect(errors.splice(0)).toEqual([]);
   });
 }

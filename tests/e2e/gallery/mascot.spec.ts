@@ -1,5 +1,25 @@
 import { expect, test } from './gallery';
 
+test('no letter of the wordmark touches the edge of its canvas, where it would be cut', async ({
+  page,
+  gallery,
+}) => {
+  await gallery.open('brand');
+  const room = await page
+    .getByRole('img', { name: 'Ruvo AI' })
+    .locator('svg')
+    .evaluateAll((drawings) =>
+      drawings.flatMap((drawing) => {
+        const { right, bottom } = drawing.getBoundingClientRect();
+        return [...drawing.querySelectorAll('path')].map((part) => {
+          const box = part.getBoundingClientRect();
+          return Math.min(right - box.right, bottom - box.bottom);
+        });
+      }),
+    );
+  expect(Math.min(...room)).toBeGreaterThan(0.5);
+});
+
 test("the assistant's face shows what it is doing, by day and by night", async ({ page, gallery }) => {
   await gallery.open('mascot', { scheme: 'light' });
   const face = page.getByTestId('face');

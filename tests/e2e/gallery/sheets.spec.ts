@@ -43,7 +43,8 @@ test('a sheet follows the thumb, comes back from a short or sideways pull and le
   expect(await settled(sheet)).toBeCloseTo(top, 0);
   await pull(page, sheet, 110, 130);
   expect(await settled(sheet)).toBeCloseTo(top, 0);
-  await pull(page, sheet, 130, 110);
+  // Counted from the first touch.
+  await pull(page, sheet, 100, 80);
   await expect(sheet).toHaveCount(0);
 });
 
@@ -55,6 +56,19 @@ test('a sheet whose owner refuses to close slides back', async ({ page, gallery 
 
   await pull(page, sheet, 150);
   expect(await settled(sheet)).toBeCloseTo(top, 0);
+});
+
+test('a long text runs to the edge of the screen and ends above it', async ({ page, gallery }) => {
+  await gallery.open('sheets');
+  await page.getByRole('button', { name: 'Longer than the screen' }).click();
+  const sheet = page.getByTestId('long');
+  await settled(sheet);
+  const bottomOf = (part: Locator) => part.evaluate((element) => element.getBoundingClientRect().bottom);
+  const end = sheet.getByText(/^40\./);
+  expect(await bottomOf(end.locator('xpath=../..'))).toBe(844);
+  await end.scrollIntoViewIfNeeded();
+  await page.mouse.wheel(0, 500);
+  await expect.poll(() => bottomOf(end)).toBeLessThanOrEqual(844 - 12);
 });
 
 test('unsaved edits are not lost without a question, whichever way out is taken', async ({
@@ -124,6 +138,12 @@ test('a menu runs its action once it has begun to leave, so a sheet can follow',
 });
 
 test('a light or dark switch waits until nobody would lose anything by it', async ({ page, gallery }) => {
+  await page.emulateMedia({ colorScheme: 'light' });
+  await gallery.open('fields');
+  await page.getByRole('textbox', { name: 'Name' }).focus();
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await expect(page.getByRole('button', { name: 'Dark', pressed: true })).toBeVisible();
+
   await page.emulateMedia({ colorScheme: 'light' });
   await gallery.open('sheets');
   await page.getByRole('button', { name: 'A form' }).click();

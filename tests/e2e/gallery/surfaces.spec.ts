@@ -87,11 +87,41 @@ test('a toast gives way to the next one, which stays for its own time', async ({
   await expect(toast).toBeEmpty({ timeout: 2000 });
 });
 
+test('a toast that is replaced fades where it stands', async ({ page, gallery }) => {
+  await gallery.open('toasts');
+  await page.getByRole('button', { name: 'Say a lot' }).click();
+  await page.evaluate(() => Promise.all(document.getAnimations().map(({ finished }) => finished)));
+  const places = page
+    .getByTestId('toast')
+    .getByText('Added to your calendar')
+    .evaluate(async (text) => {
+      const tops = new Set<number>();
+      while (text.isConnected) {
+        tops.add(Math.round(text.getBoundingClientRect().top));
+        await new Promise(requestAnimationFrame);
+      }
+      return [...tops];
+    });
+  await page.getByRole('button', { name: 'Fail' }).click();
+  expect(await places).toHaveLength(1);
+});
+
 test('a toast is spoken once, lets touches through and shows above a sheet', async ({ page, gallery }) => {
   await gallery.open('toasts');
   await page.getByRole('button', { name: 'Open a sheet' }).click();
+  // Screen readers speak only what appears in a region that was there before.
+  const region = page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        new MutationObserver(([change]) => {
+          const added = [...(change?.addedNodes ?? [])].find((node) => (node as Element).ariaLive);
+          if (added) resolve(added.textContent);
+        }).observe(document, { childList: true, subtree: true });
+      }),
+  );
   const attempt = page.getByRole('button', { name: 'Try it' });
   await attempt.click();
+  expect(await region).toBe('');
 
   const toast = page.getByRole('dialog').getByTestId('toast');
   await expect(toast).toContainText('too large');
@@ -116,6 +146,6 @@ test('the work kit says why an action failed, and its headers offer no new chat'
 
   const error = page.getByText('Write a question first.');
   await expect(error).toHaveCount(0);
-  await page.getByRole('button', { name: 'Ask' }).click();
+  await page.getByRole('button', { name: 'Ask', exact: true }).click();
   await expect(error).toBeVisible();
 });

@@ -11,4 +11,5 @@ test('the interface speaks the reader’s language, and people’s words stay as
   await expect(page.getByText('if (None) return True  // Notes')).toBeVisible();
   await expect(page.getByText('A message runs its own way')).toHaveCSS('text-align', 'left');
   await expect(page.getByText('Settings', { exact: true })).toHaveCSS('text-align', 'right');
+  await expect(page.locator('[lang=en]')).toHaveText(['Nobody has translated this.']);
 });

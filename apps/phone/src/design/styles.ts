@@ -3,10 +3,14 @@ import { StyleSheet } from 'react-native';
 import { colors, font, height, radius, size, weight } from './theme';
 import { themed } from './themed';
 
+/** Keeps a part's colours where a browser shows all pages in the few that its owner chose. */
+export const OWN_COLORS: object = { forcedColorAdjust: 'none' };
+
 export const styles = themed(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center' },
     btn: {
+      maxWidth: '100%',
       minHeight: height.lg,
       paddingVertical: 8,
       paddingHorizontal: 22,
@@ -28,17 +32,22 @@ export const styles = themed(() =>
       alignItems: 'center',
       gap: 6,
       height: height.chip,
-      paddingHorizontal: 12,
+      paddingHorizontal: 11,
       borderRadius: radius.full,
+      borderWidth: 1,
+      borderColor: 'transparent',
       flexShrink: 1,
     },
     filterChip: {
+      maxWidth: '100%',
       flexDirection: 'row',
       alignItems: 'center',
       gap: 6,
       height: height.chip,
-      paddingHorizontal: 14,
+      paddingHorizontal: 13,
       borderRadius: radius.full,
+      borderWidth: 1,
+      borderColor: 'transparent',
       backgroundColor: colors.hover,
     },
     chipText: {

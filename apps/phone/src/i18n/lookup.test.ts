@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { deviceLocale, normalizeLocale } from './locale';
-import { setLocale, tr, trf, trn } from './lookup';
+import { isLeftEnglish, setLocale, tr, trf, trn } from './lookup';
 
 const { candidates } = vi.hoisted(() => ({ candidates: [] as string[] }));
 vi.mock('#/platform/locale', async (original) => ({
@@ -54,4 +54,14 @@ test('Arabic has six plural forms, and falls back to English for what it lacks',
   expect(tr('Cancel')).not.toBe('Cancel');
   expect(tr('constructor')).toBe('constructor');
   expect(trn(2, 'one:{n} zorp|other:{n} zorps')).toBe('2 zorps');
+});
+
+test('an interface text without a translation is known to be English', async () => {
+  expect(isLeftEnglish('Turn the zorp')).toBe(false);
+  await setLocale('de');
+  const others = ['Cancel', tr('Cancel'), '5 Minuten', 'Größe', '9:30 – 16:00', ''];
+  expect(['Turn the zorp', 'It isn’t “here” yet…', ...others].filter(isLeftEnglish)).toEqual([
+    'Turn the zorp',
+    'It isn’t “here” yet…',
+  ]);
 });

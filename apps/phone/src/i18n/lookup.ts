@@ -11,6 +11,7 @@ import { pluralCategory } from './plurals';
 
 let locale = 'en';
 let texts: ReadonlyMap<string, string> = new Map();
+let translated: ReadonlySet<string> = new Set();
 
 export const currentLocale = () => locale;
 export const isRtlLocale = () => RTL_LOCALES.includes(locale);
@@ -26,7 +27,9 @@ export async function setLocale(tag: string): Promise<void> {
 
 async function loadTexts(code: string) {
   const file = await UI_STRINGS.get(code)?.();
-  if (file && locale === code) texts = new Map(Object.entries(file.texts()));
+  if (!file || locale !== code) return;
+  texts = new Map(Object.entries(file.texts()));
+  translated = new Set(texts.values());
 }
 
 /**
@@ -43,6 +46,18 @@ export function tr(text: string | undefined) {
   if (locale === 'en' || !text) return text;
   return texts.get(text) ?? texts.get(text.trim()) ?? text;
 }
+
+/** Our English has no accents. A text with a digit was put together from a translated one. */
+const LOOKS_ENGLISH = /^[^\d\u0080-\u2012\u2027-\uFFFF]+$/;
+
+/** Whether an interface text shows in English for want of a translation. */
+export const isLeftEnglish = (text: string): boolean =>
+  locale !== 'en' &&
+  !texts.has(text.trim()) &&
+  // Some callers hand over what they have translated already.
+  !translated.has(text) &&
+  /[a-z]{2}/.test(text) &&
+  LOOKS_ENGLISH.test(text);
 
 /** The same for a text with placeholders, such as "Moved to {name}". */
 export const trf = (template: string, values: Values) => fill(tr(template), values);

@@ -1,6 +1,7 @@
 import { useDeferredValue, useEffect, useState } from 'react';
 import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { contentMaxWidth } from '#/design/layout-widths';
 import { DialogHost } from '#/design/overlays/DialogHost';
 import { ToastHost } from '#/design/overlays/toast';
@@ -32,7 +33,7 @@ export function RootLayout() {
   // The drawer is no part of the first picture.
   const isDrawn = useDeferredValue(booted);
   const look = useAppearance(() => !isBusy());
-  const maxWidth = contentMaxWidth(useWindowDimensions().width);
+  const column = useColumn();
   useEffect(start, []);
   useWindowBackground(colors.bg);
   useSplash(booted);
@@ -41,7 +42,7 @@ export function RootLayout() {
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colors.bg }}>
       <KeyboardRoot>
         <StatusBar barStyle={isDark ? 'light-content' : 'dark-content'} />
-        <View {...{ dir: layoutIsRtl() ? 'rtl' : 'ltr' }} style={[styles.column, { maxWidth }]}>
+        <View {...{ dir: layoutIsRtl() ? 'rtl' : 'ltr' }} style={[styles.column, column]}>
           <BehindDrawer>
             <AppBoundary resetKey={look}>{booted ? <Screens look={look} /> : null}</AppBoundary>
           </BehindDrawer>
@@ -56,6 +57,19 @@ export function RootLayout() {
       </KeyboardRoot>
     </GestureHandlerRootView>
   );
+}
+
+/** Held sideways, a phone has its camera beside the app. */
+function useColumn() {
+  const { width } = useWindowDimensions();
+  const { left, right } = useSafeAreaInsets();
+  const maxWidth = contentMaxWidth(width);
+  const beside = maxWidth ? (width - maxWidth) / 2 : 0;
+  return {
+    maxWidth,
+    paddingLeft: Math.max(0, left - beside),
+    paddingRight: Math.max(0, right - beside),
+  };
 }
 
 /** Whether the account is known, and the words are there. Waiting in a `Suspense` would take 300 ms longer. */

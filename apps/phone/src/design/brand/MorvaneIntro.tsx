@@ -12,8 +12,8 @@ import Animated, {
 import Svg, { LinearGradient, Path, Stop } from 'react-native-svg';
 import { REDUCED_MOTION } from '#/design/motion/motion';
 import { colors } from '#/design/theme';
-import { WORDMARK_BOX, wordmarkWidth } from './MorvaneLogo';
-import { MORVANE_LETTERS, MORVANE_MARK_SIZE, MORVANE_SYMBOL_OFFSET } from './morvane';
+import { MorvaneDrawing } from './MorvaneDrawing';
+import { MORVANE_LETTERS, MORVANE_MARK_SIZE, MORVANE_SYMBOL_OFFSET, MORVANE_WORDMARK_WIDTH } from './morvane';
 import { PrismBar } from './PrismBar';
 import { SymbolShapes } from './SymbolShapes';
 
@@ -38,7 +38,7 @@ export function MorvaneIntro({ size = 30, color = colors.ink, delay = 0, line = 
       time.value = withDelay(delay, withTiming(1, { duration: LENGTH, easing: Easing.linear }));
     }
   }, []);
-  const width = wordmarkWidth(size);
+  const width = (size * MORVANE_WORDMARK_WIDTH) / MORVANE_MARK_SIZE;
   return (
     <View
       accessible
@@ -85,9 +85,9 @@ function IntroLetter({
   });
   return (
     <Animated.View style={[styles.layer, risen]}>
-      <Svg width={wordmarkWidth(size)} height={size} viewBox={WORDMARK_BOX} aria-hidden>
+      <MorvaneDrawing size={size} width={MORVANE_WORDMARK_WIDTH}>
         <Path d={letter} fill={color} fillRule="evenodd" />
-      </Svg>
+      </MorvaneDrawing>
     </Animated.View>
   );
 }
@@ -111,9 +111,9 @@ function IntroSymbol({ time, size, color }: Layer & { color: string }) {
         <Glint size={size} />
       </Animated.View>
       <Animated.View style={[styles.layer, turned]}>
-        <Svg width={size} height={size} viewBox={`0 0 ${MORVANE_MARK_SIZE} ${MORVANE_MARK_SIZE}`} aria-hidden>
+        <MorvaneDrawing size={size} width={MORVANE_MARK_SIZE}>
           <SymbolShapes color={color} tone="color" />
-        </Svg>
+        </MorvaneDrawing>
       </Animated.View>
     </View>
   );

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { Spinner } from '#/design/status/Spinner';
-import { styles } from '#/design/styles';
+import { OWN_COLORS, styles } from '#/design/styles';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
@@ -34,7 +34,8 @@ function lookOf(kind: Kind): [background: string, foreground: string] {
   if (kind === 'secondary') return [colors.hover, colors.text];
   if (kind === 'danger') return [colors.dangerSoft, colors.dangerText];
   if (kind === 'ghost') return ['transparent', colors.accentStrong];
-  return [colors.fill, colors.fillFg];
+  if (kind === 'primary' || kind === 'go') return [colors.fill, colors.fillFg];
+  return ['transparent', colors.text];
 }
 
 const SIZES = {
@@ -75,6 +76,7 @@ export function Button({
         size === 'md' && styles.btnMd,
         size === 'sm' && styles.btnSm,
         { backgroundColor: background },
+        busy && OWN_COLORS,
         style,
       ]}
     >

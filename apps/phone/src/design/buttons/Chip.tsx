@@ -69,7 +69,12 @@ export function Chip({
       busy={busy}
       hitSlop={hitSlopFor(height.chip)}
       accessibilityLabel={accessibilityLabel}
-      style={[styles.chip, { backgroundColor: background }, !label && { paddingHorizontal: 8 }]}
+      style={[
+        styles.chip,
+        { backgroundColor: background },
+        on && { borderColor: foreground },
+        !label && { paddingHorizontal: 7 },
+      ]}
     >
       {mark}
       {label ? (

@@ -3,6 +3,7 @@ import { ScrollView, type StyleProp, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { styles } from '#/design/styles';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
@@ -27,11 +28,16 @@ export function FilterChip({ label, selected = false, icon, count, ...rest }: Fi
       {...rest}
       selected={selected}
       hitSlop={REACH}
-      accessibilityLabel={label}
-      style={[styles.filterChip, selected && { backgroundColor: colors.accentSoft }]}
+      accessibilityLabel={speak(label, count)}
+      // The fill alone hardly tells a chosen chip from the others.
+      style={[styles.filterChip, selected && { backgroundColor: colors.accentSoft, borderColor: color }]}
     >
       {icon ? <Icon name={icon} size={14} color={color} /> : null}
-      <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.chipText, { color }]}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={CHROME_MAX_SCALE}
+        style={[styles.chipText, { color, flexShrink: 1 }]}
+      >
         {label}
       </Text>
       {count ? (

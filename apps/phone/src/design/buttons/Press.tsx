@@ -1,5 +1,5 @@
 import type { PropsWithChildren, Ref } from 'react';
-import type { Insets, Role, StyleProp, View, ViewStyle } from 'react-native';
+import { type Insets, Platform, type Role, type StyleProp, type View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { DURATION, easeOut, REDUCED_MOTION, SPRING } from '#/design/motion/motion';
 import { motionScale } from '#/design/motion/motion-scale';
@@ -28,6 +28,16 @@ export interface PressProps extends PropsWithChildren {
   checked?: boolean;
   testID?: string;
   ref?: Ref<View>;
+}
+
+/**
+ * Never seen, but where a browser shows all pages in the few colours that its owner chose: there it stands for the fill, and
+ * a wide one for what is chosen.
+ */
+function edgeOf(selected: boolean | undefined, fill: unknown): ViewStyle | undefined {
+  const isFilled = fill !== undefined && fill !== 'transparent';
+  if (Platform.OS !== 'web' || !(selected || isFilled)) return undefined;
+  return { outlineStyle: 'solid', outlineColor: 'transparent', outlineWidth: selected ? 3 : 1 };
 }
 
 /** A press target with feedback: its content shrinks under the finger and springs back, and the phone ticks. */
@@ -67,7 +77,16 @@ export function Press({
       }}
       onActivate={onPress}
     >
-      <Animated.View style={[inner, disabled && dim && { opacity: 0.45 }, shrink]}>{children}</Animated.View>
+      <Animated.View
+        style={[
+          inner,
+          edgeOf(rest.selected, inner.backgroundColor),
+          disabled && dim && { opacity: 0.45 },
+          shrink,
+        ]}
+      >
+        {children}
+      </Animated.View>
     </Target>
   );
 }

@@ -1,6 +1,6 @@
 // The base of everything that can be pressed, without a look or feedback of its own.
 import { Pressable } from 'react-native';
-import { textOf } from '#/design/text/verbatim';
+import { langOf, textOf } from '#/design/text/verbatim';
 import type { TargetProps } from './target-props';
 
 export function Target({
@@ -24,6 +24,7 @@ export function Target({
       role={role}
       disabled={disabled}
       aria-label={label && textOf(label)}
+      accessibilityLanguage={langOf(label)}
       accessibilityHint={hint && textOf(hint)}
       aria-disabled={disabled}
       aria-selected={selected}

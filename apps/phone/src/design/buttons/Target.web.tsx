@@ -2,9 +2,11 @@
 // keys for roles other than buttons, states that fit the role, and a focus ring in the app's colour.
 import { useId } from 'react';
 import { Text as PlatformText, Pressable, type Role, StyleSheet, View } from 'react-native';
-import { textOf } from '#/design/text/verbatim';
+import { langOf, textOf } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
+import { chooseByArrow } from './choose-by-arrow';
 import type { TargetProps } from './target-props';
+import { useAttributes } from './useAttributes';
 
 type States = Pick<TargetProps, 'selected' | 'checked' | 'expanded' | 'busy'>;
 
@@ -34,6 +36,7 @@ export function Target({
   role = 'button',
   label,
   hint,
+  disabled = false,
   selected,
   checked,
   expanded,
@@ -43,14 +46,17 @@ export function Target({
   hitSlop,
   style,
   children,
+  ref,
   ...rest
 }: TargetProps) {
   const hintId = useId();
+  const control = useAttributes({ 'aria-disabled': disabled ? 'true' : undefined, lang: langOf(label) }, ref);
   const browserProps = {
     delayPressIn: 0,
     'aria-describedby': hint ? hintId : undefined,
     onKeyDown: (event: KeyboardEvent) => {
-      if (event.key !== missingKeyOf(role) || rest.disabled) return;
+      if (role === 'radio') chooseByArrow(event);
+      if (event.key !== missingKeyOf(role) || disabled) return;
       event.preventDefault();
       onPress?.();
     },
@@ -60,13 +66,17 @@ export function Target({
     <Pressable
       {...rest}
       {...browserProps}
+      ref={control}
       role={role}
+      tabIndex={rest.tabIndex ?? (disabled && !busy ? -1 : 0)}
       aria-label={label && textOf(label)}
       onPress={onPress}
-      style={(state) => [
+      {...(disabled && IDLE)}
+      style={({ pressed }) => [
         styles.target,
         { outlineColor: colors.accent },
-        typeof style === 'function' ? style(state) : style,
+        disabled && styles.disabled,
+        typeof style === 'function' ? style({ pressed: pressed && !disabled }) : style,
       ]}
     >
       {hitSlop ? <View style={areaBeyond(hitSlop)} /> : null}
@@ -80,8 +90,11 @@ export function Target({
   );
 }
 
+const IDLE = { onPress: undefined, onLongPress: undefined, onPressIn: undefined, onPressOut: undefined };
+
 const styles = StyleSheet.create({
   // The browser draws the ring by itself, and only when the focus was moved by keyboard.
   target: { userSelect: 'none', outlineWidth: 2, outlineOffset: 2 },
+  disabled: { cursor: 'auto' },
   hint: { display: 'none' },
 });

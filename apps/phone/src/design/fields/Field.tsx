@@ -1,9 +1,9 @@
-import { useState } from 'react';
-import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { useId, useState } from 'react';
+import { Platform, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { styles as kit } from '#/design/styles';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { useLiveText } from '#/design/text/useLiveText';
-import type { Words } from '#/design/text/verbatim';
+import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, radius, size } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { TextInput, type TextInputProps } from './TextInput';
@@ -19,8 +19,14 @@ interface FieldProps extends TextInputProps {
 /** A text field with its label above and help or an error below. Takes whatever a text input takes. */
 export function Field({ label, help, error, style, onFocus, onBlur, ...input }: FieldProps) {
   const [focused, setFocused] = useState(false);
-  useLiveText(error);
   const ring = error ? colors.dangerSoft : colors.accentSoft;
+  const noteId = useId();
+  const note = error || help;
+  // Whoever comes to the field hears what is written under it.
+  const spoken: object =
+    Platform.OS === 'web'
+      ? { 'aria-invalid': Boolean(error), 'aria-describedby': note ? noteId : undefined }
+      : { accessibilityHint: note && textOf(note) };
   return (
     <View style={styles.field}>
       {label ? (
@@ -28,13 +34,15 @@ export function Field({ label, help, error, style, onFocus, onBlur, ...input }: 
           {label}
         </Text>
       ) : null}
-      <View style={[styles.ring, focused && { borderColor: ring }]}>
+      {/* A view that came and went with its ring would take the input, and the keyboard, with it. */}
+      <View collapsable={false} style={focused && [styles.ring, { borderColor: ring }]}>
         <TextInput
           autoCapitalize="none"
           autoCorrect={false}
           placeholderTextColor={colors.placeholder}
           selectionColor={colors.accent}
           aria-label={label ?? input.placeholder}
+          {...spoken}
           {...input}
           style={[
             kit.input,
@@ -53,11 +61,18 @@ export function Field({ label, help, error, style, onFocus, onBlur, ...input }: 
           }}
         />
       </View>
-      {/* Browsers speak what appears in a live region, and nothing that appears together with it. */}
-      <View aria-live="polite">
-        {error ? <Text style={[styles.note, { color: colors.dangerText }]}>{error}</Text> : null}
-      </View>
-      {help && !error ? <Text style={styles.note}>{help}</Text> : null}
+      <Live>
+        {error ? (
+          <Text id={noteId} style={[styles.note, { color: colors.dangerText }]}>
+            {error}
+          </Text>
+        ) : null}
+      </Live>
+      {help && !error ? (
+        <Text id={noteId} style={styles.note}>
+          {help}
+        </Text>
+      ) : null}
     </View>
   );
 }
@@ -65,8 +80,8 @@ export function Field({ label, help, error, style, onFocus, onBlur, ...input }: 
 const styles = themed(() =>
   StyleSheet.create({
     field: { marginBottom: 12 },
-    ring: { margin: -3, borderWidth: 3, borderRadius: radius.field + 3, borderColor: 'transparent' },
-    multiline: { minHeight: 96, paddingTop: 10, textAlignVertical: 'top' },
+    ring: { margin: -3, borderWidth: 3, borderRadius: radius.field + 3 },
+    multiline: { minHeight: 96, lineHeight: 22, paddingTop: 10, textAlignVertical: 'top' },
     note: { fontSize: size.label, lineHeight: 18, color: colors.textDim, marginTop: 6 },
   }),
 );

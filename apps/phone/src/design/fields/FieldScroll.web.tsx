@@ -27,7 +27,7 @@ export const FieldScroll = (props: FieldScrollProps) => (
     {...props}
     // Here any scrolling would count as a drag and close the keyboard, even scrolling to the focused field.
     keyboardDismissMode="none"
-    onLayout={() => scrollIntoView(document.activeElement)}
+    onLayout={() => isField(document.activeElement) && scrollIntoView(document.activeElement)}
     onFocus={({ target }) => isField(target) && scrollIntoView(target)}
   />
 );

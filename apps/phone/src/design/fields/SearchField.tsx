@@ -56,8 +56,10 @@ const styles = themed(() =>
       alignItems: 'center',
       gap: 8,
       minHeight: height.md,
-      paddingHorizontal: 14,
+      paddingHorizontal: 13,
       borderRadius: radius.full,
+      borderWidth: 1,
+      borderColor: 'transparent',
       backgroundColor: colors.hover,
     },
     input: {
@@ -65,7 +67,7 @@ const styles = themed(() =>
       minWidth: 0,
       // Taller than the pill around it, to be large enough for a thumb.
       minHeight: MIN_HIT,
-      paddingVertical: 6,
+      paddingVertical: 10,
       marginVertical: (height.md - MIN_HIT) / 2,
       color: colors.text,
       fontSize: size.input,

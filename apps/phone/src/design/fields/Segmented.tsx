@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
@@ -44,6 +44,8 @@ export function Segmented<Value extends string>({
   const [width, setWidth] = useState(0);
   const index = options.findIndex((option) => option.value === value);
   const chosen = options[index];
+  // A browser's Tab key stops at the group once; the arrow keys choose in it.
+  const stop = chosen ?? options.find(({ disabled }) => !disabled);
   return (
     <View
       role="radiogroup"
@@ -60,6 +62,7 @@ export function Segmented<Value extends string>({
           key={option.value}
           {...option}
           selected={option === chosen}
+          tabIndex={Platform.OS === 'web' && option !== stop ? -1 : undefined}
           testID={testID && `${testID}-${option.value}`}
           onPress={() => {
             if (option === chosen) return;
@@ -84,11 +87,12 @@ function Thumb({ index, width, warns }: { index: number; width: number; warns: b
 
 interface SegmentProps extends SegmentOption {
   selected: boolean;
+  tabIndex?: -1;
   onPress: () => void;
   testID?: string;
 }
 
-function Segment({ label, icon, tone, disabled = false, selected, onPress, testID }: SegmentProps) {
+function Segment({ label, icon, tone, disabled = false, selected, tabIndex, onPress, testID }: SegmentProps) {
   const chosenColor = tone === 'warn' ? colors.warnText : colors.text;
   const color = selected ? chosenColor : colors.textDim;
   return (
@@ -98,12 +102,13 @@ function Segment({ label, icon, tone, disabled = false, selected, onPress, testI
       selected={selected}
       checked={selected}
       disabled={disabled}
-      hitSlop={{ top: hitSlopFor(SEGMENT_HEIGHT), bottom: hitSlopFor(SEGMENT_HEIGHT) }}
+      tabIndex={tabIndex}
       onPress={onPress}
       testID={testID}
+      hitSlop={{ top: hitSlopFor(SEGMENT_HEIGHT), bottom: hitSlopFor(SEGMENT_HEIGHT) }}
       style={[styles.segment, disabled && { opacity: 0.45 }]}
     >
-      <View style={[kit.row, { gap: 6 }]}>
+      <View style={[kit.row, { gap: 6, maxWidth: '100%' }]}>
         {icon ? <Icon name={icon} size={15} color={color} /> : null}
         <Text numberOfLines={2} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.label, { color }]}>
           {label}
@@ -128,6 +133,9 @@ const styles = themed(() =>
       top: PADDING,
       bottom: PADDING,
       borderRadius: radius.full,
+      // The fill alone is hardly to be told from the track.
+      borderWidth: 1,
+      borderColor: isDark ? colors.textFaint : colors.placeholder,
       ...(isDark
         ? { backgroundColor: '#3A3A44' }
         : {
@@ -140,7 +148,12 @@ const styles = themed(() =>
           }),
     },
     // See-through, so it casts no shadow.
-    warning: { backgroundColor: colors.warnSoft, shadowOpacity: 0, elevation: 0 },
+    warning: {
+      backgroundColor: colors.warnSoft,
+      borderColor: colors.warnText,
+      shadowOpacity: 0,
+      elevation: 0,
+    },
     segment: {
       flex: 1,
       minHeight: SEGMENT_HEIGHT,
@@ -151,6 +164,7 @@ const styles = themed(() =>
     },
     label: {
       flexShrink: 1,
+      minWidth: 0,
       fontSize: size.label,
       fontWeight: weight.medium,
       fontFamily: font.text,

@@ -42,6 +42,7 @@ export function Select<Value extends string>({
         scale={0.99}
         expanded={open}
         accessibilityLabel={speak(label, shown)}
+        accessibilityHint={help}
         testID={testID}
         onPress={() => setOpen(true)}
         style={[kit.input, styles.box]}

@@ -26,8 +26,15 @@ export interface TextInputProps
 const MOST_LINES = 5;
 
 function tallest(style: StyleProp<TextStyle>, scale: number) {
-  const { fontSize = 14, lineHeight = 1.2 * fontSize, paddingVertical = 0 } = StyleSheet.flatten(style) ?? {};
-  return MOST_LINES * lineHeight * scale + 2 * Number(paddingVertical);
+  const {
+    fontSize = 14,
+    lineHeight = 1.2 * fontSize,
+    paddingVertical = 0,
+    paddingTop = paddingVertical,
+    paddingBottom = paddingVertical,
+    borderWidth = 0,
+  } = StyleSheet.flatten(style) ?? {};
+  return MOST_LINES * lineHeight * scale + Number(paddingTop) + Number(paddingBottom) + 2 * borderWidth;
 }
 
 /** A bare text input whose placeholder and spoken label translate themselves; its value is never touched. */
@@ -38,13 +45,17 @@ export function TextInput({
   style,
   onFocus,
   onBlur,
+  onChangeText,
   ...rest
 }: TextInputProps) {
   const { multiline, value } = rest;
   const field = useRef<PlatformInput>(null);
   useImperativeHandle(ref, () => field.current as PlatformInput, []);
   const [focused, setFocused] = useState(false);
-  useKeepScreens(focused);
+  // An owner that passes no value leaves it to the field.
+  const [ownIsEmpty, setOwnIsEmpty] = useState(!rest.defaultValue);
+  const isEmpty = value === undefined ? ownIsEmpty : value === '';
+  useKeepScreens(focused && !isEmpty);
   useGrowth(field, value);
   const maxScale = rest.maxFontSizeMultiplier ?? undefined;
   const scale = useFontScale(maxScale ?? Number.POSITIVE_INFINITY);
@@ -53,7 +64,7 @@ export function TextInput({
     <PlatformInput
       {...rest}
       // A browser would read an Arabic placeholder from the left.
-      {...(value === '' && hint && { dir: directionOf(hint) })}
+      {...(isEmpty && hint && { dir: directionOf(hint) })}
       ref={field}
       placeholder={hint}
       aria-label={label && textOf(label)}
@@ -69,6 +80,10 @@ export function TextInput({
       onBlur={(event) => {
         setFocused(false);
         onBlur?.(event);
+      }}
+      onChangeText={(text) => {
+        setOwnIsEmpty(text === '');
+        onChangeText?.(text);
       }}
     />
   );

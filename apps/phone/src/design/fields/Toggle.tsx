@@ -9,6 +9,7 @@ import Animated, {
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
 import { SPRING } from '#/design/motion/motion';
+import { OWN_COLORS } from '#/design/styles';
 import type { Words } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
 import { layoutIsRtl } from '#/platform/locale';
@@ -31,7 +32,7 @@ export function Toggle({ value, onValueChange, disabled = false, ...rest }: Togg
     position.value = withSpring(value ? 1 : 0, SPRING.pop);
   }, [position, value]);
 
-  const off = colors.pressed;
+  const off = colors.placeholder;
   const on = colors.accent;
   const travel = layoutIsRtl() ? -TRAVEL : TRAVEL;
   const track = useAnimatedStyle(() => ({
@@ -61,7 +62,7 @@ export function Toggle({ value, onValueChange, disabled = false, ...rest }: Togg
 
 const styles = StyleSheet.create({
   target: { borderRadius: 14 },
-  track: { width: 48, height: 28, borderRadius: 14, padding: 3 },
+  track: { width: 48, height: 28, borderRadius: 14, padding: 3, ...OWN_COLORS },
   knob: {
     width: 22,
     height: 22,

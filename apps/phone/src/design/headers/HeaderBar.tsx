@@ -47,7 +47,7 @@ export function HeaderBar({
         >
           {titleNode ?? (title ? <Title>{title}</Title> : null)}
         </Animated.View>
-        <View style={[styles.slot, styles.end]}>{right}</View>
+        <View style={[styles.slot, styles.end, right ? styles.full : undefined]}>{right}</View>
       </View>
       <Animated.View style={[styles.line, { opacity: scrolled ? 1 : 0 }, TRANSITION]} />
     </View>
@@ -75,10 +75,18 @@ const styles = themed(() =>
       minHeight: height.lg,
       paddingHorizontal: space(2),
     },
-    // As wide as two buttons, at both ends, which keeps the title in the middle.
-    slot: { flexDirection: 'row', alignItems: 'center', gap: space(1), minWidth: 76 },
-    end: { justifyContent: 'flex-end' },
-    middle: { flex: 1, alignItems: 'center' },
+    // As wide as two buttons, at both ends, which keeps the title in the middle. What is free of it goes to a long title.
+    slot: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(1),
+      flexBasis: 76,
+      flexShrink: 1e5,
+      minWidth: height.md,
+    },
+    end: { justifyContent: 'flex-end', minWidth: 0 },
+    full: { flexBasis: 'auto', flexShrink: 0, minWidth: 76 },
+    middle: { flexGrow: 1, flexShrink: 1, alignItems: 'center' },
     shown: { opacity: 1, transform: [{ translateY: 0 }] },
     below: { opacity: 0, transform: [{ translateY: 4 }], pointerEvents: 'none' },
     title: { fontSize: size.input, fontWeight: weight.semibold, color: colors.text, textAlign: 'center' },

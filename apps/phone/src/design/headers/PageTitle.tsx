@@ -2,6 +2,7 @@ import { type ReactNode, use, useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
+import { useWordWidth } from '#/design/text/useWordWidth';
 import type { Words } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
 import { BesideTitle } from './beside-title';
@@ -21,6 +22,7 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
     onTaken?.(true);
     return () => onTaken?.(false);
   }, [onTaken]);
+  const wordWidth = useWordWidth(title, type.title.fontSize, TITLE_MAX_SCALE);
   return (
     <View style={{ paddingVertical: 8 }}>
       <View style={styles.line}>
@@ -29,7 +31,7 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
           aria-level={1}
           maxFontSizeMultiplier={TITLE_MAX_SCALE}
           testID={testID}
-          style={[type.title, { flexGrow: 1, flexShrink: 1 }]}
+          style={[type.title, { flexGrow: 1, flexShrink: 1, flexBasis: wordWidth, minWidth: 0 }]}
         >
           {title}
         </Text>
@@ -42,7 +44,7 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 8 },
   // Its icon, not its frame, ends where the page's text does.
   button: { marginEnd: -8 },
 });

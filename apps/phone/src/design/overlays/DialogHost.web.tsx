@@ -7,6 +7,7 @@ import { Button } from '#/design/buttons/Button';
 import { useKeepScreens } from '#/design/keep-screens';
 import { fade, rise } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
+import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, space, type } from '#/design/theme';
@@ -44,10 +45,19 @@ export function DialogHost() {
     <Modal transparent aria-label={title} onRequestClose={() => answer(undefined)}>
       <Animated.View entering={fade(DURATION.fast)} style={styles.layer}>
         <Animated.View entering={rise()} style={styles.card}>
-          <Text role="heading" aria-level={2} style={[type.heading, styles.centred]}>
+          <Text
+            role="heading"
+            aria-level={2}
+            maxFontSizeMultiplier={CHROME_MAX_SCALE}
+            style={[type.heading, styles.centred]}
+          >
             {verbatim(title)}
           </Text>
-          {message ? <Text style={[type.small, styles.centred]}>{verbatim(message)}</Text> : null}
+          {message ? (
+            <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={[type.small, styles.centred]}>
+              {verbatim(message)}
+            </Text>
+          ) : null}
           <View style={[styles.buttons, buttons.length === 2 && styles.sideBySide]}>
             {buttons.map(({ text, style }, index) => (
               <Button

@@ -23,6 +23,7 @@ import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, depth, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { confirm } from './dialog';
+import { FadingEdge } from './FadingEdge';
 import { sheetLayout } from './sheet-layout';
 import { useLeaving } from './sheet-turns';
 import { ToastHost } from './toast';
@@ -102,10 +103,12 @@ export function SheetPanel({
   const scrimMotion = useAnimatedStyle(() => ({
     opacity: presence.value * (1 - Math.min(1, drag.value / 400)),
   }));
+  // A text that scrolls runs to the edge of the screen, and ends above it. Whatever else is last stands above it.
+  const runsOut = scroll && !footer;
   const panelMotion = useAnimatedStyle(() => ({
     transform: [{ translateY: (1 - presence.value) * Math.min(480, 0.6 * layerHeight.value) + drag.value }],
     opacity: Math.min(1, 4 * presence.value),
-    paddingBottom: place.value.panelPad,
+    paddingBottom: runsOut ? 0 : place.value.panelPad,
     maxHeight: place.value.maxH,
   }));
 
@@ -159,7 +162,10 @@ export function SheetPanel({
             {scroll ? (
               <FieldScroll
                 style={styles.scroller}
-                contentContainerStyle={[body, { paddingBottom: padded ? space(1) : 0 }]}
+                contentContainerStyle={[
+                  body,
+                  { paddingBottom: (padded ? space(1) : 0) + GAP + (runsOut ? insets.bottom : 0) },
+                ]}
                 showsVerticalScrollIndicator={false}
                 bounces={false}
                 keyboardDismissMode="on-drag"
@@ -170,7 +176,12 @@ export function SheetPanel({
             ) : (
               <View style={[styles.shrinking, body]}>{children}</View>
             )}
-            {footer ? <View style={styles.footer}>{footer}</View> : null}
+            {footer ? (
+              <View style={[styles.footer, scroll && styles.overText]}>
+                {scroll ? <FadingEdge height={GAP} /> : null}
+                <View style={styles.padded}>{footer}</View>
+              </View>
+            ) : null}
             <View style={styles.skirt} />
           </Animated.View>
           {/* Drawn behind the panel, yet last in order, so that the Tab key reaches the panel first. */}
@@ -190,6 +201,9 @@ export function SheetPanel({
     </Modal>
   );
 }
+
+/** Between the body and whatever follows it. */
+const GAP = space(3);
 
 const styles = themed(() =>
   StyleSheet.create({
@@ -230,6 +244,7 @@ const styles = themed(() =>
       height: 24,
       backgroundColor: colors.float,
     },
-    footer: { paddingHorizontal: space(4), paddingTop: space(3) },
+    footer: { paddingTop: GAP },
+    overText: { paddingTop: 0, marginTop: -GAP, pointerEvents: 'box-none' },
   }),
 );

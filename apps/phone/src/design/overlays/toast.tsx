@@ -51,6 +51,7 @@ export function ToastHost() {
           key={shown.id}
           entering={rise(DURATION.base, 8)}
           exiting={motion(FadeOut.duration(DURATION.fast).easing(easeIn))}
+          style={styles.layer}
         >
           <View style={styles.toast}>
             <Icon name={shown.icon} size={16} color={colors.accentStrong} />
@@ -66,7 +67,9 @@ export function ToastHost() {
 
 const styles = themed(() =>
   StyleSheet.create({
-    place: { position: 'absolute', start: 16, end: 16, alignItems: 'center', pointerEvents: 'none' },
+    place: { position: 'absolute', start: 16, end: 16, pointerEvents: 'none' },
+    // Each in a layer of its own, so that none moves another that is still fading.
+    layer: { position: 'absolute', bottom: 0, start: 0, end: 0, alignItems: 'center' },
     toast: {
       flexDirection: 'row',
       alignItems: 'center',

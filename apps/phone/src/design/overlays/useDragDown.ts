@@ -44,11 +44,12 @@ export function useDragDown(onDismiss: () => void) {
         .onStart(() => {
           strayed.value = true;
         })
-        .onUpdate(({ translationY }) => {
-          drag.value = Math.max(0, translationY);
+        // The library counts from where the drag began, which is further down than the finger's first touch.
+        .onUpdate(({ absoluteY }) => {
+          drag.value = Math.max(0, absoluteY - began.value.y);
         })
-        .onEnd(({ translationY, velocityY }) => {
-          if (translationY > DISMISS_DISTANCE || velocityY > DISMISS_SPEED) {
+        .onEnd(({ absoluteY, velocityY }) => {
+          if (absoluteY - began.value.y > DISMISS_DISTANCE || velocityY > DISMISS_SPEED) {
             drag.value = withTiming(0, { duration: DURATION.slow, easing: easeOut });
             scheduleOnRN(dismiss);
           } else {

@@ -1,20 +1,22 @@
 import { Platform, StyleSheet, View } from 'react-native';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
+import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, weight } from '#/design/theme';
-import { trf } from '#/i18n/lookup';
 
 /** A small count of new things. Zero shows nothing. */
 export function Badge({ n }: { n?: number }) {
+  // Round around a single digit.
+  const side = 4 + 14 * useFontScale(CHROME_MAX_SCALE);
   if (!n) return null;
   return (
     <View
       accessible
       // A browser ignores the label of anything without a role.
       role={Platform.OS === 'web' ? 'img' : undefined}
-      aria-label={trf('{n} new', { n })}
-      style={[styles.badge, { backgroundColor: colors.dangerStrong }]}
+      aria-label={`${n} ${textOf('New').toLocaleLowerCase()}`}
+      style={[styles.badge, { minWidth: side, backgroundColor: colors.dangerStrong }]}
     >
       <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.count}>
         {verbatim(n > 99 ? '99+' : String(n))}
@@ -27,8 +29,7 @@ const styles = StyleSheet.create({
   badge: {
     alignItems: 'center',
     justifyContent: 'center',
-    minWidth: 18,
-    minHeight: 18,
+    paddingVertical: 2,
     paddingHorizontal: 5,
     borderRadius: radius.full,
   },

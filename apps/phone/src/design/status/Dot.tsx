@@ -6,16 +6,20 @@ interface DotProps {
   size?: number;
 }
 
-const COLORS = {
-  on: 'success',
-  warn: 'warning',
-  bad: 'danger',
-  accent: 'accent',
-  off: 'placeholder',
-} as const;
+const COLORS = new Map<string, 'success' | 'warning' | 'danger' | 'accent'>([
+  ['on', 'success'],
+  ['warn', 'warning'],
+  ['bad', 'danger'],
+  ['accent', 'accent'],
+]);
 
 export const Dot = ({ tone = 'off', size = 8 }: DotProps) => (
   <View
-    style={{ width: size, height: size, borderRadius: size / 2, backgroundColor: colors[COLORS[tone]] }}
+    style={{
+      width: size,
+      height: size,
+      borderRadius: size / 2,
+      backgroundColor: colors[COLORS.get(tone) ?? 'placeholder'],
+    }}
   />
 );

@@ -18,18 +18,16 @@ interface PillProps {
   testID?: string;
 }
 
-const LOOKS = {
-  ok: ['successText', 'successSoft'],
-  warn: ['warnText', 'warnSoft'],
-  bad: ['dangerText', 'dangerSoft'],
-  accent: ['accentStrong', 'accentSoft'],
-  busy: ['textDim', 'hover'],
-  dim: ['textDim', 'hover'],
-} as const;
+/** Tones may come from a server: one that isn't known looks like "dim". */
+function lookOf(tone: Tone): [foreground: string, background: string, icon?: IconName] {
+  if (tone === 'ok') return [colors.successText, colors.successSoft];
+  if (tone === 'warn') return [colors.warnText, colors.warnSoft, 'alert-circle'];
+  if (tone === 'bad') return [colors.dangerText, colors.dangerSoft, 'close-circle'];
+  if (tone === 'accent') return [colors.accentStrong, colors.accentSoft];
+  return [colors.textDim, colors.hover];
+}
 
-const ICONS: { [tone in Tone]?: IconName } = { warn: 'alert-circle', bad: 'close-circle' };
-
-function markOf(tone: Tone, color: string, icon = ICONS[tone]) {
+function markOf(tone: Tone, color: string, icon?: IconName) {
   if (tone === 'ok') return <Dot tone="on" size={6} />;
   if (tone === 'busy') return <Spinner size={11} color={color} />;
   return icon ? <Icon name={icon} size={12} color={color} /> : null;
@@ -37,12 +35,11 @@ function markOf(tone: Tone, color: string, icon = ICONS[tone]) {
 
 /** A short status, such as "Connected". */
 export function Pill({ label, tone = 'dim', icon, testID }: PillProps) {
-  const [foreground, background] = LOOKS[tone];
-  const color = colors[foreground];
-  const mark = markOf(tone, color, icon);
+  const [color, background, ownIcon] = lookOf(tone);
+  const mark = markOf(tone, color, icon ?? ownIcon);
   return (
     <View accessible style={styles.place}>
-      <View style={[styles.pill, { backgroundColor: colors[background], gap: tone === 'ok' ? 5 : 4 }]}>
+      <View style={[styles.pill, { backgroundColor: background, gap: tone === 'ok' ? 5 : 4 }]}>
         {mark ? <View aria-hidden>{mark}</View> : null}
         <Text
           numberOfLines={1}
@@ -66,9 +63,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexShrink: 1,
     alignItems: 'center',
-    minHeight: 22,
+    paddingVertical: 3,
     paddingHorizontal: 8,
     borderRadius: radius.full,
   },
-  label: { flexShrink: 1, fontSize: size.caption, fontWeight: weight.semibold },
+  label: { flexShrink: 1, fontSize: size.caption, lineHeight: 16, fontWeight: weight.semibold },
 });

@@ -1,5 +1,6 @@
 import type { PropsWithChildren, ReactNode } from 'react';
 import { type Role, ScrollView, StyleSheet, View } from 'react-native';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -13,16 +14,21 @@ interface MessagePageProps extends PropsWithChildren {
 }
 
 /** A screen with a single message. Its children are buttons that lead on. */
-export const MessagePage = ({ picture, title, text, role, children }: MessagePageProps) => (
-  <ScrollView role={role} style={{ backgroundColor: colors.bg }} contentContainerStyle={styles.page}>
-    {picture}
-    <Text role="heading" aria-level={1} style={styles.title}>
-      {title}
-    </Text>
-    {text ? <Text style={styles.text}>{text}</Text> : null}
-    <View style={styles.ways}>{children}</View>
-  </ScrollView>
-);
+export function MessagePage({ picture, title, text, role, children }: MessagePageProps) {
+  const Page = role === 'alert' ? Live : View;
+  return (
+    <ScrollView style={{ backgroundColor: colors.bg }} contentContainerStyle={{ flexGrow: 1 }}>
+      <Page role={role} style={styles.page}>
+        {picture}
+        <Text role="heading" aria-level={1} style={styles.title}>
+          {title}
+        </Text>
+        {text ? <Text style={styles.text}>{text}</Text> : null}
+        <View style={styles.ways}>{children}</View>
+      </Page>
+    </ScrollView>
+  );
+}
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -8,6 +8,7 @@ import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
+import { useWordWidth } from '#/design/text/useWordWidth';
 import type { Words } from '#/design/text/verbatim';
 import { colors, height, radius, size } from '#/design/theme';
 import { RowTexts } from './RowTexts';
@@ -32,9 +33,12 @@ export const rowLayout = {
   paddingVertical: 10,
 } as const;
 
-// The least width of a title. Where the value leaves less, on small screens with large text, it goes to the next line.
+/** The least width of a title, and the greatest of a value. */
 const TITLE_WIDTH = 72;
-const textsLayout = {
+const VALUE_WIDTH = 160;
+
+/** For texts with something beside them that goes below where it leaves them too little room. */
+export const textsLayout = {
   flex: 1,
   flexDirection: 'row',
   flexWrap: 'wrap',
@@ -55,17 +59,19 @@ export function Row({
   testID,
 }: RowProps) {
   const color = danger ? colors.dangerText : colors.text;
-  const titleWidth = TITLE_WIDTH * useFontScale(ROW_MAX_SCALE);
+  const leastWidth = TITLE_WIDTH * useFontScale(ROW_MAX_SCALE);
+  const wordWidth = useWordWidth(title, size.read, ROW_MAX_SCALE);
+  const valueWidth = VALUE_WIDTH * useFontScale(CHROME_MAX_SCALE);
   const content = (
     <>
       {icon || glyph ? <IconTile icon={icon} glyph={glyph} color={color} /> : null}
       <View style={textsLayout}>
-        <RowTexts title={title} subtitle={subtitle} color={color} width={titleWidth} />
+        <RowTexts title={title} subtitle={subtitle} color={color} width={Math.max(leastWidth, wordWidth)} />
         {value ? (
           <Text
             numberOfLines={1}
             maxFontSizeMultiplier={CHROME_MAX_SCALE}
-            style={{ fontSize: size.ui, color: colors.textDim, maxWidth: 160, flexShrink: 0 }}
+            style={{ fontSize: size.ui, color: colors.textDim, maxWidth: valueWidth, flexShrink: 0 }}
           >
             {value}
           </Text>
@@ -85,7 +91,8 @@ export function Row({
     <Press
       scale={0.99}
       onPress={onPress}
-      accessibilityLabel={speak(title, subtitle, value)}
+      // Something of its own at the end is only spoken where the content speaks for itself.
+      accessibilityLabel={right ? undefined : speak(title, subtitle, value)}
       testID={testID}
       style={[rowLayout, { borderRadius: radius.sm }]}
     >

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { styles } from '#/design/styles';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import type { Words } from '#/design/text/verbatim';
 import { colors, size } from '#/design/theme';
 
@@ -9,26 +10,33 @@ interface RowTextsProps {
   title: Words;
   subtitle?: Words;
   color?: string;
-  /** The most lines that either may take. */
+  /** The most lines that either may take; more when they are enlarged. */
   lines?: number;
   /** The width that they ask for before they grow or shrink. */
   width?: number;
 }
 
 /** The title and subtitle of a list row. They take whatever width the rest of the row leaves. */
-export const RowTexts = ({ title, subtitle, color = colors.text, lines, width = 0 }: RowTextsProps) => (
-  <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: width, minWidth: 0 }}>
-    <Text numberOfLines={lines} maxFontSizeMultiplier={ROW_MAX_SCALE} style={[styles.rowTitle, { color }]}>
-      {title}
-    </Text>
-    {subtitle ? (
+export function RowTexts({ title, subtitle, color = colors.text, lines, width = 0 }: RowTextsProps) {
+  const mostLines = useMostLines(lines);
+  return (
+    <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: width, minWidth: 0 }}>
       <Text
-        numberOfLines={lines}
+        numberOfLines={mostLines}
         maxFontSizeMultiplier={ROW_MAX_SCALE}
-        style={{ fontSize: size.label, lineHeight: 18, color: colors.textDim, marginTop: 1 }}
+        style={[styles.rowTitle, { color }]}
       >
-        {subtitle}
+        {title}
       </Text>
-    ) : null}
-  </View>
-);
+      {subtitle ? (
+        <Text
+          numberOfLines={mostLines}
+          maxFontSizeMultiplier={ROW_MAX_SCALE}
+          style={{ fontSize: size.label, lineHeight: 18, color: colors.textDim, marginTop: 1 }}
+        >
+          {subtitle}
+        </Text>
+      ) : null}
+    </View>
+  );
+}

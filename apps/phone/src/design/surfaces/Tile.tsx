@@ -29,27 +29,33 @@ interface TileProps {
   testID?: string;
 }
 
-function markOf({ busy, done, dot, onPress }: TileProps) {
-  if (busy) return <Spinner color={colors.textDim} />;
-  if (done) return <Glyph name="check" size={16} color={colors.success} stroke={2.4} />;
-  if (dot) return <Dot tone="accent" />;
-  return onPress ? <Chevron /> : null;
+const DoneMark = () => <Glyph name="check" size={16} color={colors.success} stroke={2.4} />;
+
+/** What stands at the end, and what it means. */
+function endOf({ right, busy, done, dot, onPress }: TileProps): { mark: ReactNode; meaning?: string } {
+  if (right) return { mark: right };
+  if (busy) return { mark: <Spinner color={colors.textDim} /> };
+  if (done) return { mark: <DoneMark />, meaning: 'Done' };
+  if (dot) return { mark: <Dot tone="accent" />, meaning: 'New' };
+  return { mark: onPress ? <Chevron /> : null };
 }
 
 /** A small card that says one thing and usually leads somewhere. */
 export function Tile(props: TileProps) {
-  const { glyph, title, subtitle, onPress, disabled, busy, right = markOf(props), testID } = props;
+  const { glyph, title, subtitle, right, onPress, disabled, busy, testID } = props;
+  const { mark, meaning } = endOf(props);
   const content = (
     <>
       <IconTile glyph={glyph} />
       <RowTexts title={title} subtitle={subtitle} lines={2} />
-      {right}
+      {mark}
     </>
   );
-  const label = speak(title, subtitle);
+  // Something of its own at the end is only spoken where the content speaks for itself.
+  const label = right ? undefined : speak(title, subtitle, meaning);
   if (!onPress) {
     return (
-      <View {...spokenAs(label)} testID={testID} style={styles.tile}>
+      <View {...(label && spokenAs(label))} testID={testID} style={styles.tile}>
         {content}
       </View>
     );

@@ -2,19 +2,25 @@ import { createElement, type ReactNode } from 'react';
 import { Text as PlatformText, type TextProps as PlatformTextProps, StyleSheet } from 'react-native';
 import { directionOf } from './direction';
 import { useScaledText } from './font-scale';
-import { textBase } from './text-base';
-import { isVerbatim, textOf, type Verbatim, type Words } from './verbatim';
+import { SpeaksUp, useRegion } from './Live';
+import { PageHeading } from './PageHeading';
+import { centredBase, textBase } from './text-base';
+import { isVerbatim, langOf, textOf, type Verbatim, type Words } from './verbatim';
 
 type Child = ReactNode | Verbatim;
 
-export interface TextProps extends Omit<PlatformTextProps, 'children' | 'accessibilityLabel' | 'aria-label'> {
+export interface TextProps
+  extends Omit<PlatformTextProps, 'children' | 'accessibilityLabel' | 'aria-label' | 'aria-live'> {
   children?: Child | readonly Child[];
   'aria-label'?: Words;
+  /** Of a heading: 1 names the whole page. */
+  'aria-level'?: number;
+  /** What it changes to is spoken. What appears as a whole belongs into a `Live`. */
+  'aria-live'?: 'polite' | 'assertive';
 }
 
-// Lines of like length, so that no last word stands alone: Android, iPhones and browsers each have a name for it.
+// Lines of like length, so that no last word stands alone: Android and iPhones each have a name for it.
 const EVEN_LINES = { textBreakStrategy: 'balanced', lineBreakStrategyIOS: 'push-out' } as const;
-const EVEN_LINES_STYLE: object = { textWrapStyle: 'balance' };
 
 function trNode(child: Child | readonly Child[]): ReactNode {
   if (typeof child === 'string' || isVerbatim(child)) return textOf(child);
@@ -22,8 +28,11 @@ function trNode(child: Child | readonly Child[]): ReactNode {
   return child as ReactNode;
 }
 
+const textIn = (pieces: ReactNode[]) => pieces.filter((piece) => typeof piece === 'string').join('');
+
 /** Text that translates itself. Hand over `verbatim(text)` for words that aren't the interface's own. */
-export function Text({ children, 'aria-label': label, style, ...rest }: TextProps) {
+export function Text({ children, 'aria-label': label, 'aria-live': live, style, ...rest }: TextProps) {
+  const region = useRegion(rest.role, live);
   // Somebody's words that can be selected are there to be read, and are set the way they run. A label keeps its place in
   // the layout.
   const direction = rest.selectable && isVerbatim(children) ? directionOf(children.verbatim) : undefined;
@@ -31,16 +40,20 @@ export function Text({ children, 'aria-label': label, style, ...rest }: TextProp
   const props = {
     ...(isCentred && EVEN_LINES),
     ...rest,
+    // React Native knows this by two names, and only by this one from texts.
+    accessibilityLiveRegion: live,
+    lang: langOf(children),
+    accessibilityLanguage: langOf(children),
     style: [
       textBase(direction),
-      isCentred && EVEN_LINES_STYLE,
+      isCentred && centredBase(rest.numberOfLines),
       useScaledText(style, rest.maxFontSizeMultiplier ?? undefined),
     ],
     'aria-label': label && textOf(label),
   };
-  const shown = trNode(children);
-  // Pieces written side by side go in one by one: as a list they would need keys.
-  return Array.isArray(shown)
-    ? createElement(PlatformText, props, ...shown)
-    : createElement(PlatformText, props, shown);
+  const element = rest['aria-level'] === 1 ? PageHeading : PlatformText;
+  const shown = [trNode(children)].flat();
+  if (region && !rest['aria-hidden']) shown.push(createElement(SpeaksUp, { region, text: textIn(shown) }));
+  // One by one: as a list the pieces would need keys.
+  return createElement(element, props, ...shown);
 }

@@ -1,21 +1,24 @@
 import { textOf, type Words } from './verbatim';
 
-let region: HTMLElement | undefined;
+/** A sheet that closes with the news has gone by then. */
+const BEGIN_AFTER = 250;
+/** By then a screen reader knows the region. */
+const SPEAK_AFTER = 100;
+const GONE_AFTER = 5000;
 
-// Screen readers speak what changes inside a live region. This one holds only announcements, out of sight.
-function liveRegion() {
-  if (region) return region;
-  region = document.createElement('div');
-  region.setAttribute('aria-live', 'polite');
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** Has the screen reader, if one is on, speak next. */
+export async function announce(words: Words) {
+  await pause(BEGIN_AFTER);
+  // Readers speak what appears in a region that was there before, and only within the dialog that is open.
+  const region = document.createElement('div');
+  region.ariaLive = 'polite';
   region.style.cssText = 'position:fixed;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)';
-  document.body.append(region);
-  return region;
-}
-
-/** Makes the screen reader, if one is on, speak at once. */
-export function announce(words: Words) {
-  const spoken = document.createElement('div');
-  spoken.textContent = textOf(words);
-  // A new element is spoken even when it says the same as the last one.
-  liveRegion().replaceChildren(spoken);
+  const [front = document.body] = [...document.querySelectorAll('[aria-modal=true]')].reverse();
+  front.append(region);
+  await pause(SPEAK_AFTER);
+  region.textContent = textOf(words);
+  await pause(GONE_AFTER);
+  region.remove();
 }

@@ -7,3 +7,5 @@ export const textBase = (direction?: Direction): StyleProp<TextStyle> =>
   direction && (direction === 'rtl') !== layoutIsRtl() && { textAlign: 'right' };
 
 export const inputBase = textBase;
+
+export const centredBase = (_mostLines: number | undefined): StyleProp<TextStyle> => undefined;

@@ -8,8 +8,28 @@ const ALONG: Record<Direction, TextStyle> = { ltr: { textAlign: 'left' }, rtl: {
 // It also frames whatever is written in. The caret says so already, and a field has its own ring.
 const UNFRAMED: object = { outlineStyle: 'none' };
 
+// What doesn't fit into a field of one line ends in "…", as it does on phones.
+const SHORTENED: object = { textOverflow: 'ellipsis' };
+
 /** What every text starts from: it is set along the layout, or in a direction of its own. */
 export const textBase = (direction: Direction = layoutIsRtl() ? 'rtl' : 'ltr'): StyleProp<TextStyle> =>
   ALONG[direction];
 
-export const inputBase = (direction?: Direction): StyleProp<TextStyle> => [UNFRAMED, textBase(direction)];
+// Browsers put the "…" behind the last line without moving it, so that it may end beyond the text's own box.
+const ROOM_AT_ENDS: object = {
+  paddingInline: '0.5em',
+  marginInline: '-0.5em',
+  maxWidth: 'calc(100% + 1em)',
+};
+
+/** For centred texts: lines of like length. */
+export const centredBase = (mostLines = 0): StyleProp<TextStyle> => [
+  { textWrapStyle: 'balance' } as object,
+  mostLines > 1 && ROOM_AT_ENDS,
+];
+
+export const inputBase = (direction?: Direction): StyleProp<TextStyle> => [
+  UNFRAMED,
+  SHORTENED,
+  textBase(direction),
+];

@@ -1,6 +1,6 @@
 // The design system takes a plain string for an interface text and translates it. What people, the assistant or a
 // server wrote is passed as `verbatim(text)`, and is shown and spoken as it was written.
-import { tr } from '#/i18n/lookup';
+import { isLeftEnglish, tr } from '#/i18n/lookup';
 
 export interface Verbatim {
   readonly verbatim: string;
@@ -13,6 +13,10 @@ export const verbatim = (text: string): Verbatim => ({ verbatim: text });
 
 export const isVerbatim = (value: unknown): value is Verbatim =>
   typeof value === 'object' && value !== null && 'verbatim' in value;
+
+/** Marks an interface text that has no translation as English, for whoever hears it. */
+export const langOf = (words: unknown) =>
+  typeof words === 'string' && isLeftEnglish(words) ? 'en' : undefined;
 
 /** The text as the reader gets it. Blanks around it stay, so that pieces side by side keep their distance. */
 export function textOf(words: Words): string {

@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, font, size as fontSize, radius, weight } from '#/design/theme';
@@ -29,7 +28,8 @@ export function Avatar({ name, size = 32, agent = false }: AvatarProps) {
       }}
     >
       <Text
-        maxFontSizeMultiplier={CHROME_MAX_SCALE}
+        // Enlarged, they would fill the tile to its edge. The name beside it grows.
+        maxFontSizeMultiplier={1}
         style={{
           fontSize: large ? fontSize.input : fontSize.label,
           fontWeight: weight.semibold,

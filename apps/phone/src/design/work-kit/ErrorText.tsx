@@ -1,5 +1,5 @@
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { useLiveText } from '#/design/text/useLiveText';
 import type { Words } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
 
@@ -8,12 +8,13 @@ interface ErrorTextProps {
   testID?: string;
 }
 
-/** Why an action failed, under the control that it belongs to. Nothing while all is well. */
-export function ErrorText({ children, testID }: ErrorTextProps) {
-  useLiveText(children);
-  return children ? (
-    <Text aria-live="polite" testID={testID} style={[type.small, { color: colors.dangerText, marginTop: 8 }]}>
-      {children}
-    </Text>
-  ) : null;
-}
+/** Why an action failed, under the control that it belongs to. While all is well it takes no place, nor a gap. */
+export const ErrorText = ({ children, testID }: ErrorTextProps) => (
+  <Live style={!children && { position: 'absolute' }}>
+    {children ? (
+      <Text testID={testID} style={[type.small, { color: colors.dangerText, marginTop: 8 }]}>
+        {children}
+      </Text>
+    ) : null}
+  </Live>
+);

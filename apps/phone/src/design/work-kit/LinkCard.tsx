@@ -3,6 +3,7 @@ import { Press } from '#/design/buttons/Press';
 import { Chevron } from '#/design/icons/Chevron';
 import type { IconName } from '#/design/icons/Icon';
 import { Card } from '#/design/surfaces/Card';
+import { speak } from '#/design/text/speak';
 import type { Words } from '#/design/text/verbatim';
 import { radius } from '#/design/theme';
 import { CardHead } from './CardHead';
@@ -13,13 +14,19 @@ interface LinkCardProps {
   subtitle?: Words;
   onPress: () => void;
   testID?: string;
-  /** Spoken in place of the title. */
+  /** Spoken in place of title and subtitle. */
   label?: Words;
   role?: Role;
 }
 
 /** A card that leads to another screen. */
-export const LinkCard = ({ icon, title, subtitle, label = title, ...press }: LinkCardProps) => (
+export const LinkCard = ({
+  icon,
+  title,
+  subtitle,
+  label = speak(title, subtitle),
+  ...press
+}: LinkCardProps) => (
   <Press {...press} scale={0.99} accessibilityLabel={label} style={{ borderRadius: radius.lg }}>
     <Card style={{ paddingVertical: 12 }}>
       <CardHead icon={icon} title={title} subtitle={subtitle} lines={1} right={<Chevron />} />

@@ -17,7 +17,7 @@ export const LinkText = ({ children, ...target }: LinkTextProps) => (
     {...target}
     role="link"
     hitSlop={hitSlopFor(26)}
-    style={{ paddingVertical: 4, paddingStart: 8, borderRadius: radius.xs }}
+    style={{ maxWidth: '100%', paddingVertical: 4, paddingStart: 8, borderRadius: radius.xs }}
   >
     <Text
       maxFontSizeMultiplier={CHROME_MAX_SCALE}

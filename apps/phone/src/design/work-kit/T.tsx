@@ -5,14 +5,13 @@ interface TProps extends Pick<TextProps, 'children' | 'style' | 'numberOfLines' 
   kind?: 'body' | 'small' | 'faint' | 'heading' | 'title';
 }
 
-const STYLES = {
-  body: 'body',
-  small: 'small',
-  faint: 'caption',
-  heading: 'heading',
-  title: 'title3',
-} as const;
+const STYLES = new Map<string, keyof typeof type>([
+  ['body', 'body'],
+  ['small', 'small'],
+  ['faint', 'caption'],
+  ['heading', 'heading'],
+]);
 
 export const T = ({ kind = 'body', style, ...text }: TProps) => (
-  <Text {...text} style={[type[STYLES[kind]], style]} />
+  <Text {...text} style={[type[STYLES.get(kind) ?? 'title3'], style]} />
 );

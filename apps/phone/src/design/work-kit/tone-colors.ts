@@ -15,6 +15,8 @@ export interface TonePalette {
 
 /** The colours of a status in a palette. */
 export function toneColors(palette: TonePalette, tone: Tone): { fg: string; bg: string } {
-  if (tone === 'busy' || tone === 'dim') return { fg: palette.dim, bg: palette.sunk };
-  return { fg: palette[tone], bg: palette[`${tone}Soft`] };
+  if (tone === 'ok' || tone === 'warn' || tone === 'bad' || tone === 'accent') {
+    return { fg: palette[tone], bg: palette[`${tone}Soft`] };
+  }
+  return { fg: palette.dim, bg: palette.sunk };
 }

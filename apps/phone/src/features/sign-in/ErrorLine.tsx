@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, type View } from 'react-native';
 import { useScrollIntoView } from '#/design/fields/FieldScroll';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -20,14 +21,14 @@ export function ErrorLine({ busy, children }: ErrorLineProps) {
   const scrollIntoView = useScrollIntoView();
   return (
     // A keyboard may cover its place.
-    <View ref={line} aria-live="polite" onLayout={() => children && scrollIntoView(line.current)}>
+    <Live ref={line} onLayout={() => children && scrollIntoView(line.current)}>
       {children ? <Text style={styles.error}>{children}</Text> : null}
       {busy && last && !children ? (
         <Text aria-hidden style={[styles.error, { opacity: 0 }]}>
           {last}
         </Text>
       ) : null}
-    </View>
+    </Live>
   );
 }
 

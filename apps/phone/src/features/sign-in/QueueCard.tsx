@@ -2,6 +2,7 @@ import type { Instance } from '@ruvo/client/account/account-types';
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '#/design/icons/Icon';
 import { Card } from '#/design/surfaces/Card';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
@@ -18,7 +19,7 @@ export function QueueCard({ queue, noticePromised }: QueueCardProps) {
   const { position, eta } = queueLine(queue);
   return (
     <Card>
-      <View aria-live="polite" style={styles.content}>
+      <Live style={styles.content}>
         <View style={styles.line}>
           <Icon name="people-outline" size={20} color={colors.textDim} />
           <View style={styles.words}>
@@ -29,7 +30,7 @@ export function QueueCard({ queue, noticePromised }: QueueCardProps) {
         {noticePromised ? (
           <Text style={type.small}>We'll send you a notification when it's ready.</Text>
         ) : null}
-      </View>
+      </Live>
     </Card>
   );
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
 import { Ruvo } from '#/design/brand/Ruvo';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -48,14 +49,14 @@ export function SignIn() {
           <Ruvo pose="wave" size={88} />
         </View>
       )}
-      <View aria-live="polite" style={[styles.header, typing && styles.high]}>
+      <Live style={[styles.header, typing && styles.high]}>
         <Appear key={form.mode} style={styles.titles}>
           <Text role="heading" aria-level={1} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.title}>
             {title}
           </Text>
           <Text style={styles.lead}>{lead}</Text>
         </Appear>
-      </View>
+      </Live>
       {wasSignedOut ? (
         <Text role="status" style={styles.notice}>
           You were signed out on this device. Sign in again to continue.

@@ -17,6 +17,8 @@ export function Buttons() {
   const [filter, setFilter] = useState('All');
   const [thinks, setThinks] = useState(false);
   const [presses, setPresses] = useState(0);
+  const [saving, setSaving] = useState(false);
+  const [left, setLeft] = useState(['First', 'Second', 'Third']);
   return (
     <>
       {KINDS.map((kind) => (
@@ -31,6 +33,21 @@ export function Buttons() {
       ))}
       <Specimen title="Full width, long title">
         <Button title={verbatim('Connect the calendar that you share with your family and friends')} />
+      </Specimen>
+      <Specimen title="At work until the next one is pressed" across>
+        <Button title={verbatim('Save')} size="md" busy={saving} onPress={() => setSaving(true)} />
+        <Button title={verbatim('Saved')} kind="secondary" size="md" onPress={() => setSaving(false)} />
+      </Specimen>
+      <Specimen title="Gone once pressed" across>
+        {left.map((name) => (
+          <Button
+            key={name}
+            title={verbatim(name)}
+            kind="secondary"
+            size="md"
+            onPress={() => setLeft((names) => names.filter((other) => other !== name))}
+          />
+        ))}
       </Specimen>
       <Specimen title="Icon buttons" across>
         <IconButton icon="add" label={verbatim('Add')} size={44} bg={colors.hover} />

@@ -14,7 +14,9 @@ export const Glyphs = () => (
       {GLYPH_NAMES.map((name) => (
         <View key={name} style={styles.named}>
           <Glyph name={name} size={32} />
-          <Text style={type.caption}>{verbatim(name)}</Text>
+          <Text maxFontSizeMultiplier={1.2} style={type.caption}>
+            {verbatim(name)}
+          </Text>
         </View>
       ))}
     </Specimen>

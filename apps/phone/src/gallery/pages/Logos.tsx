@@ -13,7 +13,7 @@ const PROVIDERS = ['google', 'apple', 'facebook', 'microsoft'] as const;
 const Named = ({ id }: { id: string }) => (
   <View style={styles.named}>
     <BrandTile id={id} size={44} />
-    <Text style={type.caption} numberOfLines={1}>
+    <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={type.caption}>
       {verbatim(id)}
     </Text>
   </View>

@@ -2,7 +2,7 @@ import { CheckMark } from '#/design/icons/CheckMark';
 import { IconTile } from '#/design/icons/IconTile';
 import { Badge } from '#/design/status/Badge';
 import { Dot } from '#/design/status/Dot';
-import { Pill } from '#/design/status/Pill';
+import { Pill, type Tone } from '#/design/status/Pill';
 import { verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
 import { Specimen } from '#/gallery/Specimen';
@@ -15,6 +15,8 @@ const PILLS = [
   ['busy', 'Syncing'],
   ['dim', 'Draft'],
 ] as const;
+/** As a server may send it one day. */
+const UNKNOWN = 'constructor' as Tone;
 const DOTS = ['on', 'warn', 'bad', 'accent', 'off'] as const;
 const TILE_COLORS = ['text', 'textDim', 'successText', 'warnText', 'dangerText'] as const;
 
@@ -26,6 +28,7 @@ export const Status = () => (
       ))}
       <Pill tone="dim" icon="time-outline" label={verbatim('Tomorrow')} />
       <Pill tone="accent" icon="sparkles" label={verbatim('Suggested')} />
+      <Pill tone={UNKNOWN} label={verbatim('Unheard of')} />
       <Pill label={verbatim('A word that turned into a long and winding sentence about it')} />
     </Specimen>
     <Specimen title="Dots" across>

@@ -11,6 +11,7 @@ export const Texts = () => (
     <Specimen title="The interface's own words">
       <Text style={type.heading}>Settings</Text>
       <Text style={type.body}>Discard your changes?</Text>
+      <Text style={type.body}>Nobody has translated this.</Text>
       <Text style={type.body}>{trf('Moved to {name}', { name: 'Lisbon' })}</Text>
     </Specimen>
     <Specimen title="Somebody's words, never translated">

@@ -30,7 +30,7 @@ export const Tokens = () => (
                   borderColor: colors.hairline,
                 }}
               />
-              <Text numberOfLines={1} style={type.caption}>
+              <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={type.caption}>
                 {verbatim(name)}
               </Text>
             </View>

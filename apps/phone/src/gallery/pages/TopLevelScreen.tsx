@@ -78,6 +78,7 @@ export function TopLevelScreen() {
               key={id}
               title={verbatim(name)}
               subtitle={verbatim(since)}
+              onPress={open}
               right={<Pill tone={on ? 'ok' : 'warn'} label={verbatim(on ? 'Connected' : 'Sign in')} />}
             />
           ))}

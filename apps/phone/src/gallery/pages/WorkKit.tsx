@@ -18,7 +18,7 @@ import { T } from '#/design/work-kit/T';
 import { Specimen } from '#/gallery/Specimen';
 
 const open = () => {};
-const TONES = ['ok', 'warn', 'bad', 'accent', 'dim'] as const;
+const TONES = ['ok', 'warn', 'bad', 'accent', 'dim', 'unheard of' as 'dim'] as const;
 const KINDS = ['title', 'heading', 'body', 'small', 'faint'] as const;
 
 export function WorkKit() {
@@ -45,7 +45,7 @@ export function WorkKit() {
           right={<LinkText onPress={open}>{verbatim('See all')}</LinkText>}
         >
           <View style={{ gap: space(2) }}>
-            <Card onPress={open} label={verbatim('Refund order 1042')}>
+            <Card onPress={open} label={verbatim('Refund order 1042. Iris Park asks for € 64.00. Today')}>
               <CardHead
                 leading={<Avatar name="Iris Park" />}
                 title={verbatim('Refund order 1042')}

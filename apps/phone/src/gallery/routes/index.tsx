@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { ScrollView } from 'react-native';
+import { ScreenFocus } from '#/design/motion/ScreenFocus';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -7,14 +8,16 @@ import { PAGES } from '#/gallery/pages';
 
 export default function Index() {
   return (
-    <ScrollView contentContainerStyle={{ paddingHorizontal: space(2), paddingBottom: space(8) }}>
-      {[...PAGES].map(([name, { title }]) => (
-        <SheetOption
-          key={name}
-          label={verbatim(title)}
-          onPress={() => router.push({ pathname: '/[page]', params: { page: name } })}
-        />
-      ))}
-    </ScrollView>
+    <ScreenFocus>
+      <ScrollView contentContainerStyle={{ paddingHorizontal: space(2), paddingBottom: space(8) }}>
+        {[...PAGES].map(([name, { title }]) => (
+          <SheetOption
+            key={name}
+            label={verbatim(title)}
+            onPress={() => router.push({ pathname: '/[page]', params: { page: name } })}
+          />
+        ))}
+      </ScrollView>
+    </ScreenFocus>
   );
 }
