@@ -4,4 +4,6 @@ export interface Bench {
   limit: number;
   baseline: () => unknown;
   run: () => unknown;
+  /** Puts back what both have changed. It runs before each round, off the clock. */
+  reset?: () => unknown;
 }

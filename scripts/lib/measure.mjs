@@ -29,10 +29,12 @@ async function repeats(work) {
 const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
 
 export async function measure(benches) {
-  for (const { name, limit, baseline, run } of benches) {
+  for (const { name, limit, baseline, run, reset } of benches) {
+    await reset?.();
     const times = { baseline: await repeats(baseline), run: await repeats(run) };
     const taken = { baseline: [], run: [] };
     for (let round = 0; round < ROUNDS; round++) {
+      await reset?.();
       globalThis.gc?.();
       taken.baseline.push(await time(baseline, times.baseline));
       taken.run.push(await time(run, times.run));

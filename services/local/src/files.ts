@@ -1,7 +1,7 @@
 // Uploaded files, as far as messages need them.
 
 import { randomInt } from 'node:crypto';
-import { OSTREL_FILE_SCHEME } from '@ruvo/client/files/stored-file-link';
+import { OSTREL_FILE_SCHEME } from '@ruvo/protocol/files/stored-file-link';
 import type { App, Call } from './app';
 import { ownState } from './own-state';
 import { notFound, Refusal } from './refusal';

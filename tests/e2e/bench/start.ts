@@ -1,28 +1,9 @@
 // How long the app takes from a cold start to a signed-in person's chats, against the emptiest app of its framework.
-import { spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { type BrowserContext, chromium } from '@playwright/test';
-import { buildFolder, bundle } from '../../../scripts/lib/bundles.mjs';
 import { ensureChromium } from '../../../scripts/lib/chromium.mjs';
-import { root } from '../../../scripts/lib/setup.mjs';
+import { serveBuild } from '../serve-build';
 
-/** Serves a build from a process of its own, so that its work doesn't count as the page's. */
-async function serve(build: 'web' | 'blank') {
-  const built = await bundle(build);
-  if (built.code !== 0) throw new Error(built.output);
-  const service = spawn(process.execPath, ['--import', 'tsx', 'services/local/src/main.ts'], {
-    cwd: root,
-    env: { ...process.env, PORT: '0', WEB: buildFolder(build) },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  process.on('exit', () => service.kill());
-  const [greeting] = await once(service.stdout, 'data');
-  const url = String(greeting).match(/http:\S+/)?.[0];
-  if (!url) throw new Error('The service named no address.');
-  return url;
-}
-
-const [app, blank] = [await serve('web'), await serve('blank')];
+const [app, blank] = [await serveBuild('web'), await serveBuild('blank')];
 const browser = await chromium.launch({ executablePath: ensureChromium() });
 process.on('exit', () => void browser.close());
 const phone = await browser.newContext({ viewport: { width: 390, height: 844 } });

@@ -1,5 +1,6 @@
 // Every page of the gallery, in the order of its list. A new page is one file in `pages/` and one line here.
 import type { ComponentType } from 'react';
+import { ArrivingAnswer } from './pages/ArrivingAnswer';
 import { Brand } from './pages/Brand';
 import { Buttons } from './pages/Buttons';
 import { Cards } from './pages/Cards';
@@ -14,6 +15,7 @@ import { Menus } from './pages/Menus';
 import { Motion } from './pages/Motion';
 import { PushedScreen } from './pages/PushedScreen';
 import { Refreshing } from './pages/Refreshing';
+import { RichText } from './pages/RichText';
 import { Sheets } from './pages/Sheets';
 import { Status } from './pages/Status';
 import { Texts } from './pages/Texts';
@@ -45,6 +47,8 @@ export const PAGES = new Map<string, Page>([
   ['status', { title: 'Status', Content: Status }],
   ['waiting', { title: 'Loading and empty', Content: Waiting }],
   ['toasts', { title: 'Toasts', Content: Toasts }],
+  ['rich-text', { title: 'Answers and notes', Content: RichText }],
+  ['arriving', { title: 'An answer as it arrives', Content: ArrivingAnswer }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],
   ['pushed', { title: 'A pushed screen', Content: PushedScreen, full: true }],

@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import { parseAttachments } from './attachments';
-import { ostrelFileId } from './stored-file-link';
 
 const ID = 'f_abcdefghij2345672345';
 const LINK = `ostrel-file:${ID}`;
@@ -38,11 +37,4 @@ it('stays quick on a long text of openings', () => {
   parseAttachments('<attachments>\n- a\n'.repeat(10_000));
   parseAttachments('[Image attached: /'.repeat(10_000));
   expect(performance.now() - begun).toBeLessThan(1000);
-});
-
-it('finds the id of a stored file in its link', () => {
-  expect(ostrelFileId(`${LINK}?page=2#x`)).toBe(ID);
-  expect([`${LINK}a`, ID, 'ostrel-file:f_1', '', undefined, 7].map(ostrelFileId)).toEqual(
-    Array(6).fill(null),
-  );
 });

@@ -1,6 +1,6 @@
 // Reads the files of a stored user message: the server appends them to its text as a block.
 
-import { OSTREL_FILE_SCHEME, ostrelFileId } from './stored-file-link';
+import { OSTREL_FILE_SCHEME, ostrelFileId } from '@ruvo/protocol/files/stored-file-link';
 
 export interface AttachmentRef {
   id: string;

@@ -1,7 +1,7 @@
 // What the assistant touched today: apps, sites, files, payments, and the approvals that the user gave.
 
+import { OSTREL_FILE_SCHEME } from '@ruvo/protocol/files/stored-file-link';
 import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
-import { OSTREL_FILE_SCHEME } from '../files/stored-file-link';
 import { firstText } from './arg-text';
 import { browserAction } from './browser-steps';
 import {

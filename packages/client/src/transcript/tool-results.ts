@@ -1,5 +1,6 @@
 // What a tool call returned, in whatever shape the server reports it, read into one record.
 
+import { ostrelFileId } from '@ruvo/protocol/files/stored-file-link';
 import {
   isPlainRecord,
   isRecord,
@@ -10,7 +11,6 @@ import {
   printed,
   recordOf,
 } from '@ruvo/protocol/values/json-record';
-import { ostrelFileId } from '../files/stored-file-link';
 import { argText, firstText } from './arg-text';
 import { settleCall } from './step-index';
 import type { MessageRow, ToolProgress, ToolStep } from './turns';

@@ -1,7 +1,7 @@
 // What a tool call is about, read from its arguments: the words after its phrase.
 
+import { OSTREL_FILE_SCHEME, ostrelFileId } from '@ruvo/protocol/files/stored-file-link';
 import { type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
-import { OSTREL_FILE_SCHEME, ostrelFileId } from '../files/stored-file-link';
 import { argText, clip, firstText, quoted } from './arg-text';
 import type { ToolDescription } from './tool-descriptions';
 import { fetchedHost, hostOf } from './web-host';

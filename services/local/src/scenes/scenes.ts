@@ -7,12 +7,13 @@ import type { Play } from '../run';
 import { approval } from './approval';
 import { compaction } from './compaction';
 import { failure } from './failure';
+import { formulas } from './formulas';
 import { helperTeam } from './helper-team';
 import { longAnswer } from './long-answer';
 import type { Scene } from './scene';
 import { toolSteps } from './tool-steps';
 
-export const SCENES: Scene[] = [longAnswer, toolSteps, approval, compaction, helperTeam, failure];
+export const SCENES: Scene[] = [longAnswer, formulas, toolSteps, approval, compaction, helperTeam, failure];
 
 const HELP = /^\W*help\W*$|what can you do/i;
 

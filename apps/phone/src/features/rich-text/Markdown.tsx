@@ -1,7 +1,14 @@
-import { memo } from 'react';
-import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
-import { type } from '#/design/theme';
+import type { TextBlock } from '@ruvo/visuals/markdown/block-row';
+import { openingWords } from '@ruvo/visuals/markdown/plain-text';
+import { markdownReader } from '@ruvo/visuals/markdown/read-markdown';
+import { memo, useMemo, useState } from 'react';
+import { type Direction, directionOf } from '#/design/text/direction';
+import { keepSame } from '#/state/keep-same';
+import { Chapter } from './Chapter';
+import { Footnotes } from './Footnotes';
+import { Growing } from './Growing';
+import type { TextSize } from './look';
+import { Stack } from './Stack';
 
 export interface MarkdownProps {
   text: string;
@@ -9,15 +16,69 @@ export interface MarkdownProps {
   streaming?: boolean;
   /** A blinking caret after the last block. As `streaming` when left out. */
   caret?: boolean;
-  size?: 'sm' | 'md' | 'lg' | 'xl';
+  size?: TextSize;
   /** Paragraphs and lists end without a margin. */
   tight?: boolean;
   center?: boolean;
 }
 
 /** The one way in which the app draws what the assistant, a note or a card says. */
-export const Markdown = memo(({ text }: MarkdownProps) => (
-  <Text selectable style={type.reading}>
-    {verbatim(text)}
-  </Text>
-));
+export const Markdown = memo(
+  ({
+    text,
+    streaming = false,
+    caret = streaming,
+    size = 'md',
+    tight = false,
+    center = false,
+  }: MarkdownProps) => {
+    const [read] = useState(stableReader);
+    const { blocks, footnotes } = useMemo(() => read(text, streaming), [read, text, streaming]);
+    const look = useMemo(() => ({ size, tight, center }), [size, tight, center]);
+    const way = wayOfAll(blocks);
+    return (
+      <Growing value={streaming}>
+        <Stack>
+          {chaptersOf(blocks).map((chapter, index, chapters) => (
+            <Chapter
+              key={index}
+              blocks={chapter}
+              look={look}
+              whole={way}
+              isFirst={index === 0}
+              caret={caret && index === chapters.length - 1}
+              fades={streaming}
+            />
+          ))}
+          {footnotes.length > 0 ? <Footnotes notes={footnotes} /> : null}
+        </Stack>
+      </Growing>
+    );
+  },
+);
+
+/** Reads as `markdownReader` does, and keeps the parts of the last block that stay the same, such as the rows of a table. */
+function stableReader() {
+  const read = markdownReader();
+  let before: readonly TextBlock[] = [];
+  return (text: string, growing: boolean) => {
+    const { blocks, footnotes } = read(text, growing);
+    before = blocks.map((block, index) => (block === before[index] ? block : keepSame(before[index], block)));
+    return { blocks: before, footnotes };
+  };
+}
+
+const CHAPTER_LENGTH = 24;
+
+const chaptersOf = (blocks: readonly TextBlock[]) =>
+  Array.from({ length: Math.ceil(blocks.length / CHAPTER_LENGTH) }, (_, index) =>
+    blocks.slice(index * CHAPTER_LENGTH, (index + 1) * CHAPTER_LENGTH),
+  );
+
+function wayOfAll(blocks: readonly TextBlock[]): Direction | undefined {
+  for (const { block } of blocks) {
+    const way = directionOf(openingWords(block));
+    if (way) return way;
+  }
+  return undefined;
+}

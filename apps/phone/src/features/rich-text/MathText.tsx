@@ -1,0 +1,67 @@
+import { latexRuns } from '@ruvo/visuals/math/latex-to-unicode';
+import type { FormulaSvg } from '@ruvo/visuals/math/tex-to-svg';
+import { memo } from 'react';
+import { type ColorValue, Platform, StyleSheet, View } from 'react-native';
+import { SvgXml } from 'react-native-svg';
+import { useFontScale } from '#/design/text/font-scale';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, font, size } from '#/design/theme';
+import { useTypesetter } from './typesetter';
+
+interface MathTextProps {
+  tex: string;
+  /** As that of the text around it. */
+  fontSize?: number;
+  color?: ColorValue;
+  /** On a line of its own. */
+  display?: boolean;
+}
+
+/** A formula: drawn, or written in plain characters where that can't be done. */
+export const MathText = memo(
+  ({ tex, fontSize = size.input, color = colors.text, display = false }: MathTextProps) => {
+    const typeset = useTypesetter();
+    const scale = useFontScale(Number.POSITIVE_INFINITY);
+    const formula = typeset?.(tex, { display, fontSize: fontSize * scale, color: String(color) });
+    if (!formula) return <PlainFormula tex={tex} fontSize={fontSize} color={color} />;
+
+    const { xml, width, height, descent } = formula;
+    const picture = { width, height, role: 'img', 'aria-label': tex };
+    if (display) return <SvgXml xml={xml} override={{ ...picture, style: styles.display }} />;
+    return (
+      <View style={Platform.OS === 'web' ? onLine(formula) : { width, height: height - descent }}>
+        <SvgXml xml={xml} override={{ ...picture, style: styles.inline }} />
+      </View>
+    );
+  },
+);
+
+/** Browsers lower a box by its own measure. On phones it ends on the line, and the formula hangs out below. */
+const onLine = ({ width, height, descent }: FormulaSvg): object => ({
+  width,
+  height,
+  verticalAlign: -descent,
+});
+
+const PlainFormula = ({ tex, fontSize, color }: MathTextProps) => (
+  <Text aria-label={verbatim(tex)} style={[styles.plain, { fontSize, color }]}>
+    {latexRuns(tex).map(({ text, script }, index) =>
+      script ? (
+        <Text key={index} style={styles.script}>
+          {verbatim(text)}
+        </Text>
+      ) : (
+        verbatim(text)
+      ),
+    )}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  plain: { fontFamily: font.math, fontStyle: 'italic' },
+  script: { fontSize: size.caption, lineHeight: 14 },
+  display: { marginVertical: 2, overflow: 'visible' },
+  // iPhones hang pictures on the end of the line's leading, some 2 points below where the letters stand.
+  inline: { position: 'absolute', top: Platform.OS === 'ios' ? -2 : 0, left: 0, overflow: 'visible' },
+});

@@ -1,0 +1,25 @@
+import type { Inline } from '@ruvo/visuals/markdown/blocks';
+import { mediaOf } from '@ruvo/visuals/markdown/media';
+import { Caret } from './Caret';
+import { Line } from './Line';
+import { type Look, paragraphStyle } from './look';
+import { canShow, Media } from './Media';
+
+interface ParagraphProps {
+  tokens: readonly Inline[];
+  look: Look;
+  caret?: boolean;
+}
+
+/** A paragraph, with what it leads to below. A picture or a file alone needs no words. */
+export function Paragraph({ tokens, look, caret = false }: ParagraphProps) {
+  const media = mediaOf(tokens);
+  return (
+    <>
+      {media.onlyMedia && canShow(media) ? null : (
+        <Line tokens={tokens} style={paragraphStyle(look)} after={caret && <Caret key="caret" />} />
+      )}
+      <Media media={media} compact={look.inList === true} />
+    </>
+  );
+}

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { wayOf } from './way-of';
+
+test.each([
+  ['API هو اختصار', 'rtl', 'rtl'],
+  ['An English paragraph', 'rtl', 'ltr'],
+  ['السلام means peace', 'ltr', 'ltr'],
+  ['2 + 2 = 4', 'rtl', 'rtl'],
+  ['مرحبا', undefined, 'rtl'],
+  ['1.', undefined, undefined],
+] as const)('%s, in a text that runs %s, runs %s', (words, whole, way) => {
+  expect(wayOf(words, whole)).toBe(way);
+});

@@ -1,0 +1,28 @@
+// What links in a text lead to. The features that know files and study items fill this; until then, their links show as
+// plain words.
+
+import type { EduLinkKind } from '@ruvo/protocol/learning/edu-link';
+import type { EduCard } from '@ruvo/visuals/markdown/card-owners';
+import type { ComponentType } from 'react';
+import { createSlot } from './registries';
+
+export interface FileViews {
+  /** A stored picture, as wide as the text. */
+  FileImage: ComponentType<{ id: string; alt: string }>;
+  FileCard: ComponentType<{ id: string; name: string }>;
+  /** The small form of a card, for lists. */
+  FileChip: ComponentType<{ id: string; name: string }>;
+  /** A file that the assistant named by its path. */
+  MediaFileCard: ComponentType<{ path: string }>;
+  openStored: (id: string, name: string) => void;
+  openMediaPath: (path: string) => void;
+}
+
+export const fileViews = createSlot<FileViews>();
+
+export interface StudyViews {
+  EduLinkCard: ComponentType<EduCard>;
+  openItem: (kind: EduLinkKind, id: string) => void;
+}
+
+export const studyViews = createSlot<StudyViews>();

@@ -1,0 +1,52 @@
+// How the assistant's replies name files on its machine: a line "MEDIA:" with a path becomes a link of its own.
+
+export const MEDIA_SCHEME = 'ostrel-media:';
+
+/** The absolute path that a media link names. */
+export function mediaPathOf(href: string | null | undefined): string | null {
+  if (!href?.startsWith(MEDIA_SCHEME)) return null;
+  try {
+    const path = decodeURIComponent(href.slice(MEDIA_SCHEME.length));
+    return path.startsWith('/') ? path : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The assistant's words as the markdown reader takes them. */
+export const replySource = (text: string, streaming: boolean) =>
+  mediaToLinks(streaming ? hideIncompleteLink(text) : text, streaming);
+
+const INCOMPLETE_LINK = /!?\[[^\]\n]{0,200}(?:\](?:\([^)\s]{0,300})?)?$/;
+/** The longest end of a text that the pattern matches. */
+const INCOMPLETE_MAX = '![]('.length + 200 + 300;
+
+/** Cuts off a link or picture that is still being written. */
+export function hideIncompleteLink(text: string): string {
+  const from = Math.max(0, text.length - INCOMPLETE_MAX);
+  const at = text.slice(from).search(INCOMPLETE_LINK);
+  return at < 0 ? text : text.slice(0, from + at);
+}
+
+const MEDIA_LINE = /^[ \t]*MEDIA:[ \t]*(\/[\s\S]*)$/;
+
+/** Puts each media path into a paragraph of its own. While streaming, the last line may still grow and stays. */
+export function mediaToLinks(text: string, streaming = false): string {
+  if (!text.includes('MEDIA:')) return text;
+  const lines = text.split('\n');
+  const whole = streaming ? lines.length - 1 : lines.length;
+  return lines
+    .map((line, index) => {
+      const path = index < whole && MEDIA_LINE.exec(line)?.[1]?.trimEnd();
+      return path ? `\n${mediaLink(path)}\n` : line;
+    })
+    .join('\n');
+}
+
+function mediaLink(path: string) {
+  const name = path.split('/').at(-1) || 'file';
+  // Half a character can't be encoded.
+  const whole = path.replace(/\p{Cs}/gu, '\uFFFD');
+  const target = encodeURIComponent(whole).replaceAll('(', '%28').replaceAll(')', '%29');
+  return `[${name.replace(/[[\]\\]/g, '')}](${MEDIA_SCHEME}${target})`;
+}

@@ -1,0 +1,42 @@
+// What a markdown text is made of, ready to be drawn: nothing in it is encoded, and nothing has to be looked up.
+
+import type { CalloutKind } from './callout';
+
+/** A piece of a line. */
+export type Inline =
+  | { type: 'text'; text: string }
+  | { type: 'codespan'; text: string }
+  | { type: 'strong' | 'em' | 'del'; tokens: readonly Inline[] }
+  | { type: 'link'; href: string; text: string; tokens: readonly Inline[] }
+  | { type: 'image'; href: string; text: string }
+  | { type: 'math'; tex: string }
+  /** A reference to a footnote, counted from 1. */
+  | { type: 'footnote'; number: number }
+  | { type: 'br' };
+
+export interface ListItem {
+  /** Whether a task is done; undefined for any other item. */
+  done?: boolean;
+  blocks: readonly Block[];
+}
+
+export interface TableColumn {
+  header: readonly Inline[];
+  align: 'left' | 'center' | 'right' | null;
+  /** In points, at the normal text size. */
+  width: number;
+}
+
+export type Block =
+  | { type: 'heading'; depth: number; tokens: readonly Inline[] }
+  | { type: 'paragraph'; tokens: readonly Inline[] }
+  /** `closed` once the line has come that ends it. */
+  | { type: 'code'; lang: string; text: string; closed: boolean }
+  | { type: 'math'; tex: string }
+  | { type: 'quote'; blocks: readonly Block[] }
+  /** Without a title of its own, it has that of its kind. */
+  | { type: 'callout'; kind: CalloutKind; title?: readonly Inline[]; blocks: readonly Block[] }
+  /** Numbered from `start`, if at all. `marker` is what its items begin with, without their numbers. */
+  | { type: 'list'; marker: string; start?: number; items: readonly ListItem[] }
+  | { type: 'table'; columns: readonly TableColumn[]; rows: readonly (readonly (readonly Inline[])[])[] }
+  | { type: 'hr' };

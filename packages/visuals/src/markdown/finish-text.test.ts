@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { finishText } from './finish-text';
+
+test.each([
+  ['Some **bold wor', 'Some **bold wor**'],
+  ['Some **bold *both ', 'Some **bold *both***'],
+  ['Some **', 'Some '],
+  ['Some **bold** and `co', 'Some **bold** and `co`'],
+  ['Some `a * b` and snake_case', 'Some `a * b` and snake_case'],
+  ['2 * 3', '2 * 3'],
+  ['An open ** here\n\nends', 'An open ** here\n\nends'],
+  ['Steps:\n-', 'Steps:'],
+  ['Steps:\n\n1.', 'Steps:\n'],
+  ['- **One**\n  - ', '- **One**'],
+  ['Months:\n| Month | S', 'Months:'],
+  ['| Month | Sow |\n| --', ''],
+  ['| Month | Sow |\n| --- | --- |\n| Ap', '| Month | Sow |\n| --- | --- |\n| Ap'],
+])('%j goes on as %j', (text, finished) => {
+  expect(finishText(text)).toBe(finished);
+});

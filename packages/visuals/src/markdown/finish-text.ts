@@ -1,0 +1,47 @@
+// While a text arrives, its last words are often half of something: two stars of a bold word, the dash of a list to come.
+// Read as they stand they would flash up and vanish, or turn the line above into a heading.
+
+import { codeSpans } from './code-spans';
+
+/** Ends a text that will go on in the way in which it probably goes on. */
+export const finishText = (text: string) => closeMarks(withoutTableHead(text.replace(BARE_MARKERS, '')));
+
+/** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; or half a sign. */
+const BARE_MARKERS = /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+\[[ x]\])?[ \t]*$|\\$/i;
+
+/** Rows are a table once the line under the first of them is complete. */
+function withoutTableHead(text: string): string {
+  const lines = text.replace(/\n$/, '').split('\n');
+  const above = lines.findLastIndex((line) => !line.trimStart().startsWith('|')) + 1;
+  const [, ...others] = lines.slice(above);
+  const isHead = above < lines.length && others.length < 2 && others.every((line) => /^[\s|:-]*$/.test(line));
+  return isHead ? lines.slice(0, above).join('\n') : text;
+}
+
+const MARK = /\\[\s\S]|`+|\*\*|__|~~?|[*_]/g;
+
+/** Closes the code and the emphasis that are still open in the last paragraph. */
+function closeMarks(text: string): string {
+  const start = text.lastIndexOf('\n\n') + 1;
+  const paragraph = text.slice(start);
+  const spans = codeSpans(paragraph);
+  const open: string[] = [];
+  let from = 0;
+  for (const { 0: mark, index } of paragraph.matchAll(MARK)) {
+    if (index < from || mark.startsWith('\\')) continue;
+    const before = paragraph.charAt(index - 1);
+    const after = paragraph.charAt(index + mark.length);
+    const codeEnd = spans.get(index);
+    if (codeEnd) from = codeEnd;
+    else if (open.at(-1) === mark && /\S/.test(before)) open.pop();
+    else if (after === '') return close(text.slice(0, start + index), open);
+    else if (/\S/.test(after) && !(mark.startsWith('_') && /\w/.test(before))) {
+      open.push(mark);
+      if (mark.startsWith('`')) break;
+    }
+  }
+  return close(text, open);
+}
+
+const close = (text: string, open: readonly string[]) =>
+  open.length > 0 ? text.trimEnd() + [...open].reverse().join('') : text;

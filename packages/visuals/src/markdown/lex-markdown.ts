@@ -1,0 +1,67 @@
+import { Lexer, type Links, type MarkedToken, type Token } from 'marked';
+
+export type { Links };
+
+/** Deeper than anyone writes: each level costs a call within a call. */
+const TOO_DEEP = /^(?:(?:[ \t]*(?:>|(?:[-*+]|\d{1,9}[.)])[ \t])){20}|[ \t]{120,}(?:[-*+]|\d{1,9}[.)])[ \t])/m;
+/** Everything but plain words. */
+const MARKS = /[\n\\`*_~[\]!<&]/g;
+const PIECE = 1000;
+/** Up to as many characters, ending with a line or at least with a word. */
+const PIECES = ['\\n|$', '\\s', ''].map((end) => `[^]{1,${PIECE}}(?:${end})`).join('|');
+
+/**
+ * The library copies the rest of a line for each mark that it reads. Where a paragraph holds thousands of them, which no
+ * ordinary one does, that would take minutes on a phone, so such a paragraph is read piece by piece.
+ */
+class BoundedLexer extends Lexer {
+  override inlineTokens(text: string, tokens: Token[] = []): Token[] {
+    for (const piece of affordablePieces(text)) super.inlineTokens(piece, tokens);
+    return tokens;
+  }
+}
+
+function affordablePieces(text: string): string[] {
+  if (text.length <= PIECE) return [text];
+  const marks = text.match(MARKS)?.length ?? 0;
+  if (marks * text.length <= PIECE ** 2) return [text];
+  return text.match(new RegExp(PIECES, 'g')) ?? [];
+}
+
+/** Link definitions, the first of each name. Whoever looks for "constructor" must find nothing. */
+export const mergeLinks = (all: readonly Links[]): Links =>
+  Object.assign(Object.create(null), ...[...all].reverse());
+
+const options = { gfm: true, breaks: true };
+
+function lexerWith(links: Links) {
+  const lexer = new BoundedLexer(options);
+  lexer.tokens.links = links;
+  return lexer;
+}
+
+/** Adds to `links` what the text defines. */
+function lex(text: string, links: Links): MarkedToken[] {
+  const asItStands: MarkedToken = { type: 'text', raw: text, text };
+  if (TOO_DEEP.test(text)) return [asItStands];
+  try {
+    return lexerWith(links).lex(text) as MarkedToken[];
+  } catch {
+    return [asItStands];
+  }
+}
+
+/** Reads markdown into tokens. `links` holds the definitions of the whole text. */
+export const lexMarkdown = (text: string, links: Links): MarkedToken[] =>
+  lex(text, text.includes(']:') ? mergeLinks([links]) : links);
+
+/** Reads a single line, in which no block can begin. */
+export const lexLine = (text: string, links: Links): Token[] => lexerWith(links).inlineTokens(text);
+
+/** The links that a text defines. */
+export function definitionsIn(text: string): Links | undefined {
+  if (!text.includes(']:')) return undefined;
+  const links = mergeLinks([]);
+  lex(text, links);
+  return Object.keys(links).length > 0 ? links : undefined;
+}

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { prepareMarkdown } from './prepare-markdown';
+
+/** Placeholders as they can be read: formulas in angle brackets, references to footnotes in braces. */
+const shown = (text: string) =>
+  text.replace(/\uE000(\d+)\uE001/g, '<$1>').replace(/\uE002(\d+)\uE003/g, '{$1}');
+
+test.each([
+  ['Price is $5 and $10 today.', 'Price is $5 and $10 today.', []],
+  ['Let $x$ be $y^2$ or \\( z \\).', 'Let <0> be <1> or <2>.', ['x', 'y^2', 'z']],
+  ['a$b$c and $x$5, $ x$, $x $, \\$x$', 'a$b$c and $x$5, $ x$, $x $, \\$x$', []],
+  ['`$x$` and $y$', '`$x$` and <0>', ['y']],
+  ['``a ` $x$`` $y$', '``a ` $x$`` <0>', ['y']],
+  ['A ` alone, $x$\n\nand ` another', 'A ` alone, <0>\n\nand ` another', ['x']],
+  ['x \\[a\\] y', 'x \n\n```math\na\n```\n\n y', []],
+  ['`$$a$$`', '`$$a$$`', []],
+  ['| $$x$$ | b |', '| <0> | b |', ['x']],
+  ['- So $$x$$ holds', '- So \n\n  ```math\n  x\n  ```\n\n   holds', []],
+  ['> $$\n> x\n> $$', '> \n>\n> ```math\n> x\n> ```\n>\n> ', []],
+  ['a\n\n\n\nb', 'a\n\nb', []],
+  ['```\n$x$ [^1]\n\n\n\n$$y$$\n```\n$z$', '```\n$x$ [^1]\n\n\n\n$$y$$\n```\n<0>', ['z']],
+  ['1. ```sh\necho $A/$B\n```\n2. b', '1. ```sh\n   echo $A/$B\n   ```\n2. b', []],
+])('%j becomes %j', (source, md, math) => {
+  const prepared = prepareMarkdown(source);
+  expect(shown(prepared.md)).toBe(md);
+  expect(prepared.math).toEqual(math);
+});
+
+test('footnotes stand in the order in which they are met', () => {
+  const source = 'see [^1] and [^n] and [^1]\n[^1]: first\n[^z]: lone\n[^n]: second\n[^?]';
+  const { md, footnotes, referenced } = prepareMarkdown(source);
+  expect(shown(md)).toBe('see {0} and {1} and {0}\n\n{2}');
+  expect(footnotes).toEqual([
+    { id: '1', text: 'first' },
+    { id: 'n', text: 'second' },
+    { id: '?', text: '' },
+    { id: 'z', text: 'lone' },
+  ]);
+  expect(referenced).toBe(3);
+});

@@ -1,0 +1,76 @@
+import { codeSpans } from './code-spans';
+import { marginAt } from './fenced-code';
+import { searcher } from './searcher';
+
+interface Replacements {
+  /** For a formula in a line of text. */
+  formula: (tex: string) => string;
+  /** For a reference to a footnote. */
+  reference: (id: string) => string;
+  /** For a formula of its own, with the margin of its lines. Left out, such formulas stay in their line. */
+  display?: (tex: string, margin: string) => string;
+  /** Hears of a formula of its own that has no end, and what would end it. */
+  onOpen?: (closer: string) => void;
+  /** More text will come: a formula at the end that isn't finished is left out. */
+  growing?: boolean;
+}
+
+const MARK = /\n|\\[\s\S]|`+|\$+|\[\^([^\]\s]+)\]/g;
+
+const CLOSERS = new Map([
+  ['$$', '$$'],
+  ['\\[', '\\]'],
+  ['\\(', '\\)'],
+  ['$', '$'],
+]);
+
+/** Replaces the formulas of a text and its references to footnotes, except in code spans. */
+export function replaceMarks(text: string, replacements: Replacements): string {
+  const { formula, reference, display, onOpen, growing } = replacements;
+  const spans = codeSpans(text);
+  const next = searcher(text);
+  let line = 0;
+  let done = 0;
+  let replaced = '';
+  const replace = (from: number, to: number, replacement: string) => {
+    replaced += text.slice(done, from) + replacement;
+    done = to;
+    MARK.lastIndex = to;
+  };
+
+  MARK.lastIndex = 0;
+  for (let match = MARK.exec(text); match; match = MARK.exec(text)) {
+    const { 0: mark, 1: id, index: open } = match;
+    const start = MARK.lastIndex;
+    const closer = CLOSERS.get(mark);
+    if (mark === '\n') line = start;
+    else if (mark.startsWith('`')) MARK.lastIndex = spans.get(open) ?? start;
+    else if (id) replace(open, start, reference(id));
+    else if (closer) {
+      const close = next(closer, start + 1);
+      const lineEnd = next('\n', start);
+      const isOwn = mark === '$$' || mark === '\\[';
+      if (close === Number.POSITIVE_INFINITY) {
+        if (isOwn) onOpen?.(closer);
+        const goesOn = isOwn || (lineEnd === close && (mark !== '$' || mayBeFormula(text, open)));
+        if (growing && goesOn) return replaced + text.slice(done, open);
+      } else if (isOwn && display && text[line] !== '|') {
+        replace(open, close + closer.length, display(text.slice(start, close), marginAt(text, line)));
+      } else if (close < lineEnd && (mark !== '$' || isFormula(text, open, close))) {
+        replace(open, close + closer.length, formula(text.slice(start, close)));
+      }
+    }
+  }
+  return replaced + text.slice(done);
+}
+
+/** Tells a formula between two dollar signs from two prices. */
+const isFormula = (text: string, open: number, close: number) =>
+  opensFormula(text, open) && !/[\s\\]/.test(text.charAt(close - 1)) && !/[\d$]/.test(text.charAt(close + 1));
+
+const opensFormula = (text: string, open: number) =>
+  !/[\w$\\]/.test(text.charAt(open - 1)) && !/\s/.test(text.charAt(open + 1));
+
+/** Whether what follows a dollar sign, with no other after it, looks more like half a formula than like a price. */
+const mayBeFormula = (text: string, open: number) =>
+  opensFormula(text, open) && /^(?:\S*|[a-z]\s.{0,9}|.*(?:\\[a-z]|\^).*)$/i.test(text.slice(open + 1));

@@ -1,0 +1,66 @@
+// Cuts a text where nothing that follows can change what stands above: after paragraphs, code and tables, and between the
+// items of a list. Of a text that grows, only its last section has to be read again.
+
+import { fencedCodeEnd } from './fenced-code';
+
+const BLANK_LINE = /[ \t]*\n/y;
+const INDENTED = /(?: {4}| {0,3}\t)[ \t]*\S/y;
+const NOT_INDENTED = / {0,3}\S/y;
+const ITEM = /(?:[-*+]|\d{1,9}[.)])[ \t]+\S/y;
+/** What a paragraph takes for a list, rather than for a sum or a year at the start of a line. */
+const ITEM_AFTER_TEXT = /(?:[-*+]|1[.)])[ \t]+\S/y;
+const HTML = / {0,3}</y;
+/** Goes on after empty lines. */
+const LASTING_HTML = / {0,3}<(?:!--|(?:pre|script|style|textarea)(?=[\s>]))/iy;
+const HTML_END = /-->|<\/(?:pre|script|style|textarea)>/gi;
+
+const isAt = (pattern: RegExp, text: string, place: number) => {
+  pattern.lastIndex = place;
+  return pattern.test(text);
+};
+
+function nextLine(text: string, from: number): number {
+  const end = text.indexOf('\n', from);
+  return end < 0 ? text.length : end + 1;
+}
+
+/**
+ * Where the section ends that begins at `start`, looked for after `from`. It is the text's own end while more may belong to
+ * the section.
+ */
+export function sectionEnd(text: string, start: number, from = start): number {
+  const isList = isAt(ITEM, text, start);
+  const isIndented = isAt(INDENTED, text, start);
+  let item = isList ? ITEM : ITEM_AFTER_TEXT;
+  let inHtml = false;
+  let afterBlank = false;
+
+  for (let line = from === start ? start : nextLine(text, from); line < text.length; ) {
+    if (isAt(BLANK_LINE, text, line)) {
+      afterBlank = true;
+      line = nextLine(text, line);
+      continue;
+    }
+    const isOutermost = !/[ \t]/.test(text.charAt(line));
+    const codeEnd = isIndented || !text.includes('\n', line) ? undefined : fencedCodeEnd(text, line);
+    if (line > start) {
+      if (isIndented && isAt(NOT_INDENTED, text, line)) return line;
+      if (afterBlank && (isOutermost || (!isList && !isIndented && isAt(INDENTED, text, line)))) return line;
+      const isFence = codeEnd !== undefined && /[`~]/.test(text.charAt(line));
+      if (isOutermost && !inHtml && (isFence || isAt(item, text, line))) return line;
+      if (isOutermost) item = ITEM_AFTER_TEXT;
+    }
+    afterBlank = false;
+
+    let end = line;
+    if (codeEnd !== undefined) {
+      if (line === start && !isList) return nextLine(text, codeEnd);
+      end = codeEnd;
+    } else if (isAt(HTML, text, line)) {
+      inHtml = true;
+      if (isAt(LASTING_HTML, text, line)) end = isAt(HTML_END, text, line) ? HTML_END.lastIndex : text.length;
+    }
+    line = nextLine(text, end);
+  }
+  return text.length;
+}

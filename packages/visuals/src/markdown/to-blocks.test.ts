@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest';
+import type { Block } from './blocks';
+import { keepCodeTogether } from './keep-code-together';
+import { listMarkerWidth } from './list-marker-width';
+import { mediaOf } from './media';
+import { markdownReader } from './read-markdown';
+
+const FILE = 'ostrel-file:f_abcdefghij2345672345';
+const QUIZ = 'morvane-quiz:0f8fad5b-d9cb-469f-a165-70867728950e';
+
+const blockOf = (text: string) => markdownReader()(text).blocks[0]?.block;
+const lineOf = (text: string) => {
+  const block = blockOf(text);
+  return block?.type === 'paragraph' ? block.tokens : [];
+};
+
+test.each<[string, Partial<Block> | undefined]>([
+  [
+    '> [!note] Heads *up*\n> Body',
+    {
+      type: 'callout',
+      kind: 'NOTE',
+      title: [
+        { type: 'text', text: 'Heads ' },
+        { type: 'em', tokens: [{ type: 'text', text: 'up' }] },
+      ],
+    },
+  ],
+  ['> [!TIP]\n> - a', { type: 'callout', kind: 'TIP', title: undefined }],
+  ['> [!INFO]', { type: 'quote' }],
+  ['0. a', { type: 'list', start: 0 }],
+  ['```Math\nx\n```', { type: 'code', lang: 'Math', text: 'x', closed: true }],
+  ['```math\nx\n```', { type: 'math', tex: 'x' }],
+  ['```chart\n{}', { type: 'code', lang: 'chart', closed: false }],
+  ['<p>a &amp;lt; b<br>c</p>', { type: 'paragraph', tokens: [{ type: 'text', text: 'a &lt; b\nc' }] }],
+  ['<!-- a > b -->', undefined],
+  ['[a]: https://example.com', undefined],
+])('%j', (text, block) => {
+  const read = blockOf(text);
+  if (block) expect(read).toMatchObject(block);
+  else expect(read).toBeUndefined();
+});
+
+test('code is shown as it was written, and addresses lead where they say', () => {
+  expect(lineOf('`&lt;` &lt; [a](https://example.com/?a=1&amp;b)')).toMatchObject([
+    { type: 'codespan', text: '&lt;' },
+    { text: ' < ' },
+    { type: 'link', href: 'https://example.com/?a=1&b' },
+  ]);
+});
+
+test.each([
+  ['    echo $A/$B [^1]', 'echo $A/$B [^1]'],
+  ['- a\n\n      echo $A/$B', 'echo $A/$B'],
+])('indented code stays as it is: %j', (text, code) => {
+  expect(JSON.stringify(blockOf(text))).toContain(JSON.stringify(code));
+});
+
+test.each([
+  ['| # | Name |\n|-|-|\n| 1 | a |\n| 2 | b |', ['Name']],
+  ['| # | Name |\n|-|-|\n| 1 | a |\n| 3 | b |', ['#', 'Name']],
+  ['| # |\n|-|\n| 1 |', ['#']],
+])('a table that only counts its rows loses that column: %j', (text, heads) => {
+  const table = blockOf(text);
+  const columns = table?.type === 'table' ? table.columns : [];
+  expect(columns.map(({ header }) => header.map((token) => 'text' in token && token.text).join(''))).toEqual(
+    heads,
+  );
+});
+
+test('columns are as wide as their texts, within reason', () => {
+  const table = blockOf(`| a | ${'b'.repeat(12)} | c |\n|-|-|-|\n| 1 | 2 | ${'c '.repeat(60)} |`);
+  expect(table?.type === 'table' && table.columns.map(({ width }) => width)).toEqual([72, 126, 240]);
+});
+
+test('a paragraph of files and pictures alone needs no words', () => {
+  const media = mediaOf(
+    lineOf(`**[One](${FILE})**\n[Again](${FILE}) ![A cat](https://example.com/cat.png) [Quiz ](${QUIZ})`),
+  );
+  expect(media).toEqual({
+    files: [{ id: FILE.split(':')[1], name: 'One' }],
+    images: [{ src: 'https://example.com/cat.png', alt: 'A cat', file: undefined }],
+    paths: [],
+    edu: [{ kind: 'quiz', id: QUIZ.split(':')[1], label: 'Quiz' }],
+    onlyMedia: true,
+  });
+  expect(mediaOf(lineOf(`See [One](${FILE})`)).onlyMedia).toBe(false);
+  expect(mediaOf([]).onlyMedia).toBe(false);
+});
+
+test('numbers of a list stand in a column', () => {
+  const lists: [start: number, count: number][] = [
+    [1, 9],
+    [1, 10],
+    [98, 5],
+    [-5, 3],
+    [0, 1],
+  ];
+  expect(lists.map((list) => listMarkerWidth(...list))).toEqual([22, 31, 40, 31, 22]);
+});
+
+test('short code breaks only between its words', () => {
+  expect(keepCodeTogether('a/b.c, d')).toBe('a/\u2060b.\u2060c, d');
+  expect(keepCodeTogether('/'.repeat(33))).toBe('/'.repeat(33));
+});

@@ -1,0 +1,152 @@
+// Turns the lexer's tokens into blocks: formulas and footnotes are put back into their places, and what only a browser
+// would understand goes.
+
+import type { MarkedToken, Token, Tokens } from 'marked';
+import type { Block, Inline } from './blocks';
+import { CALLOUT_TITLES, calloutOf } from './callout';
+import { decodeEntities } from './decode-entities';
+import { type Links, lexLine, lexMarkdown } from './lex-markdown';
+import { plainText } from './plain-text';
+import { INLINE_TOKEN_RE, MATH_LANG } from './prepare-markdown';
+import { toTable } from './to-table';
+
+/** What placeholders and links in a text stand for. */
+export interface Meanings {
+  math: readonly string[];
+  /** The numbers of the footnotes, by their place in the text. */
+  footnotes: readonly number[];
+  links: Links;
+}
+
+const CLOSED_CODE = /\n[ \t>]*(`{3,}|~{3,})[ \t]*\n*$/;
+
+export function toBlocks(tokens: readonly Token[], meanings: Meanings): Block[] {
+  return (tokens as MarkedToken[]).flatMap((token) => toBlock(token, meanings) ?? []);
+}
+
+function toBlock(token: MarkedToken, meanings: Meanings): Block | undefined {
+  const inline = (tokens: readonly Token[]) => toInline(tokens, meanings);
+  switch (token.type) {
+    case 'heading':
+      return { type: 'heading', depth: token.depth, tokens: inline(token.tokens) };
+    case 'paragraph':
+    case 'text':
+      return {
+        type: 'paragraph',
+        tokens: token.tokens ? inline(token.tokens) : withTokens(token.text, meanings),
+      };
+    case 'code':
+      if (token.lang === MATH_LANG) return { type: 'math', tex: token.text };
+      return {
+        type: 'code',
+        lang: token.lang ?? '',
+        text: asWritten(token.text, meanings),
+        closed: CLOSED_CODE.test(token.raw),
+      };
+    case 'blockquote':
+      return toQuote(token, meanings);
+    case 'list':
+      return toList(token, meanings);
+    case 'table':
+      return toTable(token, inline);
+    case 'hr':
+      return { type: 'hr' };
+    case 'html': {
+      const text = withoutTags(token.text).trim();
+      return text ? { type: 'paragraph', tokens: withTokens(text, meanings) } : undefined;
+    }
+  }
+}
+
+function toQuote({ tokens }: Tokens.Blockquote, meanings: Meanings): Block {
+  const [first, ...others] = tokens;
+  const callout = first?.type === 'paragraph' ? calloutOf(first.text) : null;
+  if (!callout) return { type: 'quote', blocks: toBlocks(tokens, meanings) };
+  const { kind, title, rest } = callout;
+  return {
+    type: 'callout',
+    kind,
+    title: title === CALLOUT_TITLES[kind] ? undefined : toInline(lexLine(title, meanings.links), meanings),
+    blocks: toBlocks([...lexMarkdown(rest, meanings.links), ...others], meanings),
+  };
+}
+
+function toList({ raw, ordered, start, items }: Tokens.List, meanings: Meanings): Block {
+  return {
+    type: 'list',
+    marker: /[^\s\d]/.exec(raw)?.[0] ?? '',
+    start: ordered ? Number(start) : undefined,
+    items: items.map(({ task, checked, tokens }) => ({
+      done: task ? checked === true : undefined,
+      blocks: toBlocks(tokens, meanings),
+    })),
+  };
+}
+
+function toInline(tokens: readonly Token[], meanings: Meanings): Inline[] {
+  return (tokens as MarkedToken[]).flatMap((token): Inline | Inline[] => {
+    switch (token.type) {
+      case 'strong':
+      case 'em':
+      case 'del':
+        return { type: token.type, tokens: toInline(token.tokens, meanings) };
+      case 'codespan':
+        return { type: 'codespan', text: asWritten(token.text, meanings) };
+      case 'link': {
+        const inside = toInline(token.tokens, meanings);
+        return { type: 'link', href: addressOf(token, meanings), text: plainText(inside), tokens: inside };
+      }
+      case 'image':
+        return {
+          type: 'image',
+          href: addressOf(token, meanings),
+          text: plainText(toInline(token.tokens, meanings)),
+        };
+      case 'br':
+        return { type: 'br' };
+      case 'html':
+        return /^<br\b/i.test(token.text) ? { type: 'br' } : [];
+      case 'checkbox':
+        return [];
+      case 'text':
+        return token.tokens ? toInline(token.tokens, meanings) : withTokens(token.text, meanings);
+      case 'escape':
+        return { type: 'text', text: token.text };
+      default:
+        return { type: 'text', text: token.raw };
+    }
+  });
+}
+
+/** Reads a text in which placeholders stand for formulas and footnotes. */
+export function withTokens(text: string, { math, footnotes }: Meanings): Inline[] {
+  const inline: Inline[] = [];
+  let from = 0;
+  const pushText = (to: number) => {
+    if (to > from) inline.push({ type: 'text', text: decodeEntities(text.slice(from, to)) });
+  };
+  for (const { 0: token, 1: formula, 2: footnote, index } of text.matchAll(INLINE_TOKEN_RE)) {
+    pushText(index);
+    if (formula) inline.push({ type: 'math', tex: math[Number(formula)] ?? '' });
+    else inline.push({ type: 'footnote', number: footnotes[Number(footnote)] ?? 0 });
+    from = index + token.length;
+  }
+  pushText(text.length);
+  return inline;
+}
+
+/** Code and addresses may hold what looked like a formula or a footnote: there it was none. */
+const asWritten = (text: string, { math, footnotes }: Meanings) =>
+  text.replace(INLINE_TOKEN_RE, (_, formula, footnote) =>
+    formula ? `$${math[Number(formula)]}$` : `[^${footnotes[Number(footnote)]}]`,
+  );
+
+const addressOf = ({ href }: { href: string }, meanings: Meanings) =>
+  decodeEntities(asWritten(href, meanings));
+
+/** Tags go, and a comment with everything in it. */
+const withoutTags = (html: string) =>
+  html
+    .replace(/<!--[\s\S]*?(?:-->|$)/g, '')
+    .replace(/<br\b[^<>]*>/gi, '\n')
+    .replace(/<[^<>]*>/g, '');

@@ -1,0 +1,75 @@
+// What it takes to show the next words of an answer that is already long.
+import { chromium, type Page } from '@playwright/test';
+import type { Bench } from '../../../scripts/bench-types';
+import { ensureChromium } from '../../../scripts/lib/chromium.mjs';
+import { serveBuild } from '../serve-build';
+
+const PART = `## A heading
+
+Some ordinary words with **bold** ones and a [link](https://example.com), with \`code\` and a formula such as $x^2$, and then more of them, as they come in answers.
+
+- **First** an item with words that take up a line or two on a phone
+- **Then** another item with words that take up a line or two on a phone
+
+| Month | Sow |
+| --- | --- |
+| April | Radishes |
+| May | Beans |
+
+`;
+const ANSWER = PART.repeat(200);
+const FRAMES = 20;
+const CHARACTERS_PER_FRAME = 8;
+
+const browser = await chromium.launch({ executablePath: ensureChromium() });
+process.on('exit', () => void browser.close());
+const gallery = await serveBuild('gallery');
+
+async function openPage() {
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.addInitScript(`globalThis.answer = ${JSON.stringify(ANSWER)}`);
+  await page.goto(`${gallery}/arriving`);
+  await page.getByRole('button', { name: 'Write' }).waitFor();
+  return page;
+}
+
+declare const answer: string;
+
+/** Shows the answer up to each of these lengths, every time as far as the browser knows where everything stands. */
+const show = (page: Page, lengths: number[]) =>
+  page.evaluate(async (lengths) => {
+    for (const length of lengths) {
+      dispatchEvent(new CustomEvent('input', { detail: answer.slice(0, length) }));
+      // After what is typed, React draws before anything else happens.
+      await null;
+      document.body.getBoundingClientRect();
+    }
+  }, lengths);
+
+async function arrivingAt(start: number) {
+  const page = await openPage();
+  await show(page, [start]);
+  // Hundreds of new blocks fade in and are measured.
+  await page.waitForTimeout(2000);
+  let length = start;
+  return {
+    reset: () => show(page, [(length = start)]),
+    frames: () =>
+      show(
+        page,
+        Array.from({ length: FRAMES }, () => (length += CHARACTERS_PER_FRAME)),
+      ),
+  };
+}
+
+const [short, long] = [await arrivingAt(1000), await arrivingAt(50_000)];
+
+export const benches: Bench[] = [
+  {
+    name: 'the next words of an answer of 50,000 characters on screen, to those at its 1,000th',
+    limit: 2,
+    baseline: short.frames,
+    run: long.frames,
+    reset: () => Promise.all([short.reset(), long.reset()]),
+  },
+];

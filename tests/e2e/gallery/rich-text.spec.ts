@@ -1,0 +1,65 @@
+import { expect, test } from './gallery';
+
+test('the typesetter comes with the first formula, which stands on its line', async ({ page, gallery }) => {
+  const files: string[] = [];
+  page.on('request', (request) => files.push(request.url()));
+  await gallery.open('arriving');
+  expect(files.filter((file) => file.includes('tex-to-svg'))).toEqual([]);
+  await page.evaluate(() => dispatchEvent(new CustomEvent('input', { detail: 'Then $x$ is known.' })));
+  const formula = page.getByRole('img', { name: 'x', exact: true });
+  await expect(formula).toBeVisible();
+  expect(files.filter((file) => file.includes('tex-to-svg'))).toHaveLength(1);
+
+  const { letter, line } = await formula.evaluate((svg) => {
+    const mark = document.createElement('span');
+    mark.style.display = 'inline-block';
+    svg.parentElement?.after(mark);
+    return { letter: svg.getBoundingClientRect().bottom, line: mark.getBoundingClientRect().bottom };
+  });
+  expect(Math.abs(letter - line)).toBeLessThan(1);
+});
+
+test('what an answer has said keeps its place on the page while more comes', async ({ page, gallery }) => {
+  await gallery.open('arriving');
+  const kept = await page.evaluate(async () => {
+    const write = async (text: string) => {
+      dispatchEvent(new CustomEvent('input', { detail: text }));
+      await new Promise(requestAnimationFrame);
+    };
+    const find = (words: string) =>
+      [...document.querySelectorAll('[dir=auto]')].find((e) => e.textContent === words);
+    await write('## Title\n\n- One\n- Two\n\n| a | b |\n|---|---|\n| 1 | 2 |\n| 3');
+    const before = ['Title', 'One', 'Two', '1'].map(find);
+    let changes = 0;
+    const watch = new MutationObserver((records) => {
+      changes += records.filter(({ target }) => before.some((element) => element?.contains(target))).length;
+    });
+    watch.observe(document.body, { subtree: true, childList: true, characterData: true });
+    await write('## Title\n\n- One\n- Two\n\n| a | b |\n|---|---|\n| 1 | 2 |\n| 3 | 4 |\n\nAnd more');
+    return before.every((element) => element?.isConnected) && changes === 0 && find('4') !== undefined;
+  });
+  expect(kept).toBe(true);
+});
+
+test('code can be wrapped and copied, and links lead where they may', async ({ page, gallery, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await gallery.open('arriving');
+  const text =
+    '```js\nconst a = 1;\n```\n\n[Page](https://example.com/?a=1&amp;b) [Trap](javascript:alert(1))';
+  await page.evaluate((detail) => dispatchEvent(new CustomEvent('input', { detail })), text);
+  await page.getByRole('button', { name: 'Wrap lines' }).click();
+  await expect(page.getByRole('button', { name: "Don't wrap lines" })).toBeVisible();
+  await page.getByRole('button', { name: 'Copy code' }).click();
+  await expect(page.getByRole('button', { name: 'Copied' })).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('const a = 1;');
+  const link = page.getByRole('link', { name: 'Page' });
+  await expect(link).toHaveAttribute('href', 'https://example.com/?a=1&b');
+  await expect(page.getByRole('link', { name: 'Trap' })).not.toHaveAttribute('href');
+});
+
+test('on a narrow screen only what is wide scrolls sideways', async ({ page, gallery }) => {
+  await page.setViewportSize({ width: 320, height: 700 });
+  await gallery.open('rich-text', { text: 2 });
+  await expect(page.getByRole('img', { name: 'T = 2' }).first()).toBeVisible();
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(320);
+});
