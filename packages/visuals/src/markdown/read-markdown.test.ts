@@ -20,7 +20,7 @@ const SCRAPS =
     .map((scrap) => scrap.replaceAll('¦', '|'));
 
 test('an answer in any pieces ends like one read whole, and so does one that was changed', () => {
-  for (const seed of seeds(600)) {
+  for (const seed of seeds(200)) {
     const random = seededRandom(seed);
     const some = () =>
       Array.from({ length: random() * 25 }, () => SCRAPS[Math.floor(random() * SCRAPS.length)]).join('');

@@ -40,7 +40,7 @@ export function BlockView({ block, isLast = false, ...props }: BlockViewProps) {
       return <View style={styles.rule} />;
     default:
       return (
-        <View style={!isLast && styles.box}>
+        <View style={[!isLast && styles.box, look.inList && !props.isFirst && styles.inItem]}>
           <BoxView block={block} look={look} />
         </View>
       );
@@ -136,6 +136,8 @@ const holdsFormula = (block: Block | undefined) =>
 const styles = themed(() =>
   StyleSheet.create({
     box: { marginBottom: space(3) },
+    // The paragraph above it leaves less room than elsewhere.
+    inItem: { marginTop: space(2) },
     list: { marginBottom: space(2) },
     rule: { height: borderW, marginVertical: space(5), backgroundColor: colors.border },
   }),
