@@ -26,6 +26,10 @@ export function approvalModeOf(account: Account, chat?: Chat) {
   return { mode, sessionMode, effective: sessionMode ?? mode };
 }
 
+export function chooseApprovalMode(chat: Chat, mode: ReviewMode | null) {
+  chosenFor(chat).mode = mode;
+}
+
 export function modelOf(chat?: Chat) {
   const choice = chat ? chosenFor(chat).tier : null;
   const standard = 'smart';
@@ -43,7 +47,7 @@ export function chatSettings(app: App) {
 
   app.put(`${path}/approval-mode`, async (c) => {
     const chat = chatIn(c);
-    chosenFor(chat).mode = (await readBody(c, z.object({ mode: ReviewMode.nullable() }))).mode;
+    chooseApprovalMode(chat, (await readBody(c, z.object({ mode: ReviewMode.nullable() }))).mode);
     chat.account.announce('session.approval_mode', { sessionId: chat.id });
     return c.json(approvalModeOf(chat.account, chat));
   });

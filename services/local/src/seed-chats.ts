@@ -2,11 +2,14 @@
 
 import type { Play } from './run';
 import { approval } from './scenes/approval';
+import { longTask } from './scenes/long-task';
 
 interface PastChat {
   title: string;
   /** How long ago it began, in minutes. */
   ago: number;
+  /** Its approvals are on Auto. */
+  auto?: true;
   messages: [text: string, play: Play][];
 }
 
@@ -151,10 +154,19 @@ const videos: PastChat = {
   ],
 };
 
+const hours: PastChat = {
+  title: 'Summer opening hours',
+  ago: 2 * HOUR,
+  auto: true,
+  messages: [
+    ['We open until 8 from tomorrow. Please put that on our website and tell Maria.', longTask.play],
+  ],
+};
+
 const builds: PastChat = {
   title: 'Free some space',
   ago: 12,
   messages: [['My Ruvo computer is nearly full. What can go?', approval.play]],
 };
 
-export const PAST_CHATS = [lisbon, invoices, boat, builds, videos];
+export const PAST_CHATS = [lisbon, invoices, boat, hours, builds, videos];

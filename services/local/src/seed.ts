@@ -3,6 +3,7 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { setImmediate } from 'node:timers/promises';
 import { Chat } from './chat';
+import { chooseApprovalMode } from './chat-settings';
 import { beginRun } from './runs';
 import { PAST_CHATS } from './seed-chats';
 import { settingsOf } from './settings';
@@ -20,8 +21,9 @@ export async function seed(world: World) {
   const laptop = addDevice(robin, { name: 'Robin’s laptop', platform: 'desktop', os: 'macos' });
   addDevice(robin, { name: 'Studio', platform: 'node', os: 'macos' });
 
-  for (const { title, ago, messages } of PAST_CHATS) {
+  for (const { title, ago, auto, messages } of PAST_CHATS) {
     const chat = new Chat(robin, title, Date.now() - ago * MINUTE_MS);
+    if (auto) chooseApprovalMode(chat, 'auto');
     for (const [text, play] of messages) {
       beginRun(world, chat, { text, play, deviceId: laptop.id, at: chat.lastActive + MINUTE_MS / 2 });
       // What lies in the past happens at once. After one turn of the event loop the run has ended or reached the

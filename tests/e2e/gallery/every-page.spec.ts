@@ -109,7 +109,9 @@ const brokenWords = (page: Page) =>
     const broken: string[] = [];
     const range = document.createRange();
     for (let text = texts.nextNode(); text; text = texts.nextNode()) {
-      for (const { 0: word, index } of (text.textContent ?? '').matchAll(/\p{L}{2,12}/gu)) {
+      for (const { 0: word, index } of (text.textContent ?? '').matchAll(
+        /(?<!\p{L})\p{L}{2,12}(?!\p{L})/gu,
+      )) {
         range.setStart(text, index);
         range.setEnd(text, index + word.length);
         const tops = [...range.getClientRects()].map(({ top }) => Math.round(top));

@@ -13,11 +13,14 @@ import { Logos } from './pages/Logos';
 import { Mascot } from './pages/Mascot';
 import { Menus } from './pages/Menus';
 import { Motion } from './pages/Motion';
+import { Plans } from './pages/Plans';
 import { PushedScreen } from './pages/PushedScreen';
 import { Refreshing } from './pages/Refreshing';
 import { RichText } from './pages/RichText';
 import { Sheets } from './pages/Sheets';
 import { Status } from './pages/Status';
+import { StepDetails } from './pages/StepDetails';
+import { Steps } from './pages/Steps';
 import { Texts } from './pages/Texts';
 import { Toasts } from './pages/Toasts';
 import { Tokens } from './pages/Tokens';
@@ -49,6 +52,9 @@ export const PAGES = new Map<string, Page>([
   ['toasts', { title: 'Toasts', Content: Toasts }],
   ['rich-text', { title: 'Answers and notes', Content: RichText }],
   ['arriving', { title: 'An answer as it arrives', Content: ArrivingAnswer }],
+  ['steps', { title: 'Steps of a reply', Content: Steps }],
+  ['step-details', { title: 'A step in detail', Content: StepDetails }],
+  ['plans', { title: 'Plans', Content: Plans }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],
   ['pushed', { title: 'A pushed screen', Content: PushedScreen, full: true }],

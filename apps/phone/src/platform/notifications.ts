@@ -6,3 +6,13 @@ export async function clearNotifications(): Promise<void> {
   await notifications.dismissAllNotificationsAsync();
   await notifications.setBadgeCountAsync(0);
 }
+
+/** Whether the system would still ask the person. After a final no, only its settings can change the answer. */
+export async function mayAskToNotify(): Promise<boolean> {
+  try {
+    const { getPermissionsAsync } = await import('expo-notifications');
+    return (await getPermissionsAsync()).canAskAgain;
+  } catch {
+    return true;
+  }
+}

@@ -10,10 +10,20 @@ import { failure } from './failure';
 import { formulas } from './formulas';
 import { helperTeam } from './helper-team';
 import { longAnswer } from './long-answer';
+import { longTask } from './long-task';
 import type { Scene } from './scene';
 import { toolSteps } from './tool-steps';
 
-export const SCENES: Scene[] = [longAnswer, formulas, toolSteps, approval, compaction, helperTeam, failure];
+export const SCENES: Scene[] = [
+  longAnswer,
+  formulas,
+  toolSteps,
+  longTask,
+  approval,
+  compaction,
+  helperTeam,
+  failure,
+];
 
 const HELP = /^\W*help\W*$|what can you do/i;
 

@@ -1,5 +1,21 @@
+import { isBrowserTool } from '@ruvo/client/chats/browser-tools';
+import { browserFrames } from '@ruvo/client/transcript/browser-steps';
 import type { ToolStep } from '@ruvo/client/transcript/turns';
-import { memo } from 'react';
+import { memo, useCallback, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { pop } from '#/design/motion/entrances';
+import { space } from '#/design/theme';
+import { Collapse } from './Collapse';
+import { EarlierSteps, FewerSteps } from './EarlierSteps';
+import { groupRows, shownSteps } from './group-rows';
+import { changeGroupView, useGroupView } from './group-views';
+import { OpenedStep } from './OpenedStep';
+import { StepResults } from './StepResults';
+import { StepRow } from './StepRow';
+import { StepsStrip } from './StepsStrip';
+import { stepSlots } from './step-slots';
+import { WatchLive } from './WatchLive';
 
 export interface ToolGroupProps {
   calls: ToolStep[];
@@ -13,4 +29,79 @@ export interface ToolGroupProps {
   answered?: ReadonlyMap<string, string>;
 }
 
-export const ToolGroup = memo((_props: ToolGroupProps) => null);
+/** A run of tool calls: its newest step while it goes on, one line once it is over, and everything for those who ask. */
+export const ToolGroup = memo((props: ToolGroupProps) => {
+  const { calls, onOpenBrowser, live = false, settled = !live, answered } = props;
+  const id = calls[0]?.id ?? '';
+  const view = useGroupView(id);
+  const steps = useMemo(() => shownSteps(calls), [calls]);
+  const frames = stepSlots.useResolvedShots(
+    useMemo(() => browserFrames(calls), [calls]),
+    live,
+  );
+  const toggle = useCallback(
+    (step: string) => changeGroupView(id, ({ opened }) => ({ opened: opened === step ? null : step })),
+    [id],
+  );
+  if (calls.length === 0) return null;
+
+  const { rows, folded, hidden } = groupRows(steps, settled, view);
+  const list = rows.map((step, index) => {
+    const frame = frames.find(({ callId }) => callId === step.id);
+    const isOpen = step.id === view.opened;
+    const isNewest = index === rows.length - 1;
+    return (
+      <Animated.View
+        // One step gives its place to the next, without taking the row from under a finger or a screen reader.
+        key={isNewest && !folded ? 'newest' : step.id}
+        // What is scrolled back into sight was there before.
+        entering={step.status === 'running' ? pop() : undefined}
+      >
+        <StepRow
+          c={step}
+          open={isOpen}
+          onPress={(frame && isBrowserTool(step.name) && onOpenBrowser) || toggle}
+          answered={answered?.get(step.id)}
+          right={
+            hidden > 0 && isNewest ? (
+              <EarlierSteps count={hidden} onPress={() => changeGroupView(id, () => ({ expanded: true }))} />
+            ) : null
+          }
+        />
+        {isOpen ? <OpenedStep key={step.id} c={step} frame={frame} onOpenBrowser={onOpenBrowser} /> : null}
+      </Animated.View>
+    );
+  });
+
+  return (
+    <View style={styles.group}>
+      {folded ? (
+        <View>
+          <StepsStrip
+            calls={steps}
+            open={view.unfolded}
+            onToggle={() => changeGroupView(id, ({ unfolded }) => ({ unfolded: !unfolded }))}
+          />
+          <Collapse open={view.unfolded}>
+            <View style={styles.rows}>{list}</View>
+          </Collapse>
+        </View>
+      ) : (
+        <View style={styles.rows}>
+          {list}
+          {view.expanded && steps.length > 1 ? (
+            <FewerSteps onPress={() => changeGroupView(id, () => ({ expanded: false }))} />
+          ) : null}
+        </View>
+      )}
+      {live && onOpenBrowser ? <WatchLive steps={steps} onOpenBrowser={onOpenBrowser} /> : null}
+      <StepResults steps={steps} />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  group: { gap: space(2) },
+  // The touch areas of two rows meet in the middle.
+  rows: { gap: space(1) },
+});

@@ -1,0 +1,29 @@
+import type { ToolStep } from '@ruvo/client/transcript/turns';
+import { useMemo } from 'react';
+import { isScheduleCreate } from './is-schedule-create';
+import { MemoryChip } from './MemoryChip';
+import { NotifyChip } from './NotifyChip';
+import { rememberedText } from './step-detail';
+import { stepSlots } from './step-slots';
+
+/** What deserves more than a row, and stays in sight while the rows are folded. */
+export function StepResults({ steps }: { steps: ToolStep[] }) {
+  const { publicLinkOf, PublicLinkRow, TimeCards, IntegrationCards } = stepSlots;
+  const remembered = useMemo(
+    () => steps.map((step) => ({ id: step.id, text: rememberedText(step) })),
+    [steps],
+  );
+  const done = steps.filter(({ status }) => status === 'done');
+  return (
+    <>
+      {done.map(({ id, name, result }) => {
+        const link = name === 'share_file' && publicLinkOf(result?.json);
+        return link ? <PublicLinkRow key={id} link={link} /> : null;
+      })}
+      <TimeCards calls={steps} />
+      <IntegrationCards calls={steps} />
+      {done.some(isScheduleCreate) ? <NotifyChip /> : null}
+      {remembered.map(({ id, text }) => (text ? <MemoryChip key={id} text={text} /> : null))}
+    </>
+  );
+}

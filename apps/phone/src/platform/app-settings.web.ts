@@ -1,0 +1,2 @@
+/** A browser's settings are out of a page's reach. */
+export async function openAppSettings(): Promise<void> {}
