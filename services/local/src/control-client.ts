@@ -32,6 +32,8 @@ export function controlOf(serviceUrl: string) {
     skipEvents: (count: number): Promise<void> => call('skip-events', { count }),
     closeSockets: (code: number): Promise<void> => call('close-sockets', { code }),
 
+    /** Adds a chat of so many turns to the seeded account. */
+    longChat: (turns: number): Promise<{ sessionId: string }> => call('long-chat', { turns }),
     /** A message from the account's laptop. */
     startRun: (sessionId: string, text: string): Promise<{ runId: string }> =>
       call('start-run', { sessionId, text }),

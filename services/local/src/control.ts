@@ -6,6 +6,7 @@ import type { App } from './app';
 import { type Chat, chatsOf } from './chat';
 import { Fault, faultsOf } from './faults';
 import { setInstance } from './instance';
+import { longChat } from './long-chat';
 import { readBody } from './read-body';
 import { notFound } from './refusal';
 import { beginRun, refuseDuringRun } from './runs';
@@ -49,6 +50,10 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
     refuseDuringRun(chat);
     const other = chat.account.devices.find(({ platform }) => platform === 'desktop');
     return { runId: beginRun(world, chat, { text, deviceId: other?.id }).id };
+  });
+  on('long-chat', z.object({ turns: z.int().min(1) }), ({ turns }) => {
+    const [account] = accounts();
+    return { sessionId: account && longChat(account, turns).id };
   });
   on('end-run', z.object({ sessionId: z.string(), how: z.enum(['lost', 'interrupted']) }), (given) => {
     const lost = given.how === 'lost';

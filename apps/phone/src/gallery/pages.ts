@@ -10,6 +10,7 @@ import { Fields } from './pages/Fields';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
 import { Logos } from './pages/Logos';
+import { LongRun } from './pages/LongRun';
 import { Mascot } from './pages/Mascot';
 import { Menus } from './pages/Menus';
 import { Motion } from './pages/Motion';
@@ -25,6 +26,7 @@ import { Texts } from './pages/Texts';
 import { Toasts } from './pages/Toasts';
 import { Tokens } from './pages/Tokens';
 import { TopLevelScreen } from './pages/TopLevelScreen';
+import { Turns } from './pages/Turns';
 import { Waiting } from './pages/Waiting';
 import { WorkKit } from './pages/WorkKit';
 
@@ -56,6 +58,8 @@ export const PAGES = new Map<string, Page>([
   ['step-details', { title: 'A step in detail', Content: StepDetails }],
   ['plans', { title: 'Plans', Content: Plans }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
+  ['turns', { title: 'Turns of a chat', Content: Turns }],
+  ['long-run', { title: 'A chat in a long run', Content: LongRun, full: true }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],
   ['pushed', { title: 'A pushed screen', Content: PushedScreen, full: true }],
   ['glyphs', { title: 'Glyphs', Content: Glyphs }],

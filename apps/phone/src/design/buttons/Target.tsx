@@ -1,6 +1,7 @@
 // The base of everything that can be pressed, without a look or feedback of its own.
 import { Pressable } from 'react-native';
 import { langOf, textOf } from '#/design/text/verbatim';
+import { useOpeningPress } from './before-opening';
 import type { TargetProps } from './target-props';
 
 export function Target({
@@ -17,6 +18,8 @@ export function Target({
   onActivate,
   ...rest
 }: TargetProps) {
+  const press = useOpeningPress(expanded, onPress);
+  const activate = useOpeningPress(expanded, onActivate);
   const actions = [{ name: 'activate' }, ...(onLongPress ? [{ name: 'longpress' }] : [])];
   return (
     <Pressable
@@ -33,10 +36,10 @@ export function Target({
       aria-busy={busy}
       accessibilityActions={onActivate && !disabled ? actions : undefined}
       onAccessibilityAction={({ nativeEvent }) => {
-        if (nativeEvent.actionName === 'activate') onActivate?.();
+        if (nativeEvent.actionName === 'activate') activate?.();
         if (nativeEvent.actionName === 'longpress') onLongPress?.();
       }}
-      onPress={onPress}
+      onPress={press}
       onLongPress={onLongPress}
     />
   );

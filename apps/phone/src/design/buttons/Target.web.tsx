@@ -4,6 +4,7 @@ import { useId } from 'react';
 import { Text as PlatformText, Pressable, type Role, StyleSheet, View } from 'react-native';
 import { langOf, textOf } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
+import { useOpeningPress } from './before-opening';
 import { chooseByArrow } from './choose-by-arrow';
 import type { TargetProps } from './target-props';
 import { useAttributes } from './useAttributes';
@@ -50,15 +51,20 @@ export function Target({
   ...rest
 }: TargetProps) {
   const hintId = useId();
+  const press = useOpeningPress(expanded, onPress);
   const control = useAttributes({ 'aria-disabled': disabled ? 'true' : undefined, lang: langOf(label) }, ref);
   const browserProps = {
     delayPressIn: 0,
     'aria-describedby': hint ? hintId : undefined,
     onKeyDown: (event: KeyboardEvent) => {
       if (role === 'radio') chooseByArrow(event);
-      if (event.key !== missingKeyOf(role) || disabled) return;
-      event.preventDefault();
-      onPress?.();
+      if (disabled) return;
+      if (event.key === missingKeyOf(role)) {
+        event.preventDefault();
+        press?.();
+      }
+      // Keys can't hold anything down.
+      if (event.key === 'Enter' && !press) rest.onLongPress?.();
     },
     ...statesOf(role, { selected, checked, expanded, busy }),
   };
@@ -70,7 +76,7 @@ export function Target({
       role={role}
       tabIndex={rest.tabIndex ?? (disabled && !busy ? -1 : 0)}
       aria-label={label && textOf(label)}
-      onPress={onPress}
+      onPress={press}
       {...(disabled && IDLE)}
       style={({ pressed }) => [
         styles.target,

@@ -5,6 +5,8 @@ import type { Words } from '#/design/text/verbatim';
 export interface TargetProps extends PropsWithChildren {
   onPress?: () => void;
   onLongPress?: () => void;
+  /** Milliseconds. */
+  delayLongPress?: number;
   /** Runs in place of `onPress` when a phone's screen reader activates it: the same action without a haptic tick. */
   onActivate?: () => void;
   onPressIn?: () => void;

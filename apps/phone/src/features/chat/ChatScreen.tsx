@@ -1,34 +1,33 @@
-// The open chat in its plainest form, until the thread and the composer take their places.
+// The open chat, with a plain composer until the real one takes its place.
 
-import { router, useLocalSearchParams, useNavigation } from 'expo-router';
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { FlatList, Platform, StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { memo, useCallback, useEffect, useEffectEvent, useRef } from 'react';
+import { Platform, StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Ruvo } from '#/design/brand/Ruvo';
-import { Button } from '#/design/buttons/Button';
 import { IconButton } from '#/design/buttons/IconButton';
-import { useKeyboardInset } from '#/design/fields/keyboard';
+import { useLiftedByKeyboard } from '#/design/fields/above-keyboard';
 import { TextInput, type TextInputHandle } from '#/design/fields/TextInput';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { Empty } from '#/design/surfaces/Empty';
-import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { announceAnswer } from '#/features/thread/answer/announce-answer';
+import type { ThreadHandle } from '#/features/thread/list/Thread';
 import { chatName } from '#/i18n/chat-name';
 import { useStore } from '#/state/account/account-store';
 import { findSession } from '#/state/chats/chat-list';
-import { ChatSkeleton } from './ChatSkeleton';
-import { buildContinue, setPendingContinue, takePendingContinue } from './continue-chat';
+import { ChatThread } from './ChatThread';
+import { takePendingContinue } from './continue-chat';
 import { isNewChat } from './engine/chat-engine';
 import { OfflineBar } from './OfflineBar';
-import { PlainTurn } from './PlainTurn';
 import { SteerQueue } from './SteerQueue';
 import { useChat } from './useChat';
 import { useDraft } from './useDraft';
-import { useFollowEnd } from './useFollowEnd';
 import { useLeaveDeleted } from './useLeaveDeleted';
 
 type Chat = ReturnType<typeof useChat>;
@@ -37,14 +36,12 @@ export function ChatScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const routeId = id === 'new' ? null : id;
   const isNew = !routeId || isNewChat(routeId);
-  const chat = useChat(routeId);
-  const { sessionId, address, queued, streaming, error } = chat;
+  const inFront = useScreenFocused();
+  const chat = useChat(routeId, { onDone: (turn) => inFront && announceAnswer(turn) });
+  const { sessionId, address } = chat;
   const row = useStore(({ sessions }) => findSession(sessions, sessionId ?? ''));
   useLeaveDeleted(sessionId);
-  const end = useFollowEnd();
-  const { bottom } = useSafeAreaInsets();
-  const covered = useKeyboardInset();
-  const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: Math.max(covered.value, bottom) }));
+  const thread = useRef<ThreadHandle>(null);
 
   const navigation = useNavigation<{ setParams: (params: { id: string }) => void }>();
   // Built or opened anew, the screen shows the same chat again.
@@ -58,107 +55,61 @@ export function ChatScreen() {
   });
   useEffect(() => begin(), []);
 
-  const continueNew = (turnId: string) => {
-    setPendingContinue(buildContinue(chat.turns, turnId, row?.title));
-    router.push('/session/new');
-  };
-
+  const { turns, ...others } = chat;
+  const toEnd = useCallback(() => thread.current?.toEnd(false), []);
   return (
-    <Animated.View style={[styles.screen, { backgroundColor: colors.bg }, aboveKeyboard]}>
-      <ScreenHeader title={row ? verbatim(chatName(row)) : isNew ? 'New chat' : 'Chat'} fallback="/" />
-      <Turns chat={chat} end={end} onContinueNew={continueNew} />
-      <View style={styles.bottom}>
-        {error ? (
-          <Text aria-live="polite" style={styles.error}>
-            {error}
-          </Text>
-        ) : null}
-        {/* Behind a message that failed, all others wait for its writer. */}
-        <OfflineBar online={chat.online} waiting={queued[0]?.state === 'failed' ? 0 : queued.length} />
-        <SteerQueue
-          items={chat.steers.filter(({ state }) => state !== 'delivered')}
-          streaming={streaming}
-          editing={chat.editingSteer}
-          onEdit={chat.editSteer}
-          onSave={chat.saveSteer}
-          onCancelEdit={chat.cancelEditSteer}
-          onRemove={chat.removeSteer}
-          onSendNow={chat.steerNow}
-        />
-        <Composer chat={chat} autoFocus={!routeId} onSend={end.goToEnd} />
-      </View>
-    </Animated.View>
+    <View style={styles.screen}>
+      <Header row={row} isNew={isNew} />
+      <ChatThread ref={thread} chat={chat} title={row?.title} />
+      <Foot {...others} hasTurns={turns.length > 0} autoFocus={!routeId} onSend={toEnd} />
+    </View>
   );
 }
 
-interface TurnsProps {
-  chat: Chat;
-  end: ReturnType<typeof useFollowEnd>;
-  onContinueNew: (turnId: string) => void;
+// While an answer grows, nothing but the thread is drawn again.
+
+interface HeaderProps {
+  row: SessionRow | undefined;
+  isNew: boolean;
 }
 
-function Turns({ chat, end, onContinueNew }: TurnsProps) {
-  const { turns, loading, loadError } = chat;
-  if (turns.length === 0) {
-    return (
-      <View style={styles.turns}>
-        {loading ? <ChatSkeleton /> : loadError ? <LoadError chat={chat} /> : <Beginning />}
-      </View>
-    );
-  }
-  return (
-    <FlatList
-      {...end.scrollProps}
-      ref={end.list}
-      data={turns}
-      keyExtractor={({ id }) => id}
-      // In one go: its end is what people come for.
-      initialNumToRender={turns.length}
-      renderItem={({ item, index }) => (
-        <PlainTurn
-          turn={item}
-          isLast={index === turns.length - 1}
-          onRetry={chat.retry}
-          onResume={chat.resume}
-          onContinueNew={onContinueNew}
-          onRetryQueued={chat.retryQueued}
-          onDiscardQueued={chat.discardQueued}
-          onAnswer={chat.answer}
-        />
-      )}
-      keyboardDismissMode="interactive"
-      contentContainerStyle={styles.turnsContent}
-      style={styles.turns}
-    />
-  );
-}
+const Header = memo(({ row, isNew }: HeaderProps) => (
+  <ScreenHeader title={row ? verbatim(chatName(row)) : isNew ? 'New chat' : 'Chat'} fallback="/" />
+));
 
-const Beginning = () => (
-  <View style={styles.beginning}>
-    <Ruvo pose="wave" size={96} float />
-    <Text role="heading" aria-level={2} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.invitation}>
-      What should Ruvo do?
-    </Text>
-  </View>
-);
-
-const LoadError = ({ chat: { online, loadError, reload } }: { chat: Chat }) => (
-  <Empty
-    icon={online ? 'alert-circle-outline' : 'cloud-offline-outline'}
-    title="Couldn't load this chat"
-    body={online ? verbatim(loadError ?? '') : "You're offline. Reconnect and try again."}
-    action={<Button kind="secondary" title="Retry" hint="Loads this chat again" onPress={reload} />}
-  />
-);
-
-interface ComposerProps {
-  chat: Chat;
+interface FootProps extends Omit<Chat, 'turns'> {
+  hasTurns: boolean;
   autoFocus: boolean;
   onSend: () => void;
 }
 
-function Composer({ chat, autoFocus, onSend }: ComposerProps) {
-  const { text, write, clear } = useDraft(chat.sessionId);
+const Foot = memo((props: FootProps) => {
+  const { error, online, queued, steers, streaming, editingSteer } = props;
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <Animated.View style={[styles.bottom, { paddingBottom: bottom + space(3) }, useLiftedByKeyboard()]}>
+      <Live style={!error && { position: 'absolute' }}>
+        {error ? <Text style={styles.error}>{error}</Text> : null}
+      </Live>
+      {/* Behind a message that failed, all others wait for its writer. */}
+      <OfflineBar online={online} waiting={queued[0]?.state === 'failed' ? 0 : queued.length} />
+      <SteerQueue
+        items={steers.filter(({ state }) => state !== 'delivered')}
+        streaming={streaming}
+        editing={editingSteer}
+        onEdit={props.editSteer}
+        onSave={props.saveSteer}
+        onCancelEdit={props.cancelEditSteer}
+        onRemove={props.removeSteer}
+        onSendNow={props.steerNow}
+      />
+      <Composer {...props} />
+    </Animated.View>
+  );
+});
+
+function Composer({ sessionId, loading, hasTurns, autoFocus, onSend, ...chat }: FootProps) {
+  const { text, write, clear } = useDraft(sessionId);
   const field = useRef<TextInputHandle>(null);
   const send = () => {
     // The button is out of reach now, and would take along who moves by keyboard.
@@ -173,7 +124,7 @@ function Composer({ chat, autoFocus, onSend }: ComposerProps) {
         autoFocus={autoFocus}
         multiline
         aria-label="Message"
-        placeholder={chat.loading || chat.turns.length > 0 ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
+        placeholder={loading || hasTurns ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
         placeholderTextColor={colors.placeholder}
         value={text}
         onChangeText={write}
@@ -204,12 +155,8 @@ function Composer({ chat, autoFocus, onSend }: ComposerProps) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    screen: { flex: 1 },
-    turns: { flex: 1 },
-    turnsContent: { padding: space(4) },
-    beginning: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space(4), gap: space(3) },
-    invitation: { ...type.title3, textAlign: 'center' },
-    bottom: { gap: space(2), paddingHorizontal: space(3), paddingBottom: space(3) },
+    screen: { flex: 1, backgroundColor: colors.bg },
+    bottom: { gap: space(2), paddingHorizontal: space(3), backgroundColor: colors.bg },
     error: { ...type.small, color: colors.dangerText },
     composer: {
       flexDirection: 'row',

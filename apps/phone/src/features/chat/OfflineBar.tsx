@@ -3,12 +3,12 @@ import Animated, { FadeOut } from 'react-native-reanimated';
 import { Icon } from '#/design/icons/Icon';
 import { fade } from '#/design/motion/entrances';
 import { DURATION, motion } from '#/design/motion/motion';
+import { useHeld } from '#/design/status/useHeld';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr, trn } from '#/i18n/lookup';
-import { useHeld } from './useHeld';
 
 const HELD_FOR = 1000;
 

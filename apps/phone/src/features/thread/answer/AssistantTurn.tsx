@@ -1,0 +1,114 @@
+import type { Payment } from '@ruvo/client/account/account-types';
+import { settlePlan } from '@ruvo/client/transcript/turn-views';
+import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import { useMemo, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { HoldArea } from '#/design/buttons/HoldArea';
+import { tap } from '#/design/buttons/haptic';
+import { fade } from '#/design/motion/entrances';
+import { DURATION } from '#/design/motion/motion';
+import { space } from '#/design/theme';
+import { ApprovalCard } from '#/features/approvals/ApprovalCard';
+import { useFoldedApprovals } from '#/features/approvals/useFoldedApprovals';
+import { Speaker } from '#/features/thread/list/Speaker';
+import { useEntrance } from '#/features/thread/list/useEntrance';
+import { PlanCard } from '#/features/thread/plan/PlanCard';
+import { planOf } from '#/features/thread/plan/plan';
+import { ThinkingPanel } from '#/features/thread/status/ThinkingPanel';
+import { TurnStatus } from '#/features/thread/status/TurnStatus';
+import { AnswerMenu } from './AnswerMenu';
+import { ErrorBox } from './ErrorBox';
+import { Footer } from './Footer';
+import { TurnHead } from './TurnHead';
+import { TurnParts } from './TurnParts';
+import { turnSlots } from './turn-slots';
+import { useSmoothText } from './useSmoothText';
+
+export interface AssistantTurnProps {
+  t: Turn;
+  onAnswer?: (turn: Turn, approval: TurnApproval, choice: ApprovalChoice) => void;
+  /** What the assistant wanted to pay in this turn, in the order of its requests. */
+  payments?: readonly Payment[];
+  /** Shows the assistant's browser as it was at this step. */
+  onOpenBrowser?: (stepId: string) => void;
+  onRetry?: () => void;
+  onContinue?: () => void;
+  onContinueNew?: (turnId: string) => void;
+}
+
+const NO_PAYMENTS: readonly Payment[] = [];
+
+/** Everything that the assistant did and said in answer to a message. */
+export function AssistantTurn(props: AssistantTurnProps) {
+  const { t, onAnswer, payments = NO_PAYMENTS, onOpenBrowser, onRetry } = props;
+  const { id, text, steps, status, approvals = [], thinking } = t;
+  const live = status === 'streaming';
+  const [beganLive] = useState(live);
+  const shownText = useSmoothText(text, live);
+  const ownSteps = turnSlots.useOwnSteps(t);
+  const plan = useMemo(() => settlePlan(planOf(steps), status), [steps, status]);
+  const { folded, answered } = useFoldedApprovals(t);
+  const entrance = useEntrance(t.startedAt);
+
+  /** Undefined until somebody wants it. */
+  const [menuOpen, setMenuOpen] = useState<boolean>();
+  const openMenu = () => setMenuOpen(true);
+  const holdForMenu = () => {
+    tap();
+    openMenu();
+  };
+  const canAct = status === 'done' && text !== '';
+  return (
+    <Animated.View entering={entrance}>
+      <Speaker name="Ruvo" />
+      <HoldArea delay={450} onHold={canAct ? holdForMenu : undefined} style={styles.turn}>
+        <TurnHead t={t} live={live}>
+          <TurnStatus t={t} stepRuns={live && ownSteps.some((step) => step.status === 'running')} />
+          <PlanCard items={plan} live={live} />
+          {thinking ? (
+            <ThinkingPanel
+              id={id}
+              text={thinking}
+              live={live && t.thinkingLive === true}
+              followed={text !== '' || steps.length > 0}
+            />
+          ) : null}
+        </TurnHead>
+        <TurnParts
+          t={t}
+          shownText={shownText}
+          steps={ownSteps}
+          payments={payments}
+          answered={answered}
+          onOpenBrowser={onOpenBrowser}
+        />
+        <turnSlots.HelperTeams turn={t} />
+        {approvals.map((approval, index) =>
+          folded.has(index) ? null : (
+            <ApprovalCard
+              // A press that began on one question never answers the next.
+              key={`${approval.runId} ${approval.requestId} ${approval.command}`}
+              a={approval}
+              onAnswer={onAnswer && ((choice) => onAnswer(t, approval, choice))}
+            />
+          ),
+        )}
+        <turnSlots.Payments payments={payments} turn={t} />
+        {status === 'error' ? <ErrorBox {...props} isNews={beganLive} /> : null}
+        {live ? null : <turnSlots.FileChanges turnId={id} />}
+        {canAct && shownText === text ? (
+          <Animated.View entering={beganLive ? fade(DURATION.base) : undefined}>
+            <Footer text={text} onRetry={onRetry} onMore={openMenu} />
+          </Animated.View>
+        ) : null}
+      </HoldArea>
+      {canAct && menuOpen !== undefined ? (
+        <AnswerMenu t={t} open={menuOpen} onClose={() => setMenuOpen(false)} onRetry={onRetry} />
+      ) : null}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({ turn: { gap: space(2) } });

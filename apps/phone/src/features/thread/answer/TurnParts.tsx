@@ -1,0 +1,58 @@
+import type { Payment } from '@ruvo/client/account/account-types';
+import { turnParts } from '@ruvo/client/transcript/turn-views';
+import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
+import { Fragment, useMemo } from 'react';
+import { Markdown } from '#/features/rich-text/Markdown';
+import { StepsPart } from './StepsPart';
+import { turnSlots } from './turn-slots';
+
+interface TurnPartsProps {
+  t: Turn;
+  /** As much of the turn's text as can be seen by now. */
+  shownText: string;
+  /** Those that have rows of their own. */
+  steps: ToolStep[];
+  payments: readonly Payment[];
+  answered: ReadonlyMap<string, string>;
+  onOpenBrowser?: (stepId: string) => void;
+}
+
+/** What the assistant said, and between that what it did. */
+export function TurnParts({ t, shownText, steps, payments, answered, onOpenBrowser }: TurnPartsProps) {
+  const live = t.status === 'streaming';
+  const parts = useMemo(() => {
+    // A step comes once the text before it has.
+    const isReached = ({ textOffset }: ToolStep) => textOffset <= shownText.length;
+    return turnParts({ text: shownText, steps: shownText === t.text ? steps : steps.filter(isReached) });
+  }, [t.text, shownText, steps]);
+  const lastText = parts.findLastIndex(({ kind }) => kind === 'text');
+  const isWriting = live && !t.steps.some(({ status }) => status === 'running');
+  // Who is asked something wants to see that, and not the rows above it.
+  const asks = payments.length > 0 || (t.approvals ?? []).length > 0;
+  return (
+    <>
+      {parts.map((part, index) => {
+        const isLast = index === parts.length - 1;
+        return part.kind === 'text' ? (
+          <Markdown
+            key={part.key}
+            text={part.text}
+            streaming={live && index === lastText}
+            caret={isWriting && isLast}
+          />
+        ) : (
+          <Fragment key={part.key}>
+            <StepsPart
+              calls={part.calls}
+              live={live}
+              settled={!live || !isLast || asks}
+              answered={answered}
+              onOpenBrowser={onOpenBrowser}
+            />
+            <turnSlots.Payments payments={payments} turn={t} calls={part.calls} />
+          </Fragment>
+        );
+      })}
+    </>
+  );
+}

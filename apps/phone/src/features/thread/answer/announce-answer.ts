@@ -1,0 +1,26 @@
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { announce } from '#/design/text/announce';
+import { speak } from '#/design/text/speak';
+import { type Verbatim, verbatim } from '#/design/text/verbatim';
+import { plainPreview } from '#/i18n/plain-preview';
+
+/** Whoever wants more of a long answer reads on in its place. */
+const ANNOUNCED = 500;
+
+/** Has a finished answer spoken, for people who can't see it. */
+export function announceAnswer({ status, text }: Turn) {
+  const said = status === 'done' && plainPreview(text);
+  if (said) tell(speak('Ruvo', verbatim(cutText(said, ANNOUNCED))));
+}
+
+interface TalkingPage {
+  ariaNotify?: (text: string) => void;
+}
+
+function tell(words: Verbatim) {
+  const page = globalThis.document as TalkingPage | undefined;
+  // Older browsers only speak what stands in the page, where a search would then find the answer twice.
+  if (page?.ariaNotify) page.ariaNotify(words.verbatim);
+  else announce(words);
+}

@@ -1,0 +1,35 @@
+// What answers show of features that come later. Each shows nothing until its feature puts its own in its place, which it
+// does before the first screen draws: so the hook among them can be called like any other.
+
+import type { Payment } from '@ruvo/client/account/account-types';
+import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
+import type { ComponentType, ReactElement } from 'react';
+
+interface CallsProps {
+  calls: ToolStep[];
+  /** Nothing more will join them. */
+  settled: boolean;
+  /** Draws the rows of calls that brought no card. */
+  group: (calls: ToolStep[], settled: boolean) => ReactElement;
+}
+
+interface TurnSlots {
+  /** Stands for the steps of one part of an answer: live cards and services to connect come between their rows. */
+  Calls: ComponentType<CallsProps>;
+  /** The payments that these calls asked for; without calls, those that none of the turn's did. */
+  Payments: ComponentType<{ payments: readonly Payment[]; turn: Turn; calls?: ToolStep[] }>;
+  /** The steps that have rows of their own: not those for which a helper team's card stands. */
+  useOwnSteps: (turn: Turn) => ToolStep[];
+  HelperTeams: ComponentType<{ turn: Turn }>;
+  FileChanges: ComponentType<{ turnId: string }>;
+}
+
+const Nothing = () => null;
+
+export const turnSlots: TurnSlots = {
+  Calls: ({ calls, settled, group }) => group(calls, settled),
+  Payments: Nothing,
+  useOwnSteps: ({ steps }) => steps,
+  HelperTeams: Nothing,
+  FileChanges: Nothing,
+};

@@ -1,0 +1,66 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated, { FadeOut } from 'react-native-reanimated';
+import { IconButton } from '#/design/buttons/IconButton';
+import { useLiftedByKeyboard } from '#/design/fields/above-keyboard';
+import { fade } from '#/design/motion/entrances';
+import { DURATION, motion } from '#/design/motion/motion';
+import { colors, depth, height } from '#/design/theme';
+import { themed } from '#/design/themed';
+import type { ListHandle } from './list-props';
+
+interface JumpToLatestProps {
+  list: ListHandle | null;
+  /** How far above the lower edge it stands, in points. */
+  bottom: number;
+  onPress: () => void;
+}
+
+/** The way back to the end, for who has left it. */
+export function JumpToLatest({ list, bottom, onPress }: JumpToLatestProps) {
+  const isAway = useIsAway(list);
+  const lifted = useLiftedByKeyboard();
+  if (!isAway) return null;
+  return (
+    <Animated.View style={[styles.place, { bottom }, lifted]}>
+      <Animated.View
+        entering={fade(DURATION.base)}
+        exiting={motion(FadeOut.duration(DURATION.fast))}
+        style={styles.button}
+      >
+        <IconButton
+          icon="arrow-down"
+          label="Jump to latest"
+          size={height.md}
+          color={colors.text}
+          bg={colors.float}
+          onPress={onPress}
+        />
+      </Animated.View>
+    </Animated.View>
+  );
+}
+
+function useIsAway(list: ListHandle | null): boolean {
+  const subscribe = useCallback(
+    (changed: () => void) => {
+      const state = list?.getState();
+      const ends = [state?.listen('isFollowingEnd', changed), state?.listen('isNearEnd', changed)];
+      return () => {
+        for (const end of ends) end?.();
+      };
+    },
+    [list],
+  );
+  return useSyncExternalStore(subscribe, () => {
+    const state = list?.getState();
+    return state !== undefined && !state.isFollowingEnd && !state.isNearEnd;
+  });
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    place: { position: 'absolute', alignSelf: 'center' },
+    button: { borderRadius: height.md, ...depth.e2 },
+  }),
+);

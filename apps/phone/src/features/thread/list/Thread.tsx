@@ -1,0 +1,95 @@
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { BeforeOpening } from '#/design/buttons/before-opening';
+import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
+import { space } from '#/design/theme';
+import { ChatSessionContext } from '#/state/chats/chat-session';
+import { OnHeadChange, useHeadChanges } from './head-changes';
+import { JumpToLatest } from './JumpToLatest';
+import type { ListHandle } from './list-props';
+import { TurnList } from './TurnList';
+import { useNewQuestions } from './useNewQuestions';
+
+export interface ThreadHandle {
+  /** Takes the reader to the end of the chat, which is followed from then on. */
+  toEnd: (animated?: boolean) => void;
+}
+
+interface ThreadProps {
+  turns: Turn[];
+  /** Draws a turn. While it stays the same function, only turns that changed are drawn again. */
+  render: (turn: Turn, index: number) => ReactElement;
+  /** Stands after the last turn. */
+  footer?: ReactElement;
+  /** Stands in the place of turns. */
+  empty?: ReactElement;
+  testID?: string;
+  /** Room below everything, in points. */
+  bottomInset?: number;
+  /** Null while the chat has not been created. */
+  sessionId?: string | null;
+  onStudySet?: (setId: string) => void;
+  ref?: Ref<ThreadHandle>;
+}
+
+/** The turns of a chat. Who is at the end stays there while it grows; nobody else is ever moved. */
+export function Thread(props: ThreadProps) {
+  const { turns, render, footer, empty, testID, bottomInset = 0, sessionId, onStudySet, ref } = props;
+  const [list, setList] = useState<ListHandle | null>(null);
+  const toEnd = useCallback(
+    (animated = true) => {
+      const { distanceFromEnd = 0, scrollLength = 0 } = list?.getState() ?? {};
+      // A longer way would lead past turns that aren't drawn.
+      const isNear = distanceFromEnd < 3 * scrollLength;
+      void list?.scrollToEnd({ animated: animated && isNear });
+    },
+    [list],
+  );
+  useImperativeHandle(ref, () => ({ toEnd }), [toEnd]);
+  useNewQuestions(turns, list, toEnd);
+  const holdStill = useCallback(() => list?.cancelScroll(), [list]);
+  const onHeadChange = useHeadChanges(list);
+  const aboveKeyboard = useShrunkByKeyboard();
+
+  const session = useMemo(
+    () => (sessionId === undefined ? undefined : { sessionId, aboutSet: onStudySet }),
+    [sessionId, onStudySet],
+  );
+  const renderItem = useCallback(
+    ({ item, index }: { item: Turn; index: number }) => (
+      <View style={styles.turn}>{render(item, index)}</View>
+    ),
+    [render],
+  );
+  return (
+    <ChatSessionContext value={session}>
+      <View style={styles.thread}>
+        <BeforeOpening value={holdStill}>
+          <OnHeadChange value={onHeadChange}>
+            {/* It is there before the first turn: a list that comes later wouldn't know of a keyboard that is up. */}
+            <TurnList
+              ref={setList}
+              data={turns}
+              renderItem={renderItem}
+              footer={footer && <View style={styles.turn}>{footer}</View>}
+              bottomInset={bottomInset}
+              testID={testID}
+            />
+          </OnHeadChange>
+        </BeforeOpening>
+        {turns.length === 0 ? (
+          <Animated.View style={[StyleSheet.absoluteFill, aboveKeyboard]}>{empty}</Animated.View>
+        ) : (
+          <JumpToLatest list={list} bottom={space(3) + bottomInset} onPress={toEnd} />
+        )}
+      </View>
+    </ChatSessionContext>
+  );
+}
+
+const styles = StyleSheet.create({
+  thread: { flex: 1 },
+  turn: { paddingHorizontal: space(4), paddingBottom: space(5) },
+});

@@ -1,0 +1,55 @@
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { Sheet } from '#/design/overlays/Sheet';
+import { SheetOption } from '#/design/overlays/SheetOption';
+import { copyText } from '#/platform/clipboard';
+import { spokenWords } from './spoken-words';
+
+interface UserActionsProps {
+  t: Turn;
+  open: boolean;
+  onClose: () => void;
+  onEdit?: (turn: Turn) => void;
+  onBranch?: (turn: Turn) => void;
+}
+
+/** Lets the sheet begin to leave before the screen changes. */
+const LEAVE_MS = 250;
+
+/** What can be done with a message that was sent. */
+export function UserActions({ t, open, onClose, onEdit, onBranch }: UserActionsProps) {
+  const { words } = spokenWords(t.text);
+  const closeThen = (act: (turn: Turn) => void) => () => {
+    onClose();
+    setTimeout(() => act(t), LEAVE_MS);
+  };
+  return (
+    <Sheet open={open} onClose={onClose} title="Your message">
+      {onEdit && words && !t.attachments?.length ? (
+        <SheetOption
+          icon="pencil-outline"
+          label="Edit"
+          description="Later messages in this chat will be replaced."
+          onPress={closeThen(onEdit)}
+        />
+      ) : null}
+      {onBranch ? (
+        <SheetOption
+          icon="git-branch-outline"
+          label="Branch from here"
+          description="Start a new chat from this message"
+          onPress={closeThen(onBranch)}
+        />
+      ) : null}
+      {words ? (
+        <SheetOption
+          icon="copy-outline"
+          label="Copy"
+          onPress={() => {
+            onClose();
+            copyText(words).catch(() => {});
+          }}
+        />
+      ) : null}
+    </Sheet>
+  );
+}

@@ -1,0 +1,10 @@
+import { parseConnectLine, parseUiAction } from '@ruvo/client/transcript/control-lines';
+import { lt } from '#/i18n/live-texts';
+
+/** What somebody did where the app wrote the message about it: a press on a card, a new connection. */
+export function deedOf(message: string): string | null {
+  const press = parseUiAction(message);
+  if (press) return press.label;
+  const connection = parseConnectLine(message);
+  return connection && lt('connChip', { name: connection.name });
+}

@@ -1,0 +1,73 @@
+// How long chats open, and how much of them is drawn while an answer grows.
+import { chromium } from '@playwright/test';
+import { controlOf } from '@ruvo/local-service/control-client';
+import { SEEDED } from '@ruvo/local-service/seed';
+import type { Bench } from '../../../scripts/bench-types';
+import { ensureChromium } from '../../../scripts/lib/chromium.mjs';
+import { noteRedraws, takeRedraws } from '../redrawn-turns';
+import { serveBuild } from '../serve-build';
+
+const SHORT = 20;
+const LONG = 2000;
+const GROWING = 40;
+
+const app = await serveBuild('web');
+const control = controlOf(app);
+for (const turns of [SHORT, LONG, GROWING]) await control.longChat(turns);
+
+const browser = await chromium.launch({ executablePath: ensureChromium() });
+process.on('exit', () => void browser.close());
+const phone = await browser.newContext({ viewport: { width: 390, height: 844 } });
+await noteRedraws(phone);
+const page = await phone.newPage();
+await page.goto(app);
+await page.getByRole('textbox', { name: 'Email' }).fill(SEEDED.email);
+await page.getByLabel('Password', { exact: true }).fill(SEEDED.password);
+await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+const chat = (turns: number) => page.getByRole('link', { name: `${turns} turns` });
+
+/** Opens a chat of which the phone has kept nothing, until its last answer stands on the screen, and goes back. */
+async function open(turns: number) {
+  await chat(turns).evaluate(
+    async (link: HTMLElement, answer) => {
+      for (const key of Object.keys(localStorage)) if (key.includes('msgs')) localStorage.removeItem(key);
+      const isShown = () =>
+        [...document.querySelectorAll('[dir=auto]')].some((text) => {
+          const { top } = text.getBoundingClientRect();
+          const isInView = top > 0 && top < innerHeight;
+          return isInView && text.textContent?.startsWith(answer) && !text.closest('[role=link]');
+        });
+      link.click();
+      while (!isShown()) await new Promise(requestAnimationFrame);
+      history.back();
+      while (!link.checkVisibility()) await new Promise(requestAnimationFrame);
+    },
+    `Answer ${turns / 2}.`,
+  );
+}
+
+/** The most turns that were drawn at once while an answer grew. */
+async function drawnAtOnce() {
+  await chat(GROWING).click();
+  await page.getByRole('textbox', { name: 'Message' }).fill('Please write a long answer');
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await page.getByText('Here is a plan').waitFor();
+  await takeRedraws(page);
+  await page.waitForTimeout(2000);
+  const updates = await takeRedraws(page);
+  await page.goBack();
+  return Math.max(...updates.map((turns) => turns.length));
+}
+
+const drawn = await drawnAtOnce();
+console.log(`${drawn === 1 ? '✓' : '✗'} ${drawn} turn (at most 1) is drawn for an event of a growing answer`);
+if (drawn !== 1) process.exitCode = 1;
+
+export const benches: Bench[] = [
+  {
+    name: 'a chat of 2,000 turns opens at its end, against one of 20',
+    limit: 2,
+    baseline: () => open(SHORT),
+    run: () => open(LONG),
+  },
+];
