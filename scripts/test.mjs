@@ -35,6 +35,7 @@ const [staticsPass, unitsPass, webBuilt, androidBuilt, galleryBuilt] = await Pro
   step('the app for the browser', () => bundle('web')),
   step('the app for Android', () => bundle('android')),
   step('the gallery', () => bundle('gallery')),
+  step('the app with stand-ins for journeys', () => bundle('e2e')),
 ]);
 
 // The journeys run alone: on a busy machine they would have to wait, and fail for it.

@@ -26,6 +26,10 @@ const config = {
   plugins: [
     ['expo-router', { root: routes, sitemap: false }],
     ['expo-localization', { supportsRTL: true }],
+    [
+      'expo-local-authentication',
+      { faceIDPermission: 'Face ID makes sure that it is you who allows what Ruvo may do.' },
+    ],
     'expo-secure-store',
     [
       'expo-splash-screen',

@@ -13,6 +13,9 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
+// Builds for journeys take "name.e2e.ts" in place of "name.ts", where a test can't do what the real one asks for.
+if (process.env.RUVO_E2E === '1') config.resolver.sourceExts.unshift('e2e.ts');
+
 // Runs a module only when something of it is first used, so the start doesn't wait for screens that aren't open.
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },

@@ -10,6 +10,7 @@ const BUILDS = {
   android: { platform: 'android' },
   gallery: { platform: 'web', env: { RUVO_ROUTES: 'src/gallery/routes' } },
   blank: { platform: 'web', env: { RUVO_ROUTES: 'bench/blank' } },
+  e2e: { platform: 'web', env: { RUVO_E2E: '1' } },
 };
 
 export const buildFolder = (name) => join(root, 'apps/phone/dist', name);

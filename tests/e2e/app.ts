@@ -1,9 +1,13 @@
+import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import { type Control, controlOf } from '@ruvo/local-service/control-client';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { startLocalService } from '@ruvo/local-service/start';
 
 export { expect };
+
+/** The folder of another build of the app, beside the one that ships. */
+export const buildBeside = (name: string) => join(process.env.WEB_BUILD ?? '', '..', name);
 
 interface Worker {
   /** The folder of the built app. */
@@ -50,4 +54,17 @@ export async function signIn(page: Page) {
   await page.getByLabel('Password', { exact: true }).fill(SEEDED.password);
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Chats' }).first()).toBeVisible();
+}
+
+/** Writes a message into the open chat. */
+export async function send(page: Page, text: string) {
+  await page.getByRole('textbox', { name: 'Message' }).fill(text);
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+}
+
+/** Answers a question in the chat. Its buttons take no press before they have stood still for half a second. */
+export async function answer(page: Page, name: 'Allow once' | 'Always allow this' | 'Deny') {
+  const button = page.getByRole('button', { name });
+  await expect(button).toBeEnabled();
+  await button.click();
 }

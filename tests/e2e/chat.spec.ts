@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
-import { expect, signIn, test } from './app';
+import { expect, send, signIn, test } from './app';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
 const stop = (page: Page) => page.getByRole('button', { name: 'Stop' });
@@ -11,11 +11,6 @@ const message = (page: Page, text: string) =>
     .getByText(text, { exact: true })
     .and(page.locator(':not(h1, [role=heading])'))
     .filter({ visible: true });
-
-async function send(page: Page, text: string) {
-  await field(page).fill(text);
-  await page.getByRole('button', { name: 'Send', exact: true }).click();
-}
 
 /** Opens a new chat by its address. */
 const beginChat = (page: Page) => page.goto('/session/new');

@@ -29,6 +29,11 @@ const timerOf = ownState((chat: Chat) => ({
   running: new Map<Approval, Countdown>(),
 }));
 
+/** For chats whose questions are to count down from now on. */
+export function turnTimerOn(chat: Chat) {
+  timerOf(chat).enabled = true;
+}
+
 /** For an approval that has just been asked. */
 export function startCountdown(chat: Chat, approval: Approval) {
   if (timerOf(chat).enabled) countDown(chat, approval, SECONDS * 1000);

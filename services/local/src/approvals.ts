@@ -9,7 +9,7 @@ import { ownState } from './own-state';
 import { readBody } from './read-body';
 import { notFound, Refusal } from './refusal';
 
-const Choice = z.enum(['once', 'session', 'always', 'deny']);
+export const Choice = z.enum(['once', 'session', 'always', 'deny']);
 export type Choice = z.infer<typeof Choice>;
 
 /** What a scene asks for. */

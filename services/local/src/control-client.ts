@@ -2,6 +2,7 @@
 
 import type { InstanceStatus } from '@ruvo/protocol/account/instance';
 import type { z } from 'zod';
+import type { Choice } from './approvals';
 import type { Fault } from './faults';
 import type { ReceivedMessage } from './world';
 
@@ -40,6 +41,8 @@ export function controlOf(serviceUrl: string) {
     /** "interrupted" can be resumed; a "lost" run is gone without a word. */
     endRun: (sessionId: string, how: 'lost' | 'interrupted'): Promise<void> =>
       call('end-run', { sessionId, how }),
+    /** Answers what the chat asks, from another device. */
+    answer: (sessionId: string, choice: Choice): Promise<void> => call('answer', { sessionId, choice }),
 
     /** Every message that reached the service, in order. */
     messages: async (): Promise<ReceivedMessage[]> => (await call('log')).messages,

@@ -3,6 +3,7 @@
 import { InstanceStatus } from '@ruvo/protocol/account/instance';
 import { z } from 'zod';
 import type { App } from './app';
+import { approvalsOf, Choice } from './approvals';
 import { type Chat, chatsOf } from './chat';
 import { Fault, faultsOf } from './faults';
 import { setInstance } from './instance';
@@ -60,6 +61,9 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
     chatNamed(world, given.sessionId).run?.cut(
       lost ? { state: 'lost' } : { state: 'interrupted', cause: 'app_restarted' },
     );
+  });
+  on('answer', z.object({ sessionId: z.string(), choice: Choice }), ({ sessionId, choice }) => {
+    for (const approval of approvalsOf(chatNamed(world, sessionId))) approval.settle({ choice });
   });
 }
 

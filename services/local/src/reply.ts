@@ -5,7 +5,7 @@ import { randomUUID } from 'node:crypto';
 import type { StoppedCall } from '@ruvo/client/transcript/turns';
 import { readMessage } from '@ruvo/client/transcript/user-message';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { startCountdown } from './answer-timer';
+import { startCountdown, turnTimerOn } from './answer-timer';
 import { Approval, type Ask, approvalsOf } from './approvals';
 import { approvalModeOf } from './chat-settings';
 import { recordChange } from './file-changes';
@@ -91,6 +91,11 @@ export class Reply {
   async edit(path: string, diff: string) {
     await this.use('patch', { path, diff }, { ok: true });
     recordChange(this.run, path, diff);
+  }
+
+  /** Whatever is asked from now on is allowed by itself when nobody answers in time. */
+  waitNoLonger() {
+    turnTimerOn(this.run.chat);
   }
 
   /** Whether the user allows it. A chat whose approvals are on Auto allows it at once. */

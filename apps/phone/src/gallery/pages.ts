@@ -1,5 +1,6 @@
 // Every page of the gallery, in the order of its list. A new page is one file in `pages/` and one line here.
 import type { ComponentType } from 'react';
+import { Approvals } from './pages/Approvals';
 import { ArrivingAnswer } from './pages/ArrivingAnswer';
 import { Brand } from './pages/Brand';
 import { Buttons } from './pages/Buttons';
@@ -9,6 +10,7 @@ import { Dialogs } from './pages/Dialogs';
 import { Fields } from './pages/Fields';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
+import { Holds } from './pages/Holds';
 import { Logos } from './pages/Logos';
 import { LongRun } from './pages/LongRun';
 import { Mascot } from './pages/Mascot';
@@ -47,6 +49,8 @@ export const PAGES = new Map<string, Page>([
   ['sheets', { title: 'Sheets', Content: Sheets }],
   ['menus', { title: 'Menus', Content: Menus }],
   ['dialogs', { title: 'Dialogs', Content: Dialogs }],
+  ['approvals', { title: 'Approvals', Content: Approvals }],
+  ['holds', { title: 'Pressing and holding', Content: Holds }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],
   ['status', { title: 'Status', Content: Status }],

@@ -64,13 +64,53 @@ describe('an approval', () => {
     expect(stripHelperLabel(`Ask ${description}`)).toBe(`Ask ${description}`);
   });
 
-  test('of a chat state is taken in either form', () => {
-    const shaped = { runId: 'r', requestId: 'q', command: 'ls', description: '', choices: ['once'] };
-    expect(pendingApprovalEvent(shaped).approval).toBe(shaped);
-    expect(pendingApprovalEvent({ run_id: 'r', request_id: 'q' }).approval).toMatchObject({
+  test('of a chat state is checked and shaped in either form, and keeps what it costs and when it was asked', () => {
+    const cost = { low: 1.5, high: 3, unit: 'credits', spent: 10, limit: 20, over: true };
+    const own = {
       runId: 'r',
       requestId: 'q',
+      generation: 2,
+      command: 'rm -rf ~/old',
+      description: 'recursive delete',
+      choices: ['once', 'session', 'always', 'maybe', 'deny'],
+      helper: { runId: 's', memberId: 'm', goal: 'Tidy up', node: null, childSessionId: null },
+      cost,
+      after: { tools: 2 },
+    };
+    const shaped = {
+      runId: 'r',
+      requestId: 'q',
+      generation: 2,
+      hold: true,
+      choices: ['once', 'deny'],
+      what: { id: 'deleteAt', target: '~/old' },
+      helper: own.helper,
+      overLimit: true,
+      cost,
+      after: { tools: 2 },
+    };
+    const { runId: run_id, requestId: request_id, generation: execution_generation, helper, ...same } = own;
+    const swarm = { run_id: 's', member_id: 'm', goal: 'Tidy up' };
+    const streamed = { ...same, run_id, request_id, execution_generation, swarm };
+    for (const stored of [own, streamed]) {
+      expect(pendingApprovalEvent(stored).approval).toMatchObject(shaped);
+      expect(storedApprovals([{ card: stored, at: 1 }])).toMatchObject([{ approval: shaped }]);
+    }
+    expect(approvalFrom(streamed)).not.toHaveProperty('cost');
+
+    const tidyUp = { ...own, command: 'rm -rf build' };
+    const onStudio = { ...tidyUp, helper: { ...helper, node: 'Studio' } };
+    expect(pendingApprovalEvent(tidyUp).approval?.hold).toBeUndefined();
+    expect(pendingApprovalEvent(onStudio).approval).toMatchObject({
+      hold: true,
+      description: 'recursive delete',
     });
+
+    const damaged = { ...own, overLimit: true, cost: { low: '1' }, after: 2, choices: [], command: 7 };
+    const mended = pendingApprovalEvent(damaged).approval;
+    expect(mended).toMatchObject({ command: '7', choices: ['once', 'deny'], overLimit: true });
+    expect(mended).not.toHaveProperty('cost');
+    expect(mended).not.toHaveProperty('after');
     expect(pendingApprovalEvent(undefined)).toMatchObject({ type: 'approval.request', raw: {} });
   });
 

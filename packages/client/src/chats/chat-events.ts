@@ -52,6 +52,23 @@ export interface ChatApproval {
   helper?: ApprovalHelper;
   /** The action goes past the chat's spend limit. */
   overLimit?: true;
+  /** Only where the chat's stored state told it. */
+  cost?: ApprovalCost;
+  /** Only where the chat's stored state told it: how many tool calls of the turn had begun by then. */
+  after?: { tools: number };
+}
+
+/** What an action costs, from `low` to `high`, and what the chat has spent so far. */
+export interface ApprovalCost {
+  low: number;
+  high: number;
+  /** Such as "credits". */
+  unit: string;
+  spent: number;
+  /** Null when the chat has no spend limit. */
+  limit: number | null;
+  /** The action goes past the limit. */
+  over: boolean;
 }
 
 /** The helper of a team that asks. */
@@ -171,14 +188,68 @@ export const stripHelperLabel = (text: string) => text.replace(/^Helper “[^”
 export const approvalOf = (event: ChatEvent): ChatApproval | null =>
   event.type === 'approval.request' ? (event.approval ?? null) : null;
 
-/** An open approval of a chat's state: shaped already, or as the run stream sends it. */
-export function pendingApprovalEvent(approval: unknown): ChatEvent {
-  const type = 'approval.request';
-  const { runId, choices } = recordOf(approval);
-  if (typeof runId === 'string' && Array.isArray(choices)) {
-    return { type, raw: approval, approval: approval as ChatApproval };
-  }
-  return chatEvent(type, approval ?? {}, recordOf(approval));
+/** An open approval of a chat's state. */
+export const pendingApprovalEvent = (stored: unknown): ChatEvent => ({
+  type: 'approval.request',
+  raw: stored ?? {},
+  approval: keptApproval(recordOf(stored)),
+});
+
+/** An approval that the server kept, either as the run stream sent it or in the client's own form. */
+function keptApproval(kept: JsonRecord): ChatApproval {
+  const cost = costOf(recordOf(kept.cost));
+  const { tools } = recordOf(kept.after);
+  return {
+    ...chatApproval(typeof kept.runId === 'string' ? requestOf(kept) : kept),
+    ...(cost && { cost }),
+    ...(isCount(tools) && { after: { tools } }),
+  };
+}
+
+/** The request behind an approval in the client's own form, so that it is checked and shaped like any other. */
+function requestOf({
+  runId,
+  requestId,
+  generation,
+  autoKey,
+  askKey,
+  helper,
+  overLimit,
+  ...same
+}: JsonRecord) {
+  return {
+    ...same,
+    run_id: runId,
+    request_id: requestId,
+    execution_generation: generation,
+    auto_key: autoKey,
+    ask_key: askKey,
+    ...(isRecord(helper) && helpersPart(recordOf(helper), printed(same.description))),
+    ...(overLimit === true && { cost: { over: true } }),
+  };
+}
+
+/** A helper's label tells that it works on a computer. It is taken off again. */
+const helpersPart = (
+  { runId, memberId, childSessionId, goal, node }: JsonRecord,
+  raw_description: string,
+) => ({
+  description: node ? `Helper “” on a computer : ${raw_description}` : raw_description,
+  swarm: {
+    run_id: runId,
+    member_id: memberId,
+    child_session_id: childSessionId,
+    goal,
+    node,
+    raw_description,
+  },
+});
+
+const isCount = (value: unknown): value is number => typeof value === 'number' && value >= 0;
+
+function costOf({ low, high, unit, spent, limit, over }: JsonRecord): ApprovalCost | null {
+  if (!isCount(low) || !isCount(high) || !isCount(spent) || !isText(unit)) return null;
+  return { low, high, unit, spent, limit: isCount(limit) ? limit : null, over: over === true };
 }
 
 /** Steering text that the run ended without reading. */
@@ -215,7 +286,7 @@ export const storedApprovals = (cards: unknown): StoredApproval[] => listOf(card
 function storedApproval(entry: unknown): StoredApproval[] {
   const { card, at, expired, answer } = recordOf(entry);
   if (!isRecord(card) || typeof at !== 'number' || !Number.isFinite(at)) return [];
-  const approval = chatApproval(card);
+  const approval = keptApproval(card);
   if (!approval.requestId) return [];
   return [
     {

@@ -96,7 +96,7 @@ export interface ApprovalWhatInput {
 export function approvalWhat(input: ApprovalWhatInput): ApprovalWhat | null {
   const { autoKey } = input;
   const description = input.description?.trim() ?? '';
-  const command = shownCommand(input.command ?? '').trim();
+  const command = shownCommand(input.command ?? '');
   if (!command && !autoKey) return null;
   if (autoKey === 'send_as_you') return null;
   if (/^write to protected agent-instruction file/i.test(description)) {

@@ -4,7 +4,7 @@
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Play } from '../run';
-import { approval } from './approval';
+import { approval, costlyApproval, deceptiveApproval, heldApproval, timedApproval } from './approval';
 import { compaction } from './compaction';
 import { failure } from './failure';
 import { formulas } from './formulas';
@@ -20,6 +20,10 @@ export const SCENES: Scene[] = [
   toolSteps,
   longTask,
   approval,
+  heldApproval,
+  timedApproval,
+  costlyApproval,
+  deceptiveApproval,
   compaction,
   helperTeam,
   failure,

@@ -25,6 +25,8 @@ export interface ButtonProps {
   leading?: ReactNode;
   busy?: boolean;
   disabled?: boolean;
+  /** Begins with the title, and says what it is about where only the eye can tell. */
+  accessibilityLabel?: Words;
   hint?: Words;
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -54,6 +56,7 @@ export function Button({
   leading = null,
   busy = false,
   disabled = false,
+  accessibilityLabel = title,
   hint,
   style,
   testID,
@@ -68,7 +71,7 @@ export function Button({
       busy={busy}
       dim={!busy}
       hitSlop={hitSlopFor(metrics.height)}
-      accessibilityLabel={title}
+      accessibilityLabel={accessibilityLabel}
       accessibilityHint={hint}
       testID={testID}
       style={[

@@ -8,6 +8,7 @@ import { useOpeningPress } from './before-opening';
 import { chooseByArrow } from './choose-by-arrow';
 import type { TargetProps } from './target-props';
 import { useAttributes } from './useAttributes';
+import { useLeaving } from './useLeaving';
 
 type States = Pick<TargetProps, 'selected' | 'checked' | 'expanded' | 'busy'>;
 
@@ -67,6 +68,7 @@ export function Target({
       if (event.key === 'Enter' && !press) rest.onLongPress?.();
     },
     ...statesOf(role, { selected, checked, expanded, busy }),
+    ...useLeaving(rest),
   };
   return (
     <Pressable

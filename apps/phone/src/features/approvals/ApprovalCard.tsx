@@ -1,12 +1,9 @@
+import { isOpen } from '@ruvo/client/transcript/approval-answers';
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
-import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
-import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
-import { Card } from '#/design/surfaces/Card';
-import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
-import { space, type } from '#/design/theme';
+import { useState } from 'react';
+import { ApprovalQuestion } from './ApprovalQuestion';
+import { SettledApproval } from './SettledApproval';
 
 export interface ApprovalCardProps {
   a: TurnApproval;
@@ -16,38 +13,12 @@ export interface ApprovalCardProps {
   sessionId?: string | null;
 }
 
-/** What must be held to be allowed can only be denied here. */
-export function ApprovalCard({ a, onAnswer }: ApprovalCardProps) {
-  const { command, description, hold, state } = a;
-  const isSending = state === 'sending';
-  if (!onAnswer || (state !== 'pending' && !isSending)) return null;
-  return (
-    <Card style={styles.question}>
-      <Text style={type.heading}>Ruvo needs your OK</Text>
-      {description ? <Text style={type.small}>{verbatim(description)}</Text> : null}
-      {command ? (
-        <Text selectable style={styles.command}>
-          {verbatim(shownCommand(command))}
-        </Text>
-      ) : null}
-      <View style={styles.actions}>
-        <Button
-          size="sm"
-          kind="secondary"
-          title="Deny"
-          disabled={isSending}
-          onPress={() => onAnswer('deny')}
-        />
-        {hold ? null : (
-          <Button size="sm" title="Allow once" busy={isSending} onPress={() => onAnswer('once')} />
-        )}
-      </View>
-    </Card>
-  );
+/** What the assistant may do only with its user's consent: a question, and later one line that says how it ended. */
+export function ApprovalCard({ a, onAnswer, sessionId }: ApprovalCardProps) {
+  const asks = onAnswer && isOpen(a);
+  const [wasAsked] = useState(asks);
+  if (!asks) return <SettledApproval approval={a} isNews={Boolean(wasAsked)} />;
+  // Two questions of a run may share their ids. Whatever was begun on one never answers the next.
+  const question = [a.runId, a.requestId, a.command, a.description].join('\n');
+  return <ApprovalQuestion key={question} approval={a} sessionId={sessionId} onAnswer={onAnswer} />;
 }
-
-const styles = StyleSheet.create({
-  question: { gap: space(2) },
-  command: { ...type.mono, lineHeight: 18 },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2), marginTop: space(1) },
-});

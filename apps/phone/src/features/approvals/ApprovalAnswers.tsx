@@ -1,0 +1,115 @@
+import type { TurnApproval } from '@ruvo/client/transcript/turns';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { speak } from '#/design/text/speak';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { changesInstructions, subjectOf } from './approval-words';
+import { HoldToApprove } from './HoldToApprove';
+import { useStill } from './useStill';
+
+interface ApprovalAnswersProps {
+  approval: TurnApproval;
+  onAnswer: (choice: ApprovalChoice) => void;
+}
+
+const LASTING = { always: 'Always allow this', session: 'Allow for this chat' };
+
+/** Nothing that lasts is offered beside a hold, and instructions are changed one by one. */
+function lastingChoice(approval: TurnApproval): keyof typeof LASTING | undefined {
+  if (approval.hold || changesInstructions(approval)) return undefined;
+  return (['always', 'session'] as const).find((choice) => approval.choices.includes(choice));
+}
+
+/** The buttons of a question. Each says to a screen reader what it allows. */
+export function ApprovalAnswers({ approval, onAnswer }: ApprovalAnswersProps) {
+  const isSending = approval.state === 'sending';
+  const attempt = useAttempt(isSending);
+  const row = useRef<View>(null);
+  const { isStill, ifStill } = useStill(row);
+  const lasting = lastingChoice(approval);
+  const subject = subjectOf(approval);
+  const named = (title: string) => speak(title, verbatim(subject));
+  const answer = (choice: ApprovalChoice) =>
+    ifStill(() => {
+      if (choice === 'deny') haptic.warn();
+      else haptic.success();
+      onAnswer(choice);
+    });
+  return (
+    <View
+      ref={row}
+      role="group"
+      aria-disabled={!isStill}
+      style={[styles.answers, { pointerEvents: isStill ? 'auto' : 'none' }]}
+    >
+      {lasting ? (
+        <Button
+          kind="ghost"
+          size="sm"
+          title={LASTING[lasting]}
+          accessibilityLabel={named(LASTING[lasting])}
+          disabled={isSending}
+          onPress={() => answer(lasting)}
+          style={styles.lasting}
+        />
+      ) : null}
+      <View style={[styles.pair, approval.hold && styles.wide]}>
+        <Button
+          kind="secondary"
+          size="md"
+          title="Deny"
+          accessibilityLabel={named('Deny')}
+          disabled={isSending}
+          onPress={() => answer('deny')}
+        />
+        {approval.hold ? (
+          <View style={styles.hold}>
+            <HoldToApprove
+              key={attempt}
+              compact
+              label="Hold to allow"
+              prompt={subject}
+              disabled={isSending}
+              onApproved={() => onAnswer('once')}
+            />
+          </View>
+        ) : (
+          <Button
+            size="md"
+            title="Allow once"
+            accessibilityLabel={named('Allow once')}
+            busy={isSending}
+            onPress={() => answer('once')}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+/** Counts the answers that didn't arrive. A hold approves once, so after each of them there must be another. */
+function useAttempt(isSending: boolean): number {
+  const [attempt, setAttempt] = useState(0);
+  useEffect(() => (isSending ? () => setAttempt((count) => count + 1) : undefined), [isSending]);
+  return attempt;
+}
+
+const styles = StyleSheet.create({
+  answers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
+  // Its title begins where the texts do.
+  lasting: { marginStart: -space(3) },
+  pair: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: space(2),
+    maxWidth: '100%',
+    marginStart: 'auto',
+  },
+  wide: { flex: 1 },
+  hold: { flexGrow: 1, flexShrink: 1, flexBasis: 170 },
+});

@@ -1,0 +1,46 @@
+// What an approval asks for, in words that show all of it: hidden characters are spelled out, and nothing can push a
+// command out of sight.
+
+import type { ChatApproval } from '@ruvo/client/chats/chat-events';
+import { APPROVAL_WHAT_EN, approvalWhatText } from '@ruvo/protocol/approvals/approval-what';
+import { shownCommand, shownText } from '@ruvo/protocol/approvals/shown-command';
+import { clipText } from '@ruvo/protocol/values/clip-text';
+import { oneLine } from '@ruvo/protocol/values/one-line';
+import { tr } from '#/i18n/lookup';
+
+type Asked = Pick<ChatApproval, 'command' | 'description' | 'what'>;
+
+export const changesInstructions = ({ what }: Pick<Asked, 'what'>) => what?.id === 'changeInstructions';
+
+/** Nothing when instructions are to be changed: the command only names the file then. */
+export const commandOf = (asked: Asked) => (changesInstructions(asked) ? '' : shownCommand(asked.command));
+
+/** The first that matches wins. */
+const COMMANDS: readonly [RegExp, title: string][] = [
+  [/\b(?:rm|rmdir|del|unlink)\b/, 'Delete files'],
+  [/\b(?:curl|wget|scp|rsync)\b/, 'Use the network'],
+  [/\b(?:sudo|chmod|chown|systemctl|launchctl)\b/, 'Change system settings'],
+  [/\b(?:brew|apt|npm|pnpm|pip|yarn)\s+(?:install|add|remove|uninstall)/, 'Install software'],
+];
+
+export function titleOf(asked: Asked): string {
+  if (changesInstructions(asked)) return 'Changes Ruvo’s instructions — needs your answer';
+  const command = commandOf(asked);
+  if (!command) return 'Ruvo needs your OK';
+  return COMMANDS.find(([pattern]) => pattern.test(command))?.[1] ?? 'Run a command';
+}
+
+/** In plain words where they are known, else in the words of the request; it may be empty. */
+export function descriptionOf({ what, description }: Asked): string {
+  const plain = what && approvalWhatText(what, translated(APPROVAL_WHAT_EN));
+  return oneLine(shownText(plain || description));
+}
+
+const translated = (texts: Record<string, string>) =>
+  Object.fromEntries(Object.entries(texts).map(([id, text]) => [id, tr(text)]));
+
+const SPOKEN_MAX = 120;
+
+/** What a button that answers says after its own name, so that nobody has to see the card to know what it allows. */
+export const subjectOf = (asked: Asked) =>
+  descriptionOf(asked) || clipText(oneLine(commandOf(asked)), SPOKEN_MAX);

@@ -1,0 +1,30 @@
+import type { ApprovalCost } from '@ruvo/client/chats/chat-events';
+import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import { currentLocale, tr, trf } from '#/i18n/lookup';
+
+/** What an action costs, and a warning when that is more than the chat may spend. */
+export function costLines({ low, high, unit, spent, limit, over }: ApprovalCost) {
+  const values = {
+    price: low === high ? amount(low) : `${amount(low)}–${amount(high)}`,
+    unit: unit.toLowerCase() === 'credits' ? tr('credits') : shownText(unit),
+    spent: amount(spent),
+  };
+  return {
+    text:
+      limit === null
+        ? trf('This costs {price} {unit} · chat total {spent} {unit}', values)
+        : trf('This costs {price} {unit} · chat total {spent} of {limit} {unit}', {
+            ...values,
+            limit: amount(limit),
+          }),
+    warning: over ? tr("This goes past the chat's spend limit") : null,
+  };
+}
+
+function amount(value: number): string {
+  try {
+    return new Intl.NumberFormat(currentLocale(), { maximumFractionDigits: 2 }).format(value);
+  } catch {
+    return String(Math.round(value * 100) / 100);
+  }
+}

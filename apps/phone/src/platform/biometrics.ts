@@ -1,0 +1,24 @@
+import { authenticateAsync, getEnrolledLevelAsync, SecurityLevel } from 'expo-local-authentication';
+
+/** Why nobody can be recognized here, whatever they do. */
+export const noBiometrics: string | null = null;
+
+/** Whether fingerprint, face or at least a PIN protect the phone. */
+export const hasScreenLock = async () => (await getEnrolledLevelAsync()) !== SecurityLevel.NONE;
+
+const CANCELLED = new Set(['user_cancel', 'system_cancel', 'app_cancel']);
+
+/** The phone asks for its owner's fingerprint, face or PIN. */
+export async function recognizeOwner(
+  promptMessage: string,
+  cancelLabel: string,
+): Promise<'recognized' | 'cancelled' | 'failed'> {
+  const answer = await authenticateAsync({
+    promptMessage,
+    cancelLabel,
+    disableDeviceFallback: false,
+    biometricsSecurityLevel: 'strong',
+  });
+  if (answer.success) return 'recognized';
+  return CANCELLED.has(answer.error) ? 'cancelled' : 'failed';
+}

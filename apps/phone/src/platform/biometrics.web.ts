@@ -1,0 +1,8 @@
+export const noBiometrics = "Do this on your phone: a browser can't check that it's you.";
+
+const refuse = async (..._: unknown[]): Promise<never> => {
+  throw new Error(noBiometrics);
+};
+
+export const hasScreenLock = refuse;
+export const recognizeOwner = refuse;

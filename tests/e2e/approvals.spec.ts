@@ -1,0 +1,117 @@
+import type { Page } from '@playwright/test';
+import { answer, expect, send, signIn, test } from './app';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name });
+
+/** The answers that the app has sent. */
+function answersOf(page: Page) {
+  const answers: string[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().endsWith('/approval')) {
+      answers.push(request.postDataJSON().choice);
+    }
+  });
+  return answers;
+}
+
+test.beforeEach(async ({ page, control }) => {
+  await control.speed(20);
+  await signIn(page);
+  await page.goto('/session/new');
+});
+
+test('what was asked is done once it is allowed, and a press that came too soon allows nothing', async ({
+  page,
+}) => {
+  const answers = answersOf(page);
+  // Presses it in every frame, from the first one on.
+  const hurry = page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame);
+    const find = () => document.querySelector<HTMLElement>('[role=button][aria-label^="Allow once"]');
+    while (!find()) await frame();
+    for (const end = performance.now() + 400; performance.now() < end; await frame()) find()?.click();
+  });
+  await send(page, 'Ask me first');
+  await hurry;
+  expect(answers).toEqual([]);
+
+  await expect(button(page, 'Allow once')).toHaveAccessibleName(/Delete \/opt\/data\/workspaces\/site/);
+  await answer(page, 'Allow once');
+  await expect(page.getByText('both folders are gone')).toBeVisible();
+  expect(answers).toEqual(['once']);
+});
+
+test('what is denied is left alone', async ({ page }) => {
+  await send(page, 'Ask me first');
+  await answer(page, 'Deny');
+  await expect(page.getByText('I left them alone')).toBeVisible();
+});
+
+test('an answer that gets lost can be given again', async ({ page, control }) => {
+  await send(page, 'Ask me first');
+  await control.fault({ kind: 'answer', on: '/approval', status: 500 });
+  const lost = page.waitForResponse((response) => response.status() === 500);
+  await answer(page, 'Allow once');
+  await lost;
+  await answer(page, 'Allow once');
+  await expect(page.getByText('both folders are gone')).toBeVisible();
+});
+
+test('an answer given on another device settles the question here', async ({ page, control }) => {
+  await send(page, 'Ask me first');
+  await button(page, 'Allow once').waitFor();
+  await control.answer(page.url().split('/').pop() ?? '', 'deny');
+  await expect(page.getByText('I left them alone')).toBeVisible();
+  await expect(button(page, 'Allow once')).toHaveCount(0);
+});
+
+test('nobody can hold to allow in a browser, and it says why', async ({ page }) => {
+  const answers = answersOf(page);
+  await send(page, 'Delete the old photos');
+  await expect(page.getByText("a browser can't check that it's you")).toBeVisible();
+  const hold = button(page, 'Hold to allow');
+  await expect(hold).toBeDisabled();
+  await expect(page.getByRole('button', { name: /^(Allow|Always)/ })).toHaveCount(0);
+  await page.waitForTimeout(600);
+  await hold.hover({ force: true });
+  await page.mouse.down();
+  await page.waitForTimeout(1300);
+  await page.mouse.up();
+  expect(answers).toEqual([]);
+  await answer(page, 'Deny');
+  await expect(page.getByText('the old photos stay')).toBeVisible();
+});
+
+test('a countdown pauses while somebody looks at the question, and ends when they ask for it', async ({
+  page,
+  control,
+}) => {
+  await send(page, 'Go on without me');
+  const countdown = page.getByRole('timer');
+  await expect(countdown).toHaveText("Paused while you're here · allows once in 20 s if you leave");
+  await page.waitForTimeout(2500);
+  await expect(countdown).toContainText('in 20 s');
+
+  await control.fault({ kind: 'answer', on: 'PUT /u/ostrel-cloud/sessions', status: 500 });
+  await button(page, 'Wait for me').click();
+  await expect(page.getByText("Couldn't do that. Try again.")).toBeVisible();
+  await button(page, 'Wait for me').click();
+  await expect(countdown).toHaveCount(0);
+  await answer(page, 'Always allow this');
+  await expect(page.getByText('The report is built')).toBeVisible();
+});
+
+test('a command can neither hide nor push its beginning out of sight', async ({ page }) => {
+  await send(page, 'Fool me');
+  const command = page.getByText(/^echo tidy\[U\+200B\] up \[U\+202E\]# ~ r- mr ;\[U\+202C\]/);
+  await expect(command).toBeInViewport();
+  await expect(button(page, 'Deny')).toBeInViewport();
+});
+
+test('who opens the chat again learns what the step costs', async ({ page }) => {
+  await send(page, 'Tell me what it costs');
+  await button(page, 'Deny').waitFor();
+  await page.reload();
+  await expect(page.getByText('This costs 12–18.5 credits · chat total 41 of 50 credits')).toBeVisible();
+  await expect(page.getByRole('alert', { name: 'Over budget' })).toBeVisible();
+});

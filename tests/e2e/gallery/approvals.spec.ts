@@ -1,0 +1,29 @@
+import { expect, test } from './gallery';
+
+test('a question that has just moved under a finger takes no press', async ({ page, gallery }) => {
+  await gallery.open('approvals');
+  const allow = page.getByRole('button', { name: 'Allow once' }).first();
+  await expect(allow).toBeEnabled();
+  await allow.evaluate(async (button: HTMLElement) => {
+    const scroller = button.closest('[tabindex="0"]:not([role])');
+    scroller?.scrollBy(0, 40);
+    await new Promise(requestAnimationFrame);
+    button.click();
+  });
+  await page.waitForTimeout(100);
+  await expect(page.getByText('Ask again')).toHaveCount(0);
+  await expect(allow).toBeEnabled();
+  await allow.click();
+  await expect(page.getByText('Ask again')).toBeVisible();
+});
+
+test('a long command shows how it begins, and the rest when asked', async ({ page, gallery }) => {
+  await gallery.open('approvals');
+  const command = page.getByText(/^cat > notes.md/);
+  const shown = () => command.evaluate((text) => text.parentElement?.clientHeight ?? 0);
+  const before = await shown();
+  await page.getByRole('button', { name: 'Show more' }).last().click();
+  expect(await shown()).toBeGreaterThan(4 * before);
+  await page.getByRole('button', { name: 'Show less' }).click();
+  expect(await shown()).toBe(before);
+});
