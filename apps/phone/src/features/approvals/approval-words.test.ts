@@ -1,5 +1,6 @@
 import type { ChatApproval } from '@ruvo/client/chats/chat-events';
 import { expect, test } from 'vitest';
+import { setLocale } from '#/i18n/lookup';
 import { approvalResultText } from './approval-results';
 import { commandOf, descriptionOf, subjectOf, titleOf } from './approval-words';
 import { costLines } from './cost-lines';
@@ -35,6 +36,14 @@ test.each([
 ])('says what is asked in %s', (_, change, text) => {
   const request = { command: 'rm -r a', description: 'recursive delete', ...change } as ChatApproval;
   expect(descriptionOf(request)).toBe(text);
+});
+
+test('a path stays whole among words that run from the right', async () => {
+  await setLocale('ar');
+  expect(descriptionOf(asked({ what: { id: 'deleteAt', target: '~/\u202e*' } }))).toBe(
+    'حذف \u2066~/[U+202E]*\u2069',
+  );
+  await setLocale('en');
 });
 
 test('a button names the command where nothing else says what it allows', () => {

@@ -6,7 +6,7 @@ import { APPROVAL_WHAT_EN, approvalWhatText } from '@ruvo/protocol/approvals/app
 import { shownCommand, shownText } from '@ruvo/protocol/approvals/shown-command';
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
-import { tr } from '#/i18n/lookup';
+import { isRtlLocale, tr } from '#/i18n/lookup';
 
 type Asked = Pick<ChatApproval, 'command' | 'description' | 'what'>;
 
@@ -32,9 +32,13 @@ export function titleOf(asked: Asked): string {
 
 /** In plain words where they are known, else in the words of the request; it may be empty. */
 export function descriptionOf({ what, description }: Asked): string {
-  const plain = what && approvalWhatText(what, translated(APPROVAL_WHAT_EN));
-  return oneLine(shownText(plain || description));
+  const target = what?.target && leftToRight(shownText(what.target));
+  const plain = what && approvalWhatText({ ...what, target }, translated(APPROVAL_WHAT_EN));
+  return oneLine(plain || shownText(description));
 }
+
+/** A path would fall apart among words that run from the right. */
+const leftToRight = (path: string) => (isRtlLocale() ? `\u2066${path}\u2069` : path);
 
 const translated = (texts: Record<string, string>) =>
   Object.fromEntries(Object.entries(texts).map(([id, text]) => [id, tr(text)]));
