@@ -1,5 +1,5 @@
 import { replySource } from '@ruvo/protocol/files/media-links';
-import { fencedCodeEnd } from './fenced-code';
+import { fencedCodeEnd, splitFencedCode } from './fenced-code';
 import { finishText } from './finish-text';
 import { definitionsIn, type Links, mergeLinks } from './lex-markdown';
 import { type PreparedMarkdown, prepareMarkdown } from './prepare-markdown';
@@ -83,9 +83,12 @@ function prepare(text: string, start: number, end: number, growing: boolean): Se
   const source = text.slice(start, end);
   const isFenced = /^[`~]/.test(source) && fencedCodeEnd(source, 0) !== undefined;
   if (isFenced || /^(?: {4}|\t)/.test(source)) {
-    return { source, end, md: source, math: [], footnotes: [], referenced: 0 };
+    return { source, end, md: source, math: [], written: [], footnotes: [], referenced: 0 };
   }
-  const prepared = prepareMarkdown(replySource(source, growing), growing);
+  const pieces = splitFencedCode(source).map((piece, index, { length }) =>
+    index % 2 ? piece : replySource(piece, growing && index === length - 1),
+  );
+  const prepared = prepareMarkdown(pieces.join(''), growing);
   // Half a definition would make the links lead astray.
   if (growing) return { ...prepared, md: finishText(prepared.md), source, end };
   return { ...prepared, source, end, defines: definitionsIn(prepared.md) };

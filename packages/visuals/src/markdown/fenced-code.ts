@@ -1,7 +1,7 @@
 // Fenced code wherever it stands: at the start of a line, in a list item, in a quote.
 
-/** What may stand before a block in its line: indentation, and the marks of quotes and list items. */
-const CONTAINERS = /(?:[ \t>]|(?:[-*+]|\d{1,9}[.)])[ \t])*/.source;
+/** What may stand before a block in its line: indentation, and the marks of quotes and list items. Nobody writes more. */
+const CONTAINERS = /(?:[ \t>]|(?:[-*+]|\d{1,9}[.)])[ \t]){0,120}/.source;
 const MARGIN = new RegExp(CONTAINERS, 'y');
 const OPENING = new RegExp(`^(${CONTAINERS})(\`{3,}(?=[^\`\\n]*$)|~{3,})`, 'gm');
 const OPENING_HERE = new RegExp(OPENING.source, 'my');

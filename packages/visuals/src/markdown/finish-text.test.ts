@@ -7,6 +7,8 @@ test.each([
   ['Some **', 'Some '],
   ['Some **bold** and `co', 'Some **bold** and `co`'],
   ['Some `a * b` and snake_case', 'Some `a * b` and snake_case'],
+  ['See [it](a.org/b_(c)', 'See '],
+  ['See [it](a.org/b_(c))', 'See [it](a.org/b_(c))'],
   ['2 * 3', '2 * 3'],
   ['An open ** here\n\nends', 'An open ** here\n\nends'],
   ['Steps:\n-', 'Steps:'],

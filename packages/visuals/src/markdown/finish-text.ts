@@ -4,7 +4,11 @@
 import { codeSpans } from './code-spans';
 
 /** Ends a text that will go on in the way in which it probably goes on. */
-export const finishText = (text: string) => closeMarks(withoutTableHead(text.replace(BARE_MARKERS, '')));
+export const finishText = (text: string) =>
+  closeMarks(withoutTableHead(text.replace(HALF_LINK, '').replace(BARE_MARKERS, '')));
+
+/** An address with brackets of its own, before the last one has come. */
+const HALF_LINK = /!?\[[^\]\n]{0,200}\]\((?:[^\s()]|\([^\s()]*\)){1,300}$/;
 
 /** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; or half a sign. */
 const BARE_MARKERS = /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+\[[ x]\])?[ \t]*$|\\$/i;

@@ -1,4 +1,4 @@
-import { Lexer, type Links, type MarkedToken, type Token } from 'marked';
+import { Lexer, type Links, type MarkedToken, type Token, Tokenizer } from 'marked';
 
 export type { Links };
 
@@ -32,10 +32,24 @@ function affordablePieces(text: string): string[] {
 export const mergeLinks = (all: readonly Links[]): Links =>
   Object.assign(Object.create(null), ...[...all].reverse());
 
-const options = { gfm: true, breaks: true };
+const BOLD = /^\*\*(?![\s*])([^*]*[^\s*])\*\*(?!\*)/;
+
+/**
+ * Many languages set no blank beside a bold word. The library then takes the stars for plain ones where a quotation mark or a
+ * colon stands next to them, as in これは**「重要」**です.
+ */
+class WordwiseTokenizer extends Tokenizer {
+  override emStrong(text: string, masked: string, before?: string) {
+    const [raw] = BOLD.exec(masked.slice(-text.length)) ?? [];
+    if (!raw) return super.emStrong(text, masked, before);
+    const words = text.slice(2, raw.length - 2);
+    const tokens = this.lexer.inlineTokens(words);
+    return { type: 'strong' as const, raw: text.slice(0, raw.length), text: words, tokens };
+  }
+}
 
 function lexerWith(links: Links) {
-  const lexer = new BoundedLexer(options);
+  const lexer = new BoundedLexer({ gfm: true, breaks: true, tokenizer: new WordwiseTokenizer() });
   lexer.tokens.links = links;
   return lexer;
 }

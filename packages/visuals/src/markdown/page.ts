@@ -2,11 +2,12 @@ import { eduLink } from '@ruvo/protocol/learning/edu-link';
 import type { MarkedToken } from 'marked';
 import { BlockRow, type TextBlock } from './block-row';
 import type { Inline } from './blocks';
-import { cardOwners } from './card-owners';
+import { cardOwners, type EduCard } from './card-owners';
 import type { Section } from './cut-text';
 import { type Links, lexMarkdown } from './lex-markdown';
+import { plainText } from './plain-text';
 import { sectionEnd } from './section-end';
-import { toBlocks, withTokens } from './to-blocks';
+import { readLine, toBlocks, withTokens } from './to-blocks';
 
 /** What a section says. */
 interface Part {
@@ -62,17 +63,21 @@ export class Page {
     return part;
   }
 
-  private read({ md, math, footnotes }: Section): Part {
+  private read(section: Section): Part {
     const { links, numbers } = this;
-    const meanings = { math, links, footnotes: footnotes.map(({ id }) => numbers.get(id) ?? 0) };
-    const tokens = lexInPieces(md, links);
+    const meanings = { ...section, links, numbers };
+    const tokens = lexInPieces(section.md, links);
     const cards = cardOwners(tokens, this.shown);
+    const withPlainLabel = (card: EduCard) => ({
+      ...card,
+      label: plainText(readLine(card.label, meanings)),
+    });
     const blocks = tokens.flatMap((token, index) => {
       const [block] = toBlocks([token], meanings);
-      if (block) return { block, cards: cards.get(index) ?? [] };
+      if (block) return { block, cards: (cards.get(index) ?? []).map(withPlainLabel) };
       return token.type === 'space' ? [] : null;
     });
-    const notes = footnotes.filter(({ text }) => text);
+    const notes = section.footnotes.filter(({ text }) => text);
     return { links, blocks, notes: notes.map(({ id, text }) => [id, withTokens(text, meanings)]) };
   }
 }

@@ -19,6 +19,8 @@ export interface PreparedMarkdown {
   md: string;
   /** TeX without its delimiters. */
   math: string[];
+  /** The same formulas as they were written. */
+  written: string[];
   /** In the order of their first reference; those that are only defined come last. */
   footnotes: Footnote[];
   /** How many of the footnotes the text refers to. */
@@ -32,11 +34,15 @@ const DEFINITION = /^\[\^([^\]\s]+)\]:[ \t]*(.*)$/gm;
 /** `growing` says that more will come: a formula at the end that isn't finished is left out. */
 export function prepareMarkdown(source: string, growing = false): PreparedMarkdown {
   const math: string[] = [];
+  const written: string[] = [];
   const references = new Map<string, number>();
   const definitions = new Map<string, string>();
   let awaits: string | undefined;
 
-  const formula = (tex: string) => `\uE000${math.push(tex.trim()) - 1}\uE001`;
+  const formula = (tex: string, source: string) => {
+    written.push(source);
+    return `\uE000${math.push(tex.trim()) - 1}\uE001`;
+  };
   const reference = (id: string) => {
     const index = references.get(id) ?? references.size;
     references.set(id, index);
@@ -67,15 +73,16 @@ export function prepareMarkdown(source: string, growing = false): PreparedMarkdo
     .join('');
   const ids = new Set([...references.keys(), ...definitions.keys()]);
   const footnotes = [...ids].map((id) => ({ id, text: definitions.get(id) ?? '' }));
-  return { md, math, footnotes, referenced: references.size, awaits };
+  return { md, math, written, footnotes, referenced: references.size, awaits };
 }
 
-function displayBlock(tex: string, margin: string): string {
+function displayBlock(tex: string, margin: string, startsItem: boolean): string {
   const bare = margin.includes('>') ? tex.replace(/\n[ \t>]+/g, '\n') : tex;
   const lines = [`\`\`\`${MATH_LANG}`, ...bare.trim().split('\n'), '```'];
   const block = lines.map((line) => (line.startsWith(margin) ? line : margin + line)).join('\n');
   const blank = `\n${margin.trimEnd()}\n`;
-  return blank + block + blank + margin;
+  // After an empty line the item would be over.
+  return (startsItem ? block.slice(margin.length) : blank + block) + blank + margin;
 }
 
 /** Code in a list item whose lines forget to be indented would end the item, and then not end itself. */

@@ -40,6 +40,7 @@ const BLOCKS = [
   '1. One\n\n   More of it\n2. Two\n   ```js\n   a = 1\n\n   b = 2\n   ```\n3. Three',
   '* [x] Done\n* [ ] To do',
   '> Quoted\n>\n> - as well',
+  '> ```\n> code\n> ```\n> and words',
   '> [!TIP]\n> A hint',
   '```\n# no heading\n\n- no list\n\n$no formula$\n```',
   '| a | b |\n|---|--:|\n| 1 | 2 |',
@@ -55,9 +56,9 @@ test('reading section by section changes nothing', () => {
   for (const seed of seeds(300)) {
     const random = seededRandom(seed);
     const text = Array.from({ length: 8 }, () => BLOCKS[Math.floor(random() * BLOCKS.length)]).join('\n\n');
-    const { md, math } = prepareMarkdown(text);
+    const { md, ...prepared } = prepareMarkdown(text);
     const links = definitionsIn(md) ?? mergeLinks([]);
-    const whole = toBlocks(lexMarkdown(md, links), { math, links, footnotes: [] });
+    const whole = toBlocks(lexMarkdown(md, links), { ...prepared, links, numbers: new Map() });
     const blocks = markdownReader()(text).blocks.map(({ block }) => block);
     expect(blocks, `SEED=${seed}`).toEqual(whole);
   }
@@ -91,11 +92,11 @@ test('what comes late reaches back', () => {
 });
 
 test('footnotes are numbered as they are met, and study items have one card each', () => {
-  const link = `[A quiz](${QUIZ})`;
+  const link = `[**A quiz** on $x^2$](${QUIZ})`;
   const { blocks, footnotes } = markdownReader()(
     `See[^b] ${link}\n\n- ${link} again[^a]\n\n\`[x](${QUIZ})\`\n\n[^z]: lone\n[^a]: first\n[^b]: with $x^2$`,
   );
-  expect(blocks.map(({ cards }) => cards.map(({ label }) => label))).toEqual([['A quiz'], [], []]);
+  expect(blocks.map(({ cards }) => cards.map(({ label }) => label))).toEqual([['A quiz on x²'], [], []]);
   expect(footnotes.map(({ number, tokens }) => `${number} ${plainText(tokens)}`)).toEqual([
     '1 with x²',
     '2 first',

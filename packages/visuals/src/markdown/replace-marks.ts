@@ -1,14 +1,18 @@
 import { codeSpans } from './code-spans';
 import { marginAt } from './fenced-code';
+import { isPriceLevel } from './is-price-level';
 import { searcher } from './searcher';
 
 interface Replacements {
-  /** For a formula in a line of text. */
-  formula: (tex: string) => string;
+  /** For a formula in a line of text, which is also given as it was written. */
+  formula: (tex: string, written: string) => string;
   /** For a reference to a footnote. */
   reference: (id: string) => string;
-  /** For a formula of its own, with the margin of its lines. Left out, such formulas stay in their line. */
-  display?: (tex: string, margin: string) => string;
+  /**
+   * For a formula of its own, with the margin of its lines. It may be the first thing in a list item. Left out, such formulas
+   * stay in their line.
+   */
+  display?: (tex: string, margin: string, startsItem: boolean) => string;
   /** Hears of a formula of its own that has no end, and what would end it. */
   onOpen?: (closer: string) => void;
   /** More text will come: a formula at the end that isn't finished is left out. */
@@ -50,14 +54,18 @@ export function replaceMarks(text: string, replacements: Replacements): string {
       const close = next(closer, start + 1);
       const lineEnd = next('\n', start);
       const isOwn = mark === '$$' || mark === '\\[';
+      const margin = isOwn && display ? marginAt(text, line) : '';
+      if (mark === '$$' && isPriceLevel(text, line, start, close)) continue;
       if (close === Number.POSITIVE_INFINITY) {
         if (isOwn) onOpen?.(closer);
         const goesOn = isOwn || (lineEnd === close && (mark !== '$' || mayBeFormula(text, open)));
         if (growing && goesOn) return replaced + text.slice(done, open);
-      } else if (isOwn && display && text[line] !== '|') {
-        replace(open, close + closer.length, display(text.slice(start, close), marginAt(text, line)));
+      } else if (isOwn && display && text[line + margin.length] !== '|') {
+        const startsItem = open - line === margin.length && !text.startsWith(margin, line);
+        replace(open, close + closer.length, display(text.slice(start, close), margin, startsItem));
       } else if (close < lineEnd && (mark !== '$' || isFormula(text, open, close))) {
-        replace(open, close + closer.length, formula(text.slice(start, close)));
+        const end = close + closer.length;
+        replace(open, end, formula(text.slice(start, close), text.slice(open, end)));
       }
     }
   }

@@ -9,6 +9,7 @@ const NOT_INDENTED = / {0,3}\S/y;
 const ITEM = /(?:[-*+]|\d{1,9}[.)])[ \t]+\S/y;
 /** What a paragraph takes for a list, rather than for a sum or a year at the start of a line. */
 const ITEM_AFTER_TEXT = /(?:[-*+]|1[.)])[ \t]+\S/y;
+const FENCE = / {0,3}[`~]/y;
 const HTML = / {0,3}</y;
 /** Goes on after empty lines. */
 const LASTING_HTML = / {0,3}<(?:!--|(?:pre|script|style|textarea)(?=[\s>]))/iy;
@@ -43,10 +44,11 @@ export function sectionEnd(text: string, start: number, from = start): number {
     }
     const isOutermost = !/[ \t]/.test(text.charAt(line));
     const codeEnd = isIndented || !text.includes('\n', line) ? undefined : fencedCodeEnd(text, line);
+    // Code may also begin within a quote or a list item.
+    const isFence = codeEnd !== undefined && isAt(FENCE, text, line);
     if (line > start) {
       if (isIndented && isAt(NOT_INDENTED, text, line)) return line;
       if (afterBlank && (isOutermost || (!isList && !isIndented && isAt(INDENTED, text, line)))) return line;
-      const isFence = codeEnd !== undefined && /[`~]/.test(text.charAt(line));
       if (isOutermost && !inHtml && (isFence || isAt(item, text, line))) return line;
       if (isOutermost) item = ITEM_AFTER_TEXT;
     }
@@ -54,7 +56,7 @@ export function sectionEnd(text: string, start: number, from = start): number {
 
     let end = line;
     if (codeEnd !== undefined) {
-      if (line === start && !isList) return nextLine(text, codeEnd);
+      if (line === start && isFence) return nextLine(text, codeEnd);
       end = codeEnd;
     } else if (isAt(HTML, text, line)) {
       inHtml = true;

@@ -3,6 +3,7 @@ import type { Block } from './blocks';
 import { keepCodeTogether } from './keep-code-together';
 import { listMarkerWidth } from './list-marker-width';
 import { mediaOf } from './media';
+import { plainText } from './plain-text';
 import { markdownReader } from './read-markdown';
 
 const FILE = 'ostrel-file:f_abcdefghij2345672345';
@@ -50,9 +51,20 @@ test('code is shown as it was written, and addresses lead where they say', () =>
 });
 
 test.each([
+  ['これは**「重要」**です', ['これは', '「重要」', 'です']],
+  ['**결론:**은 **`a*b`**', ['결론:', '은 ', 'a*b']],
+  ['و**"كلمة"**هنا', ['و', '"كلمة"', 'هنا']],
+])('words are bold without blanks beside them: %j', (text, parts) => {
+  const tokens = lineOf(text);
+  expect(tokens.map((token) => plainText([token]))).toEqual(parts);
+  expect(tokens.filter(({ type }) => type === 'strong')).not.toHaveLength(0);
+});
+
+test.each([
   ['    echo $A/$B [^1]', 'echo $A/$B [^1]'],
-  ['- a\n\n      echo $A/$B', 'echo $A/$B'],
-])('indented code stays as it is: %j', (text, code) => {
+  ['- a\n\n      echo \\(A\\) [^b]', 'echo \\(A\\) [^b]'],
+  ['- a\n  ```\n  MEDIA:/a.png\n  ```', 'MEDIA:/a.png'],
+])('code stays as it is: %j', (text, code) => {
   expect(JSON.stringify(blockOf(text))).toContain(JSON.stringify(code));
 });
 

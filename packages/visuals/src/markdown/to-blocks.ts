@@ -7,14 +7,13 @@ import { CALLOUT_TITLES, calloutOf } from './callout';
 import { decodeEntities } from './decode-entities';
 import { type Links, lexLine, lexMarkdown } from './lex-markdown';
 import { plainText } from './plain-text';
-import { INLINE_TOKEN_RE, MATH_LANG } from './prepare-markdown';
+import { INLINE_TOKEN_RE, MATH_LANG, type PreparedMarkdown } from './prepare-markdown';
 import { toTable } from './to-table';
 
 /** What placeholders and links in a text stand for. */
-export interface Meanings {
-  math: readonly string[];
-  /** The numbers of the footnotes, by their place in the text. */
-  footnotes: readonly number[];
+export interface Meanings extends Pick<PreparedMarkdown, 'math' | 'written' | 'footnotes'> {
+  /** The numbers of the footnotes by their names. */
+  numbers: ReadonlyMap<string, number>;
   links: Links;
 }
 
@@ -39,7 +38,7 @@ function toBlock(token: MarkedToken, meanings: Meanings): Block | undefined {
       if (token.lang === MATH_LANG) return { type: 'math', tex: token.text };
       return {
         type: 'code',
-        lang: token.lang ?? '',
+        lang: asWritten(token.lang ?? '', meanings),
         text: asWritten(token.text, meanings),
         closed: CLOSED_CODE.test(token.raw),
       };
@@ -66,7 +65,7 @@ function toQuote({ tokens }: Tokens.Blockquote, meanings: Meanings): Block {
   return {
     type: 'callout',
     kind,
-    title: title === CALLOUT_TITLES[kind] ? undefined : toInline(lexLine(title, meanings.links), meanings),
+    title: title === CALLOUT_TITLES[kind] ? undefined : readLine(title, meanings),
     blocks: toBlocks([...lexMarkdown(rest, meanings.links), ...others], meanings),
   };
 }
@@ -82,6 +81,10 @@ function toList({ raw, ordered, start, items }: Tokens.List, meanings: Meanings)
     })),
   };
 }
+
+/** Reads a single line, in which no block can begin. */
+export const readLine = (text: string, meanings: Meanings): Inline[] =>
+  toInline(lexLine(text, meanings.links), meanings);
 
 function toInline(tokens: readonly Token[], meanings: Meanings): Inline[] {
   return (tokens as MarkedToken[]).flatMap((token): Inline | Inline[] => {
@@ -119,7 +122,7 @@ function toInline(tokens: readonly Token[], meanings: Meanings): Inline[] {
 }
 
 /** Reads a text in which placeholders stand for formulas and footnotes. */
-export function withTokens(text: string, { math, footnotes }: Meanings): Inline[] {
+export function withTokens(text: string, { math, footnotes, numbers }: Meanings): Inline[] {
   const inline: Inline[] = [];
   let from = 0;
   const pushText = (to: number) => {
@@ -128,7 +131,7 @@ export function withTokens(text: string, { math, footnotes }: Meanings): Inline[
   for (const { 0: token, 1: formula, 2: footnote, index } of text.matchAll(INLINE_TOKEN_RE)) {
     pushText(index);
     if (formula) inline.push({ type: 'math', tex: math[Number(formula)] ?? '' });
-    else inline.push({ type: 'footnote', number: footnotes[Number(footnote)] ?? 0 });
+    else inline.push({ type: 'footnote', number: numbers.get(footnotes[Number(footnote)]?.id ?? '') ?? 0 });
     from = index + token.length;
   }
   pushText(text.length);
@@ -136,9 +139,9 @@ export function withTokens(text: string, { math, footnotes }: Meanings): Inline[
 }
 
 /** Code and addresses may hold what looked like a formula or a footnote: there it was none. */
-const asWritten = (text: string, { math, footnotes }: Meanings) =>
+const asWritten = (text: string, { written, footnotes }: Meanings) =>
   text.replace(INLINE_TOKEN_RE, (_, formula, footnote) =>
-    formula ? `$${math[Number(formula)]}$` : `[^${footnotes[Number(footnote)]}]`,
+    formula ? (written[Number(formula)] ?? '') : `[^${footnotes[Number(footnote)]?.id}]`,
   );
 
 const addressOf = ({ href }: { href: string }, meanings: Meanings) =>

@@ -9,6 +9,7 @@ import { Footnotes } from './Footnotes';
 import { Growing } from './Growing';
 import type { TextSize } from './look';
 import { Stack } from './Stack';
+import { wayOf } from './way-of';
 
 export interface MarkdownProps {
   text: string;
@@ -69,16 +70,20 @@ function stableReader() {
 }
 
 const CHAPTER_LENGTH = 24;
+const TELLING_BLOCKS = 3;
 
 const chaptersOf = (blocks: readonly TextBlock[]) =>
   Array.from({ length: Math.ceil(blocks.length / CHAPTER_LENGTH) }, (_, index) =>
     blocks.slice(index * CHAPTER_LENGTH, (index + 1) * CHAPTER_LENGTH),
   );
 
+/** The first blocks with words tell: a title alone may be a foreign name. */
 function wayOfAll(blocks: readonly TextBlock[]): Direction | undefined {
+  const openings: string[] = [];
   for (const { block } of blocks) {
-    const way = directionOf(openingWords(block));
-    if (way) return way;
+    const words = openingWords(block);
+    if (directionOf(words)) openings.push(words);
+    if (openings.length === TELLING_BLOCKS) break;
   }
-  return undefined;
+  return wayOf(openings.join(' '));
 }

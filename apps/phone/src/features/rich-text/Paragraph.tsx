@@ -14,9 +14,11 @@ interface ParagraphProps {
 /** A paragraph, with what it leads to below. A picture or a file alone needs no words. */
 export function Paragraph({ tokens, look, caret = false }: ParagraphProps) {
   const media = mediaOf(tokens);
+  // The cards of study items stand below the whole list.
+  const needsWords = !media.onlyMedia || !canShow(media) || (look.inList && media.edu.length > 0);
   return (
     <>
-      {media.onlyMedia && canShow(media) ? null : (
+      {needsWords && (
         <Line tokens={tokens} style={paragraphStyle(look)} after={caret && <Caret key="caret" />} />
       )}
       <Media media={media} compact={look.inList === true} />
