@@ -10,8 +10,8 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { TurningChevron } from '#/features/thread/status/TurningChevron';
 import { tr, trn } from '#/i18n/lookup';
-import { FoldChevron } from './FoldChevron';
 import { hasFailed } from './group-rows';
 
 interface StepsStripProps {
@@ -45,7 +45,7 @@ export function StepsStrip({ calls, open, onToggle }: StepsStripProps) {
           {failed ? <Text style={{ color: colors.dangerText }}>{verbatim(` · ${failed}`)}</Text> : null}
           {stopped ? verbatim(` · ${stopped}`) : null}
         </Text>
-        <FoldChevron open={open} />
+        <TurningChevron open={open} size={12} />
       </Target>
     </Animated.View>
   );
