@@ -1,9 +1,8 @@
 // The app with live reload, in the browser and on a phone, beside a local service that restarts when it changes.
-import { spawn } from 'node:child_process';
 import { networkInterfaces } from 'node:os';
 import { join } from 'node:path';
 import { ensurePackages, root } from './lib/setup.mjs';
-import { bin } from './lib/tasks.mjs';
+import { bin, launch } from './lib/tasks.mjs';
 
 ensurePackages();
 
@@ -22,15 +21,11 @@ const env = {
   RUVO_EDGE_URL: process.env.RUVO_EDGE_URL ?? service,
 };
 const children = [
-  spawn(bin('tsx'), ['watch', '--clear-screen=false', 'services/local/src/main.ts'], {
-    cwd: root,
+  launch(bin('tsx'), ['watch', '--clear-screen=false', 'services/local/src/main.ts'], {
     stdio: ['ignore', 'inherit', 'inherit'],
     env,
   }),
-  spawn(bin('expo'), ['start', '--web'], { cwd: join(root, 'apps/phone'), stdio: 'inherit', env }),
+  launch(bin('expo'), ['start', '--web'], { cwd: join(root, 'apps/phone'), env }),
 ];
-const end = () => {
-  for (const child of children) child.kill();
-};
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, end);
-for (const child of children) child.on('exit', end);
+// Neither is of use without the other.
+for (const child of children) child.on('exit', () => process.exit());

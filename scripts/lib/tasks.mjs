@@ -15,6 +15,20 @@ process.on('exit', () => {
 });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(130));
 
+// Between npm and this process stands a shell. When npm is ended, it ends the shell alone.
+if (process.env.npm_lifecycle_event) {
+  const shell = process.ppid;
+  setInterval(() => process.ppid === shell || process.exit(130), 500).unref();
+}
+
+/** Starts what runs beside this process for as long as it does. */
+export function launch(command, args, options) {
+  const child = spawn(command, args, { cwd: root, stdio: 'inherit', ...options });
+  running.add(child);
+  child.on('exit', () => running.delete(child));
+  return child;
+}
+
 /** Resolves to the command's exit code and what it printed. */
 export function capture(command, args, options = {}) {
   return new Promise((resolve) => {

@@ -28,6 +28,7 @@ export default defineConfig({
   },
   projects: [
     { name: 'app', testIgnore: 'gallery/**' },
-    { name: 'gallery', testMatch: 'gallery/**/*.spec.ts' },
+    // Its pages are examined by scripts of others, which the app's own policy keeps out.
+    { name: 'gallery', testMatch: 'gallery/**/*.spec.ts', use: { bypassCSP: true } },
   ],
 });

@@ -25,15 +25,28 @@ test('opened again, the app shows the chats at once, though no server answers', 
   expect(new URL(reopened.url()).pathname).toBe('/');
 });
 
+test('chats that couldn’t be loaded are no empty list', async ({ page, control }) => {
+  for (const on of ['GET /u/api/sessions', 'GET /v1/sessions']) {
+    await control.fault({ kind: 'answer', on, status: 500, times: 1000 });
+  }
+  await signIn(page);
+  await expect(page.getByText("Your chats couldn't be loaded")).toBeVisible();
+  await control.clearFaults();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
+});
+
 test('a link leads to its chat, and another brings a question', async ({ page }) => {
   await signIn(page);
   await chat(page, 'A weekend in Lisbon').click();
   await expect(page).toHaveURL(/\/session\//);
   const id = new URL(page.url()).pathname.split('/').at(-1);
-  await page.goto(`/app?s=${id}`);
-  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+  for (const link of [`/app?s=${id}`, `/open?session=${id}`]) {
+    await page.goto(link);
+    await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+  }
 
-  await page.goto('/?ask=What+now%3F');
+  await page.goto('/chat?q=What+now%3F');
   await expect(page.getByPlaceholder('Ask Ruvo anything')).toHaveValue('What now?');
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/');
@@ -42,6 +55,11 @@ test('a link leads to its chat, and another brings a question', async ({ page })
   // What stands in the field already stays there.
   await page.goto('/?ask=And+then%3F');
   await expect(page.getByPlaceholder('Ask Ruvo anything')).toHaveValue('What now?\nAnd then?');
+
+  for (const link of ['/nowhere', '/w/none']) {
+    await page.goto(link);
+    await expect(page.getByRole('heading', { name: "That page isn't here" })).toBeVisible();
+  }
 });
 
 test('a screen that crashes leaves the rest working, and can be tried again', async ({ page, control }) => {
@@ -122,6 +140,24 @@ test.describe('the drawer', () => {
     await expect(drawer(page)).toHaveCount(0);
     await expect(menu(page)).toBeFocused();
   });
+});
+
+test('a drawer that crashes takes nothing with it, and opens again', async ({ page }) => {
+  await signIn(page);
+  await chat(page, 'A weekend in Lisbon').click();
+  await expect(page).toHaveURL(/\/session\//);
+  await page.goBack();
+  await menu(page).click();
+  // Removed behind the app's back, as browser translators do. It crashes when the app removes it itself.
+  await drawer(page).evaluate((layer) => layer.remove());
+  await page.goForward();
+  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+  await page.waitForTimeout(500);
+
+  await page.goBack();
+  await menu(page).click();
+  await drawer(page).getByRole('link', { name: 'A weekend in Lisbon' }).click();
+  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
 });
 
 test('signing out in one tab ends a pushed screen of the other on sign-in, with nothing left behind', async ({

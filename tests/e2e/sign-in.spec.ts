@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { startLocalService } from '@ruvo/local-service/start';
@@ -83,6 +84,25 @@ test.describe('first start', () => {
     await isHome(page);
   });
 
+  test('by a code, where somebody else had set a password', async ({ page }) => {
+    const device = { name: 'Another', platform: 'web', publicKey: randomBytes(32).toString('base64url') };
+    const stranger = { email: 'ada@example.org', password: 'a stranger’s', name: 'Not Ada', device };
+    await expect(await page.request.post('/v1/auth/signup', { data: stranger })).toBeOK();
+
+    await button(page, 'Email me a code instead').click();
+    await field(page, 'Email').fill(stranger.email);
+    await page.keyboard.press('Enter');
+    await field(page, 'Code from your email').fill(await mailedCode(page));
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('dialog', { name: 'Set a password' })).toBeVisible();
+    await expect(button(page, 'Save password')).toBeDisabled();
+    const asked = page.waitForResponse(/\/v1\/me\/password$/);
+    await field(page, 'New password').fill('Ada’s own one');
+    await page.keyboard.press('Enter');
+    expect(await (await asked).json()).toMatchObject({ user: { hasPassword: true } });
+    await says(page, 'Setting up Ruvo…');
+  });
+
   test('with a forgotten password', async ({ page, control }) => {
     await page.setViewportSize({ width: 320, height: 400 });
     await field(page, 'Email').fill(SEEDED.email);
@@ -115,6 +135,8 @@ test.describe('first start', () => {
     await button(page, 'Continue with Google').click();
     const google = await opened;
     await expect(google.getByText('Google')).toBeVisible();
+    // It could lead the app's own window elsewhere.
+    expect(await google.evaluate(() => window.opener)).toBeNull();
     return google;
   }
 
@@ -132,10 +154,15 @@ test.describe('first start', () => {
     await expect(home(google)).toBeVisible(IN_WINDOW);
   });
 
-  test('through a company, found by the address', async ({ page }) => {
+  test('through a company, found by the address', async ({ page, control }) => {
     await button(page, 'Continue with SSO').click();
     await says(page, 'Enter your work email first.');
     await field(page, 'Email').fill('kim@example.org');
+    const error = { code: 'sso_required', message: 'Your company is asked in vain.' };
+    const on = 'GET /v1/sso/discover';
+    await control.fault({ kind: 'answer', on, status: 403, body: { error }, times: 2 });
+    await button(page, 'Continue with SSO').click();
+    await says(page, error.message);
     await button(page, 'Continue with SSO').click();
     await says(page, "Your company doesn't use single sign-on with Ruvo AI.");
 

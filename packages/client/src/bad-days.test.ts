@@ -1,5 +1,5 @@
 // Days on which everything goes wrong: renewals fail, come late or get lost, sockets end with every code or die in
-// silence, events go missing, sign-ins are revoked and changed. Each day must end like a good one. A failure names
+// silence, events go missing, sign-ins are revoked and changed, phones sleep and their clocks are set. Each day must end like a good one. A failure names
 // its seed; `SEED=123 npx vitest run bad-days` lives that one day again.
 
 import { expect, test } from 'vitest';
@@ -20,8 +20,11 @@ class Phone {
   readonly client: OstrelClient;
   user = 'ann';
   news = new Set<number>();
-  /** Sign-outs that neither the user nor the server wanted. */
+  /** How far its clock is off, in milliseconds. */
+  wrongBy = 0;
+  /** Sign-outs that neither the user nor the server wanted, and that nothing announced. */
   groundlessSignOuts = 0;
+  private lossAnnounced = false;
   private deviceId: string | null = null;
   private connection: RealtimeHandle | null = null;
   private account = new AbortController();
@@ -32,15 +35,24 @@ class Phone {
     const { clock, http, random } = server.network;
     this.client = new OstrelClient(
       testOptions({
-        clock,
+        clock: {
+          now: () => clock.now() + this.wrongBy,
+          elapsed: () => clock.elapsed(),
+          after: (ms, run) => clock.after(ms, run),
+        },
         random,
         fetch: http,
         store: this.store,
         WebSocketImpl: server.Socket,
         ready: () => this.wipe,
+        beforeLoss: async () => {
+          this.lossAnnounced = true;
+        },
         onAuthChange: (signedIn) => {
+          const wasAnnounced = this.lossAnnounced;
+          this.lossAnnounced = false;
           if (signedIn || this.leaving) return;
-          if (!server.hasRevoked(this.deviceId)) this.groundlessSignOuts++;
+          if (!server.hasRevoked(this.deviceId) && !wasAnnounced) this.groundlessSignOuts++;
           void this.startOver(this.user);
         },
       }),
@@ -114,6 +126,8 @@ async function live(seed: number, unlucky: boolean) {
   for (let part = 0; part < 4; part++) {
     await network.clock.advance(3 * MINUTE);
     if (network.strikes(0.3)) void phone.changeUser();
+    if (network.strikes(0.3)) server.sleepPhone(network.between(MINUTE, 600 * MINUTE));
+    if (network.strikes(0.3)) phone.wrongBy = network.between(-600 * MINUTE, 600 * MINUTE);
   }
   network.unlucky = false;
   await network.clock.advance(6 * MINUTE);

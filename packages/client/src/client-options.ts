@@ -44,6 +44,11 @@ export interface ClientOptions {
   ready?: () => Promise<unknown>;
   /** Called with the user of a new sign-in, which is taken up once this has settled. */
   beforeSignIn?: (user: User) => Promise<unknown>;
+  /**
+   * Called when a renewal is refused after an earlier answer to it got lost: the server may only have forgotten the old
+   * tokens, and not want to end the sign-in. They are dropped once this has settled.
+   */
+  beforeLoss?: () => Promise<unknown>;
   /** Sent with the calls that e-mail a code, so that a development server answers it. */
   devEchoKey?: string;
 

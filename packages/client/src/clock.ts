@@ -3,8 +3,10 @@ export type Cancel = () => void;
 
 /** Time as the client sees it. Tests pass a clock that they move by hand. */
 export interface Clock {
-  /** Epoch milliseconds. */
+  /** Epoch milliseconds. For times that others know, too: somebody may set the device's clock at any moment. */
   now(): number;
+  /** Milliseconds since some moment, for how long something takes. Time asleep counts, and setting the clock doesn't. */
+  elapsed(): number;
   after(ms: number, run: () => void): Cancel;
 }
 
@@ -13,6 +15,7 @@ const LONGEST_TIMER_MS = 2 ** 31 - 1;
 
 export const systemClock: Clock = {
   now: () => Date.now(),
+  elapsed: () => performance.now(),
   after(ms, run) {
     const timer = setTimeout(run, Math.min(ms, LONGEST_TIMER_MS));
     return () => clearTimeout(timer);

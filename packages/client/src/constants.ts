@@ -2,6 +2,8 @@ import type { SessionOrigin } from '@ruvo/protocol/account/account-events';
 
 /** Where the secure store keeps the tokens. */
 export const TOKENS_KEY = 'ostrel.tokens';
+/** Tells there which tokens were sent last to be renewed. */
+export const RENEWAL_KEY = 'ostrel.renewal';
 
 // Paths on the edge base.
 /** Where the user's instance serves Ruvo's own features. */

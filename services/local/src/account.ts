@@ -2,6 +2,7 @@ import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
 import { z } from 'zod';
 import type { App } from './app';
 import { EmailCode, emailCodes } from './email-codes';
+import { Password } from './enter-account';
 import { instanceOf } from './instance';
 import { readBody } from './read-body';
 import { Refusal } from './refusal';
@@ -26,6 +27,17 @@ export function account(app: App, world: World) {
     codes.redeem(c.var.account.email, code);
     c.var.account.emailVerified = true;
     return c.json({ user: c.var.account.user });
+  });
+
+  app.post('/v1/me/password', async (c) => {
+    const { account } = c.var;
+    const record = z.object({ password: Password, current: z.string().optional() });
+    const { password, current } = await readBody(c, record);
+    if (account.password !== undefined && current !== account.password) {
+      throw new Refusal(403, 'forbidden', 'Wrong password.');
+    }
+    account.password = password;
+    return c.json({ user: account.user });
   });
 
   app.post('/v1/feedback', async (c) => {

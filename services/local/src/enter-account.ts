@@ -7,6 +7,7 @@ import { startInstance } from './instance';
 import type { Account, Device, World } from './world';
 
 export const Email = z.string().trim().toLowerCase().pipe(z.email().max(254));
+export const Password = z.string().min(8).max(200);
 
 export function createAccount(world: World, email: string, name: string): Account {
   const account = world.addAccount(email, name);

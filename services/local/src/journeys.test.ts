@@ -40,8 +40,10 @@ const HURRY = 20;
 /** Waits take a twentieth of their time. Each client begins anew: the service refuses a clock that is far ahead. */
 function hurriedClock(): Clock {
   const began = Date.now();
+  const elapsed = () => (Date.now() - began) * HURRY;
   return {
-    now: () => began + (Date.now() - began) * HURRY,
+    now: () => began + elapsed(),
+    elapsed,
     after(ms, run) {
       const timer = setTimeout(run, ms / HURRY);
       return () => clearTimeout(timer);

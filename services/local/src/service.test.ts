@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto';
+import { createHash, randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
@@ -178,6 +178,16 @@ describe('the page', () => {
       expect(await response.text()).toContain('<head><script>globalThis.ruvo={apiUrl:location.origin');
       expect(response.headers.get('cache-control')).toBe('no-cache');
     }
+  });
+
+  it('runs no script but its own, and stands in no other page', async () => {
+    const response = await call('GET /', undefined, page);
+    const [, script = ''] = /<script>(.*?)<\/script>/.exec(await response.text()) ?? [];
+    const digest = createHash('sha256').update(script).digest('base64');
+    const policy = response.headers.get('content-security-policy');
+    expect(policy).toContain(`script-src 'self' 'sha256-${digest}';`);
+    expect(policy).toContain("frame-ancestors 'none'");
+    expect(response.headers.get('x-content-type-options')).toBe('nosniff');
   });
 
   it('comes with files that are kept for long and travel small', async () => {

@@ -7,7 +7,7 @@ import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
 import { z } from 'zod';
 import type { App, Middleware } from './app';
 import { EmailCode, emailCodes } from './email-codes';
-import { createAccount, Email, nameIn, signInAs } from './enter-account';
+import { createAccount, Email, nameIn, Password, signInAs } from './enter-account';
 import { RateLimit } from './rate-limit';
 import { readBody } from './read-body';
 import { Refusal } from './refusal';
@@ -17,7 +17,6 @@ import type { World } from './world';
 /** How far a device's clock may be off when it signs a renewal. */
 const CLOCK_TOLERANCE_S = 300;
 
-const Password = z.string().min(8).max(200);
 const Name = z.string().trim().min(1).max(80);
 
 export function signIn(app: App, world: World) {

@@ -1,5 +1,6 @@
 // Serves the browser build of the app: its files, and its one page for every address within the app.
 
+import { createHash } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
@@ -11,6 +12,8 @@ import { notFound } from './refusal';
 const PAGE = '/index.html';
 /** The app talks to whoever served its page, so one build fits any port. */
 const OWN_ADDRESS = '<script>globalThis.ruvo={apiUrl:location.origin,edgeUrl:location.origin}</script>';
+/** For the page's own `<script>`s: any other that got into it doesn't run. */
+const INLINE_SCRIPT = /<script>(.*?)<\/script>/gs;
 /** The bundler names files by a digest of their content. */
 const HASHED = /[.-][0-9a-f]{32}[.@]/;
 const COMPRESSIBLE = /^(text\/|application\/(javascript|json)|image\/svg)/;
@@ -47,7 +50,7 @@ export function webBuild(app: App, folder: string) {
 async function load(name: string, path: string): Promise<WebFile | null> {
   const read = await readFile(name).catch(() => null);
   if (!read) return null;
-  const page = path === PAGE && String(read).replace('<head>', `<head>${OWN_ADDRESS}`);
+  const page = path === PAGE ? String(read).replace('<head>', `<head>${OWN_ADDRESS}`) : null;
   const bytes = new Uint8Array(page ? Buffer.from(page) : read);
   const type = getMimeType(path) ?? 'application/octet-stream';
   const compress = COMPRESSIBLE.test(type) && bytes.length > WORTH_COMPRESSING;
@@ -58,6 +61,31 @@ async function load(name: string, path: string): Promise<WebFile | null> {
       'content-type': type,
       'cache-control': HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
       vary: 'accept-encoding',
+      'x-content-type-options': 'nosniff',
+      ...(page && { 'content-security-policy': securityPolicy(page) }),
     },
   };
+}
+
+/** What the page may do. Whoever hosts the app should send the like, or another site could frame it and steal clicks. */
+function securityPolicy(page: string): string {
+  const digests = Array.from(page.matchAll(INLINE_SCRIPT), ([, script = '']) =>
+    createHash('sha256').update(script).digest('base64'),
+  );
+  return [
+    "default-src 'self'",
+    `script-src 'self' ${digests.map((digest) => `'sha256-${digest}'`).join(' ')}`,
+    // Fonts, animations and the design system write styles into the page.
+    "style-src 'self' 'unsafe-inline'",
+    "font-src 'self' data:",
+    // People may choose a server of their own, anywhere.
+    'connect-src * ws: wss: data: blob:',
+    'img-src * data: blob:',
+    'media-src * data: blob:',
+    "worker-src 'self' blob:",
+    "object-src 'none'",
+    "base-uri 'none'",
+    "form-action 'self'",
+    "frame-ancestors 'none'",
+  ].join('; ');
 }

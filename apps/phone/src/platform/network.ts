@@ -10,6 +10,8 @@ export interface NetworkState {
   connected?: boolean;
   /** Whether the internet can be reached. */
   reachable?: boolean;
+  /** Such as "WIFI". */
+  kind?: string;
 }
 
 export const networkState = async (): Promise<NetworkState> => known(await getNetworkStateAsync());
@@ -21,4 +23,6 @@ export function onNetworkChange(listener: (state: NetworkState) => void): () => 
 
 /** A network of a kind that the phone doesn't know is reported as no connection. */
 const known = ({ type, isConnected, isInternetReachable }: ExpoNetworkState): NetworkState =>
-  type === NetworkStateType.UNKNOWN ? {} : { connected: isConnected, reachable: isInternetReachable };
+  type === NetworkStateType.UNKNOWN
+    ? {}
+    : { connected: isConnected, reachable: isInternetReachable, kind: type };

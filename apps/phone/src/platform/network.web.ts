@@ -3,6 +3,8 @@ export interface NetworkState {
   connected?: boolean;
   /** Whether the internet can be reached. */
   reachable?: boolean;
+  /** Such as "WIFI". */
+  kind?: string;
 }
 
 export const networkState = async (): Promise<NetworkState> => ({ connected: navigator.onLine });

@@ -22,5 +22,5 @@ export async function openSignInPage(url: string): Promise<string | null> {
 /** Whether `openSignInPage` is handling this link: Android passes it to the router as well. */
 export const isAnswered = (link: string) => open && link.startsWith(RETURN_URL);
 
-/** Only browsers open the sign-in in a second window of the app. */
-export const awaitOpener = async (): Promise<void> => {};
+/** Only in browsers may another window of the app wait for the sign-in. */
+export const awaitTakeover = async (): Promise<void> => {};

@@ -1,45 +1,56 @@
-// The sign-in page opens in a window of its own. It ends on a page of this app, which posts its address to the window that
-// opened it, before anything else loads (public/index.html). Written by hand: the library keeps its state in the plain
-// storage, which the app empties when it starts signed out.
+// The sign-in page opens in a window of its own, which can't reach this one. It ends on a page of this app, which tells its
+// address to the others before anything else loads (public/index.html). Written by hand: the library keeps its state in the
+// plain storage, which the app empties when it starts signed out.
 
+/** As public/index.html calls it. */
+const CHANNEL = 'ruvo.sign-in';
 const CLOSED_CHECK_MS = 500;
-const OPENER_LIMIT_MS = 1000;
+const TAKEOVER_LIMIT_MS = 1000;
 
 /** Whether sign-in pages can lead back through a link of the app's own. */
 export const RETURNS_TO_APP = false;
 
 /** Returns the address with which the browser came back, or null when it was closed. */
 export async function openSignInPage(url: string): Promise<string | null> {
-  const page = window.open(url, '_blank', 'popup,width=500,height=650');
+  const page = window.open('', '_blank', 'popup,width=500,height=650');
   if (!page) throw new Error('The browser allows no new window.');
+  // It could lead this window to a page that only looks like the app.
+  page.opener = null;
+  page.location.replace(url);
+  const channel = new BroadcastChannel(CHANNEL);
   return new Promise((resolve) => {
     const end = (returned: string | null) => {
       clearInterval(closedCheck);
-      window.removeEventListener('message', listen);
+      channel.close();
       document.removeEventListener('visibilitychange', comeBack);
       resolve(returned);
     };
-    const listen = ({ source, origin, data }: MessageEvent) => {
-      // The sites that the sign-in leads through could post messages too.
-      if (source !== page || origin !== location.origin) return;
+    channel.onmessage = ({ data }) => {
+      // Anybody can open the app's page with an address of their own.
+      if (!isBack(page)) return;
       page.close();
       end(String(data));
     };
     // On a phone the sign-in page is a tab that hides this one. People who switch back may want another way to sign in.
     // The other tab stays open, and can still finish.
     const comeBack = () => {
-      if (document.visibilityState === 'visible') setTimeout(() => end(null), OPENER_LIMIT_MS);
+      if (document.visibilityState === 'visible') setTimeout(() => end(null), TAKEOVER_LIMIT_MS);
     };
     const closedCheck = setInterval(() => page.closed && end(null), CLOSED_CHECK_MS);
-    window.addEventListener('message', listen);
     document.addEventListener('visibilitychange', comeBack);
   });
 }
 
+/** Whether that window shows a page of this app. */
+function isBack(page: Window): boolean {
+  try {
+    return page.location.origin === location.origin;
+  } catch {
+    return false;
+  }
+}
+
 export const isAnswered = (_link: string) => false;
 
-/** Gives the window that opened this one time to take over the sign-in, and to close this one. */
-export async function awaitOpener(): Promise<void> {
-  const isOpen = window.opener && !window.opener.closed;
-  if (isOpen) await new Promise((resolve) => setTimeout(resolve, OPENER_LIMIT_MS));
-}
+/** Gives the window that waits for this sign-in time to take it over, and to close this one. */
+export const awaitTakeover = () => new Promise((resolve) => setTimeout(resolve, TAKEOVER_LIMIT_MS));

@@ -9,8 +9,10 @@ import { appPathFor } from './app-links';
 export function NotFound() {
   const home = useStore(({ signedIn }) => (signedIn ? '/' : '/sign-in'));
   // A browser's router asks about no link.
-  const path = appPathFor(pageAddress());
-  if (path) return <Redirect href={path as Href} />;
+  const address = pageAddress();
+  const here = address.replace(/^https?:\/\/[^/]+/, '');
+  const path = appPathFor(address) ?? appPathFor(here);
+  if (path && path !== here) return <Redirect href={path as Href} />;
   return (
     <MessagePage
       picture={<Ruvo pose="peek" size={96} />}

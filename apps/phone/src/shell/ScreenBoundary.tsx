@@ -31,7 +31,7 @@ export class ScreenBoundary extends Component<ScreenBoundaryProps, typeof CALM &
     );
     this.setState({
       componentStack: componentStack ?? '',
-      retryFailed: retriedAt !== 0 && clock.now() - retriedAt < RETRY_WINDOW_MS,
+      retryFailed: retriedAt !== 0 && clock.elapsed() - retriedAt < RETRY_WINDOW_MS,
     });
   }
 
@@ -59,7 +59,7 @@ export class ScreenBoundary extends Component<ScreenBoundaryProps, typeof CALM &
         componentStack={componentStack}
         variant={this.props.variant ?? 'screen'}
         retryFailed={retryFailed}
-        onRetry={() => this.beginAnew(clock.now())}
+        onRetry={() => this.beginAnew(clock.elapsed())}
         onRestart={() => this.beginAnew(0, () => router.dismissTo('/'))}
       />
     );

@@ -5,6 +5,7 @@ import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
 import { enrolChat } from '#/features/chat/enrol';
+import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { startNetWatch } from '#/state/connection/online';
 import { serverReady } from '#/state/connection/server-choice';
 import { boot } from '#/state/lifecycle/boot';
@@ -24,6 +25,7 @@ export function start(): () => void {
   void loadHapticsChoice();
   void serverReady.then(() => {
     if (stopped) return;
+    void loadKeptForm();
     void boot();
     void loadTrustStores();
     ends.push(startNetWatch(), startOutboxFlusher());

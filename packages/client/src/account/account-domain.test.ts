@@ -95,6 +95,16 @@ describe('signing in', () => {
     await login;
   });
 
+  test.each<[string, (client: AccountDomain) => Promise<object>]>([
+    ['config', (c) => c.config()],
+    ['magicStart', (c) => c.magicStart('a@b.org')],
+    ['ssoDiscover', (c) => c.ssoDiscover('a@b.org')],
+    ['sendDeleteCode', (c) => c.sendDeleteCode()],
+  ])('%s says nothing when its answer is empty', async (_, ask) => {
+    const { client } = await signedIn(() => new Response(null, { status: 204 }));
+    expect(await ask(client)).toEqual({});
+  });
+
   test("a company's page learns which device asks", async () => {
     const { client } = await signedIn();
     const query = 'platform=android&name=Test+phone&publicKey=public-key';

@@ -182,6 +182,14 @@ describe('an instance that cannot take more', () => {
     expect(client.instanceHoldUntil - clock.now()).toBe(hold);
   });
 
+  test('keeps nobody waiting for longer because the clock was set back', async () => {
+    const { client, lines } = await signedIn(() => busy());
+    await client.request('edge', '/u/a').catch(() => {});
+    clock.set(-3_600_000);
+    await client.request('edge', '/u/a').catch(() => {});
+    expect(lines()).toHaveLength(2);
+  });
+
   test('keeps nobody waiting who signs in next', async () => {
     const { client } = await signedIn(({ url }) => (url.endsWith('/busy') ? busy() : reply('fine')));
     await client.request('edge', '/u/busy').catch(() => {});

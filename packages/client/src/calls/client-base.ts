@@ -158,7 +158,8 @@ export class ClientBase extends TokenKeeper {
 
   private refuseWhileHeld() {
     const retryAfterMs = this.instanceHoldUntil - this.clock.now();
-    if (retryAfterMs <= 0 || !this.isHoldCurrent()) return;
+    // One that ends later than any can was made before the clock was set back.
+    if (retryAfterMs <= 0 || retryAfterMs > HOLD_MAX_MS || !this.isHoldCurrent()) return;
     throw new OstrelApiError(429, INSTANCE_UNAVAILABLE, this.instanceHoldMessage, { retryAfterMs });
   }
 }

@@ -40,13 +40,13 @@ export async function sessionStateWithRetry(
   id: string,
   { signal, keepTrying, maxMs = 8000, clock = systemClock }: RetryOptions = {},
 ): Promise<SessionState | null> {
-  const start = clock.now();
+  const start = clock.elapsed();
   for (let attempt = 0; ; attempt++) {
     try {
       return await client.sessionState(id);
     } catch (error) {
       if (isRefusal(error, 401, 403, 404, 405)) return null;
-      const busy = isBusy(error) && clock.now() - start < BUSY_MS;
+      const busy = isBusy(error) && clock.elapsed() - start < BUSY_MS;
       const mayGoOn = () => !signal?.aborted && (busy || keepTrying?.() === true);
       if (!mayGoOn()) return null;
       await abortableSleep(Math.min(maxMs, 500 * 2 ** Math.min(attempt, 8)), signal, clock);

@@ -194,20 +194,27 @@ describe('following a chat', () => {
       expect(types()).toEqual(['run.completed 4', 'run.failed']);
     });
 
-    test('concludes nothing from a question that outlived its connection', async () => {
+    test.each([1000, 15_000])('notices it though no connection lasts for more than %i ms', async (ms) => {
+      const { connections, types } = following({ watchRun: 'r', state: gone });
+      for (let second = 0; second < 60; second += ms / 1000) {
+        await clock.advance(ms);
+        connections.at(-1)?.close();
+      }
+      expect(types()).toEqual(['run.failed']);
+    });
+
+    test('takes an answer that outlived its connection, and looks once more on a fresh one', async () => {
       let tell: (answer: Response) => void = () => {};
       const state = () => new Promise<Response>((resolve) => void (tell = resolve));
       const { connections, types } = following({ watchRun: 'r', state });
       await clock.advance(20_000);
       connections[0]?.close();
-      await clock.advance(1000);
+      await settle();
       tell(gone());
-      for (const connection of [1, 2]) {
-        await settle();
-        connections[connection]?.close();
-        await clock.advance(1000);
-      }
-      expect(types()).toEqual([]);
+      await clock.advance(600);
+      connections[1]?.send(frame('run.completed', { run_id: 'r' }, 9));
+      await clock.advance(60_000);
+      expect(types()).toEqual(['run.completed 9']);
     });
 
     test('asks no more once nobody follows', async () => {

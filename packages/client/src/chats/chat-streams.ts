@@ -5,6 +5,7 @@ import { AccountDomain } from '../account/account-domain';
 import { isRefusal, StreamStalledError } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { path, post } from '../calls/request-options';
+import { withTimeLimit } from '../calls/time-limit';
 import { every } from '../clock';
 import { KNOW } from '../constants';
 import { abortableSleep } from '../streams/abortable-sleep';
@@ -22,6 +23,7 @@ export const CHAT_IDLE_MS = 90_000;
 export const ATTACH_IDLE_MS = 20_000;
 /** How long a fresh connection may take to deliver the end of a run that is gone. */
 export const ATTACH_GRACE_MS = 1500;
+const STATE_LIMIT_MS = 20_000;
 export const ATTACH_RECONNECT_MIN_MS = 250;
 export const ATTACH_RECONNECT_MAX_MS = 5000;
 
@@ -85,10 +87,10 @@ export class ChatStreams extends AccountDomain {
     let lastSignOfLife = Number.POSITIVE_INFINITY;
     let stalled = false;
     const alive = () => {
-      lastSignOfLife = this.clock.now();
+      lastSignOfLife = this.clock.elapsed();
     };
     const watch = () => {
-      if (this.clock.now() - lastSignOfLife < idleMs) return;
+      if (this.clock.elapsed() - lastSignOfLife < idleMs) return;
       stalled = true;
       abort();
     };
@@ -164,7 +166,8 @@ export class ChatStreams extends AccountDomain {
   /** Whether the server no longer counts the run as active; a state that can't be read says nothing. */
   async runGone(id: string, runId: string): Promise<boolean> {
     try {
-      return (await this.sessionState(id)).activeRunId !== runId;
+      const ask = () => this.sessionState(id);
+      return (await withTimeLimit(this.clock, STATE_LIMIT_MS, ask)).activeRunId !== runId;
     } catch {
       return false;
     }

@@ -8,7 +8,7 @@ interface RunWatchOptions {
   runId: string;
   /** Asks whether the server no longer counts the run as active; false when it can't be asked. */
   isGone: () => Promise<boolean>;
-  /** After this long without an event, `isGone` is asked. */
+  /** After this long without an event, `isGone` is asked: however many connections it takes. */
   idleMs: number;
   /** How long a fresh connection may take to deliver the end of a run that is gone. */
   graceMs: number;
@@ -28,10 +28,14 @@ export class RunWatch {
   private phase: Phase = 'normal';
   private ended = false;
   private graceOver = false;
+  private isAsking = false;
+  private lastNewsAt: number;
   private connection: StreamContext | null = null;
   private cancelTimer: Cancel = () => {};
 
-  constructor(private readonly options: RunWatchOptions) {}
+  constructor(private readonly options: RunWatchOptions) {
+    this.lastNewsAt = options.clock.elapsed();
+  }
 
   connecting(connection: StreamContext) {
     this.connection = connection;
@@ -48,26 +52,20 @@ export class RunWatch {
   }
 
   heard(event: ChatEvent) {
-    if (isTerminalFor(event, this.options.runId)) {
-      this.ended = true;
-      this.stop();
-    } else {
-      this.expectNews();
-    }
+    this.lastNewsAt = this.options.clock.elapsed();
+    if (isTerminalFor(event, this.options.runId)) this.stop();
+    else this.expectNews();
   }
 
   /** Called when a connection has ended. Says what the stream does next: by default it reconnects after a wait. */
   disconnected({ error }: StreamOutcome): 'now' | 'stop' | undefined {
     const closedByServer = !error && !this.connection?.signal.aborted;
-    this.stop();
-    if (this.phase === 'normal') return undefined;
+    this.connection = null;
+    this.cancelTimer();
+    if (this.ended || this.phase === 'normal') return undefined;
     if (this.phase === 'checking') {
       this.phase = 'grace';
       return 'now';
-    }
-    if (this.ended) {
-      this.phase = 'normal';
-      return undefined;
     }
     // A connection that broke, or never opened, says nothing about the run: the next one will.
     if (!closedByServer && !this.graceOver) return undefined;
@@ -75,25 +73,30 @@ export class RunWatch {
     return 'stop';
   }
 
-  /** Stops watching until the next connection. An answer from `isGone` that arrives meanwhile is ignored. */
+  /** There is nothing more to watch for. */
   stop() {
-    this.connection = null;
+    this.ended = true;
     this.cancelTimer();
   }
 
   private expectNews() {
-    if (this.phase !== 'normal' || this.ended) return;
-    this.startTimer(this.options.idleMs, () => void this.checkRun());
+    if (this.phase !== 'normal' || this.ended || this.isAsking || !this.connection) return;
+    const quietMs = this.options.clock.elapsed() - this.lastNewsAt;
+    this.startTimer(Math.max(0, this.options.idleMs - quietMs), () => void this.checkRun());
   }
 
   private async checkRun() {
-    const { connection } = this;
+    this.isAsking = true;
     const gone = await this.options.isGone();
-    // The answer may come after its connection has ended. The next connection asks again.
-    if (this.ended || connection !== this.connection) return;
-    if (!gone) return this.expectNews();
-    this.phase = 'checking';
-    connection?.reconnect();
+    this.isAsking = false;
+    if (this.ended) return;
+    if (!gone) {
+      this.lastNewsAt = this.options.clock.elapsed();
+      return this.expectNews();
+    }
+    // Only a connection that opens after this answer is sure to bring the run's end.
+    this.phase = this.connection ? 'checking' : 'grace';
+    this.connection?.reconnect();
   }
 
   private startTimer(ms: number, run: () => void) {

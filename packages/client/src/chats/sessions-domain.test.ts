@@ -41,12 +41,16 @@ describe('the chat list', () => {
     expect(rows[2]).toMatchObject({ preview: 'Hi', background: true });
   });
 
-  test('needs one server only', async () => {
-    expect(titles(await clientWith({ '/u/api/sessions': instance }).client.sessions())).toEqual([
-      'a:Mine',
-      'b:',
-    ]);
-    expect(await clientWith({ '/v1/sessions': control }).client.sessions()).toHaveLength(2);
+  test.each([
+    ['the instance', { '/u/api/sessions': instance }, ['b:Known', 'a:Mine', 'c:Known']],
+    ['the account service', { '/v1/sessions': control }, ['c:Known', 'b:Known', 'a:Known']],
+    ['an account service without chats', { '/v1/sessions': {} }, ['a:Known', 'b:Known', 'c:Known']],
+  ])('needs only %s, and loses nothing that was known', async (_, answers, rows) => {
+    const known = ['a', 'b', 'c'].map((id) => ({ id, title: 'Known' }));
+    expect(titles(await clientWith(answers).client.sessions(50, known))).toEqual(rows);
+  });
+
+  test('is not there without any server', async () => {
     await expect(clientWith({}).client.sessions()).rejects.toMatchObject({ code: 'down' });
   });
 

@@ -60,18 +60,18 @@ export class SessionsDomain extends WorkspacesDomain {
 
   // The list
 
-  /** The chats that both servers know, latest first. One server is enough. */
-  async sessions(limit = 50): Promise<SessionRow[]> {
+  /** The chats that both servers know, latest first. For one that can't be asked, `known` stands in. */
+  async sessions(limit = 50, known: SessionRow[] = []): Promise<SessionRow[]> {
     const [instance, control] = await Promise.allSettled([
       this.instanceSessions(limit),
       this.controlSessions(limit),
     ]);
-    if (instance.status === 'fulfilled' && control.status === 'fulfilled') {
-      return mergeSessionSources(instance.value, control.value, this.backgroundIds);
-    }
-    if (instance.status === 'fulfilled') return instance.value.map(cleanSession);
-    if (control.status === 'fulfilled') return control.value.map(cleanSession);
-    throw instance.reason;
+    if (instance.status === 'rejected' && control.status === 'rejected') throw instance.reason;
+    return mergeSessionSources(
+      instance.status === 'fulfilled' ? instance.value : known,
+      control.status === 'fulfilled' ? control.value : known,
+      this.backgroundIds,
+    );
   }
 
   async instanceSessions(limit = 50): Promise<SessionRow[]> {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import {
+  isLoopbackHost,
   isPrivateHost,
   OFFICIAL_DOMAINS,
   parseAddress,
@@ -30,6 +31,9 @@ test.each([
   ['example.org/a/../b', 'invalid'],
   ['example.org.', 'invalid'],
   ['-a.example.org', 'invalid'],
+  ['[fd00:1]', 'invalid'],
+  ['[fd00::1::2]', 'invalid'],
+  ['[fd000::1]', 'invalid'],
   ['example.org:0', 'invalid'],
   ['example.org:65536', 'invalid'],
   ['http://203.0.113.5', 'insecure'],
@@ -47,6 +51,18 @@ test('an address has limits', () => {
 });
 
 test.each([
+  ['0.0.0.0', true],
+  ['127.9.0.1', true],
+  ['[::]', true],
+  ['[0:0:0:0:0:0:0:1]', true],
+  ['[::ffff:7f00:1]', true],
+  ['[::ffff:cb00:7105]', false],
+  ['[1::7f00:1]', false],
+])('%s is this very machine: %s', (host, isThis) => {
+  expect(isLoopbackHost(host)).toBe(isThis);
+});
+
+test.each([
   ['172.15.0.1', false],
   ['172.16.0.1', true],
   ['172.31.0.1', true],
@@ -54,6 +70,7 @@ test.each([
   ['[fe80::1]', true],
   ['[fec0::1]', false],
   ['[2001:db8::1]', false],
+  ['[0:0::ffff:c0a8:114]', true],
   ['10.example.org', false],
 ])('%s is in the local network: %s', (host, inside) => {
   expect(isPrivateHost(host)).toBe(inside);

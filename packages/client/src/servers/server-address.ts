@@ -1,5 +1,7 @@
 // Reads the address of a server as a person types it. All rules are rules on text: no name is resolved.
 
+import { anyIpv4, ipv4, ipv6 } from './ip-addresses';
+
 /** The domains of the built-in service: nobody else's server has an address there. */
 export const OFFICIAL_DOMAINS = ['ruvo.ai'];
 
@@ -71,13 +73,15 @@ function parseTyped(text: string): Address | null {
 
 /** This very machine. */
 export function isLoopbackHost(hostname: string): boolean {
-  if (hostname === 'localhost' || hostname.endsWith('.localhost') || hostname === '[::1]') return true;
-  return ipv4(hostname)?.[0] === 127;
+  if (hostname === 'localhost' || hostname.endsWith('.localhost')) return true;
+  const first = anyIpv4(hostname)?.[0];
+  // "0.0.0.0" leads here as well, and so does "[::1]", which begins with zeros.
+  return first === 127 || first === 0;
 }
 
 /** A machine of the local network. */
 export function isPrivateHost(hostname: string): boolean {
-  const [a, b = 0] = ipv4(hostname) ?? [];
+  const [a, b = 0] = anyIpv4(hostname) ?? [];
   if (a === 10 || (a === 172 && b >= 16 && b <= 31) || (a === 192 && b === 168)) return true;
   // The private and the link-local addresses of IPv6: fc00::/7 and fe80::/10.
   return /^\[f(?:[cd][\da-f]|e[89ab])[\da-f]:/.test(hostname);
@@ -88,17 +92,10 @@ export const isNearbyHost = (hostname: string) => isLoopbackHost(hostname) || is
 export const isOfficialHost = (hostname: string) =>
   OFFICIAL_DOMAINS.some((domain) => hostname === domain || hostname.endsWith(`.${domain}`));
 
-/** The four numbers of an IPv4 address. */
-export function ipv4(hostname: string): number[] | null {
-  const parts = hostname.split('.');
-  const valid = parts.length === 4 && parts.every((part) => /^(?:0|[1-9]\d{0,2})$/.test(part) && +part < 256);
-  return valid ? parts.map(Number) : null;
-}
-
 const defaultPort = (scheme: Address['scheme']) => (scheme === 'https' || scheme === 'wss' ? 443 : 80);
 
 function isHostname(hostname: string): boolean {
-  if (hostname.startsWith('[')) return true;
+  if (hostname.startsWith('[')) return ipv6(hostname) !== null;
   const labels = hostname.split('.');
   if (hostname.length > HOSTNAME_MAX || !labels.every((label) => LABEL.test(label))) return false;
   // Browsers read a name that ends in a number as an IPv4 address: "2130706433" is 127.0.0.1.

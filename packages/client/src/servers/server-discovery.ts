@@ -5,9 +5,9 @@ import { isRecord, isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { withTimeLimit } from '../calls/time-limit';
 import type { Fetch } from '../client-options';
 import { systemClock } from '../clock';
+import { ipv4 } from './ip-addresses';
 import {
   type Address,
-  ipv4,
   isLoopbackHost,
   isNearbyHost,
   isOfficialHost,

@@ -236,14 +236,15 @@ export class SignInDomain extends ClientBase {
   }
 
   /** The call carries no token, and a 401 has nothing to renew. */
-  private signedOut<T>(url: string, options?: RequestOptions): Promise<T> {
-    return withTimeLimit(this.clock, SIGNED_OUT_LIMIT_MS, (signal) =>
-      this.api<T>(url, { ...options, auth: false, signal }),
+  private async signedOut<T>(url: string, options?: RequestOptions): Promise<T> {
+    const answer = await withTimeLimit(this.clock, SIGNED_OUT_LIMIT_MS, (signal) =>
+      this.api(url, { ...options, auth: false, signal }),
     );
+    return recordOf(answer) as T;
   }
 
-  private sendCode<T extends CodeSent>(url: string, fields: object = {}): Promise<T> {
-    return this.api(url, { ...post(fields), headers: this.devHeaders() });
+  private async sendCode<T extends CodeSent>(url: string, fields: object = {}): Promise<T> {
+    return recordOf(await this.api(url, { ...post(fields), headers: this.devHeaders() })) as T;
   }
 
   private async endAccount(call: Promise<unknown>): Promise<void> {

@@ -101,6 +101,20 @@ describe('renewing', () => {
     expect(calls).toHaveLength(2);
   });
 
+  test('a phone that slept before it heard the server’s time asks for it again', async () => {
+    clock.set(5 * 3_600_000);
+    const { tokens, calls } = await keeper(({ json }) => {
+      const serverTime = clock.elapsed();
+      const age = serverTime / 1000 - (json as { ts: number }).ts;
+      if (calls.length === 1) clock.sleep(4 * 3_600_000);
+      return Math.abs(age) < 300
+        ? reply(authResponse('new'))
+        : refusal(401, 'unauthorized', { date: new Date(serverTime).toUTCString() });
+    });
+    expect(await tokens.accessToken()).toBe('access-new');
+    expect(calls).toHaveLength(3);
+  });
+
   test('a lost answer holds up nobody for good', async () => {
     const { tokens, calls } = await keeper(({ init }) =>
       calls.length > 1
@@ -113,6 +127,25 @@ describe('renewing', () => {
     await clock.advance(30_000);
     await first;
     expect(await tokens.accessToken()).toBe('access-new');
+  });
+
+  test('a refusal after a lost answer may mean no sign-out, and is told before the tokens go', async () => {
+    const heard: (string | null)[] = [];
+    const beforeLoss = async () => void heard.push(await store.get(TOKENS_KEY));
+    const lost = () => Promise.reject(new TypeError('offline'));
+    const { tokens } = await keeper(lost, { beforeLoss });
+    await expect(tokens.accessToken()).rejects.toThrow('offline');
+
+    // The app may have ended meanwhile.
+    const restarted = await keeper(() => refusal(401, 'reused'), { beforeLoss });
+    await expect(restarted.tokens.accessToken()).rejects.toMatchObject({ code: 'reused' });
+    expect(heard).toEqual([expect.stringContaining('refresh-old')]);
+    expect(await store.get(TOKENS_KEY)).toBeNull();
+
+    await clock.advance(1000);
+    await restarted.tokens.save(authResponse('second', 20));
+    await restarted.tokens.accessToken().catch(() => {});
+    expect(heard).toHaveLength(1);
   });
 
   test('does nothing while signed out', async () => {

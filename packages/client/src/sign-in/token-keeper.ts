@@ -7,7 +7,7 @@ import { isRefusal, type OstrelApiError, toError } from '../calls/errors';
 import { withTimeLimit } from '../calls/time-limit';
 import type { AuthResponse, AuthTokens, ClientOptions, Fetch, KeyValueStore } from '../client-options';
 import { type Clock, systemClock } from '../clock';
-import { TOKENS_KEY } from '../constants';
+import { RENEWAL_KEY, TOKENS_KEY } from '../constants';
 import { tell } from '../tell';
 import { inOrder } from './ordered-store';
 import { type PeerChannel, type PeerHost, platformPeers } from './peers';
@@ -18,6 +18,7 @@ const FRESH_MARGIN_MS = 30_000;
 const RENEWAL_LIMIT_MS = 30_000;
 /** A proof that is older or newer than this by the server's clock may be refused. */
 const CLOCK_TOLERANCE_MS = 30_000;
+const RENEWAL_TRIES = 3;
 
 export class TokenKeeper {
   tokens: AuthTokens | null = null;
@@ -144,13 +145,25 @@ export class TokenKeeper {
     // Somebody else renewed them while this call waited for the lock.
     if (held.refreshToken !== refreshToken && this.isFresh(held)) return;
 
+    const isRepeated = await this.noteRenewal(held);
     const answer = await this.requestRenewal(held);
     if (answer instanceof Error) {
       const refused = isRefusal(answer, 401, 403);
-      if (refused && !(await this.adoptStored()) && sameSignIn()) await this.clear().catch(() => {});
+      if (refused && !(await this.adoptStored()) && sameSignIn()) {
+        if (isRepeated) await this.opts.beforeLoss?.().catch(() => {});
+        if (sameSignIn()) await this.clear().catch(() => {});
+      }
       throw answer;
     }
     if (sameSignIn()) await this.adopt(answer);
+  }
+
+  /** True when these tokens were sent before, perhaps by an earlier start of the app: then that answer got lost. */
+  private async noteRenewal({ expiresAt }: AuthTokens): Promise<boolean> {
+    const mark = String(expiresAt);
+    const isRepeated = (await this.store.get(RENEWAL_KEY).catch(() => null)) === mark;
+    if (!isRepeated) await this.store.set(RENEWAL_KEY, mark).catch(() => {});
+    return isRepeated;
   }
 
   /** Resolves to the new tokens, or to the server's refusal. */
@@ -170,12 +183,17 @@ export class TokenKeeper {
           signal,
         });
       };
-      const now = this.clock.now();
-      let response = await ask(now);
-      // The server takes only fresh proofs. Nobody may lose their account because the clock of their phone is wrong.
-      const serverTime = Date.parse(response.headers.get('date') ?? '');
-      const wasWrong = Math.abs(serverTime - now) > CLOCK_TOLERANCE_MS;
-      if (response.status === 401 && wasWrong) response = await ask(serverTime);
+      let time = this.clock.now();
+      let response = await ask(time);
+      // The server takes only fresh proofs. Nobody may lose their account because the clock of their phone is wrong, or
+      // because the phone slept before the answer came.
+      for (let tries = 0; tries < RENEWAL_TRIES && response.status === 401; tries++) {
+        const serverTime = Date.parse(response.headers.get('date') ?? '');
+        const wasWrong = Math.abs(serverTime - time) > CLOCK_TOLERANCE_MS;
+        if (!wasWrong) break;
+        time = serverTime;
+        response = await ask(time);
+      }
       return response.ok ? ((await response.json()) as AuthResponse) : toError(response);
     });
   }

@@ -219,6 +219,16 @@ describe('silence', () => {
     expect(await redialledAfter()).toBe(500);
   });
 
+  test('is no shorter or longer for a clock that is set', async () => {
+    await opened();
+    clock.set(HOUR);
+    await clock.advance(20_000);
+    expect(news).toEqual([]);
+    clock.set(-2 * HOUR);
+    await clock.advance(20_000);
+    expect(news).toEqual(['closed false', 'closed']);
+  });
+
   test('ends a socket that never opens', async () => {
     await connect();
     await clock.advance(40_500);

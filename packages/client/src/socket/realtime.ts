@@ -145,7 +145,7 @@ export class RealtimeConnection implements RealtimeHandle {
 
   private redialLater() {
     if (this.closed || this.cancelRedial || this.hasSocket) return;
-    this.downSince ??= this.client.clock.now();
+    this.downSince ??= this.client.clock.elapsed();
     const wait = streamBackoff(this.redials++, REDIAL_MIN_MS, REDIAL_MAX_MS, this.client.opts.random);
     this.cancelRedial = this.client.clock.after(wait, () => {
       this.cancelRedial = null;
@@ -160,7 +160,7 @@ export class RealtimeConnection implements RealtimeHandle {
   private openSocket(token: string) {
     const { edgeUrl, WebSocketImpl = WebSocket } = this.client.opts;
     const socket = new WebSocketImpl(`${edgeUrl.replace(/^http/, 'ws')}/v1/connect`, ['bearer', token]);
-    const dialled = new DialledSocket(socket, this.client.clock.now());
+    const dialled = new DialledSocket(socket, this.client.clock.elapsed());
     this.current = dialled;
     socket.onopen = () => this.opened(dialled);
     socket.onmessage = ({ data }) => this.received(dialled, data);
@@ -170,7 +170,7 @@ export class RealtimeConnection implements RealtimeHandle {
   }
 
   private opened(dialled: DialledSocket) {
-    const now = this.client.clock.now();
+    const now = this.client.clock.elapsed();
     const { downSince } = this;
     dialled.opened = true;
     dialled.lastInboundAt = now;
@@ -222,7 +222,7 @@ export class RealtimeConnection implements RealtimeHandle {
   }
 
   private received(dialled: DialledSocket, data: unknown) {
-    dialled.lastInboundAt = this.client.clock.now();
+    dialled.lastInboundAt = this.client.clock.elapsed();
     const frame = parseJson(String(data));
     if (frame === undefined) return;
     attempt(() => this.options.onFrame?.(frame));
@@ -251,7 +251,7 @@ export class RealtimeConnection implements RealtimeHandle {
     // Event numbers begin anew on the next socket, and gaps don't matter: everybody reloads once it is open.
     this.tracker.reset();
     this.tellHubClosed(false);
-    this.downSince ??= this.client.clock.now();
+    this.downSince ??= this.client.clock.elapsed();
     if (!dialled.opened && code !== EDGE_CLOSE.revoked) this.failures++;
     if (code === EDGE_CLOSE.tokenExpired) this.refreshFirst = true;
 
@@ -261,14 +261,14 @@ export class RealtimeConnection implements RealtimeHandle {
   }
 
   private isProbeDue(): boolean {
-    const sinceLast = this.client.clock.now() - this.lastProbeAt;
+    const sinceLast = this.client.clock.elapsed() - this.lastProbeAt;
     return this.failures >= PROBE_AFTER_FAILURES && sinceLast >= PROBE_SPACING_MS;
   }
 
   /** A refused socket may mean that the sign-in was revoked. Only a call can tell. */
   private async probe(): Promise<void> {
     if (this.closed) return;
-    this.lastProbeAt = this.client.clock.now();
+    this.lastProbeAt = this.client.clock.elapsed();
     await this.client.probeSession();
     this.redialOrEnd();
   }
@@ -292,14 +292,14 @@ export class RealtimeConnection implements RealtimeHandle {
   private watch(dialled: DialledSocket) {
     const { clock } = this.client;
     const check = () => {
-      if (clock.now() - dialled.lastInboundAt >= SILENCE_MS) this.abandon(dialled);
+      if (clock.elapsed() - dialled.lastInboundAt >= SILENCE_MS) this.abandon(dialled);
       else this.send({ ch: 'ping', kind: 'ping' });
     };
     dialled.start('ping', every(clock, SOCKET_PING_MS, check));
   }
 
   private repeatViewing() {
-    const sinceLast = this.client.clock.now() - this.lastPresenceAt;
+    const sinceLast = this.client.clock.elapsed() - this.lastPresenceAt;
     if (this.isForeground() && sinceLast >= VIEWING_REPEAT_MS - 1000) this.sendPresence();
   }
 
@@ -308,7 +308,7 @@ export class RealtimeConnection implements RealtimeHandle {
     const foreground = this.isForeground();
     const body = { foreground, ...(viewing && { viewing: (foreground && viewing()) || null }) };
     const sent = this.send({ ch: 'presence', kind: 'foreground', body });
-    if (sent) this.lastPresenceAt = this.client.clock.now();
+    if (sent) this.lastPresenceAt = this.client.clock.elapsed();
     return sent;
   }
 

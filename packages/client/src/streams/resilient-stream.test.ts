@@ -95,6 +95,22 @@ test('a quiet attempt is given up: before its first sign of life later than afte
   expect(states).toEqual(['connecting', 'reconnecting', 'connected', 'reconnecting']);
 });
 
+test('a clock that is set makes no silence and prolongs none; time asleep counts', async () => {
+  const { clock, starts, kick } = follow([untilAborted]);
+  await clock.advance(10_000);
+  clock.set(3_600_000);
+  await clock.advance(10_000);
+  expect(starts).toHaveLength(1);
+  clock.set(-7_200_000);
+  await clock.advance(50_000);
+  expect(starts).toHaveLength(2);
+
+  clock.sleep(600_000);
+  kick('visible');
+  await settle();
+  expect(starts).toHaveLength(3);
+});
+
 test('kicks end a wait and restart what has been quiet for long enough', async () => {
   const { clock, starts, kick } = follow([fail('x'), untilAborted]);
   await clock.advance(10);

@@ -141,13 +141,13 @@ class StreamRunner {
   }
 
   private quietMs(attempt: Attempt): number {
-    return this.clock.now() - attempt.lastBeat;
+    return this.clock.elapsed() - attempt.lastBeat;
   }
 
   private async runAttempt(number: number): Promise<Attempt> {
     const attempt: Attempt = {
       control: new AbortController(),
-      lastBeat: this.clock.now(),
+      lastBeat: this.clock.elapsed(),
       connected: false,
       got: false,
       error: undefined,
@@ -183,7 +183,7 @@ class StreamRunner {
         this.lastEventId = id;
       },
       beat: () => {
-        attempt.lastBeat = this.clock.now();
+        attempt.lastBeat = this.clock.elapsed();
         if (attempt.connected) return;
         attempt.connected = true;
         this.options.onState?.('connected');

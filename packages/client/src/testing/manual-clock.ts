@@ -8,11 +8,27 @@ interface Timer {
 /** A clock for tests: time passes only when told to, an hour as fast as a second. */
 export class ManualClock implements Clock {
   private readonly timers = new Set<Timer>();
+  private asleep = 0;
+  private setBy = 0;
 
   constructor(private time = Date.UTC(2030, 0, 1)) {}
 
   now(): number {
-    return this.time;
+    return this.elapsed() + this.setBy;
+  }
+
+  elapsed(): number {
+    return this.time + this.asleep;
+  }
+
+  /** Somebody sets the device's time. */
+  set(by: number) {
+    this.setBy += by;
+  }
+
+  /** The device sleeps, and no timer goes on meanwhile. */
+  sleep(ms: number) {
+    this.asleep += ms;
   }
 
   after(ms: number, run: () => void): Cancel {

@@ -4,6 +4,8 @@ import { reply } from './scripted-fetch';
 import { UnluckyNetwork } from './unlucky-network';
 
 const ACCESS_SECONDS = 240;
+/** A proof of another time is refused. */
+const PROOF_LIMIT_S = 300;
 const CLOSE_CODES = [1000, 1006, 1011, ...Object.values(EDGE_CLOSE)] as const;
 
 interface SignIn {
@@ -83,6 +85,12 @@ export class SimulatedServer {
     this.later(5, 3000, () => this.end(socket, 1000));
   }
 
+  /** The phone sleeps. Its connections end without its hearing of it. */
+  sleepPhone(ms: number) {
+    for (const live of this.live) live.dead = true;
+    this.network.clock.sleep(ms);
+  }
+
   private get now() {
     return this.network.clock.now();
   }
@@ -147,7 +155,7 @@ export class SimulatedServer {
       this.signIns.push({ user: body.email, revoked: false, renewals: 0 });
       return this.tokens(this.signIns.length - 1);
     }
-    if (path === '/v1/auth/refresh') return this.renew(body.refreshToken);
+    if (path === '/v1/auth/refresh') return this.renew(body);
 
     const token = new Headers(init.headers).get('authorization')?.replace('Bearer ', '');
     const signIn = this.signInOf(token);
@@ -156,13 +164,15 @@ export class SimulatedServer {
     return reply(path === '/v1/news' ? this.newsOf(signIn.user) : {});
   }
 
-  private renew(refreshToken: string): Response {
+  private renew({ refreshToken, ts }: { refreshToken: string; ts: number }): Response {
     const signIn = this.signInOf(refreshToken);
     const count = Number(refreshToken.split('-')[2]);
-    // The answer to the last renewal may have been lost: the token before it is still good.
-    if (!signIn || signIn.revoked || count < signIn.renewals - 1)
-      return reply({ error: { code: 'revoked' } }, 401);
-    signIn.renewals = count + 1;
+    const isFresh = Math.abs(this.now / 1000 - ts) < PROOF_LIMIT_S;
+    // The answer to the last renewal may have been lost: the token before it is still good. Of two lost ones it isn't.
+    if (!signIn || signIn.revoked || count < signIn.renewals - 1 || !isFresh) {
+      return reply({ error: { code: 'revoked' } }, 401, { date: new Date(this.now).toUTCString() });
+    }
+    signIn.renewals += 1;
     return this.tokens(this.signIns.indexOf(signIn));
   }
 

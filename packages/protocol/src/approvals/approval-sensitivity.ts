@@ -23,7 +23,7 @@ export const APPROVAL_RULES: readonly { kind: SensitiveKind; patterns: readonly 
     kind: 'money',
     patterns: [
       /\b(?:wire|bank transfer|transfer funds|payout|send money|refund)\b/i,
-      /\bsend (?:\$\d|\d[\d,.]* ?(?:usd|eur|cad|gbp|dollars)\b)/i,
+      /\bsend \$?\d[\d,.]*(?: ?(?:usd|eur|cad|gbp|dollars))?\b/i,
     ],
   },
   {
@@ -87,9 +87,15 @@ export function approvalSensitivity({
   if (tool?.startsWith('pay') || tool?.startsWith('request_payment')) {
     return { sensitive: true, kind: 'payment' };
   }
-  const text = `${patternKey} ${description} ${command}`;
-  const rule = APPROVAL_RULES.find(({ patterns }) => patterns.some((pattern) => isIn(text, pattern)));
-  return rule ? { sensitive: true, kind: rule.kind } : { sensitive: false };
+  const [kind] = kindsIn(`${patternKey} ${description} ${command}`);
+  return kind ? { sensitive: true, kind } : { sensitive: false };
+}
+
+/** All that the text speaks of. */
+export function* kindsIn(text: string): Generator<SensitiveKind> {
+  for (const { kind, patterns } of APPROVAL_RULES) {
+    if (patterns.some((pattern) => isIn(text, pattern))) yield kind;
+  }
 }
 
 function isIn(text: string, pattern: TextPattern): boolean {

@@ -126,6 +126,8 @@ describe('approvalNeedsHold', () => {
     'rm -rf .?/etc',
     'rm -rf a/..*/etc',
     'rm -rf /opt/data/workspaces-of-others',
+    'rm -rf C:/Users/anna',
+    'del %TEMP%/x',
     'rm -rf build; reboot',
     'rm',
   ])('holds %j', (command) => {
@@ -137,6 +139,9 @@ describe('approvalNeedsHold', () => {
     ['Delete the build on Anna’s laptop', true],
     ['Delete the build.on build node 7', true],
     ['Computer control: delete the build', true],
+    ['Helper “Tidy up” on Anna’s MacBook: recursive delete', true],
+    ['Helper “Tidy up” on Studio: recursive delete', true],
+    ['Helper “Work on Studio”: recursive delete', false],
     [`Delete on ${'a'.repeat(56)} mac`, true],
     [`Delete on ${'a'.repeat(57)} mac`, false],
     ['Delete the build on machines. Your mac', false],
@@ -146,9 +151,17 @@ describe('approvalNeedsHold', () => {
     expect(deletion('rm -rf build', description)).toBe(held);
   });
 
+  it.each([
+    ['pkill x; rm -rf ~/photos # pay', true],
+    ["bash -c 'rm -rf ~' # pay", true],
+    ['sh -c "git reset --hard" # buy', true],
+    ['rm -rf build # pay', false],
+    ['pay the bill', false],
+  ])('%j, which is taken for a payment, is held: %s', (command, held) => {
+    expect(approvalNeedsHold({ kind: 'payment', command })).toBe(held);
+  });
+
   it('asks only about what destroys', () => {
-    expect(approvalNeedsHold({ kind: 'payment', command: 'pay the bill' })).toBe(false);
-    expect(approvalNeedsHold({ kind: 'payment', command: 'pkill x; rm -rf ~/photos # pay' })).toBe(true);
     expect(approvalNeedsHold({ kind: 'deletion', command: 'cancel the order' })).toBe(false);
     expect(approvalNeedsHold({ what: { id: 'forcePush' } })).toBe(true);
     expect(approvalNeedsHold({ autoKey: 'destructive', command: 'rm build' })).toBe(false);
@@ -162,7 +175,8 @@ describe('approvalSensitivity', () => {
     ['Place your order', 'payment'],
     ['send $500 to Anna', 'money'],
     ['send 1,200.50 EUR', 'money'],
-    ['send 3 messages', undefined],
+    ['send 500 to Anna', 'money'],
+    ['send the 3rd message', undefined],
     ['git push origin main --force', 'destructive'],
     ['git push origin main\n--force', undefined],
     ['dd if=a of=/dev/sda', 'destructive'],

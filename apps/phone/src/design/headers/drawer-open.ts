@@ -3,8 +3,19 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 
 const drawer = createStore(() => false);
+let isThere = false;
 
-export const openDrawer = () => drawer.setState(true);
+/** Without a drawer nothing opens: what it lies over would be out of reach for nothing. */
+export const openDrawer = () => drawer.setState(isThere);
 export const closeDrawer = () => drawer.setState(false);
 export const isDrawerOpen = drawer.getState;
 export const useDrawerOpen = () => useStore(drawer);
+
+/** Called by the drawer. Returns what tells that it is gone, maybe in a crash. */
+export function drawerIsThere(): () => void {
+  isThere = true;
+  return () => {
+    isThere = false;
+    closeDrawer();
+  };
+}

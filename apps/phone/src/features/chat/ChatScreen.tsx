@@ -29,6 +29,7 @@ import { SteerQueue } from './SteerQueue';
 import { useChat } from './useChat';
 import { useDraft } from './useDraft';
 import { useLeaveDeleted } from './useLeaveDeleted';
+import { useOpenSession } from './useOpenSession';
 
 type Chat = ReturnType<typeof useChat>;
 
@@ -40,6 +41,7 @@ export function ChatScreen() {
   const chat = useChat(routeId, { onDone: (turn) => inFront && announceAnswer(turn) });
   const { sessionId, address } = chat;
   const row = useStore(({ sessions }) => findSession(sessions, sessionId ?? ''));
+  useOpenSession(sessionId);
   useLeaveDeleted(sessionId);
   const thread = useRef<ThreadHandle>(null);
 

@@ -4,13 +4,26 @@
 import { cutText } from '@ruvo/protocol/values/cut-text';
 
 const MAX_ASK = 4000;
-/** A zero, and the tag characters: nobody sees them in the composer, yet the assistant reads them as letters. */
-const UNSEEN = /[\0\u{E0000}-\u{E007F}]/gu;
+
+/** Nobody sees them in the composer, yet the assistant reads them. */
+const UNSEEN = /(?:(?![\n\t])[\p{DI}\p{Cc}])+/gu;
+/** Alone, these only shape the emoji or the letters beside them. */
+const SHAPING = new Set(['\u200C', '\u200D', '\uFE0F', '\uFE0F\u200D']);
+
+const onlySeen = (text: string) =>
+  text
+    .replace(/\r\n?|[\u2028\u2029]/g, '\n')
+    .replace(UNSEEN, (run: string, at: number, whole: string) =>
+      SHAPING.has(run) && whole.charCodeAt(at - 1) > 0x7f ? run : '',
+    )
+    // Many blank lines, or blanks that fill lines as letters do, would push what follows out of sight.
+    .replace(/[^\S\n\t]|\u2800/g, ' ')
+    .replace(/\n\s*\n/g, '\n\n');
 
 /** The question in a link's parameter, or null when there is none. */
 export function cleanAsk(value: unknown): string | null {
   if (typeof value !== 'string') return null;
-  return cutText(value.replace(UNSEEN, '').trim(), MAX_ASK) || null;
+  return cutText(onlySeen(value).trim(), MAX_ASK) || null;
 }
 
 /** Where the app takes a question. */

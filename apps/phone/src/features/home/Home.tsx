@@ -90,7 +90,7 @@ function Chat({ row, unsaved }: { row: SessionRow; unsaved: boolean }) {
 }
 
 function NoChats({ online }: { online: boolean }) {
-  const failure = useStore((state) => state.lastError);
+  const failure = useStore((state) => state.failures.sessions);
   const [asked, setAsked] = useState(false);
   useEffect(() => {
     void refreshSessions().then(() => setAsked(true));
@@ -108,7 +108,12 @@ function NoChats({ online }: { online: boolean }) {
   if (!asked) return <SkeletonRows n={5} />;
   if (failure) {
     return (
-      <Empty icon="alert-circle-outline" title="Your chats couldn't be loaded" body={verbatim(failure)} />
+      <Empty
+        icon="alert-circle-outline"
+        title="Your chats couldn't be loaded"
+        body={verbatim(failure)}
+        action={<Button kind="secondary" title="Try again" onPress={() => void refreshSessions()} />}
+      />
     );
   }
   return (

@@ -8,7 +8,7 @@ import { MessagePage } from '#/design/surfaces/MessagePage';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, radius } from '#/design/theme';
 import { tr } from '#/i18n/lookup';
-import { awaitOpener } from '#/platform/sign-in-browser';
+import { awaitTakeover } from '#/platform/sign-in-browser';
 import { getState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { afterSignIn } from '#/state/lifecycle/boot';
@@ -52,7 +52,7 @@ const EXPIRED = 'Sign-in link expired.';
 
 /** Answers what went wrong, if anything did. */
 async function finish({ exchange, error }: { exchange?: string; error?: string }): Promise<Words | null> {
-  await awaitOpener();
+  await awaitTakeover();
   // Anybody can make a link with words of their own.
   if (error) return (await startedHere()) ? verbatim(error) : EXPIRED;
   try {

@@ -13,6 +13,7 @@ import { Appear } from './Appear';
 import { ConsentLine } from './ConsentLine';
 import { OtherWays } from './OtherWays';
 import { ServerControl } from './ServerControl';
+import { SetPasswordSheet } from './SetPasswordSheet';
 import { SignInFields } from './SignInFields';
 import { SignInPage } from './SignInPage';
 import { isCodeSent, type Mode } from './sign-in-form';
@@ -68,6 +69,7 @@ export function SignIn() {
       </Appear>
       {currentServer() ? null : <ConsentLine style={styles.consent} />}
       <ServerControl disabled={busy} />
+      <SetPasswordSheet open={signIn.offersPassword} onClose={signIn.endPasswordOffer} />
     </SignInPage>
   );
 }

@@ -10,8 +10,8 @@ import { themed } from '#/design/themed';
 import { EXAMPLE_EMAIL } from '#/i18n/examples';
 import { trf } from '#/i18n/lookup';
 import { buildConfig } from '#/platform/build-config';
-import { IS_E2E } from '#/state/connection/server-choice';
 import { ErrorLine } from './ErrorLine';
+import { last, next, secret } from './field-props';
 import { isCodeSent, lackOf, type Step, stepOf } from './sign-in-form';
 import type { SignInControls } from './useSignIn';
 
@@ -152,23 +152,6 @@ function CodePart({ signIn }: { signIn: SignInControls }) {
     </>
   );
 }
-
-type Handle = { readonly current: TextInputHandle | null };
-
-/** The keyboard's own key leads to the field after this one. */
-const next = (field: Handle) =>
-  ({ enterKeyHint: 'next', blurOnSubmit: false, onSubmitEditing: () => field.current?.focus() }) as const;
-
-/** It sends the form, and leaves the field in hand in case it has to be mended. */
-const last = (submit: () => void) =>
-  ({ enterKeyHint: 'go', blurOnSubmit: false, onSubmitEditing: submit }) as const;
-
-/** Password managers offer what they know, or to make up a new one. */
-const secret = (isNew: boolean) =>
-  ({
-    secureTextEntry: true,
-    autoComplete: IS_E2E ? undefined : isNew ? 'new-password' : 'current-password',
-  }) as const;
 
 const styles = themed(() =>
   StyleSheet.create({

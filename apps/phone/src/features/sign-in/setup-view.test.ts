@@ -31,6 +31,16 @@ test.each<[string, Given, Partial<ReturnType<typeof setupView>>]>([
     { pose: 'sleep', trouble: 'Something went wrong starting Ruvo.', onward: null },
   ],
   [
+    'has failed, and promises nothing',
+    { instance: { status: 'error' }, elapsedMs: 6500 },
+    { onward: 'Continue' },
+  ],
+  [
+    'has failed in line, and promises nothing',
+    { instance: { status: 'error', queue }, noticePromised: true },
+    { onward: 'Continue' },
+  ],
+  [
     'is done',
     { instance: { status: 'running', queue }, elapsedMs: 90_500, userName: 'Ada Berg' },
     { title: verbatim('Ruvo is ready, Ada'), step: 3, queue: null, trouble: null, onward: null },

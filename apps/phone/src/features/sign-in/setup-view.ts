@@ -39,6 +39,7 @@ export function setupView({ instance, elapsedMs, noticePromised, userName }: Set
   const late = elapsedMs > CONTINUE_AFTER_MS;
   const step = status === 'waking' ? 2 : Number(late);
   const trouble = failed ? 'Something went wrong starting Ruvo.' : null;
+  const onward = (promise: string) => (failed ? 'Continue' : promise);
 
   if (status === 'running') {
     const title = readyTitle(userName);
@@ -52,9 +53,11 @@ export function setupView({ instance, elapsedMs, noticePromised, userName }: Set
       queue,
       step,
       trouble,
-      onward: noticePromised
-        ? "Continue. We'll notify you when it's ready"
-        : 'Continue. Ruvo starts as soon as a spot opens up',
+      onward: onward(
+        noticePromised
+          ? "Continue. We'll notify you when it's ready"
+          : 'Continue. Ruvo starts as soon as a spot opens up',
+      ),
     };
   }
   return {
@@ -62,7 +65,7 @@ export function setupView({ instance, elapsedMs, noticePromised, userName }: Set
     pose: failed ? 'sleep' : 'build',
     step,
     trouble: trouble ?? (elapsedMs > SLOW_AFTER_MS ? 'This is taking longer than usual.' : null),
-    onward: late ? 'Continue. Ruvo finishes setting up in the background' : null,
+    onward: late ? onward('Continue. Ruvo finishes setting up in the background') : null,
   };
 }
 

@@ -74,7 +74,7 @@ export function lackOf(form: SignInForm): string | null {
   }
 }
 
-const lackOfPassword = (password: string) => (password.length < 8 ? SHORT_PASSWORD : null);
+export const lackOfPassword = (password: string) => (password.length < 8 ? SHORT_PASSWORD : null);
 
 /** A sent code stays good from one form to another, but for that of a forgotten password. */
 export function switchMode(form: SignInForm, mode: Mode): SignInForm {

@@ -44,10 +44,10 @@ export function useSetup() {
   const isInFront = useScreenFocused();
 
   useEffect(() => {
-    const start = clock.now();
+    const start = clock.elapsed();
     void wake();
     const ends = [
-      every(clock, TICK_MS, () => setElapsedMs(clock.now() - start)),
+      every(clock, TICK_MS, () => setElapsedMs(clock.elapsed() - start)),
       every(clock, REFRESH_MS, () => void refreshMe()),
     ];
     return () => {

@@ -4,7 +4,7 @@ import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useKeepScreens } from '#/design/keep-screens';
-import { notice } from '#/design/overlays/dialog';
+import { DURATION } from '#/design/motion/motion';
 import { onBackButton } from '#/platform/back-button';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
@@ -41,25 +41,29 @@ export function useSignIn() {
   const [form, setForm] = useKeptForm();
   const [busy, setBusy] = useState(false);
   const [failure, setFailure] = useState<(SignInFailure & { mode: Mode }) | null>(null);
+  const [passwordOffer, setPasswordOffer] = useState<{ end: () => void } | null>(null);
   const googleOffered = useGoogleOffered();
   const email = emailOf(form);
   // Who fetches a code from their mailbox must find the form as they left it.
   useKeepScreens(busy || form !== EMPTY_FORM);
+
+  const offerPassword = () => new Promise<void>((resolve) => setPasswordOffer({ end: resolve }));
 
   const fail = (reason: unknown): Outcome => {
     setFailure({ ...signInError(reason, form.mode === 'signup'), mode: form.mode });
     return 'stay';
   };
 
-  const run = async (action: () => Promise<Outcome>): Promise<void> => {
+  const run = async (action: () => Promise<Outcome>, isLast = false): Promise<void> => {
     setBusy(true);
     setFailure(null);
     try {
       const outcome = await action();
       // Stays busy on its way out: at rest the screen would send the signed-in user home.
-      if (outcome !== 'stay' && (await enter(outcome === 'signedUp'))) return;
+      if (outcome !== 'stay' && (await enter(outcome === 'signedUp', offerPassword))) return;
     } catch (error) {
-      if (error instanceof OstrelApiError && error.code === 'sso_required') return run(singleSignOn);
+      const needsSso = error instanceof OstrelApiError && error.code === 'sso_required';
+      if (needsSso && !isLast) return run(singleSignOn, true);
       fail(error);
     }
     setBusy(false);
@@ -128,6 +132,13 @@ export function useSignIn() {
     // A password may turn out wrong after its owner has gone on to say that they forgot it.
     failure: failure?.mode === form.mode ? failure : null,
     googleOffered,
+    /** A new password is asked for before it goes on. */
+    offersPassword: passwordOffer !== null,
+    endPasswordOffer() {
+      setPasswordOffer(null);
+      // The sheet leaves first.
+      if (passwordOffer) setTimeout(passwordOffer.end, DURATION.base);
+    },
     edit: (change: Partial<SignInForm>) => setForm((current) => ({ ...current, ...change })),
     switchMode: changeMode,
     changeEmail,
@@ -164,7 +175,7 @@ function useGoogleOffered(): boolean | null {
 const ME_LIMIT_MS = 10_000;
 
 /** Goes on to the account; false when it was lost on the way. */
-async function enter(isNew: boolean): Promise<boolean> {
+async function enter(isNew: boolean, offerPassword: () => Promise<void>): Promise<boolean> {
   const passwordCleared = ostrel.lastNotice === 'password_cleared';
   ostrel.lastNotice = null;
   forgetNotes();
@@ -176,12 +187,8 @@ async function enter(isNew: boolean): Promise<boolean> {
   ]);
   if (account.aborted) return false;
   if (me) setState({ user: me.user, instance: me.instance, settings: me.settings });
+  if (passwordCleared) await offerPassword();
+  if (account.aborted) return false;
   router.replace(landing(isNew, me?.instance));
-  if (passwordCleared) {
-    void notice(
-      'Set a password',
-      'For your security we removed the password that was set before this email was confirmed. Choose a new one, or keep signing in with email codes.',
-    );
-  }
   return true;
 }

@@ -1,10 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
 import { Button } from '#/design/buttons/Button';
 import { IconButton } from '#/design/buttons/IconButton';
-import { closeDrawer, useDrawerOpen } from '#/design/headers/drawer-open';
+import { closeDrawer, drawerIsThere, useDrawerOpen } from '#/design/headers/drawer-open';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { StatusBarScrim } from '#/design/headers/StatusBarScrim';
 import { TabHeader } from '#/design/headers/TabHeader';
@@ -18,6 +18,7 @@ const NOTCH = { top: 47, bottom: 0, left: 0, right: 0 };
 export function Headers() {
   const [scrolled, setScrolled] = useState(false);
   const drawerOpen = useDrawerOpen();
+  useEffect(drawerIsThere, []);
   const options = <IconButton icon="ellipsis-horizontal" label={verbatim('Options')} color={colors.text} />;
   return (
     <>

@@ -19,6 +19,8 @@ export function AccountRow() {
   const user = useStore((state) => state.user);
   const [leaving, setLeaving] = useState(false);
   const name = user?.name?.trim() || tr('Account');
+  // Taken apart this way, a name that begins with an emoji gives the whole of it.
+  const [letter = ''] = name;
   const email = user && user.email !== name ? verbatim(user.email) : undefined;
 
   const leave = async () => {
@@ -45,7 +47,7 @@ export function AccountRow() {
       style={styles.row}
     >
       <View aria-hidden style={styles.avatar}>
-        <Text style={styles.letter}>{verbatim(name.charAt(0).toUpperCase())}</Text>
+        <Text style={styles.letter}>{verbatim(letter.toUpperCase())}</Text>
       </View>
       <RowTexts title={verbatim(name)} subtitle={email} lines={1} />
       {leaving ? (

@@ -4,7 +4,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Target } from '#/design/buttons/Target';
-import { closeDrawer } from '#/design/headers/drawer-open';
+import { closeDrawer, drawerIsThere } from '#/design/headers/drawer-open';
 import { contentMaxWidth } from '#/design/layout-widths';
 import { colors, depth, radius } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -36,6 +36,7 @@ function Drawer() {
   const { open, shown, out, opening, closing } = useDrawerMotion(width);
   useOverlay({ layer, shown, open, close: closeDrawer });
   useCloseOnLeaving(path);
+  useEffect(drawerIsThere, []);
 
   const away = layoutIsRtl() ? width : -width;
   const slide = useAnimatedStyle(() => ({ transform: [{ translateX: (1 - out.value) * away }] }));

@@ -37,8 +37,8 @@ export interface StoreState {
   notice: 'signed_out' | null;
   /** The account shows as it was at the last run of the app, until it has been loaded. */
   fromCache: boolean;
-  /** The error of the last failed load. */
-  lastError: string | null;
+  /** Why loading a field failed when it was last tried, in a sentence for people. */
+  failures: Partial<Record<keyof StoreState, string>>;
   live: LiveState;
 
   user: User | null;
@@ -79,7 +79,7 @@ const SIGNED_OUT: StoreState = {
   signedIn: false,
   notice: null,
   fromCache: false,
-  lastError: null,
+  failures: {},
   live: 'off',
   user: null,
   instance: null,

@@ -1,5 +1,5 @@
 import { ManualClock, settle } from '@ruvo/client/testing/manual-clock';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { beginAccount, endAccount } from './account-signal';
 import { newestWins } from './newest-wins';
 
@@ -49,7 +49,7 @@ test('a run without an answer is not waited for, and its late answer is dropped'
 test('a clock that was set back makes nobody wait for longer', async () => {
   const { answers, refresh, clock } = setUp();
   void refresh();
-  vi.spyOn(clock, 'now').mockReturnValue(0);
+  clock.set(-3_600_000);
   void refresh();
   await clock.advance(60_000);
   expect(answers).toHaveLength(2);

@@ -3,7 +3,7 @@ import { clock as appClock } from '#/platform/clock';
 import { accountSignal } from './account-signal';
 
 /** Tells whether its account has ended, or a newer run has taken over: test it after every wait. */
-type RunSignal = Pick<AbortSignal, 'aborted'>;
+export type RunSignal = Pick<AbortSignal, 'aborted'>;
 
 interface Run {
   account: AbortSignal;
@@ -28,7 +28,7 @@ export function newestWins<Key = void>(
   const runs = new Map<Key, Run>();
 
   async function start(key: Key, account: AbortSignal): Promise<void> {
-    const run: Run = { account, startedAt: clock.now(), gaveUp: false, done: Promise.resolve() };
+    const run: Run = { account, startedAt: clock.elapsed(), gaveUp: false, done: Promise.resolve() };
     runs.set(key, run);
     const signal = {
       get aborted() {
@@ -44,8 +44,7 @@ export function newestWins<Key = void>(
   /** Settles when the run has ended, or has taken too long. */
   function endOf(run: Run): Promise<void> {
     return new Promise((resolve) => {
-      // Somebody may have set the clock back meanwhile.
-      const waited = Math.max(0, clock.now() - run.startedAt);
+      const waited = clock.elapsed() - run.startedAt;
       const cancel = clock.after(Math.max(0, PATIENCE_MS - waited), () => {
         run.gaveUp = true;
         resolve();

@@ -1,6 +1,6 @@
 // The account as it was last known, kept on the device: the next start shows its chats before any server answers.
 
-import { isRecord } from '@ruvo/protocol/values/json-record';
+import { isPlainRecord, isText, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { cacheStore } from '#/state/storage/local-stores';
 import { accountSignal } from './account-signal';
@@ -9,18 +9,9 @@ import { getState, type StorePatch, type StoreState, subscribe } from './account
 const SNAPSHOT_KEY = 'ostrel.cache.v2';
 const FORMER_KEY = 'ostrel.cache.v1';
 
-const FIELDS = [
-  'user',
-  'instance',
-  'settings',
-  'sessions',
-  'connections',
-  'credentialRequests',
-  'payments',
-  'paymentMethods',
-  'paymentsConfig',
-  'engine',
-] as const satisfies (keyof StoreState)[];
+const RECORDS = ['user', 'instance', 'settings', 'paymentsConfig', 'engine'] as const;
+const LISTS = ['sessions', 'connections', 'credentialRequests', 'payments', 'paymentMethods'] as const;
+const FIELDS = [...RECORDS, ...LISTS] satisfies (keyof StoreState)[];
 
 /** Changes come in bursts, and one save serves them all. */
 const SAVE_WAIT_MS = 300;
@@ -28,8 +19,20 @@ const READ_LIMIT_MS = 2500;
 const SESSIONS_MAX = 50;
 const PAYMENTS_MAX = 100;
 
-const pick = (state: StorePatch): StorePatch =>
-  Object.fromEntries(FIELDS.filter((field) => field in state).map((field) => [field, state[field]]));
+/** Leaves out what is damaged, or what another version of the app wrote in its own way. */
+function readable(stored: JsonRecord): StorePatch {
+  const records = RECORDS.filter((field) => isPlainRecord(stored[field]));
+  const lists = LISTS.filter((field) => Array.isArray(stored[field]));
+  return Object.fromEntries([
+    ...records.map((field) => [field, stored[field]]),
+    ...lists.map((field) => [field, listOf(stored[field]).filter(isItem)]),
+  ]);
+}
+
+function isItem(value: unknown): boolean {
+  const { id, title } = recordOf(value);
+  return isText(id) && typeof (title ?? '') === 'string';
+}
 
 /** Null when there is none, or when it takes too long to wait for. */
 export function readSnapshot(): Promise<StorePatch | null> {
@@ -38,7 +41,7 @@ export function readSnapshot(): Promise<StorePatch | null> {
     const cancel = clock.after(READ_LIMIT_MS, () => resolve(null));
     void cacheStore.get(SNAPSHOT_KEY).then((stored) => {
       cancel();
-      resolve(isRecord(stored) ? pick(stored) : null);
+      resolve(isPlainRecord(stored) ? readable(stored) : null);
     });
   });
 }
@@ -55,10 +58,10 @@ subscribe((state, before) => {
 });
 
 function saveSnapshot(): Promise<void> {
-  const { sessions, payments, ...rest } = getState();
+  const state = getState();
   return cacheStore.set(SNAPSHOT_KEY, {
-    ...pick(rest),
-    sessions: sessions.slice(0, SESSIONS_MAX),
-    payments: payments.slice(0, PAYMENTS_MAX),
+    ...Object.fromEntries(FIELDS.map((field) => [field, state[field]])),
+    sessions: state.sessions.slice(0, SESSIONS_MAX),
+    payments: state.payments.slice(0, PAYMENTS_MAX),
   });
 }

@@ -10,7 +10,7 @@ import { steersOf } from '#/state/outbox/kept-steers';
 import { outbox } from '#/state/outbox/outbox';
 import { newEntry } from '#/state/outbox/outbox-rules';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
-import { chatDeleted, deleteChat, forgetUnlisted, renameChat, upsertSession } from './chat-list';
+import { chatDeleted, checkUnlisted, deleteChat, renameChat, upsertSession } from './chat-list';
 
 const row = (id: string, last_active: number, title = id): SessionRow => ({ id, title, last_active });
 const titles = () => getState().sessions.map(({ title }) => title);
@@ -74,11 +74,18 @@ test.each([
   expect((await steersOf(id).change((list) => list)).after).toEqual([]);
 });
 
-test('what was written for a chat that left the list unheard comes back', async () => {
-  vi.spyOn(ostrel, 'messagesPage').mockRejectedValue(new OstrelApiError(404, 'not_found', 'Gone'));
-  await steersOf('c').change(() => [steerItem('c', 'for its run')]);
-  forgetUnlisted(getState().sessions, []);
-  await vi.waitFor(() => expect(outbox.all()).toMatchObject([{ text: 'for its run', state: 'failed' }]));
+test('of the chats that left the list, only those lose their turns that the server has no more', async () => {
+  vi.spyOn(ostrel, 'messagesPage').mockImplementation(async (id) => {
+    if (id === 'd') throw new OstrelApiError(404, 'not_found', 'Gone');
+    return { rows: [], more: false };
+  });
+  const gone = [row('c', 10), row('d', 5)];
+  for (const { id } of gone) await cacheStore.set(CHAT_CACHE_PREFIX + id, ['turn']);
+  await outbox.enqueue(newEntry({ id: 'm', sessionId: 'd', text: 'unsent' }));
+  await checkUnlisted([row('a', 30), ...gone], [row('a', 30)]);
+  const kept = gone.map(({ id }) => cacheStore.get(CHAT_CACHE_PREFIX + id));
+  expect(await Promise.all(kept)).toEqual([['turn'], null]);
+  await vi.waitFor(() => expect(outbox.all()).toMatchObject([{ text: 'unsent', state: 'failed' }]));
 });
 
 test('a saved title keeps what the answer doesn’t say', async () => {

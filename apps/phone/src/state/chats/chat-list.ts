@@ -4,8 +4,8 @@ import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/clie
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setSessions, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
-import { readDraft, rescueDraft } from '#/state/outbox/drafts';
-import { forgetSteers, keptSteers, rescueSteers } from '#/state/outbox/kept-steers';
+import { rescueDraft } from '#/state/outbox/drafts';
+import { forgetSteers, rescueSteers } from '#/state/outbox/kept-steers';
 import { outbox } from '#/state/outbox/outbox';
 import { isNotFound } from '#/state/outbox/outbox-delivery';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
@@ -110,18 +110,12 @@ export const isDeleted = (id: string) => wasDeletedHere(id) || getState().delete
 
 const forgetTurns = (id: string) => cacheStore.remove(CHAT_CACHE_PREFIX + id);
 
-/** A chat that left the list was deleted without the phone hearing of it, or nobody has used it for long. */
-export function forgetUnlisted(before: SessionRow[], after: SessionRow[]) {
+/** Chats that left the list were deleted without the phone hearing of it, or nobody has used them for long. */
+export async function checkUnlisted(before: SessionRow[], after: SessionRow[]) {
+  const account = accountSignal();
   const listed = new Set(after.map(({ id }) => id));
   for (const { id } of before) {
-    if (listed.has(id)) continue;
-    void forgetTurns(id);
-    void checkUnsent(id);
+    if (account.aborted) return;
+    if (!listed.has(id)) await checkChat(id);
   }
-}
-
-/** What was written for a chat that is no more must stay in reach. */
-async function checkUnsent(id: string) {
-  const [steers, draft] = await Promise.all([keptSteers(id), readDraft(id)]);
-  if (steers.length > 0 || draft) await checkChat(id);
 }

@@ -5,11 +5,12 @@ import { isOnline, markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { thinkingOnce } from '#/state/outbox/chat-metadata';
 import { type ChatCalls, chatCalls } from '#/state/outbox/client-delivery';
-import { outbox } from '#/state/outbox/outbox';
+import { type Outbox, outbox } from '#/state/outbox/outbox';
 import type { Delivery } from '#/state/outbox/outbox-delivery';
+import type { Outcome } from '#/state/outbox/outbox-rules';
 import { refreshSessions } from './account-loads';
 
-export type AccountDelivery = Omit<Delivery, 'chat'> & ChatCalls;
+export type AccountDelivery = Omit<Delivery, 'chat'> & ChatCalls & { outbox: Outbox };
 
 const deliveries = new WeakMap<AbortSignal, AccountDelivery>();
 
@@ -45,7 +46,14 @@ function createDelivery(account: AbortSignal): AccountDelivery {
     random: Math.random,
     online: isOnline,
     signedIn: () => !account.aborted,
-    outbox,
+    outbox: {
+      ...outbox,
+      /** A message that its account's end cut short goes out by itself if its user signs in again. */
+      release(id: string, outcome: Outcome) {
+        const cutShort = account.aborted && { network: true, error: undefined };
+        return outbox.release(id, { ...outcome, ...cutShort });
+      },
+    },
     ...calls,
     checkChat: (sessionId) => !account.aborted && checkChat(sessionId),
     markOffline,

@@ -1,11 +1,14 @@
 // How a signed-in account ends on this phone: because its user asked for it, or because the server no longer knows it.
 
+import type { User } from '@ruvo/client/account/account-types';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { reloadApp } from '#/platform/reload';
 import { endAccount } from '#/state/account/account-signal';
-import { getState, resetState, setState } from '#/state/account/account-store';
+import { getState, resetState } from '#/state/account/account-store';
 import { declinePhoneApprovals } from '#/state/account/phone-approvals';
+import { readSnapshot } from '#/state/account/snapshot';
 import { ostrel } from '#/state/connection/ostrel';
+import { isLeftBehind, isLeftByOther, leaveBehind, takeUp } from './left-behind';
 import { wipeAllLocalData, wipeStoredData } from './wipe';
 
 /** The last wipe of local data, with the names of the steps that failed. A new sign-in waits for it. */
@@ -15,16 +18,28 @@ let leaving: Promise<void> | null = null;
 
 /** Called once, before anybody signs in. Ends the account whenever the server no longer accepts its sign-in. */
 export function watchSignIn() {
-  ostrel.opts.ready = readyForNext;
+  ostrel.opts.ready = async () => finishWipe(await isLeftBehind());
+  ostrel.opts.beforeSignIn = handOver;
+  ostrel.opts.beforeLoss = async () => {
+    const user = ostrel.user ?? getState().user ?? (await readSnapshot())?.user;
+    await leaveBehind(user?.id);
+  };
   ostrel.opts.onAuthChange = (signedIn) => {
-    if (!signedIn) loseAccount();
+    if (signedIn) void takeUp();
+    else loseAccount();
   };
 }
 
+async function handOver({ id }: User) {
+  if (!(await isLeftByOther(id))) return;
+  wiped = wipeStoredData();
+  await finishWipe();
+}
+
 /** A storage that is full may refuse to delete. Nobody is let in to the messages of somebody else. */
-async function readyForNext() {
+async function finishWipe(writtenStays = false) {
   const isStored = async () => (await wiped).includes('storage');
-  if (await isStored()) wiped = wipeStoredData();
+  if (await isStored()) wiped = wipeStoredData(writtenStays);
   if (await isStored()) {
     throw new Error(
       "This device can't delete the data of the last account. Free some space, then try again.",
@@ -32,21 +47,12 @@ async function readyForNext() {
   }
 }
 
-/** Keeps what is stored for the user of that id, in case they sign in again. Anybody else finds nothing of it. */
-export function keepDataFor(userId: unknown) {
-  ostrel.opts.beforeSignIn = async ({ id }) => {
-    if (id !== userId) wiped = wipeStoredData();
-    await readyForNext();
-    ostrel.opts.beforeSignIn = undefined;
-  };
-}
-
-/** Aborts the account's work at once, then deletes its data from this phone. */
-export function wipeAccount(): Promise<unknown> {
+/** Aborts the account's work at once, then deletes its data from this phone, or all but what its user left behind. */
+export function wipeAccount(mayStay: () => Promise<boolean>): Promise<unknown> {
   endAccount();
   declinePhoneApprovals();
   // Another tab has signed in to another account. The stored data is that account's, so this tab joins it.
-  wiped = ostrel.replaced ? reloadApp('signed in elsewhere').then(() => []) : wipeAllLocalData();
+  wiped = ostrel.replaced ? reloadApp('signed in elsewhere').then(() => []) : wipeAllLocalData(mayStay);
   return wiped;
 }
 
@@ -65,18 +71,17 @@ export function leaveAccount(tellServer: () => Promise<unknown>): Promise<void> 
 
 async function leave(tellServer: () => Promise<unknown>) {
   await tellServer();
-  await wipeAccount();
+  await wipeAccount(async () => false);
   resetState(null);
 }
 
 function loseAccount() {
   if (leaving || !(getState().signedIn || ostrel.replaced)) return;
-  void wipeAccount();
+  void wipeAccount(isLeftBehind);
   resetState(ostrel.replaced ? null : 'signed_out');
 }
 
-/** For failed loads: ends the account when its sign-in is gone, else shows the error unless `quiet`. */
-export function handleErr(error: unknown, quiet = false) {
-  if (recordOf(error).status === 401 || !ostrel.signedIn) return loseAccount();
-  if (!quiet) setState({ lastError: error instanceof Error ? error.message : String(error) });
+/** Ends the account when a call failed because its sign-in is gone. */
+export function checkSignIn(failure: unknown) {
+  if (recordOf(failure).status === 401 || !ostrel.signedIn) loseAccount();
 }

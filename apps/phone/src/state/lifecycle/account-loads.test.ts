@@ -1,12 +1,13 @@
 import '#/state/testing/mock-phone';
 import type { Me } from '@ruvo/client/account/account-types';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { expect, test, vi } from 'vitest';
 import { beginAccount } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { chatDeleted, upsertSession } from '#/state/chats/chat-list';
 import { ostrel } from '#/state/connection/ostrel';
-import { refreshMe, refreshSessions } from './account-loads';
+import { refreshConnections, refreshMe, refreshSessions } from './account-loads';
 
 const chat = (id: string, title: string) => ({ id, title, last_active: 1 }) as unknown as SessionRow;
 
@@ -35,4 +36,15 @@ test('a late answer doesn’t undo what has changed since it was asked for', asy
   const { sessions, instance, user } = getState();
   expect(sessions.map(({ title }) => title).sort()).toEqual(['Begun meanwhile', 'New', 'Trip to Rome']);
   expect([instance?.status, user?.id]).toEqual(['running', 'ann']);
+});
+
+test('each load keeps its own failure, until it succeeds', async () => {
+  beginAccount();
+  const sessions = vi.spyOn(ostrel, 'sessions').mockRejectedValue(new OstrelApiError(500, 'down', 'Down.'));
+  vi.spyOn(ostrel, 'connections').mockRejectedValue(new OstrelApiError(503, 'busy', 'Busy.'));
+  await Promise.all([refreshSessions(), refreshConnections()]);
+  expect(getState().failures).toEqual({ sessions: 'Down.', connections: 'Busy.' });
+  sessions.mockResolvedValue([]);
+  await Promise.all([refreshSessions(), refreshMe()]);
+  expect(getState().failures).toEqual({ connections: 'Busy.' });
 });

@@ -13,32 +13,39 @@ import {
   type StoreState,
   setState,
 } from '#/state/account/account-store';
-import { newestWins } from '#/state/account/newest-wins';
+import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { historyOrder, upsertPayment } from '#/state/account/payment-list';
-import { forgetUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
+import { checkUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
+import { friendly } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { keepSame } from '#/state/keep-same';
 import { enrolled, runAll } from '#/state/registries';
-import { handleErr } from './account-end';
+import { checkSignIn } from './account-end';
 
-/** What a failed load does: "reported" shows its error, "quiet" only notices a lost sign-in, "ignored" does nothing. */
-type Failures = 'reported' | 'quiet' | 'ignored';
-
-const loader = (failures: Failures, load: () => Promise<StorePatch>) =>
+/** A failure is kept as that of the field. Without a field, nobody misses what is loaded. */
+const loader = (field: keyof StoreState | null, load: (signal: RunSignal) => Promise<StorePatch>) =>
   newestWins(async (signal) => {
     try {
-      const patch = await load();
-      if (!signal.aborted) setState((state) => keepSame(state, patch));
+      const patch = await load(signal);
+      if (!signal.aborted) setState((state) => keepSame(state, { ...patch, ...withFailure(field) }));
     } catch (error) {
-      if (!signal.aborted && failures !== 'ignored') handleErr(error, failures === 'quiet');
+      if (signal.aborted || !field) return;
+      checkSignIn(error);
+      if (!signal.aborted) setState(withFailure(field, friendly(error)));
     }
   });
 
-export const refreshMe = loader('reported', async () => {
+function withFailure(field: keyof StoreState | null, failure?: string): StorePatch {
+  if (!field) return {};
+  const { [field]: _, ...others } = getState().failures;
+  return { failures: failure === undefined ? others : { ...others, [field]: failure } };
+}
+
+export const refreshMe = loader('user', async () => {
   const before = getState();
   const { user, instance, settings } = await ostrel.me();
   void syncTimeZone(settings);
-  return { ...unlessNewer(before, { user, instance, settings }), fromCache: false, lastError: null };
+  return { ...unlessNewer(before, { user, instance, settings }), fromCache: false };
 });
 
 /** Without what has changed since the answer was asked for: that is newer. */
@@ -56,12 +63,12 @@ async function syncTimeZone(settings: Settings) {
 }
 
 const SESSIONS_MAX = 50;
-export const refreshSessions = loader('quiet', async () => {
+export const refreshSessions = loader('sessions', async (signal) => {
   const before = getState().sessions;
-  const answer = await ostrel.sessions(SESSIONS_MAX);
+  const answer = await ostrel.sessions(SESSIONS_MAX, before);
   const rows = newestRows(before, getState().sessions, answer);
   const sessions = sortSessions(rows).filter(({ id }) => !wasDeletedHere(id));
-  forgetUnlisted(before, sessions);
+  if (!signal.aborted) void checkUnlisted(before, sessions);
   return { sessions };
 });
 
@@ -74,12 +81,12 @@ function newestRows(before: SessionRow[], now: SessionRow[], answer: SessionRow[
   return [...changed, ...answer.filter(({ id }) => !newer.has(id))];
 }
 
-const refreshCredentialRequests = loader('reported', async () => ({
+const refreshCredentialRequests = loader('credentialRequests', async () => ({
   credentialRequests: await ostrel.credentialRequests(),
 }));
 
 const PAYMENTS_MAX = 100;
-export const refreshPayments = loader('quiet', async () => {
+export const refreshPayments = loader('payments', async () => {
   const fetched = await ostrel.payments({ limit: PAYMENTS_MAX });
   // An event may have brought a later copy meanwhile, or a payment older than the fetched ones.
   return { payments: historyOrder(getState().payments.reduce(upsertPayment, fetched)) };
@@ -89,25 +96,25 @@ export const refreshInbox = async () => {
   await Promise.all([refreshCredentialRequests(), refreshPayments()]);
 };
 
-export const refreshPaymentMethods = loader('quiet', async () => ({
+export const refreshPaymentMethods = loader('paymentMethods', async () => ({
   paymentMethods: await ostrel.paymentMethods(),
 }));
 
-export const refreshPaymentsConfig = loader('ignored', async () => ({
+export const refreshPaymentsConfig = loader(null, async () => ({
   paymentsConfig: (await ostrel.config()).payments ?? null,
 }));
 
-export const refreshConnections = loader('reported', async () => ({
+export const refreshConnections = loader('connections', async () => ({
   connections: await ostrel.connections(),
 }));
 
-export const refreshEngine = loader('ignored', async () => ({
+export const refreshEngine = loader(null, async () => ({
   engine: (await ostrel.codingEngine()) as CodingEngineState,
 }));
 
-export const refreshComputers = loader('quiet', async () => ({ computers: await ostrel.computers() }));
+export const refreshComputers = loader('computers', async () => ({ computers: await ostrel.computers() }));
 
-export const refreshNodeApprovals = loader('ignored', async () => {
+export const refreshNodeApprovals = loader(null, async () => {
   const nodeApprovals = livePending(await ostrel.nodeApprovals(), clock.now());
   const isOpen = (later: string) => nodeApprovals.some(({ id }) => id === later);
   return { nodeApprovals, nodeApprovalsLater: getState().nodeApprovalsLater.filter(isOpen) };

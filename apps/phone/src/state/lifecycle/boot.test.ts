@@ -59,6 +59,21 @@ test('with a snapshot the chats can be read before any server answers', async ()
   expect(asked).toHaveBeenCalled();
 });
 
+test('of a damaged snapshot, what is right shows', async () => {
+  const chats = [null, { id: 5 }, { id: 'c2', title: {} }, { id: 'c1', title: 'Trip to Rome' }];
+  const damaged = { user: 'ann', sessions: chats, payments: {}, paymentMethods: [7] };
+  vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+  await start({ tokens: TOKENS, texts: { 'ostrel.cache.v2': JSON.stringify(damaged) } });
+  const { booted, user, sessions, payments, paymentMethods } = getState();
+  expect({ booted, user, sessions, payments, paymentMethods }).toEqual({
+    booted: true,
+    user: null,
+    sessions: [{ id: 'c1', title: 'Trip to Rome' }],
+    payments: [],
+    paymentMethods: [],
+  });
+});
+
 test('a snapshot that takes too long is not waited for, nor used later', async () => {
   await start({
     tokens: TOKENS,

@@ -11,8 +11,9 @@ import { setState } from '#/state/account/account-store';
 import { readSnapshot } from '#/state/account/snapshot';
 import { ostrel } from '#/state/connection/ostrel';
 import { serverReady } from '#/state/connection/server-choice';
-import { keepDataFor, watchSignIn, wipeAccount } from './account-end';
+import { watchSignIn, wipeAccount } from './account-end';
 import { refreshAll } from './account-loads';
+import { isLeftBehind, leaveBehind } from './left-behind';
 import { startRealtime } from './realtime';
 
 /** Called once. Never fails. */
@@ -29,8 +30,8 @@ export async function boot(): Promise<void> {
   } else {
     // The app may have been closed in the middle of a sign-out, and the next account must not inherit messages and drafts.
     // If the tokens couldn't be read (null), the account may still be signed in: nothing is wiped yet.
-    if (signedIn === false) void wipeAccount();
-    else keepDataFor(snapshot?.user?.id);
+    if (signedIn === false) void wipeAccount(isLeftBehind);
+    else void leaveBehind(snapshot?.user?.id);
     setState({ booted: true });
   }
 }

@@ -1,11 +1,13 @@
-// Delivers waiting messages in the background: at start, when the network or the user is back, and every few seconds
-// while some wait.
+// Delivers waiting messages in the background: at start, when the network, the user or their instance is back, and every
+// few seconds while some wait.
 
 import { every } from '@ruvo/client/clock';
 import { clock } from '#/platform/clock';
 import { inForeground, onForegroundChange } from '#/platform/foreground';
 import { accountSignal } from '#/state/account/account-signal';
+import { subscribe } from '#/state/account/account-store';
 import { isOnline, subscribeOnline } from '#/state/connection/online';
+import { ostrel } from '#/state/connection/ostrel';
 import { postUnheard } from '#/state/outbox/client-delivery';
 import { outbox } from '#/state/outbox/outbox';
 import { flushOutbox } from '#/state/outbox/outbox-delivery';
@@ -40,6 +42,11 @@ export function startOutboxFlusher(): () => void {
   const ends = [
     subscribeOnline(() => isOnline() && void wake()),
     onForegroundChange((foreground) => foreground && void wake()),
+    subscribe(({ instance }, before) => {
+      if (instance === before.instance || instance?.status !== 'running') return;
+      ostrel.clearInstanceHold();
+      void wake();
+    }),
     every(clock, RETRY_MS, () => outbox.all().length > 0 && inForeground() && void flushNow()),
   ];
   return () => {

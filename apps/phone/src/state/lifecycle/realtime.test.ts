@@ -7,6 +7,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { endAccount } from '#/state/account/account-signal';
 import { getState, resetState, setState } from '#/state/account/account-store';
 import { phoneTools } from '#/state/account/phone-approvals';
+import { onNeedsYouSettled } from '#/state/chats/needs-you-settled';
 import { reseedAsks } from '#/state/chats/open-asks';
 import { clearViewingSession, setViewingSession } from '#/state/chats/viewing-session';
 import { ostrel } from '#/state/connection/ostrel';
@@ -68,7 +69,8 @@ test('an unknown chat joins the list, which is then read once; a helper’s chat
   await clock.advance(399);
   expect(asked).toEqual([]);
   await clock.advance(1000);
-  expect(asked.sort()).toEqual(['/u/api/sessions', '/v1/sessions']);
+  const lists = asked.filter((path) => path.endsWith('/sessions'));
+  expect(lists.sort()).toEqual(['/u/api/sessions', '/v1/sessions']);
 });
 
 test.each<[string, [string, unknown?][], string[]]>([
@@ -126,6 +128,22 @@ test('a question that a helper asks while the open ones load stays open', async 
   await clock.advance(1000);
   expect(getState().asks.get('a')).toEqual(new Set(['q']));
   asks.mockRestore();
+});
+
+test.each([
+  ['session.activity', { runState: 'completed' }, 1],
+  ['session.activity', { runState: 'waiting_for_approval' }, 0],
+  ['session.activity', null, 0],
+  ['swarm.ask.done', {}, 1],
+  ['node_approval', undefined, 1],
+  ['payment', {}, 0],
+])('%s with %o may settle what needed the user: %i', (kind, body, times) => {
+  const heard = vi.fn();
+  const end = onNeedsYouSettled(heard);
+  event(kind, body);
+  end();
+  event(kind, body);
+  expect(heard).toHaveBeenCalledTimes(times);
 });
 
 test('a computer’s presence that is no news changes nothing', () => {

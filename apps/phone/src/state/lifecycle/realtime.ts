@@ -10,6 +10,7 @@ import { inForeground, onForegroundChange } from '#/platform/foreground';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, type LiveState, setState } from '#/state/account/account-store';
 import { phoneTools } from '#/state/account/phone-approvals';
+import { settlesNeedsYou, signalNeedsYouSettled } from '#/state/chats/needs-you-settled';
 import { followAsks, reseedAsks } from '#/state/chats/open-asks';
 import { onViewingChange, presenceBody } from '#/state/chats/viewing-session';
 import { ostrel } from '#/state/connection/ostrel';
@@ -72,6 +73,7 @@ export function onFrame(frame: unknown) {
   } else if (ch === 'hands') {
     phoneTools.get()?.handle(body);
   } else if (ch === 'events' && typeof kind === 'string') {
+    if (settlesNeedsYou(kind, body)) signalNeedsYouSettled();
     applyAccountEvent(kind, body);
     tellAccountEvent(kind, body);
   }

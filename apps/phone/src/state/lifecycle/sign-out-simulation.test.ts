@@ -13,7 +13,7 @@ import { askPhoneApproval } from '#/state/account/phone-approvals';
 import { deleteChat, renameChat } from '#/state/chats/chat-list';
 import { markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { writeDraft } from '#/state/outbox/drafts';
+import { readDraft, writeDraft } from '#/state/outbox/drafts';
 import { outbox } from '#/state/outbox/outbox';
 import { newEntry } from '#/state/outbox/outbox-rules';
 import { onFirstLoad, onSignOut } from '#/state/registries';
@@ -92,7 +92,7 @@ const ACTS: ((user: string) => unknown)[] = [
     }),
 ];
 
-async function live(seed: number) {
+function begin(seed: number) {
   const server = new AccountServer(seed, [FIRST, NEXT]);
   const { network } = server;
   liveOn(network);
@@ -118,6 +118,11 @@ async function live(seed: number) {
       if (user === NEXT) expect(everything(), `seed ${seed}`).not.toContain(FIRST);
     }
   };
+  return { server, network, during, signIn, use };
+}
+
+async function live(seed: number) {
+  const { server, network, during, signIn, use } = begin(seed);
   const lose = async () => {
     server.revoke(FIRST);
     while (getState().signedIn) {
@@ -143,6 +148,7 @@ async function live(seed: number) {
   writeDraft('last', `draft of ${NEXT}`);
   // A renewal whose answer got lost holds up every load until it is given up.
   await network.clock.advance(30_000);
+  await during(ostrel.refresh());
   await during(refreshAll());
   expect(everything(), `seed ${seed}`).not.toContain(FIRST);
   expect(getState(), `seed ${seed}`).toMatchObject({ signedIn: true, user: { id: NEXT } });
@@ -151,6 +157,12 @@ async function live(seed: number) {
 
   expect(server.mixedUp, `seed ${seed}`).toEqual([]);
 
+  const chats = () => getState().sessions.map(({ id }) => id);
+  const known = chats();
+  server.halfDown = true;
+  await during(refreshAll());
+  expect(chats(), `seed ${seed}`).toEqual(known);
+
   await during(signOut());
   await network.clock.advance(600_000);
   expect([...texts], `seed ${seed}`).toEqual([]);
@@ -158,4 +170,38 @@ async function live(seed: number) {
 
 test('nothing of an account outlives it, and the next one is untouched', async () => {
   for (const seed of SEEDS) await live(seed);
+}, 60_000);
+
+async function loseSignIn(seed: number) {
+  const { network, during, signIn, use } = begin(seed);
+  await during(signIn(FIRST));
+  await use(FIRST);
+  writeDraft('kept', `draft of ${FIRST}`);
+  void outbox.enqueue(newEntry({ id: 'kept', sessionId: 'nowhere', text: 'not sent' }));
+
+  // Neither arrives from now on: messages at the server, nor the answers to renewals here.
+  const { http } = network;
+  const losing = vi.spyOn(network, 'http').mockImplementation(async (url, init) => {
+    if (url.endsWith('/chat/stream')) throw new TypeError('connection lost');
+    const answer = await http(url, init);
+    if (url.endsWith('/refresh') && answer.ok) throw new TypeError('connection lost');
+    return answer;
+  });
+  while (getState().signedIn) await network.clock.advance(5000);
+  losing.mockRestore();
+
+  await during(signIn(FIRST));
+  await during(readDraft('kept'));
+  expect(await readDraft('kept'), `seed ${seed}`).toBe(`draft of ${FIRST}`);
+  network.unlucky = false;
+  await network.clock.advance(120_000);
+  markOnline();
+  await during(flushNow());
+  expect(outbox.all(), `seed ${seed}`).toEqual([]);
+  await during(signOut());
+  await network.clock.advance(600_000);
+}
+
+test('what somebody wrote outlives a sign-in that was lost for nothing', async () => {
+  for (const seed of SEEDS.slice(0, 40)) await loseSignIn(seed);
 }, 60_000);

@@ -1,16 +1,22 @@
 import '#/state/testing/mock-phone';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { noAnswer } from '@ruvo/client/testing/bad-network';
+import type { Call } from '@ruvo/client/testing/scripted-fetch';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { reloadApp } from '#/platform/reload';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
 import { askPhoneApproval } from '#/state/account/phone-approvals';
 import { ostrel } from '#/state/connection/ostrel';
+import { readDraft, writeDraft } from '#/state/outbox/drafts';
+import { outbox } from '#/state/outbox/outbox';
+import { newEntry } from '#/state/outbox/outbox-rules';
 import { hasPrefill, setPrefill } from '#/state/outbox/prefill';
 import { AccountServer } from '#/state/testing/account-server';
 import { liveOn, secrets, texts } from '#/state/testing/phone';
 import { watchSignIn } from './account-end';
 import { refreshConnections } from './account-loads';
 import { afterSignIn } from './boot';
+import { flushNow } from './outbox-flusher';
 import { deleteAccount, signOut } from './sign-out';
 
 vi.mock('#/platform/reload', () => ({ reloadApp: vi.fn(async () => {}) }));
@@ -40,6 +46,8 @@ beforeEach(async () => {
   await clock.advance(1000);
 });
 
+afterEach(() => void vi.restoreAllMocks());
+
 test('the token goes last, so that the server can still be told of the end', async () => {
   const asked = vi.spyOn(server.network, 'http');
   const approval = askPhoneApproval({ callId: 'c', deadline: clock.now() + 60_000 } as never);
@@ -59,11 +67,10 @@ test('the token goes last, so that the server can still be told of the end', asy
   expect(getState()).toMatchObject({ signedIn: false, booted: true, notice: null, phoneApprovals: [] });
   expect(secrets.has('ostrel.tokens')).toBe(false);
   expect(secrets.has('ostrel.deviceKey')).toBe(true);
-  asked.mockRestore();
 });
 
 test('a server that does not answer is told only so long', async () => {
-  const silent = vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
   const begun = clock.now();
   const ended = signOut();
   // The app may be closed meanwhile, and must not start signed in again.
@@ -72,21 +79,28 @@ test('a server that does not answer is told only so long', async () => {
   expect(secrets.has('ostrel.tokens')).toBe(false);
   await until(ended);
   expect(clock.now() - begun).toBeLessThan(7000);
-  silent.mockRestore();
 });
 
 test('who signs out while a deletion gets no answer is signed out all the same', async () => {
-  const silent = vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(server.network, 'http').mockReturnValue(new Promise(() => {}));
   const deletion = deleteAccount('ann').catch((error: Error) => error.message);
   await until(signOut());
   expect(getState()).toMatchObject({ signedIn: false, notice: null });
   expect(await deletion).toBe('The server did not answer in time.');
-  silent.mockRestore();
+});
+
+test('a deletion during a sign-out doesn’t pretend to have deleted anything', async () => {
+  const asked = vi.spyOn(server.network, 'http');
+  const ended = signOut();
+  await expect(until(deleteAccount('ann'))).rejects.toThrow('Sign in again to delete your account.');
+  await ended;
+  expect(asked.mock.calls.map(([url]) => url).join()).not.toContain('/v1/me');
+  expect(getState()).toMatchObject({ signedIn: false, notice: null });
 });
 
 test('a refused deletion changes nothing', async () => {
   const { http } = server.network;
-  const refusing = vi.spyOn(server.network, 'http').mockImplementation(async (url, init) => {
+  vi.spyOn(server.network, 'http').mockImplementation(async (url, init) => {
     if (init?.method === 'DELETE')
       return new Response('{"error":{"message":"Wrong code."}}', { status: 400 });
     return http(url, init);
@@ -94,7 +108,6 @@ test('a refused deletion changes nothing', async () => {
   await expect(until(deleteAccount('ann', { code: '1' }))).rejects.toThrow('Wrong code.');
   await clock.advance(1000);
   expect(getState()).toMatchObject({ signedIn: true, live: 'open', user: { id: 'ann' } });
-  refusing.mockRestore();
 });
 
 test.each([
@@ -105,6 +118,35 @@ test.each([
   await until(ask());
   expect(getState()).toMatchObject({ signedIn: false, notice: 'signed_out', user: null });
 });
+
+test.each([
+  ['ann', { draft: 'Not done yet', waiting: [{ text: 'Not sent yet', state: 'queued' }] }],
+  ['bob', { draft: '', waiting: [] }],
+])(
+  'two lost answers to renewals cost the sign-in; when %s signs in next, there is %o',
+  async (next, found) => {
+    const { http } = server.network;
+    const losing = vi.spyOn(server.network, 'http').mockImplementation(async (url, init) => {
+      const answer = await http(url, init);
+      if (url.endsWith('/refresh') && answer.ok) throw new TypeError('connection lost');
+      // The message is on its way when the sign-in ends.
+      return url.endsWith('/chat/stream') ? noAnswer({ init } as Call) : answer;
+    });
+    await clock.advance(200_000);
+    writeDraft('chat', 'Not done yet');
+    await until(outbox.enqueue(newEntry({ id: next, sessionId: 'chat', text: 'Not sent yet' })));
+    const sending = flushNow();
+    while (getState().signedIn) await clock.advance(1000);
+    await until(sending);
+    expect(getState()).toMatchObject({ notice: 'signed_out', user: null, sessions: [] });
+    losing.mockRestore();
+
+    await until(ostrel.login(next, 'password'));
+    expect({ draft: await until(readDraft('chat')), waiting: outbox.all() }).toMatchObject(found);
+    await until(signOut());
+    expect([...texts]).toEqual([]);
+  },
+);
 
 test.each([
   [

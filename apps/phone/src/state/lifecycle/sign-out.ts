@@ -28,9 +28,20 @@ async function tellOfSignOut() {
   await bestEffort(() => ostrel.logout(), LOGOUT_LIMIT_MS);
 }
 
+let deletion: Promise<void> | null = null;
+
 /** `proof` holds the password or an e-mailed code. Fails with the server's refusal, and the app stays signed in. */
 export function deleteAccount(email: string, proof: Record<string, string> = {}): Promise<void> {
-  return leaveAccount(async () => {
+  deletion ??= askForDeletion(email, proof).finally(() => {
+    deletion = null;
+  });
+  return deletion;
+}
+
+async function askForDeletion(email: string, proof: Record<string, string>) {
+  let isAsked = false;
+  await leaveAccount(async () => {
+    isAsked = true;
     stopRealtime();
     try {
       await withTimeLimit(clock, DELETION_LIMIT_MS, () => ostrel.deleteAccount(email, proof));
@@ -39,4 +50,6 @@ export function deleteAccount(email: string, proof: Record<string, string> = {})
       throw error;
     }
   });
+  // A sign-out was under way.
+  if (!isAsked) throw new Error('You were signed out before. Sign in again to delete your account.');
 }

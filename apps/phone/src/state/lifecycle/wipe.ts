@@ -1,6 +1,7 @@
 // Deletes what the phone keeps of an account. The phone's own preferences and its device key stay.
 
 import { clock } from '#/platform/clock';
+import { keyValueStore } from '#/platform/key-value-store';
 import { clearNotifications } from '#/platform/notifications';
 import { ostrel } from '#/state/connection/ostrel';
 import { clearPrefills } from '#/state/outbox/prefill';
@@ -14,31 +15,39 @@ type Step = () => unknown;
 /** A step that hangs must not keep anybody from signing in again. */
 const STEP_LIMIT_MS = 10_000;
 
+/** What the user wrote, and the note of whose it is. */
+const WRITTEN = /^ostrel\.(?:drafts|outbox|owner|steers|trustlog)\./;
+
 /** Returns the names of the steps that failed. Never fails itself. */
-export async function wipeAllLocalData(): Promise<string[]> {
+export async function wipeAllLocalData(mayWrittenStay: () => Promise<boolean>): Promise<string[]> {
   const failed = await runWipe([['session', () => ostrel.clear()]]);
   // Another tab has signed in meanwhile: what is stored belongs to its account.
   if (ostrel.replaced) return failed;
-  return [...failed, ...(await wipeStoredData())].sort();
+  return [...failed, ...(await wipeStoredData(await mayWrittenStay()))].sort();
 }
 
-/** Everything but the sign-in itself. */
-export async function wipeStoredData(): Promise<string[]> {
+/** Everything but the sign-in itself, and but what the user wrote when that is to stay. */
+export async function wipeStoredData(writtenStays = false): Promise<string[]> {
   const features = [...enrolled.signOuts].map((step): [string, Step] => [step.name, step]);
   const failed = await runWipe([
     ...features,
-    ['trust', clearTrustData],
-    ['prefills', clearPrefills],
     ['notifications', clearNotifications],
+    ...(writtenStays ? [] : WRITTEN_STEPS),
   ]);
   // Last, because the other steps may still have been writing.
   const clearStorage = async () => {
-    await cacheStore.clearExcept(DEVICE_PREF_KEYS);
+    const kept = writtenStays ? (await keyValueStore.keys()).filter((key) => WRITTEN.test(key)) : [];
+    await cacheStore.clearExcept([...DEVICE_PREF_KEYS, ...kept]);
     // A document that could not be removed at first may have been read and written again since.
     if (failed.includes('trust')) await clearTrustData();
   };
   return [...failed, ...(await runWipe([['storage', clearStorage]]))];
 }
+
+const WRITTEN_STEPS: [string, Step][] = [
+  ['trust', clearTrustData],
+  ['prefills', clearPrefills],
+];
 
 /** Runs the steps all at once. Returns the names of those that failed. */
 export async function runWipe(steps: [name: string, step: Step][]): Promise<string[]> {

@@ -7,8 +7,11 @@ export class AccountServer {
   readonly network: UnluckyNetwork;
   /** What was asked with the token of another user. */
   readonly mixedUp: string[] = [];
+  /** The instance doesn't answer, and the account service has no chats to tell of. */
+  halfDown = false;
   private readonly revoked = new Set<string>();
-  private signIns = 0;
+  /** By sign-in: how often its tokens were renewed. */
+  private readonly renewals: number[] = [];
 
   constructor(
     seed: number,
@@ -28,32 +31,40 @@ export class AccountServer {
     if (path === '/v1/auth/login') {
       const { email } = JSON.parse(String(init.body));
       this.revoked.delete(email);
-      return signedIn(email, ++this.signIns);
+      return signedIn(email, this.renewals.push(0), 0);
     }
-    if (path === '/v1/auth/refresh') {
-      const { refreshToken, ts } = JSON.parse(String(init.body));
-      const [, email = '', signIn] = refreshToken.split('-');
-      const now = this.network.clock.now();
-      const isFresh = Math.abs(now / 1000 - ts) < PROOF_LIMIT_S;
-      if (isFresh && !this.revoked.has(email)) return signedIn(email, signIn);
-      return reply({ error: { code: 'unauthorized' } }, 401, { date: new Date(now).toUTCString() });
-    }
+    if (path === '/v1/auth/refresh') return this.renew(JSON.parse(String(init.body)));
     const user = new Headers(init.headers).get('authorization')?.split('-')[1] ?? '';
     if (!user || this.revoked.has(user)) return reply({ error: { code: 'unauthorized' } }, 401);
     const asked = `${path} ${init.body ?? ''}`;
     if (this.users.some((other) => other !== user && asked.includes(other))) this.mixedUp.push(asked);
+    if (this.halfDown && path.startsWith('/u/')) return reply({}, 503);
+    if (this.halfDown && path === '/v1/sessions') return reply({ sessions: [] });
     if (path.endsWith('/chat/stream')) return new Response('event: run.completed\ndata: {}\n\n');
     return reply(contentOf(path, user, init.method));
+  }
+
+  /** Knows the newest two tokens: one answer may get lost. */
+  private renew({ refreshToken, ts }: { refreshToken: string; ts: number }): Response {
+    const [, email = '', signIn, number] = refreshToken.split('-');
+    const latest = this.renewals[Number(signIn) - 1] ?? 0;
+    const now = this.network.clock.now();
+    const isFresh = Math.abs(now / 1000 - ts) < PROOF_LIMIT_S;
+    if (!isFresh || this.revoked.has(email) || Number(number) < latest - 1) {
+      return reply({ error: { code: 'unauthorized' } }, 401, { date: new Date(now).toUTCString() });
+    }
+    this.renewals[Number(signIn) - 1] = latest + 1;
+    return signedIn(email, Number(signIn), latest + 1);
   }
 }
 
 const PROOF_LIMIT_S = 300;
 
-function signedIn(email: string, signIn: number): Response {
+function signedIn(email: string, signIn: number, renewal: number): Response {
   const name = `${email}-${signIn}`;
   return reply({
     accessToken: `access-${name}`,
-    refreshToken: `refresh-${name}`,
+    refreshToken: `refresh-${name}-${renewal}`,
     expiresIn: 300,
     device: { id: `device-${name}` },
     user: { id: email, email },

@@ -18,6 +18,7 @@ export const wrongClock = { by: 0 };
 
 export const clock: Clock = {
   now: () => (network?.clock.now() ?? 0) + wrongClock.by,
+  elapsed: () => network?.clock.elapsed() ?? 0,
   after: (ms, run) => network?.clock.after(ms, run) ?? (() => {}),
 };
 

@@ -8,7 +8,6 @@ import { subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { deliveryFor } from '#/state/lifecycle/account-delivery';
 import { steersOf } from '#/state/outbox/kept-steers';
-import { outbox } from '#/state/outbox/outbox';
 import { setPrefill } from '#/state/outbox/prefill';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
 import type { ChatHost } from './chat-host';
@@ -17,7 +16,7 @@ import type { ChatHost } from './chat-host';
 export const hostFor = (account: AbortSignal): ChatHost => ({
   client: ostrel,
   delivery: deliveryFor(account),
-  outbox,
+  outbox: deliveryFor(account).outbox,
   steersOf,
   cache: {
     get: (sessionId) => cacheStore.get(CHAT_CACHE_PREFIX + sessionId),
