@@ -38,26 +38,31 @@ const [staticsPass, unitsPass, webBuilt, androidBuilt, galleryBuilt] = await Pro
   step('the app with stand-ins for journeys', () => bundle('e2e')),
 ]);
 
-// The journeys run alone: on a busy machine they would have to wait, and fail for it.
-const journeysPass =
+/** Runs all journeys of a folder in `tests`. */
+const journeys = (name, folder, env = {}) =>
+  step(name, () =>
+    capture(bin('playwright'), ['test', '--config', `tests/${folder}`], {
+      env: { ...process.env, ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: join(reports, `${folder}.json`) },
+    }),
+  );
+
+// One after the other: on a busy machine they would have to wait, and fail for it.
+const phonePasses = androidBuilt && (await journeys('journeys on a phone without a screen', 'phone'));
+const browserPasses =
   webBuilt &&
   galleryBuilt &&
-  (await step('journeys in Chromium', () =>
-    capture(bin('playwright'), ['test', '--config', 'tests/e2e'], {
-      env: {
-        ...process.env,
-        CHROMIUM: chromium,
-        WEB_BUILD: buildFolder('web'),
-        GALLERY_BUILD: buildFolder('gallery'),
-        PLAYWRIGHT_JSON_OUTPUT_NAME: join(reports, 'journeys.json'),
-      },
-    }),
-  ));
+  (await journeys('journeys in Chromium', 'e2e', {
+    CHROMIUM: chromium,
+    WEB_BUILD: buildFolder('web'),
+    GALLERY_BUILD: buildFolder('gallery'),
+  }));
 
 const units = readReport('units.json');
-const journeys = readReport('journeys.json')?.stats;
-const passed = (units?.numPassedTests ?? 0) + (journeys?.expected ?? 0) + (journeys?.flaky ?? 0);
-const failed = (units?.numFailedTests ?? 0) + (journeys?.unexpected ?? 0);
+let [passed, failed] = [units?.numPassedTests ?? 0, units?.numFailedTests ?? 0];
+for (const folder of ['phone', 'e2e']) {
+  const { expected = 0, flaky = 0, unexpected = 0 } = readReport(`${folder}.json`)?.stats ?? {};
+  passed += expected + flaky;
+  failed += unexpected;
+}
 console.log(`\n${passed} passed, ${failed} failed`);
-const allPass = staticsPass && unitsPass && androidBuilt && journeysPass;
-process.exitCode = allPass ? 0 : 1;
+process.exitCode = staticsPass && unitsPass && phonePasses && browserPasses ? 0 : 1;

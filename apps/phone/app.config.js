@@ -1,27 +1,53 @@
 // The gallery and the blank app of the benches are built with this same file, each from its own folder of routes.
 const routes = process.env.RUVO_ROUTES ?? 'src/app';
 
+/** Where people use Ruvo in a browser: an Android phone hands links to it over to the app. */
+const web = new URL(process.env.RUVO_WEB_URL ?? 'https://ruvo.ai');
+
+/** What the app's links begin with, beside `scheme`. */
+const OTHER_SCHEMES = ['ruvo', 'ostrel'];
+
+const opensWith = (...data) => ({ action: 'VIEW', category: ['BROWSABLE', 'DEFAULT'], data });
+
 /** @type {import('expo/config').ExpoConfig} */
 const config = {
   name: 'Ruvo AI',
   slug: 'ruvo',
   version: '1.0.0',
-  scheme: ['morvane', 'ruvo', 'ostrel'],
+  // The router wants to know one to write links with.
+  scheme: 'morvane',
   icon: './src/assets/icons/icon.png',
   orientation: 'default',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'ios', 'web'],
-  // Chats and keys stay on this phone: no backup carries them to another.
   android: {
     package: 'ai.ruvo.phone',
+    // Chats and keys stay on this phone: no backup carries them to another.
     allowBackup: false,
+    intentFilters: [
+      opensWith(...OTHER_SCHEMES.map((scheme) => ({ scheme }))),
+      {
+        ...opensWith(...['/app', '/app/'].map((path) => ({ scheme: 'https', host: web.host, path }))),
+        autoVerify: true,
+      },
+    ],
+    // Every new Expo app asks for these.
+    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
+      (name) => `android.permission.${name}`,
+    ),
     adaptiveIcon: {
       foregroundImage: './src/assets/icons/android-foreground.png',
       monochromeImage: './src/assets/icons/android-monochrome.png',
       backgroundColor: '#ffffff',
     },
   },
-  ios: { bundleIdentifier: 'ai.ruvo.phone' },
+  ios: {
+    bundleIdentifier: 'ai.ruvo.phone',
+    infoPlist: {
+      CFBundleURLTypes: [{ CFBundleURLSchemes: ['morvane', ...OTHER_SCHEMES] }],
+      NSFaceIDUsageDescription: 'Face ID makes sure that it is you who allows what Ruvo may do.',
+    },
+  },
   web: { bundler: 'metro', output: 'single', favicon: './src/assets/icons/icon.png' },
   plugins: [
     ['expo-router', { root: routes, sitemap: false }],

@@ -10,8 +10,19 @@ export interface TextStore {
   removeMany(keys: string[]): Promise<void>;
 }
 
+/** What Android says of a text of more than 2 MB: it takes one, and can never read it again. */
+const isTooLong = (error: unknown) => /CursorWindow/.test(String(error));
+
 export const keyValueStore: TextStore = {
-  get: (key) => AsyncStorage.getItem(key),
+  async get(key) {
+    try {
+      return await AsyncStorage.getItem(key);
+    } catch (error) {
+      // It counts as missing, or nothing new could ever take its place.
+      if (isTooLong(error)) return null;
+      throw error;
+    }
+  },
   set: (key, text) => AsyncStorage.setItem(key, text),
   remove: (key) => AsyncStorage.removeItem(key),
   keys: async () => [...(await AsyncStorage.getAllKeys())],

@@ -11,6 +11,7 @@ test.each([
   // Chats
   ['https://ruvo.example.com/app?s=Chat_1', '/session/Chat_1'],
   ['https://ruvo.example.com/app/?x=1&s=a.b', UNCHANGED],
+  ['https://ruvo.example.com/app', '/'],
   ['RUVO://Chat?session=Chat_1#top', '/session/Chat_1'],
   ['ostrel:open/anything?session=a-1', '/session/a-1'],
   ['/new', '/'],

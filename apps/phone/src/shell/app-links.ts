@@ -52,9 +52,11 @@ export function appPathFor(link: string): string | null {
 const ID = /^[\w-]{1,128}$/;
 const sessionPath = (id: string | null) => (id && ID.test(id) ? `/session/${id}` : null);
 
+/** The page that is the app in a browser, maybe with a chat. */
 function webChatPath(link: string): string | null {
-  const [, query] = /^https?:\/\/[^/?#]+\/app\/?\?([^#]*)/i.exec(link) ?? [];
-  return sessionPath(new URLSearchParams(query).get('s'));
+  const [isApp, query] = /^https?:\/\/[^/?#]+\/app\/?(?:\?([^#]*))?(?:#|$)/i.exec(link) ?? [];
+  const id = new URLSearchParams(query).get('s');
+  return isApp !== undefined && id === null ? '/' : sessionPath(id);
 }
 
 const IN_APP = /^(?:(?:ruvo|morvane|ostrel):\/{0,3}|\/)([^?#]*)(?:\?([^#]*))?/i;

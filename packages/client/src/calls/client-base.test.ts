@@ -48,6 +48,12 @@ describe('a call', () => {
     expect(await client.request('api', '/b')).toBeUndefined();
   });
 
+  test.each(['{"id": 1', ''])('whose answer broke off after %j lost its connection', async (body) => {
+    const headers = { 'content-type': 'application/json' };
+    const { client } = await signedIn(() => new Response(body, { headers }));
+    await expect(client.request('api', '/a')).rejects.toBeInstanceOf(TypeError);
+  });
+
   test('with credentials goes past the proxy where there is one', async () => {
     const { client, lines } = await signedIn(() => reply({}), { directApiUrl: 'https://direct.test' });
     await client.request('api', '/a', { credentials: 'include' });

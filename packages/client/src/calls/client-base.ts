@@ -22,6 +22,7 @@ import {
   OstrelApiError,
   toError,
 } from './errors';
+import { readJson } from './read-json';
 import { post } from './request-options';
 
 export class ClientBase extends TokenKeeper {
@@ -76,9 +77,7 @@ export class ClientBase extends TokenKeeper {
     options?: RequestOptions,
     retried?: boolean,
   ): Promise<T> {
-    const response = await this.raw(base, path, options, retried);
-    const text = response.status === 204 ? '' : await response.text();
-    return (text ? JSON.parse(text) : undefined) as T;
+    return readJson(await this.raw(base, path, options, retried));
   }
 
   /** The answer itself, its body unread. Fails with an `OstrelApiError` unless it is a success. */

@@ -4,6 +4,7 @@
 import { refreshSigningString } from '@ruvo/protocol/approvals/proofs';
 import type { User } from '../account/account-types';
 import { isRefusal, type OstrelApiError, toError } from '../calls/errors';
+import { readJson } from '../calls/read-json';
 import { withTimeLimit } from '../calls/time-limit';
 import type { AuthResponse, AuthTokens, ClientOptions, Fetch, KeyValueStore } from '../client-options';
 import { type Clock, systemClock } from '../clock';
@@ -194,7 +195,7 @@ export class TokenKeeper {
         time = serverTime;
         response = await ask(time);
       }
-      return response.ok ? ((await response.json()) as AuthResponse) : toError(response);
+      return response.ok ? readJson<AuthResponse>(response) : toError(response);
     });
   }
 

@@ -1,7 +1,8 @@
 import type { PropsWithChildren } from 'react';
-import { ScrollView, type StyleProp, type ViewStyle } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { styles } from '#/design/styles';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -57,7 +58,6 @@ export const FilterRow = ({ children, style }: PropsWithChildren<{ style?: Style
   <ScrollView
     horizontal
     showsHorizontalScrollIndicator={false}
-    keyboardShouldPersistTaps="handled"
     // The scroller would cut off the chips' touch areas, which reach above and below them.
     style={[{ flexGrow: 0, marginVertical: -REACH }, style]}
     contentContainerStyle={{ gap: space(2), paddingHorizontal: space(4), paddingVertical: REACH }}

@@ -1,5 +1,6 @@
 import { createContext, type RefObject, use, useRef } from 'react';
-import { ScrollView, type ScrollViewProps, TextInput, View } from 'react-native';
+import { type ScrollViewProps, TextInput, View } from 'react-native';
+import { ScrollView } from '#/design/surfaces/scrolling';
 
 const MARGIN = 16;
 

@@ -1,5 +1,6 @@
 import type { RefObject } from 'react';
-import { ScrollView, type ScrollViewProps } from 'react-native';
+import type { ScrollViewProps } from 'react-native';
+import { ScrollView } from '#/design/surfaces/scrolling';
 
 /** In a browser every view is an HTML element. */
 function scrollIntoView(target: unknown) {

@@ -1,12 +1,13 @@
 import { Keyboard } from 'react-native';
-import { useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller';
+import { KeyboardEvents, useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 
 export const keyboard = {
   isVisible: () => Keyboard.isVisible(),
   dismiss: () => Keyboard.dismiss(),
   onWillHide: (listener: () => void) => {
-    const subscription = Keyboard.addListener('keyboardWillHide', listener);
+    // React Native's own event of this name never comes on Android.
+    const subscription = KeyboardEvents.addListener('keyboardWillHide', listener);
     return () => subscription.remove();
   },
 };

@@ -169,7 +169,6 @@ export function SheetPanel({
                 showsVerticalScrollIndicator={false}
                 bounces={false}
                 keyboardDismissMode="on-drag"
-                keyboardShouldPersistTaps="handled"
               >
                 {children}
               </FieldScroll>

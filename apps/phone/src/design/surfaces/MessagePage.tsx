@@ -1,5 +1,6 @@
 import type { PropsWithChildren, ReactNode } from 'react';
-import { type Role, ScrollView, StyleSheet, View } from 'react-native';
+import { type Role, StyleSheet, View } from 'react-native';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';

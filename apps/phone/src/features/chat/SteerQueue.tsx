@@ -2,7 +2,7 @@
 
 import type { SteerItem, SteerState } from '@ruvo/client/transcript/steering';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
 import { Button } from '#/design/buttons/Button';
 import { IconButton } from '#/design/buttons/IconButton';
@@ -10,6 +10,7 @@ import { TextInput } from '#/design/fields/TextInput';
 import { fade } from '#/design/motion/entrances';
 import { DURATION, motion } from '#/design/motion/motion';
 import { Dot } from '#/design/status/Dot';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
@@ -44,7 +45,6 @@ export function SteerQueue({ items, streaming, editing, ...actions }: SteerQueue
     <ScrollView
       role="list"
       aria-label="Messages for Ruvo"
-      keyboardShouldPersistTaps="handled"
       style={styles.queue}
       contentContainerStyle={styles.items}
     >

@@ -3,7 +3,7 @@
 import { listTime, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Press } from '#/design/buttons/Press';
 import { PageTitle } from '#/design/headers/PageTitle';
@@ -13,6 +13,7 @@ import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { RowTexts } from '#/design/surfaces/RowTexts';
+import { FlatList } from '#/design/surfaces/scrolling';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';

@@ -1,7 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { type PropsWithChildren, use, useState } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { tint } from '#/design/color';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { colors } from '#/design/theme';
 import { Way } from './Way';
 
@@ -25,7 +26,6 @@ export function SidewaysScroll({ contentStyle, fades = false, children }: Sidewa
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
         // Who moves by keyboard scrolls with the arrow keys.
         tabIndex={isWider ? 0 : undefined}
         scrollEventThrottle={32}

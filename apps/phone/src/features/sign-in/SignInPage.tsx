@@ -1,9 +1,10 @@
 import { type PropsWithChildren, useEffect, useRef } from 'react';
-import { type ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FieldScroll } from '#/design/fields/FieldScroll';
 import { useKeyboardInset } from '#/design/fields/keyboard';
+import type { ScrollView } from '#/design/surfaces/scrolling';
 import { colors, space } from '#/design/theme';
 
 interface SignInPageProps extends PropsWithChildren {
@@ -30,7 +31,6 @@ export function SignInPage({ form, children }: SignInPageProps) {
         contentContainerStyle={{ paddingHorizontal: space(6), paddingBottom: bottom + space(6) }}
         showsVerticalScrollIndicator={false}
         keyboardDismissMode="on-drag"
-        keyboardShouldPersistTaps="handled"
       >
         <View style={styles.column}>{children}</View>
       </FieldScroll>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Toggle } from '#/design/fields/Toggle';
 import { PageTitle } from '#/design/headers/PageTitle';
@@ -8,6 +8,7 @@ import { useScrolled } from '#/design/headers/useScrolled';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 

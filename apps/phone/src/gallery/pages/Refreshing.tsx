@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { FlatList, View } from 'react-native';
+import { View } from 'react-native';
 import { Refresh } from '#/design/status/Refresh';
+import { FlatList } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';

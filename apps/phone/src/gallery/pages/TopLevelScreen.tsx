@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
@@ -11,6 +11,7 @@ import { Refresh } from '#/design/status/Refresh';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { Tile } from '#/design/surfaces/Tile';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView } from 'react-native';
 import { ScreenFocus } from '#/design/motion/ScreenFocus';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
 import { PAGES } from '#/gallery/pages';
 

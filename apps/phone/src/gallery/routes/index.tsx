@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
-import { ScrollView } from 'react-native';
 import { ScreenFocus } from '#/design/motion/ScreenFocus';
 import { SheetOption } from '#/design/overlays/SheetOption';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { PAGES } from '#/gallery/pages';

@@ -1,13 +1,14 @@
 import { filterSessions } from '@ruvo/client/chats/session-rows';
 import { type Href, router, usePathname } from 'expo-router';
 import { useMemo, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
 import { IconButton } from '#/design/buttons/IconButton';
 import { SearchField } from '#/design/fields/SearchField';
 import { closeDrawer } from '#/design/headers/drawer-open';
 import { MenuLabel, MenuNote } from '#/design/overlays/menu-texts';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
 import { chatName } from '#/i18n/chat-name';
@@ -45,7 +46,7 @@ export function DrawerContent() {
         />
       </View>
       <SearchField value={text} onChangeText={setText} placeholder="Search chats" style={styles.search} />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
+      <ScrollView contentContainerStyle={styles.list}>
         {query ? null : <Destinations />}
         <Chats query={query} />
       </ScrollView>

@@ -11,6 +11,9 @@ export const secretStore: KeyValueStore = secureStore;
 /** Begins the keys of the cached turns of each chat. These are deleted when the storage is full. */
 export const CHAT_CACHE_PREFIX = 'ostrel.msgs2.';
 
+/** Android can't read much longer texts again, and they would leave no room for others. In characters. */
+const CACHED_MAX = 500_000;
+
 /** A cache: what can't be read counts as missing, and what can't be written is not kept. */
 export const cacheStore = {
   async get(key: string): Promise<unknown> {
@@ -21,7 +24,9 @@ export const cacheStore = {
     }
   },
   async set(key: string, value: unknown): Promise<void> {
-    await keyValueStore.set(key, JSON.stringify(value)).catch(() => {});
+    const text = JSON.stringify(value);
+    if (text.length > CACHED_MAX) return cacheStore.remove(key);
+    await keyValueStore.set(key, text).catch(() => {});
   },
   async remove(key: string): Promise<void> {
     await keyValueStore.remove(key).catch(() => {});

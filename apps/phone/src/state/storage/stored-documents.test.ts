@@ -1,7 +1,8 @@
+import { isText, listOf } from '@ruvo/protocol/values/json-record';
 import { expect, test, vi } from 'vitest';
 import { createDocuments, type DocumentHost } from './stored-documents';
 
-const listOf = (stored: unknown) => (Array.isArray(stored) ? (stored as string[]) : []);
+const textsIn = (stored: unknown) => listOf(stored).filter(isText);
 const add = (item: string) => (list: string[]) => [...list, item];
 
 function setUp(texts = new Map<string, string>()) {
@@ -13,6 +14,7 @@ function setUp(texts = new Map<string, string>()) {
         if (text.length > room) throw new Error('QuotaExceededError');
         texts.set(key, text);
       },
+      keys: async () => [...texts.keys()],
       removeMany: async (keys) => {
         for (const key of keys) texts.delete(key);
       },
@@ -22,7 +24,7 @@ function setUp(texts = new Map<string, string>()) {
     onUnsaved: vi.fn(),
   } satisfies DocumentHost;
   const documents = createDocuments(host);
-  const list = documents.document('list', { parse: listOf });
+  const list = documents.document('list', { parse: textsIn });
   const setRoom = (characters: number) => {
     room = characters;
   };
@@ -61,6 +63,50 @@ test('a full storage makes room once; what then finds none is told of and stored
   expect(texts.get('list')).toBe('["first text","second","third","fourth"]');
 });
 
+/** Begins anew with what is stored. */
+async function storedList(texts: Map<string, string>) {
+  const { list } = setUp(texts);
+  await list.ready();
+  return list.view.getState();
+}
+
+const longestIn = (texts: Map<string, string>) =>
+  Math.max(...[...texts.values()].map(({ length }) => length));
+
+test('a long text stands in entries of its own, which stay as they are until it goes', async () => {
+  const { list, texts } = setUp();
+  // Cut into pieces, it loses neither half an emoji nor what ends a text elsewhere.
+  const long = `${'x'.repeat(199_999)}🙂\0${'y'.repeat(200_000)}`;
+  await list.change(add(long));
+  const pieces = [...texts].filter(([key]) => key !== 'list');
+  await list.change(add('short'));
+  expect(longestIn(texts)).toBeLessThan(300_000);
+  expect([...texts]).toEqual(expect.arrayContaining(pieces));
+  expect(await storedList(texts)).toEqual([long, 'short']);
+
+  const many = Array.from({ length: 50 }, (_, index) => String(index).padEnd(9000));
+  await list.change(() => many);
+  expect(longestIn(texts)).toBeLessThan(300_000);
+  expect(await storedList(texts)).toEqual(many);
+
+  await list.change(() => ['short']);
+  expect([...texts]).toEqual([['list', '["short"]']]);
+});
+
+test('a text that finds no room keeps no other from being safe', async () => {
+  const { list, texts, host, setRoom } = setUp();
+  const long = 'x'.repeat(20_000);
+  setRoom(10_000);
+  await list.change(add(long));
+  await list.change(add('short'));
+  expect(host.onUnsaved).toHaveBeenCalledOnce();
+  expect(await storedList(texts)).toEqual(['short']);
+
+  setRoom(100_000);
+  await list.change(add('last'));
+  expect(await storedList(texts)).toEqual([long, 'short', 'last']);
+});
+
 test('nothing that was under way survives a clear', async () => {
   const { list, texts, documents } = setUp(new Map([['list', '["stored"]']]));
   const load = documents.load();
@@ -71,4 +117,11 @@ test('nothing that was under way survives a clear', async () => {
   expect(texts.size).toBe(0);
   await list.change(add('next'));
   expect(texts.get('list')).toBe('["next"]');
+
+  const long = 'x'.repeat(20_000);
+  await list.change(() => [long]);
+  await documents.clear();
+  expect(texts.size).toBe(0);
+  await list.change(() => [long]);
+  expect(await storedList(texts)).toEqual([long]);
 });

@@ -7,6 +7,7 @@ import { parseJson } from '@ruvo/protocol/values/json-record';
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { TextStore } from '#/platform/key-value-store';
 import { keepSame } from '#/state/keep-same';
+import { createLongTexts, documentOf } from './long-texts';
 
 /** Changes a document's value. Returns the same value when nothing changes. It may run several times. */
 export type Update<T> = (value: T) => T;
@@ -35,7 +36,7 @@ interface DocumentRules<T> {
 }
 
 export interface DocumentHost {
-  texts: Pick<TextStore, 'get' | 'set' | 'removeMany'>;
+  texts: Omit<TextStore, 'remove'>;
   peers: PeerHost;
   /** Asked when a write fails, which is then tried once more. */
   makeRoom: () => Promise<unknown>;
@@ -77,23 +78,13 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     return done;
   }
 
-  /** Null when there is no room for the value. */
-  async function write<T>(key: string, value: T): Promise<Stored<T> | null> {
-    const text = JSON.stringify(value);
-    const set = () => texts.set(key, text);
-    try {
-      await set().catch(() => makeRoom().then(set));
-    } catch {
-      return null;
-    }
-    channel?.postMessage(key);
-    return { text, value };
-  }
-
   function document<T>(key: string, { parse, mend = (value) => value }: DocumentRules<T>): StoredDocument<T> {
+    let longTexts = createLongTexts(texts, key);
     const empty = (): Stored<T> => ({ text: null, value: parse(null) });
     let stored = empty();
     let unsaved: Update<T>[] = [];
+    /** What was written instead of `stored` while there was no room for all of `unsaved`. */
+    let rescued: string | null = null;
     /** Called after each write. */
     const onWritten = new Set<() => void>();
     let loaded: Promise<unknown> | undefined;
@@ -105,7 +96,23 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     /** Parses only what another instance has written, so that an unchanged value stays the same object. */
     async function read(): Promise<Stored<T>> {
       const text = await texts.get(key);
-      return text === stored.text ? stored : { text, value: parse(parseJson(text ?? '')) };
+      if (text === stored.text || (text !== null && text === rescued)) return stored;
+      return { text, value: parse(await longTexts.unpack(parseJson(text ?? ''))) };
+    }
+
+    /** Null when there is no room for all of the value. What finds room is safe then, should the app end. */
+    async function write(value: T): Promise<Stored<T> | null> {
+      const attempt = () => longTexts.write(value);
+      let written = await attempt().catch(() => null);
+      if (!written?.whole) {
+        await Promise.allSettled([makeRoom(), longTexts.removeStrays()]);
+        written = await attempt().catch(() => written);
+      }
+      if (!written) return null;
+      channel?.postMessage(key);
+      const { text, whole } = written;
+      rescued = whole ? null : text;
+      return whole ? { text, value } : null;
     }
 
     /** Stores the update, and with it earlier ones that found no room. */
@@ -119,7 +126,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       const due = unsaved.slice(0, unsaved.indexOf(update) + 1);
       const before = applyAll(due.slice(0, -1), mended);
       const after = update(before);
-      const written = found && (after === found.value ? found : await write(key, after));
+      const written = found && (after === found.value && !rescued ? found : await write(after));
       if (clears !== clearsBefore) return noChange();
 
       stored = written ?? found ?? stored;
@@ -156,7 +163,9 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     const ready = () => (loaded ??= refresh());
     const forget = () => {
       loaded = undefined;
+      longTexts = createLongTexts(texts, key);
       unsaved = [];
+      rescued = null;
       onWritten.clear();
       stored = empty();
       show();
@@ -173,7 +182,9 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       clears += 1;
       allSaved = true;
       for (const { forget } of documents.values()) forget();
-      return inOrder(() => texts.removeMany([...documents.keys()]));
+      return inOrder(async () =>
+        texts.removeMany((await texts.keys()).filter((key) => documents.has(documentOf(key)))),
+      );
     },
   };
 }

@@ -78,6 +78,7 @@ export class AppInstance implements DocumentHost {
         if (isFull) throw new Error('QuotaExceededError');
         texts.set(key, text);
       }),
+    keys: () => this.atStorage((texts) => [...texts.keys()]),
     removeMany: (keys) =>
       this.atStorage((texts) => {
         for (const key of keys) texts.delete(key);

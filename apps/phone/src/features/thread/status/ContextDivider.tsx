@@ -1,11 +1,12 @@
 import type { ContextMark } from '@ruvo/client/transcript/turns';
 import { memo } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
 import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { colors, height, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';

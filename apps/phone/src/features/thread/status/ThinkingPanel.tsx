@@ -1,11 +1,12 @@
 import { thoughtPreview } from '@ruvo/client/transcript/previews';
 import { memo, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
 import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';

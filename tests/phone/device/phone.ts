@@ -1,0 +1,101 @@
+// A phone without a screen, as journeys use it: they read what it shows, and touch it.
+import type { Kept, Point, View } from '../messages';
+import { type AppOptions, runApp, sleep } from './running-app';
+import { find, texts } from './screen';
+
+const PATIENCE_MS = 15_000;
+const LOOK_MS = 50;
+
+export type Phone = ReturnType<typeof startPhone>;
+
+export function startPhone(options: AppOptions) {
+  const { ask, happen, end, ...app } = runApp(options);
+  let edits = 0;
+
+  const look = () => ask('snapshot', {});
+
+  /** Looks until `test` gives something for what is on screen. */
+  async function until<T>(test: (views: View[]) => T, wish: string): Promise<NonNullable<T>> {
+    for (const begun = Date.now(); ; await sleep(LOOK_MS)) {
+      const views = await look();
+      const found = test(views);
+      if (found) return found;
+      if (Date.now() - begun > PATIENCE_MS)
+        throw new Error(`${wish} never came. The screen shows:\n${texts(views).join('\n')}`);
+    }
+  }
+
+  /** A view that was found on screen stands for itself. */
+  const get = async (name: string | RegExp | View, role?: string): Promise<View> =>
+    typeof name === 'object' && 'tag' in name
+      ? name
+      : until((views) => find(views, name, role), `${role ?? 'A part'} "${name}"`);
+
+  const emit = ({ tag }: View, type: string, payload: object) => happen('event', { tag, type, payload });
+
+  /** What the next start finds on the phone. */
+  const kept = (): Promise<Kept> => ask('kept', {});
+
+  return {
+    ...app,
+    end,
+    kept,
+    look,
+    text: async () => texts(await look()),
+    /** Waits for a text that can be read. */
+    see: (text: string) =>
+      until((views) => texts(views).some((line) => line.includes(text)), `The text "${text}"`),
+    miss: (text: string) =>
+      until((views) => !texts(views).some((line) => line.includes(text)), `The end of "${text}"`),
+
+    /** `ms` is how long the finger stays. */
+    async press(name: string | RegExp | View, role?: string, ms = 100) {
+      const view = await get(name, role);
+      const place = { identifier: 0, pageX: 1, pageY: 1, locationX: 1, locationY: 1, target: view.tag };
+      const finger = () => ({ ...place, timestamp: Date.now() });
+      const down = finger();
+      void emit(view, 'topTouchStart', { ...down, touches: [down], changedTouches: [down] });
+      await sleep(ms);
+      await emit(view, 'topTouchEnd', { ...finger(), touches: [], changedTouches: [finger()] });
+    },
+    async type(field: string | View, text: string) {
+      const view = await get(field, 'textbox');
+      await happen('focus', { tag: view.tag });
+      await emit(view, 'topChange', { text, eventCount: ++edits });
+    },
+    async submit(field: string | View) {
+      const view = await get(field, 'textbox');
+      await emit(view, 'topSubmitEditing', { text: view.text });
+    },
+    /**
+     * Drags a finger by [across, down] from a place, or from the middle of what has this name. False when
+     * nothing follows it.
+     */
+    async drag(start: Point | string, [across, down]: Point, speed = 0): Promise<boolean> {
+      const middleOf = async (name: string): Promise<Point> => {
+        const box = await ask('box', { tag: (await get(name)).tag });
+        return box ? [box.pageX + box.width / 2, box.pageY + box.height / 2] : [0, 0];
+      };
+      const from = typeof start === 'string' ? await middleOf(start) : start;
+      const isFollowed = await ask('swipe', { from, to: [from[0] + across, from[1] + down], speed });
+      await sleep(300);
+      return isFollowed;
+    },
+    /** Scrolls to this height, or to the end. */
+    scroll: ({ tag }: View, y?: number) => ask('scroll', { tag, y }),
+    /** Pulls down a list that can be refreshed. */
+    refresh: (control: View) => emit(control, 'topRefresh', {}),
+    back: () => happen('back', {}),
+    setHeight: (height: number) => happen('height', { height }),
+    setDark: (dark: boolean) => happen('dark', { dark }),
+    openLink: (url: string) => happen('link', { url }),
+
+    firstModules: () => ask('firstModules', {}),
+    /** Ends the app in the middle of everything. Gives what is kept. */
+    async kill(): Promise<Kept> {
+      const left = await kept();
+      end();
+      return left;
+    },
+  };
+}

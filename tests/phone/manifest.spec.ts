@@ -1,0 +1,78 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from '@playwright/test';
+import { androidScript } from '../../scripts/lib/bundles.mjs';
+import { root } from '../../scripts/lib/setup.mjs';
+import { bin, bundlerEnv, capture } from '../../scripts/lib/tasks.mjs';
+
+interface Named {
+  $: Record<string, string>;
+}
+
+/**
+ * What an Android phone would be told of the app, and an iPhone; `linked` are the packages with native code in
+ * it.
+ */
+async function nativeBuild() {
+  const options = { cwd: join(root, 'apps/phone'), env: bundlerEnv() };
+  const { output } = await capture(bin('expo'), ['config', '--type', 'introspect', '--json'], options);
+  const { modResults, autolinkedModules } = JSON.parse(output)._internal;
+  const { manifest } = modResults.android.manifest;
+  return {
+    linked: autolinkedModules as string[],
+    permissions: manifest['uses-permission'] as Named[],
+    filters: manifest.application[0].activity[0]['intent-filter'] as { data?: Named[] }[],
+    infoPlist: modResults.ios.infoPlist as Record<string, unknown>,
+  };
+}
+
+/** The manifests of libraries join that of the app. */
+function permissionsOf(library: string): string[] {
+  const path = join(root, 'node_modules', library, 'android/src/main/AndroidManifest.xml');
+  const manifest = existsSync(path) ? readFileSync(path, 'utf8') : '';
+  return [...manifest.matchAll(/<uses-permission\s+android:name="([^"]+)"/g)].map(([, name = '']) => name);
+}
+
+test('the app asks for the permissions that its features need, in its own words', async () => {
+  const { linked, permissions, infoPlist } = await nativeBuild();
+  const isBlocked = (name: string) =>
+    permissions.some(({ $ }) => $['android:name'] === name && $['tools:node'] === 'remove');
+  const asked = [...permissions.map(({ $ }) => $['android:name'] ?? ''), ...linked.flatMap(permissionsOf)];
+  const names = asked
+    .filter((name) => !isBlocked(name))
+    .map((name) => name.replace('android.permission.', ''));
+  expect([...new Set(names)].sort()).toEqual([
+    // Whether there is a connection
+    'ACCESS_NETWORK_STATE',
+    'ACCESS_WIFI_STATE',
+    'INTERNET',
+    // Notifications
+    'POST_NOTIFICATIONS',
+    'RECEIVE_BOOT_COMPLETED',
+    // Approvals
+    'USE_BIOMETRIC',
+    'USE_FINGERPRINT',
+    // Haptics
+    'VIBRATE',
+  ]);
+  const purposes = Object.entries(infoPlist).filter(([name]) => name.endsWith('UsageDescription'));
+  expect(purposes.filter(([, text]) => String(text).includes('$(PRODUCT_NAME)'))).toEqual([]);
+});
+
+test('native code is there for everything that the app imports', async () => {
+  const { exclude } = JSON.parse(readFileSync(join(root, 'apps/phone/package.json'), 'utf8')).expo
+    .autolinking;
+  const { sources }: { sources: string[] } = JSON.parse(readFileSync(`${androidScript()}.map`, 'utf8'));
+  const missing = exclude.filter((name: string) => sources.some((path) => path.includes(`/${name}/`)));
+  expect(missing, 'take it out of "exclude" in apps/phone/package.json').toEqual([]);
+});
+
+test('links to a chat in the browser open it in the app', async () => {
+  const { filters } = await nativeBuild();
+  const links = filters.flatMap(({ data = [] }) => data.map(({ $ }) => $));
+  expect(links).toContainEqual({
+    'android:scheme': 'https',
+    'android:host': 'ruvo.ai',
+    'android:path': '/app',
+  });
+});

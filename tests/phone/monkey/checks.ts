@@ -1,0 +1,102 @@
+// What must hold after each step, whatever happened.
+import { availableParallelism, loadavg } from 'node:os';
+import { sleep } from '../device/running-app';
+import { nameOf, type Seen, targets, texts } from '../device/screen';
+import type { View } from '../messages';
+import { type Life, Trouble } from './life';
+import { signIn } from './person';
+import { marksIn } from './writing';
+
+const ANSWER_MS = 1000;
+/** A screen that waits for the assistant's computer offers a way on after 6 seconds. */
+const WAY_MS = 9000;
+const HOME_MS = 60_000;
+
+/** Words that programmers write for each other. */
+const TECHNICAL =
+  /\bundefined\b|\bNaN\b|\[object |JSON|Unexpected (token|end|character)|Cannot (read|convert)|not a function|expected (string|object|number)|<html>/;
+const CRASHED = /^(Something went wrong( on this screen)?|Reload Ruvo AI)$/;
+const WAY_ON = /^(Menu|Back|Close|Close menu|Go to Home|Email|Use a different email|Continue\. .*)$/;
+
+/** The phone's own dialogs close with any button. */
+const leadsOn = ({ view }: Seen) => view.tag < 0 || WAY_ON.test(nameOf(view));
+const onScreen = (views: View[]) => texts(views).join(' | ').slice(0, 300);
+
+/** Fails when it takes too long. */
+export function within<T>(ms: number, work: Promise<T>, what: string): Promise<T> {
+  let timer: NodeJS.Timeout;
+  const late = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new Trouble(`${what} takes more than ${ms / 1000} seconds`)), ms);
+  });
+  return Promise.race([work, late]).finally(() => clearTimeout(timer));
+}
+
+/** Gives all that is wrong at this moment. */
+export async function troublesNow(life: Life): Promise<string[]> {
+  const { phone } = life;
+  const found = phone.faults
+    .splice(0)
+    .map(
+      ({ what, text, stack }) =>
+        `${what}: ${text.slice(0, 600)}\n${stack.split('\n').slice(1, 7).join('\n')}`,
+    );
+  if (!phone.isInFront()) phone.setInFront(true);
+
+  const begun = Date.now();
+  let views = await within(20_000, phone.look(), 'An answer of the app');
+  const took = Date.now() - begun;
+  // A busy machine says nothing of the app's speed.
+  const isBusy = (loadavg()[0] ?? 0) > availableParallelism();
+  if (took > ANSWER_MS && !isBusy) found.push(`slow: the app answered after ${took} ms`);
+
+  const lines = texts(views);
+  if (lines.some((line) => CRASHED.test(line))) found.push(`a crash view: ${onScreen(views)}`);
+  // What was written or answered in a chat may say anything.
+  const technical = lines.find((line) => TECHNICAL.test(line) && marksIn(line).length === 0);
+  if (technical) found.push(`technical words on screen: ${technical.slice(0, 200)}`);
+  const isSignedOut = lines.some((line) => line.startsWith('You were signed out on this device.'));
+  if (isSignedOut && !life.isSignedOut) {
+    found.push('signed out without having asked for it');
+    for (const message of life.written.values()) message.dropped = true;
+  }
+  life.isSignedOut = isSignedOut;
+
+  while (!targets(views).some(leadsOn)) {
+    if (Date.now() - begun > WAY_MS) {
+      const names = targets(views).map(({ view }) => nameOf(view));
+      found.push(`no way on: ${names.join(', ') || 'nothing to press'} | ${onScreen(views)}`);
+      break;
+    }
+    await sleep(100);
+    views = await phone.look();
+  }
+  return found;
+}
+
+function isHome(views: View[]) {
+  const names = targets(views).map(({ view }) => nameOf(view));
+  return names.includes('Menu') && names.includes('New chat') && !names.includes('Back');
+}
+const asksToSignIn = (views: View[]) => texts(views).some((line) => /^Sign in/.test(line));
+
+/** Goes back to the chats, signing in where that is needed. */
+export async function goHome(life: Life) {
+  const { phone } = life;
+  let views = await phone.look();
+  for (const begun = Date.now(); !isHome(views); views = await phone.look()) {
+    if (Date.now() - begun > HOME_MS) throw new Trouble(`no way to the chats: ${onScreen(views)}`);
+    if (asksToSignIn(views)) {
+      await signIn(life);
+      await sleep(1000);
+      continue;
+    }
+    await phone.back();
+    await sleep(100);
+    if (phone.isInFront()) continue;
+    // Who goes back from the chats leaves the app.
+    phone.setInFront(true);
+    await sleep(500);
+    const now = await phone.look();
+    if (!isHome(now) && !asksToSignIn(now)) throw new Trouble(`back leads out of the app: ${onScreen(now)}`);
+  }
+}

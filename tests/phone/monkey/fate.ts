@@ -1,0 +1,53 @@
+// What becomes of the monkey's messages by what it presses. In the end they are looked for where they should be.
+
+import { isText, nameOf, rawText, type Seen, targets, visible } from '../device/screen';
+import type { View } from '../messages';
+import type { Life, Written } from './life';
+import { marksIn } from './writing';
+
+/** All that can be read within it. */
+export const linesIn = (view: View): string[] =>
+  [...visible([view])].flatMap((one) => (isText(one.view) ? rawText(one.view) : []));
+
+const textIn = (views: View[], field: string) =>
+  targets(views).find(({ view }) => nameOf(view) === field)?.view.text;
+
+/** The marks in the smallest part around a button that has any. */
+const marksAround = (above: View[]): string[] =>
+  above.map((view) => marksIn(linesIn(view).join('\n'))).find(({ length }) => length > 0) ?? [];
+
+/** The messages of the open chat, each with what is said about it. */
+export function* messagesIn(views: View[]): Generator<{ text: string; state: string }> {
+  for (const { view, above } of visible(views)) {
+    // This is how screen readers hear whose words follow.
+    if (!isText(view) || rawText(view) !== 'You' || !above[0]) continue;
+    const [, text = '', ...state] = linesIn(above[0]);
+    yield { text: text.trim(), state: state.join(' | ') };
+  }
+}
+
+const change = ({ written }: Life, marks: Iterable<string>, changes: Partial<Written>) => {
+  for (const mark of marks) Object.assign(written.get(mark) ?? {}, changes);
+};
+
+/** Call it before the button is pressed, and what it returns afterwards. */
+export function foresee(life: Life, views: View[], { view, above }: Seen): () => void {
+  const name = nameOf(view);
+  const send = (field: string) => {
+    const marks = marksIn(textIn(views, field));
+    return () => change(life, marks, { sent: true });
+  };
+  if (name === 'Send') return send('Message');
+  if (name === 'Save') return send('Edit queued message');
+  if (/^(Delete|Cancel|Discard|Remove: )/.test(name)) change(life, marksAround(above), { dropped: true });
+  // What the service doesn't have yet goes with the account.
+  if (name === 'Sign out') change(life, life.written.keys(), { dropped: true });
+  if (/^(Retry|Continue)/.test(name)) {
+    const last = [...messagesIn(views)].at(-1);
+    for (const mark of marksIn(last?.text)) {
+      const message = life.written.get(mark);
+      if (message) message.again += 1;
+    }
+  }
+  return () => {};
+}

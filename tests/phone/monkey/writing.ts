@@ -1,0 +1,38 @@
+// What the monkey writes. Each text carries a mark of its own, by which it is found again wherever it went.
+import { pick } from './chance';
+
+const MARK = /~\d+~/g;
+export const markOf = (step: number) => `~${step}~`;
+export const marksIn = (text = ''): string[] => text.match(MARK) ?? [];
+
+/** The service's assistant has an answer of its own to some of them. */
+const TEXTS: ((mark: string) => string)[] = [
+  (mark) => `Hello ${mark}`,
+  (mark) => mark,
+  (mark) => `${mark} Please write a long answer`,
+  (mark) => `tool steps, please ${mark}`,
+  (mark) => `${mark} ask me first`,
+  (mark) => `helper team ${mark}`,
+  (mark) => `failing run ${mark}`,
+  (mark) => `compact this chat ${mark}`,
+  (mark) => `\n\n  ${mark} \t\n`,
+  (mark) => `${mark} ${'Word after word '.repeat(6000)}`,
+  (mark) => `${mark}${'x'.repeat(30_000)}`,
+  (mark) => `👩‍👩‍👧‍👦🏳️‍🌈🧑🏿‍🚀 ${mark} ${'🫠'.repeat(200)}`,
+  (mark) => `مرحبا ${mark} שלום \u202egnp.exe\u202c`,
+  (mark) => `# ${mark}\n**bold [link](javascript:alert(1)) \`\`\`\n| a | b |\n<b>&amp;</b>`,
+  (mark) => `\u0000\u0007\u001b[31m${mark}\u2028\ufeff\u200b`,
+  (mark) => `{name} %s $& ${mark} \\n __proto__`,
+  (mark) => `${mark} \ud83d`,
+  () => '',
+  () => '   \n ',
+];
+
+export const writeText = (seed: string, mark: string): string =>
+  pick(seed, TEXTS, (text) => text(markOf(0)))!(mark);
+
+/** A text as the story of a life tells it. */
+export function inShort(text: string): string {
+  const shown = JSON.stringify(text);
+  return shown.length > 60 ? `${shown.slice(0, 50)}…" (${text.length} letters)` : shown;
+}

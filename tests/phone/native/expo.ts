@@ -1,0 +1,181 @@
+// Expo's modules, as far as the app uses them. To teach this phone another one, read its Kotlin sources, and
+// give what they give.
+import type { Settings } from '../messages';
+import { EventEmitter, NativeModule, SharedObject, SharedRef } from './expo-classes';
+import { pictureIsThere } from './first-modules';
+import { missing, on, tell } from './host';
+import { emitToApp } from './modules';
+import { expoFetch } from './network';
+import { type Storage, secureStore } from './storage';
+import { type NativeModule as Members, watched } from './watched';
+
+const nothing = async () => {};
+
+function randomBytes<T extends ArrayBufferView>(array: T): T {
+  const bytes = new Uint8Array(array.buffer, array.byteOffset, array.byteLength);
+  for (let at = 0; at < bytes.length; at++) bytes[at] = Math.floor(Math.random() * 256);
+  return array;
+}
+
+function uuid(): string {
+  const hex = Array.from(randomBytes(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
+    '',
+  );
+  return [
+    hex.slice(0, 8),
+    hex.slice(8, 12),
+    `4${hex.slice(13, 16)}`,
+    `a${hex.slice(17, 20)}`,
+    hex.slice(20),
+  ].join('-');
+}
+
+export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
+  let copied = '';
+  let network = {
+    type: phone.offline ? 'NONE' : 'WIFI',
+    isConnected: !phone.offline,
+    isInternetReachable: !phone.offline,
+  };
+  const fonts = new Set<string>();
+
+  /** Null for those that a release build doesn't have. */
+  const modules: Record<string, Members | null> = {
+    ExpoApplication: {
+      applicationId: config.android.package,
+      applicationName: config.name,
+      nativeApplicationVersion: config.version,
+      nativeBuildVersion: '1',
+      androidId: '0',
+    },
+    ExpoAsset: { downloadAsync: async (url) => url },
+    ExpoClipboard: {
+      async setStringAsync(text) {
+        copied = text;
+        tell('said', { text: `Copied: ${text}` });
+        return true;
+      },
+      getStringAsync: async () => copied,
+      hasStringAsync: async () => copied !== '',
+    },
+    ExpoCrypto: {
+      getRandomValues: randomBytes,
+      getRandomBytes: (count) => randomBytes(new Uint8Array(count)),
+      randomUUID: uuid,
+    },
+    ExpoCryptoAES: {
+      EncryptionKey: class extends SharedObject {},
+      SealedData: class extends SharedObject {},
+    },
+    ExpoDevice: {
+      isDevice: true,
+      brand: 'none',
+      manufacturer: 'none',
+      modelName: 'none',
+      deviceName: 'A phone without a screen',
+      deviceType: 1,
+      osName: 'Android',
+      osVersion: '15',
+      platformApiLevel: 35,
+      designName: null,
+      deviceYearClass: null,
+      modelId: null,
+      osBuildFingerprint: null,
+      osBuildId: null,
+      osInternalBuildId: null,
+      productName: null,
+      supportedCpuArchitectures: null,
+      totalMemory: null,
+    },
+    ExpoFetchModule: expoFetch(SharedObject),
+    ExpoFontLoader: {
+      loadAsync: async (name) => void fonts.add(name),
+      getLoadedFonts: () => [...fonts],
+      isLoaded: (name) => fonts.has(name),
+      unloadAllAsync: nothing,
+      unloadAsync: nothing,
+    },
+    ExpoFontUtils: {},
+    ExpoGo: null,
+    ExpoHaptics: {
+      selectionAsync: nothing,
+      impactAsync: nothing,
+      notificationAsync: nothing,
+      performHapticsAsync: nothing,
+    },
+    ExpoKeepAwake: { activate: nothing, deactivate: nothing, isAvailableAsync: async () => true },
+    ExpoLinking: { getLinkingURL: () => phone.link ?? null, clearInitialURL() {} },
+    ExpoModulesCoreJSLogger: null,
+    ExpoNetwork: { getNetworkStateAsync: async () => network },
+    ExpoBadgeModule: { setBadgeCountAsync: async () => true, getBadgeCountAsync: async () => 0 },
+    ExpoNotificationPermissionsModule: {},
+    ExpoNotificationPresenter: { dismissAllNotificationsAsync: nothing },
+    ExpoNotificationScheduler: { cancelAllScheduledNotificationsAsync: nothing },
+    ExpoNotificationsEmitter: {},
+    ExpoNotificationsHandlerModule: {},
+    ExpoPushTokenManager: {},
+    ExpoSecureStore: secureStore(secrets),
+    ExpoSplashScreen: {
+      preventAutoHideAsync: async () => true,
+      internalPreventAutoHideAsync: async () => true,
+      internalMaybeHideAsync: nothing,
+      setOptions() {},
+      hide: pictureIsThere,
+    },
+    ExpoSystemUI: { setBackgroundColorAsync: nothing, getBackgroundColorAsync: async () => null },
+    ExpoUpdates: null,
+    ExpoWebBrowser: {
+      dismissBrowser: undefined,
+      async openBrowserAsync(url) {
+        tell('opened', { url });
+        return { type: 'opened' };
+      },
+    },
+    ExponentConstants: {
+      // Android hands the settings over as text.
+      manifest: JSON.stringify(config),
+      executionEnvironment: 'bare',
+      appOwnership: null,
+      name: undefined,
+      statusBarHeight: phone.insets.top,
+      sessionId: uuid(),
+      deviceName: 'A phone without a screen',
+      platform: { android: {} },
+    },
+    NativeModulesProxy: null,
+  };
+
+  const made = new Map<string, NativeModule>();
+  const get = (name: string | symbol) => {
+    if (typeof name !== 'string' || modules[name] === null) return undefined;
+    const known = made.get(name);
+    if (known) return known;
+    if (!(name in modules)) missing(`the Expo module ${name}`);
+    const module = Object.assign(new NativeModule(), { __expo_module_name__: name }, modules[name]);
+    made.set(name, watched(name, module));
+    return made.get(name);
+  };
+
+  on.network = (state) => {
+    network = { ...network, ...state };
+    made.get('ExpoNetwork')?.emit('onNetworkStateChanged', network);
+  };
+  on.link = ({ url }) => {
+    made.get('ExpoLinking')?.emit('onURLReceived', { url });
+    emitToApp('url', { url });
+  };
+
+  Object.assign(globalThis, {
+    expo: {
+      EventEmitter,
+      NativeModule,
+      SharedObject,
+      SharedRef,
+      modules: new Proxy({}, { get: (_, name) => get(name), has: (_, name) => get(name) !== undefined }),
+      uuidv4: uuid,
+      uuidv5: uuid,
+      getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+      reloadAppAsync: async (reason: string) => tell('reload', { reason }),
+    },
+  });
+}

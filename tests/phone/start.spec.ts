@@ -1,0 +1,18 @@
+import { signIn, signOut, test } from './app';
+
+test('somebody signs in, chats and signs out', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+
+  await phone.press(/^A weekend in Lisbon/);
+  await phone.see('The last train leaves at 1:00.');
+  await phone.type('Message', 'Please write a long answer');
+  await phone.press('Send', 'button');
+  await phone.see('Here is a plan');
+  await control.speed(100);
+  await phone.see('three weeks later');
+
+  await phone.back();
+  await phone.see('A name for the boat');
+  await signOut(phone);
+});
