@@ -100,7 +100,7 @@ test.describe('first start', () => {
     await field(page, 'New password').fill('Ada’s own one');
     await page.keyboard.press('Enter');
     expect(await (await asked).json()).toMatchObject({ user: { hasPassword: true } });
-    await says(page, 'Setting up Ruvo…');
+    await expect(page).not.toHaveURL(/sign-in/);
   });
 
   test('with a forgotten password', async ({ page, control }) => {

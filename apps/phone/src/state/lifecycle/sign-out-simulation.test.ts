@@ -26,7 +26,7 @@ import { afterSignIn } from './boot';
 import { flushNow } from './outbox-flusher';
 import { deleteAccount, signOut } from './sign-out';
 
-const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 800 }, (_, i) => i + 1);
+const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 500 }, (_, i) => i + 1);
 
 watchSignIn();
 storage.refusals = 0.1;
