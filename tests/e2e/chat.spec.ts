@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
 import { expect, send, signIn, test } from './app';
+import { swipe } from './swipe';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
 const stop = (page: Page) => page.getByRole('button', { name: 'Stop' });
@@ -136,4 +137,37 @@ test('a message that the server refuses stays in its chat, and can be sent again
   await expect(page.getByText('Got it: “One more thing”').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('Not sent')).toHaveCount(0);
   await expect(message(page, 'One more thing')).toHaveCount(1);
+});
+
+test('charts come with an answer; a finger moves its graph sideways, and the chat up and down', async ({
+  page,
+}) => {
+  const late: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().includes('GraphBlock')) late.push(request.url());
+  });
+  await signIn(page);
+  await beginChat(page);
+  expect(late).toEqual([]);
+  await send(page, 'Show me formulas');
+  await expect(page.getByRole('img', { name: 'One swing: bar chart with 3 values' })).toBeVisible();
+  const graph = page.getByRole('img', { name: 'Graph: Time by length' });
+  await expect(graph).toBeVisible();
+  await expect(stop(page)).toHaveCount(0);
+  expect(late).toHaveLength(1);
+
+  const top = async () => (await graph.boundingBox())?.y ?? 0;
+  await swipe(page, graph, { x: 80, y: 5 });
+  const reset = page.getByRole('button', { name: 'Reset view' });
+  await expect(reset).toBeVisible();
+  await reset.click();
+  const before = await top();
+  await swipe(page, graph, { x: 5, y: 120 });
+  await expect.poll(top).toBeGreaterThan(before + 60);
+  await expect(reset).toHaveCount(0);
+
+  const above = await top();
+  await graph.hover();
+  await page.mouse.wheel(0, -100);
+  await expect.poll(top).toBeGreaterThan(above + 50);
 });

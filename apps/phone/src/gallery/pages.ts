@@ -17,6 +17,7 @@ import { Mascot } from './pages/Mascot';
 import { Menus } from './pages/Menus';
 import { Motion } from './pages/Motion';
 import { Plans } from './pages/Plans';
+import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
 import { Refreshing } from './pages/Refreshing';
 import { RichText } from './pages/RichText';
@@ -70,5 +71,6 @@ export const PAGES = new Map<string, Page>([
   ['brand', { title: 'Symbol and wordmark', Content: Brand }],
   ['mascot', { title: 'Mascot', Content: Mascot }],
   ['logos', { title: 'Logos of services', Content: Logos }],
+  ['plots', { title: 'Charts and graphs', Content: Plots }],
   ['refreshing', { title: 'Refreshing a list', Content: Refreshing, full: true }],
 ]);

@@ -21,8 +21,9 @@ Four times the length takes twice as long:
 {
   "type": "bar",
   "title": "One swing",
+  "unit": "s",
   "labels": ["25 cm", "1 m", "4 m"],
-  "series": [{ "name": "Seconds", "values": [1, 2, 4] }]
+  "series": [{ "values": [1, 2, 4] }]
 }
 \`\`\`
 

@@ -15,6 +15,7 @@ interface IconButtonProps extends MarkProps {
   /** The menu or sheet that it opens is open. */
   active?: boolean;
   disabled?: boolean;
+  haptic?: boolean;
   hint?: Words;
   testID?: string;
 }

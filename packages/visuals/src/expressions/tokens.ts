@@ -1,0 +1,102 @@
+// Cuts a formula into numbers, words and signs.
+
+import { ExprError } from './expr';
+import { CONSTANTS, FUNCTIONS } from './functions';
+
+export interface Token {
+  kind: 'number' | 'word' | 'sign' | 'end';
+  text: string;
+  /** Where it stands in the formula. */
+  at: number;
+}
+
+const TOKEN = /\s*(?:((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?)|([a-zA-Z][a-zA-Z0-9_]*)|(\*\*|\S))/uy;
+
+/** Signs that people type or paste, and what they mean. */
+const SIGNS: ReadonlyMap<string, string> = new Map([
+  ['**', '^'],
+  ['×', '*'],
+  ['·', '*'],
+  ['⋅', '*'],
+  ['∗', '*'],
+  ['÷', '/'],
+  ['⁄', '/'],
+  ['−', '-'],
+  ['–', '-'],
+  ['[', '('],
+  [']', ')'],
+]);
+
+/** Signs that stand for a word. */
+const WORDS: ReadonlyMap<string, string> = new Map([
+  ['π', 'pi'],
+  ['τ', 'tau'],
+  ['θ', 'theta'],
+  ['ϑ', 'theta'],
+  ['√', 'sqrt'],
+  ['∛', 'cbrt'],
+  ['∞', 'infinity'],
+]);
+
+const RAISED = '⁰¹²³⁴⁵⁶⁷⁸⁹';
+
+/** `names` are variables whose names are longer than a letter. */
+export function tokensOf(formula: string, names: ReadonlySet<string>): Token[] {
+  const tokens: Token[] = [];
+  const end = formula.trimEnd().length;
+  TOKEN.lastIndex = 0;
+  while (TOKEN.lastIndex < end) {
+    const [whole, number, word, sign] = TOKEN.exec(formula) as RegExpExecArray & string[];
+    const at = TOKEN.lastIndex - whole!.trimStart().length;
+    if (number) tokens.push({ kind: 'number', text: number, at });
+    else if (word) tokens.push(...wordsIn(word, names).map(([text, offset]) => wordAt(text, at + offset)));
+    else if (RAISED.includes(sign!)) raise(tokens, RAISED.indexOf(sign!), at);
+    else if (WORDS.has(sign!)) tokens.push(wordAt(WORDS.get(sign!)!, at));
+    else tokens.push({ kind: 'sign', text: SIGNS.get(sign!) ?? sign!, at });
+  }
+  tokens.push({ kind: 'end', text: '', at: end });
+  return tokens;
+}
+
+const wordAt = (text: string, at: number): Token => ({ kind: 'word', text, at });
+
+/** "x²" is "x^2", and "x¹²" is "x^12". */
+function raise(tokens: Token[], digit: number, at: number) {
+  const [power, exponent] = tokens.slice(-2);
+  if (power?.text === '^' && exponent?.kind === 'number' && exponent.at === at - 1 && power.at < at) {
+    exponent.text += digit;
+    exponent.at = at;
+  } else {
+    if (tokens.length === 0) throw new ExprError(`“${RAISED[digit]}” needs something before it.`, at);
+    tokens.push({ kind: 'sign', text: '^', at }, { kind: 'number', text: String(digit), at });
+  }
+}
+
+const isNamed = (word: string) => CONSTANTS.has(word) || FUNCTIONS.has(word);
+
+/** The longest word that is read letter by letter. */
+const MOST_FACTORS = 3;
+
+/**
+ * Letters written together are a product ("xy", "abc", "xsin", "pir") unless they are a name. Each word comes with its
+ * place in the whole.
+ */
+function wordsIn(word: string, names: ReadonlySet<string>): [string, number][] {
+  if (names.has(word) || isNamed(word) || word === 'theta' || !/^[a-zA-Z]+$/.test(word)) return [[word, 0]];
+  for (let length = word.length - 1; length > 1; length--) {
+    const first = word.slice(0, length);
+    const last = word.slice(-length);
+    const rest = word.length - length;
+    if (rest <= 2 && isNamed(last)) return [...letters(word.slice(0, rest)), [last, rest]];
+    if (rest === 1 && isNamed(first))
+      return [
+        [first, 0],
+        [word.slice(length), length],
+      ];
+  }
+  return word.length <= MOST_FACTORS || [...word].every((letter) => names.has(letter))
+    ? letters(word)
+    : [[word, 0]];
+}
+
+const letters = (word: string): [string, number][] => [...word].map((letter, index) => [letter, index]);

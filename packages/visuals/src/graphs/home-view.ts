@@ -1,0 +1,88 @@
+// What a graph shows before anybody moves it: the ranges of its spec, else what is worth seeing.
+
+import type { GraphSpec } from '@ruvo/protocol/learning/graph-spec';
+import { readyItems } from './graph-formulas';
+import { curveOf, pointOf } from './item-curve';
+import type { Point } from './trace';
+import type { Size, View } from './view';
+
+const USUAL: readonly [number, number] = [-10, 10];
+const SAMPLES = 120;
+const MARGIN = 0.08;
+
+/** The sliders' first values decide, so that the view stays where it is while one is moved. */
+export function homeView(spec: GraphSpec, { width, height }: Size): View {
+  if (spec.x && spec.y) return { x: spec.x, y: spec.y };
+  const sliders = Object.fromEntries((spec.sliders ?? []).map(({ name, value }) => [name, value]));
+  const items = readyItems(spec)
+    .map((ready, i) => ({ ready, item: spec.items[i]! }))
+    .filter(({ ready }) => !ready.error);
+  const points = items.flatMap(({ item, ready }) =>
+    item.kind === 'point' ? [pointOf(item, ready, sliders)] : [],
+  );
+
+  // Shapes have a size of their own. They are what such a graph is about, and functions run through it.
+  const shapes = items.flatMap(({ item, ready }): Point[] => {
+    if (item.kind === 'segment' || item.kind === 'vector')
+      return [item.from, item.to].map(([x, y]) => ({ x, y }));
+    return item.kind === 'param' || item.kind === 'polar'
+      ? sampled(curveOf(item, ready, sliders, USUAL, SAMPLES))
+      : [];
+  });
+  if (shapes.length > 0) {
+    const seen = [...shapes, ...points];
+    const x = spec.x ?? around(seen.map((point) => point.x)) ?? USUAL;
+    const y = spec.y ?? around(seen.map((point) => point.y)) ?? USUAL;
+    return spec.x || spec.y ? { x, y } : alike({ x, y }, width / height);
+  }
+
+  const functions = items.filter(({ item }) => item.kind === 'fn' || item.kind === 'ineq');
+  const isBounded = functions.length > 0 && functions.every(({ item }) => item.kind === 'fn' && item.domain);
+  const widths = items.flatMap(({ item }) =>
+    item.kind === 'fn' ? (item.domain ?? []) : item.kind === 'vline' ? [item.x] : [],
+  );
+  const across = [...widths, ...points.map((point) => point.x), ...(isBounded ? [] : USUAL)];
+  const x = spec.x ?? around(across) ?? USUAL;
+  const heights = functions.flatMap(({ item, ready }) => sampled(curveOf(item, ready, sliders, x, SAMPLES)));
+  const y = spec.y ?? around([...usual(heights.map((point) => point.y)), ...points.map((point) => point.y)]);
+  return { x, y: y ?? USUAL };
+}
+
+const sampled = (curve: ReturnType<typeof curveOf>): Point[] =>
+  curve
+    ? Array.from({ length: SAMPLES + 1 }, (_, i) =>
+        curve.at(curve.from + ((curve.to - curve.from) * i) / SAMPLES),
+      ).filter(({ x, y }) => Number.isFinite(x) && Number.isFinite(y))
+    : [];
+
+/** Leaves out what shoots off to infinity, or the rest would lie flat. */
+function usual(values: number[]): number[] {
+  // Phones know no "toSorted".
+  const sorted = [...values].sort((a, b) => a - b);
+  const [low, high] = [sorted[Math.floor(sorted.length * 0.1)]!, sorted[Math.floor(sorted.length * 0.9)]!];
+  const reach = 2 * (high - low);
+  return sorted.filter((value) => value >= low - reach && value <= high + reach);
+}
+
+/** The range that holds these values with some room around them, and zero if it is near. */
+function around(values: number[]): [number, number] | null {
+  const known = values.filter(Number.isFinite);
+  if (known.length === 0) return null;
+  let low = known.reduce((a, b) => Math.min(a, b));
+  let high = known.reduce((a, b) => Math.max(a, b));
+  const span = high - low;
+  if (low > 0 && low < span) low = 0;
+  if (high < 0 && -high < span) high = 0;
+  const room = (high - low) * MARGIN || Math.max(1, Math.abs(low) * 0.5);
+  return [low - room, high + room];
+}
+
+/** Widens one axis until a unit is as long on both. `ratio` is the width of the picture to its height. */
+function alike({ x, y }: View, ratio: number): View {
+  const [across, up] = [x[1] - x[0], y[1] - y[0]];
+  const widened = ([low, high]: readonly [number, number], span: number): [number, number] => [
+    (low + high - span) / 2,
+    (low + high + span) / 2,
+  ];
+  return across < up * ratio ? { x: widened(x, up * ratio), y } : { x, y: widened(y, across / ratio) };
+}
