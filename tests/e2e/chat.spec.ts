@@ -171,3 +171,51 @@ test('charts come with an answer; a finger moves its graph sideways, and the cha
   await page.mouse.wheel(0, -100);
   await expect.poll(top).toBeGreaterThan(above + 50);
 });
+
+test('what is written during a reply is sent when that is over, though the chat was left', async ({
+  page,
+  control,
+}) => {
+  await signIn(page);
+  await beginChat(page);
+  await beginReply(page, control);
+  await send(page, 'And keep it short');
+  await expect(page.getByText('Will send when Ruvo is done')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await control.speed(1000);
+  const accepted = async () =>
+    (await control.messages()).flatMap(({ text, answer }) => (answer === 'accepted' ? text : []));
+  await expect.poll(accepted).toEqual(['Please write a long answer', 'And keep it short']);
+});
+
+test('a message whose page is closed at once is sent once, and leaves the field', async ({
+  page,
+  control,
+}) => {
+  await control.speed(1000);
+  await signIn(page);
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
+  await send(page, 'See you there');
+  await page.reload();
+  await expect(page.getByText('Got it: “See you there”')).toBeVisible();
+  await expect(message(page, 'See you there')).toHaveCount(1);
+  await expect(field(page)).toHaveValue('');
+  expect((await control.messages()).filter(({ answer }) => answer === 'accepted')).toHaveLength(1);
+});
+
+test('Ruvo can begin by itself, and nothing that was said before goes away', async ({ page, control }) => {
+  await signIn(page);
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
+  await expect(page.getByText('The last train leaves at 1:00.')).toBeVisible();
+  const id = page.url().split('/').pop() ?? '';
+  // The history comes from a copy that is older than the chat.
+  const old = { session_id: id, data: [] };
+  await control.fault({ kind: 'answer', on: `${id}/messages`, status: 200, body: old });
+  await control.speed(0.2);
+  await control.wake(id);
+  await expect(page.getByText('You wanted to be reminded')).toBeVisible();
+  await expect(page.getByText('The last train leaves at 1:00.')).toBeVisible();
+  await control.speed(1000);
+  await expect(stop(page)).toHaveCount(0);
+  await expect(page.getByText('The last train leaves at 1:00.')).toBeVisible();
+});

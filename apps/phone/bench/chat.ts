@@ -3,7 +3,7 @@ import { systemClock } from '@ruvo/client/clock';
 import { assistantTurn, userTurn } from '@ruvo/client/transcript/new-turns';
 import { ChatCore } from '#/features/chat/engine/chat-core';
 import type { ChatHost } from '#/features/chat/engine/chat-host';
-import { accepted, sending } from '#/features/chat/engine/chat-state';
+import { accepted, sending } from '#/features/chat/engine/reply-steps';
 import { hear } from '#/features/chat/engine/run';
 import type { Bench } from '../../../scripts/bench-types';
 

@@ -38,6 +38,8 @@ export function controlOf(serviceUrl: string) {
     /** A message from the account's laptop. */
     startRun: (sessionId: string, text: string): Promise<{ runId: string }> =>
       call('start-run', { sessionId, text }),
+    /** The assistant begins by itself: nobody has written anything. */
+    wake: (sessionId: string): Promise<{ runId: string }> => call('wake', { sessionId }),
     /** "interrupted" can be resumed; a "lost" run is gone without a word. */
     endRun: (sessionId: string, how: 'lost' | 'interrupted'): Promise<void> =>
       call('end-run', { sessionId, how }),

@@ -11,6 +11,7 @@ import { longChat } from './long-chat';
 import { readBody } from './read-body';
 import { notFound } from './refusal';
 import { beginRun, refuseDuringRun } from './runs';
+import { wake } from './scenes/wake';
 import type { World } from './world';
 
 const Nothing = z.object({});
@@ -55,6 +56,11 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   on('long-chat', z.object({ turns: z.int().min(1) }), ({ turns }) => {
     const [account] = accounts();
     return { sessionId: account && longChat(account, turns).id };
+  });
+  on('wake', z.object({ sessionId: z.string() }), ({ sessionId }) => {
+    const chat = chatNamed(world, sessionId);
+    refuseDuringRun(chat);
+    return { runId: beginRun(world, chat, { text: '[RUVO WAKE] The timer rang.', play: wake }).id };
   });
   on('end-run', z.object({ sessionId: z.string(), how: z.enum(['lost', 'interrupted']) }), (given) => {
     const lost = given.how === 'lost';

@@ -4,6 +4,7 @@ import type { ChatEvent } from '../chats/chat-events';
 import { applyEvent } from './apply-event';
 import { setApproval, tappedOutcome } from './approval-answers';
 import { finish, lostTurn, markInterrupted } from './end-turn';
+import { mergeTranscript } from './merge-transcript';
 import { assistantTurn, userTurn } from './new-turns';
 import { runError } from './run-end';
 import type { Turn } from './turns';
@@ -21,6 +22,7 @@ const after = (events: Told[], turn: Turn = assistantTurn(START)): Turn =>
   );
 
 const say = (delta: string): Told => ['assistant.delta', {}, { delta }];
+const whole = (content: string): Told => ['assistant.completed', { content }];
 const think = (delta: string): Told => ['reasoning.delta', { delta }];
 const start = (name: string, tool_call_id?: string, args?: JsonRecord): Told => [
   'tool.started',
@@ -55,17 +57,38 @@ describe('reasoning', () => {
 describe('text', () => {
   it.each<[string, Told[], string]>([
     ['grows by what streams', [say('He'), say('llo')], 'Hello'],
-    ['gives way to the whole message', [say('He'), ['assistant.completed', { content: 'Hello' }]], 'Hello'],
+    ['gives way to the whole message', [say('He'), whole('Hello')], 'Hello'],
     [
       'is complete, and not told twice, when pieces got lost',
-      [say('Hello'), say(' wor'), say('d'), ['assistant.completed', { content: 'Hello, world' }]],
+      [say('Hello'), say(' wor'), say('d'), whole('Hello, world')],
       'Hello, world',
     ],
-    ['does not shrink', [say('Hello'), ['assistant.completed', { content: 'He' }]], 'Hello'],
-    ['is more than a placeholder', [say('Hello'), ['assistant.completed', { content: '(empty)' }]], 'Hello'],
+    ['does not shrink', [say('Hello'), whole('He')], 'Hello'],
+    [
+      'takes the server’s corrections',
+      [say('"5 €", see a.pdf'), whole('“6 €”, see a.pdf')],
+      '“6 €”, see a.pdf',
+    ],
+    [
+      'takes corrections that come with the end',
+      [say('It is 5.'), whole('It is 5.'), ['run.completed', { final_response: 'It is 6.' }]],
+      'It is 6.',
+    ],
+    [
+      'has a short last message, whatever was said before',
+      [say('No, not 5.'), start('x', 'c'), whole('No'), whole('No'), whole('5')],
+      'No, not 5.\n\nNo\n\n5',
+    ],
+    [
+      'is not told twice by a message that was complete before its tool',
+      [say('Wait.'), start('x', 'c'), whole('Wait.'), say('Done.'), whole('Wait.')],
+      'Wait.\n\nDone.',
+    ],
+    ['begins anew behind a whole message', [say('One.'), whole('One.'), say('Two.')], 'One.\n\nTwo.'],
+    ['is more than a placeholder', [say('Hello'), whole('(empty)')], 'Hello'],
     [
       'keeps the messages before the last tool',
-      [say('One.'), start('x', 'c'), say('Tw'), ['assistant.completed', { content: 'Two, and more.' }]],
+      [say('One.'), start('x', 'c'), say('Tw'), whole('Two, and more.')],
       'One.\n\nTwo, and more.',
     ],
     [
@@ -107,6 +130,16 @@ describe('tool calls', () => {
   it('without an id end one at a time', () => {
     const { steps } = after([start('read_file'), start('read_file'), end('read_file')]);
     expect(steps.map(({ status }) => status)).toEqual(['done', 'running']);
+  });
+
+  it('never take the result of another call', () => {
+    const calls = (id: string) => ({ role: 'assistant', tool_calls: [{ id, name: 'browser_click' }] });
+    const failure = { role: 'tool', tool_call_id: 'b', content: 'Error: no such button' };
+    const running = after([start('browser_click', 'a')]);
+    expect(mergeTranscript(running, [calls('b'), failure])).toBe(running);
+    expect(mergeTranscript(running, [calls('a'), failure])).toBe(running);
+    const unnamed = after([start('browser_click')]);
+    expect(mergeTranscript(unnamed, [calls('b'), failure]).steps).toMatchObject([{ status: 'failed' }]);
   });
 
   it('leave a trace when only their end arrives, and one only', () => {

@@ -10,6 +10,7 @@ import { isContextFull } from './markers';
 import { cancelRun, completeRun, failRun } from './run-end';
 import { sameOr } from './same-or';
 import { runningSteps } from './step-index';
+import { stampMs } from './tool-calls';
 import { applyToolProgress } from './tool-results';
 import type { Turn } from './turns';
 
@@ -49,6 +50,8 @@ function atRest(before: Turn, turn: Turn, now: number): Turn {
 
 function effectOf(event: ChatEvent, body: JsonRecord, turn: Turn, now: number): Turn {
   switch (event.type) {
+    case 'run.started':
+      return sameOr(turn, { ...turn, runAt: stampMs(body.ts) ?? turn.runAt });
     case 'assistant.delta':
       return addText(turn, event.delta ?? '');
     case 'reasoning.delta':

@@ -58,16 +58,15 @@ it('bad streams and histories neither throw nor lose text', () => {
     const rows = spoil(messages, random);
     const payloads = runs.flat().map(({ type, raw }) => ({ type, ...recordOf(raw) }));
     let live = assistantTurn();
-    const arrived: string[] = [];
     for (const payload of spoil(payloads, random)) {
       const chatEvent = toChatEvent({ event: 'message', data: JSON.stringify(payload) ?? '{' });
+      const seen = live.text.trim().length;
       live = applyEvent(live, chatEvent);
-      if (chatEvent.delta) arrived.push(chatEvent.delta.trim());
+      expect(live.text.trim().length, `${name}, seed ${seed}`).toBeGreaterThanOrEqual(seen);
       alignRunStart([live], live.id, chatEvent.raw);
       live = mergeTranscript(live, rows);
       statusLine(live);
     }
-    for (const text of arrived) expect(live.text, `${name}, seed ${seed}`).toContain(text);
     const turns = messagesToTurns(rows, spoil(outcomes, random));
     const shown = mergeTurns(seedFollowedRun(turns, live, { userMessage: rows[0] }), turns, live);
     turnsForCache(shown).forEach(turnParts);

@@ -30,6 +30,12 @@ describe('a run that began elsewhere', () => {
     ]);
   });
 
+  it('leaves what was written since, in case it ended long ago', () => {
+    const [first, later] = [prompt('Hi'), { ...prompt('So'), storedId: '2' }];
+    const start = { user_message: { id: 1, content: 'Hi' } };
+    expect(alignRunStart([first, answer(), later, run], run.id, start)).toEqual([first, run, later]);
+  });
+
   it('follows a message that waited on this phone, unless that has its answer', () => {
     const { storedId, ...own } = prompt('Book it', AT - 3_600_000);
     expect(align([own], 'Book it')).toHaveLength(2);
@@ -47,11 +53,12 @@ describe('a run that began elsewhere', () => {
   });
 
   it('takes the place of what a reload showed of it', () => {
-    const earlier = answer({ startedAt: AT - 60_000 });
-    expect(align([prompt('Hi'), earlier, answer({ startedAt: AT })], '[RUVO WAKE]').slice(1)).toEqual([
-      earlier,
-      run,
-    ]);
+    const stored = (id: string, startedAt: number) => answer({ id, storedId: id, startedAt });
+    const earlier = stored('2', AT - 60_000);
+    expect(align([prompt('Hi'), earlier, stored('3', AT)], '[RUVO WAKE]').slice(1)).toEqual([earlier, run]);
+    // This one was followed here, by a clock that is an hour ahead.
+    const seen = answer({ storedId: '2', startedAt: AT + 3_600_000 });
+    expect(align([prompt('Hi'), seen], '[RUVO WAKE]').slice(1)).toEqual([seen, run]);
   });
 
   it('comes last when nobody knows its message', () => {

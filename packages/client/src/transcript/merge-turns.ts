@@ -6,6 +6,7 @@ import { newId } from './new-id';
 import { pairCalls } from './pair-calls';
 import { sameOr } from './same-or';
 import type { ToolStep, Turn, TurnAttachment } from './turns';
+import { isSameMessage } from './user-message';
 
 /**
  * The reloaded turns under the ids of those on the screen, and the very same objects where nothing is new.
@@ -26,15 +27,16 @@ export function mergeTurns(shown: Turn[], reloaded: Turn[], ended?: Turn | null)
  * For each reloaded turn the one that shows it now: the turn with the server's id, else the next one that looks the
  * same. Both lists are in the same order, so the search never goes back.
  */
-function knownTurns(shown: Turn[], turns: Turn[]): (Turn | undefined)[] {
+export function knownTurns(shown: Turn[], turns: Turn[]): (Turn | undefined)[] {
   const places = new Map<string, number>();
   for (const [place, { id, storedId = id }] of shown.entries()) places.set(id, place).set(storedId, place);
   const placesWithId = new Set(turns.map(({ id }) => places.get(id)));
 
-  const nextSame = (turn: Turn, from: number) => {
+  const nextSame = (turn: Turn, from: number, next?: Turn) => {
     for (let place = from; place < shown.length && !placesWithId.has(place); place++) {
       const candidate = shown[place];
-      if (candidate && isSameTurn(candidate, turn)) return place;
+      if (candidate && isSameTurn(candidate, turn))
+        return isPartOf(next, candidate, turn) ? undefined : place;
       // An answer never stands behind a later message of the user.
       if (turn.role === 'assistant' && candidate?.role === 'user') return undefined;
     }
@@ -43,10 +45,10 @@ function knownTurns(shown: Turn[], turns: Turn[]): (Turn | undefined)[] {
 
   let from = 0;
   let isNew = false;
-  return turns.map((turn) => {
+  return turns.map((turn, index) => {
     // What answers the message before it on the screen is no answer to a new one.
     const isOther = isNew && turn.role === 'assistant' && shown[from - 1]?.role === 'user';
-    const place = places.get(turn.id) ?? (isOther ? undefined : nextSame(turn, from));
+    const place = places.get(turn.id) ?? (isOther ? undefined : nextSame(turn, from, turns[index + 1]));
     isNew = place === undefined || place < from;
     if (place === undefined || place < from) return undefined;
     from = place + 1;
@@ -58,20 +60,28 @@ function isSameTurn(a: Turn, b: Turn): boolean {
   if (a.role !== b.role) return false;
   // An answer is known by its place alone: its text may have grown.
   if (a.role === 'assistant') return true;
-  const files = (turn: Turn) => (turn.attachments ?? []).map(({ id }) => id).join();
-  return a.text.trim() === b.text.trim() && files(a) === files(b);
+  if (a.storedId && b.storedId) return a.storedId === b.storedId;
+  return isSameMessage(a, b);
 }
 
-/** The server's turn, with what only the screen knows: its ids, the times by this phone's clock, local pictures. */
+/** Whether what is shown are the words of the next answer, and not of this one. */
+function isPartOf(next: Turn | undefined, shown: Turn, turn: Turn): boolean {
+  if (next?.role !== 'assistant' || shown.role !== 'assistant') return false;
+  const [said, its, nexts] = [shown, turn, next].map(({ text }) => text.replace(/\s+/g, ''));
+  return Boolean(said && nexts?.startsWith(said) && !its?.startsWith(said));
+}
+
+/** The server's turn, with what only the screen knows: its ids, the times that were heard here, local pictures. */
 function mergeTurn(known: Turn, stored: Turn): Turn {
   const sameEnd = stored.status === known.status && stored.notice === known.notice;
   const turn = sameEnd ? withEndSeen(stored, known) : stored;
-  const { startedAt = turn.startedAt, endedAt = turn.endedAt, thinking, attachments } = known;
+  const { startedAt = turn.startedAt, endedAt = turn.endedAt, runAt, thinking, attachments } = known;
   return {
     ...turn,
     id: known.id,
     startedAt,
     endedAt,
+    runAt,
     thinking: turn.thinking ?? thinking,
     attachments: turn.attachments?.map((file) => withLocalPart(file, attachments)),
     steps: mergeSteps(known.steps, turn.steps),

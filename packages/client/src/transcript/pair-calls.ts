@@ -4,8 +4,8 @@ interface Call {
 }
 
 /**
- * For each call its partner among the others: the one with the same id, else the next one of the same tool that is
- * still free. No call becomes the partner of two.
+ * For each call its partner among the others: the one with the same id. Where one of the two has no id, it is the next
+ * one of the same tool that is still free. No call becomes the partner of two.
  */
 export function pairCalls<T extends Call>(calls: Call[], others: T[]): (T | undefined)[] {
   const taken = new Set<T>();
@@ -17,8 +17,14 @@ export function pairCalls<T extends Call>(calls: Call[], others: T[]): (T | unde
   };
   const byId = queuesOf(others, ({ callId }) => callId);
   const byName = queuesOf(others, ({ name }) => name);
+  const nameless = queuesOf(
+    others.filter(({ callId }) => !callId),
+    ({ name }) => name,
+  );
   const partners = calls.map(({ callId }) => (callId ? takeNext(byId.get(callId)) : undefined));
-  return partners.map((partner, index) => partner ?? takeNext(byName.get(calls[index]?.name)));
+  return calls.map(
+    ({ callId, name }, index) => partners[index] ?? takeNext((callId ? nameless : byName).get(name)),
+  );
 }
 
 /** Each queue is in reverse order, because `pop` takes from its end. */

@@ -4,17 +4,12 @@ import {
   editSteer,
   holdSteers,
   markSendNow,
-  nextQueued,
-  releaseHeld,
-  restoreSteers,
   type SteerItem,
   type SteerState,
   sendNext,
   steerAnswered,
   steerArrived,
-  steerItem,
   steersAfterTurn,
-  steersToKeep,
 } from './steering';
 
 const item = (text: string, state: SteerState, fields: Partial<SteerItem> = {}): SteerItem => ({
@@ -69,14 +64,6 @@ describe('when the user stops a run', () => {
   });
 });
 
-it('sends one message at a time, and none while one is being edited', () => {
-  const list = [item('a', 'queued'), item('b', 'queued', { now: true }), item('c', 'held')];
-  expect(nextQueued(list, 's')?.text).toBe('b');
-  expect(nextQueued(list, 's', 'a')).toBeUndefined();
-  expect(nextQueued(list, null)).toBeUndefined();
-  expect(nextQueued(releaseHeld(list, 'c').slice(2), 's')?.text).toBe('c');
-});
-
 it('can be told to send one first', () => {
   const list = [item('a', 'sending'), item('b', 'queued'), item('c', 'delivered')];
   expect(told(sendNext(sendNext(list, 'a'), 'b'))).toEqual([
@@ -98,21 +85,8 @@ it('edits what still waits, and drops what was emptied', () => {
   expect(told(editSteer(list, 'b', ' '))).toEqual(['a queued']);
 });
 
-it('survives a restart of the app, whatever state it was in', () => {
-  const list = [item('a', 'queued'), item('b', 'sending'), item('c', 'delivered'), item('d', 'held')];
-  const stored = [
-    ...JSON.parse(JSON.stringify(steersToKeep(list))),
-    { id: 'x' },
-    null,
-    { ...list[0], text: ' ' },
-    { ...list[0], state: 'gone' },
-  ];
-  expect(told(restoreSteers(stored))).toEqual(['a queued', 'b queued unsure', 'c queued unsure', 'd held']);
-  expect(restoreSteers('[]')).toEqual([]);
-});
-
 it('finds in the history whether a run took a message', () => {
-  const sent = { ...steerItem('s', 'Go left'), sentAt: 1_790_000_000_000 };
+  const sent = { text: 'Go left', runAt: 1_790_000_000_000 };
   const row = { role: 'user', display_kind: 'steer', content: 'Go  left\nplease', timestamp: 1_790_000_000 };
   expect(steerArrived([row], sent)).toBe(true);
   expect(steerArrived([{ ...row, display_kind: null }], sent)).toBe(false);

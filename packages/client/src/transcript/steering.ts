@@ -1,12 +1,12 @@
 // Messages typed while the assistant works: handed to the run that goes on, or sent when it is done.
 
-import { isRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { isSteerRow } from './injected-rows';
 import { isInterruptStandIn, isOutOfBand } from './markers';
-import { newId } from './new-id';
-import { CLOCK_SLACK_MS, joinedText, stampMs } from './tool-calls';
-import type { MessageRow } from './turns';
+import { userTurn } from './new-turns';
+import { joinedText, stampMs } from './tool-calls';
+import type { MessageRow, Turn } from './turns';
 
 /**
  * "queued" waits for the run to end, "sending" is on its way to the run, "delivered" has reached it, "interrupting"
@@ -26,14 +26,24 @@ export interface SteerItem {
   taken?: true;
   /** The run may have this text without having said so: ask `steerArrived` before sending it as a message. */
   unsure?: true;
+  /** The run that it was given to, and when that began by the server's clock, in epoch milliseconds. */
+  runId?: string;
+  runAt?: number;
+  /** What its writer has made of the text so far, while it is open for editing. */
+  edit?: string;
 }
 
-export const steerItem = (sessionId: string, text: string, state: SteerState = 'sending'): SteerItem => ({
-  id: newId('st'),
-  sessionId,
-  text: text.trim(),
-  state,
-  sentAt: Date.now(),
+/** What is known of such a message beside the message itself. */
+export type Steering = Omit<SteerItem, 'id' | 'sessionId' | 'text' | 'sentAt'>;
+
+/** The longest text that a run takes. */
+export const STEER_TEXT_MAX = 4000;
+
+/** A message that a run was given. Where exactly the run has read it, the history will tell. */
+export const steeredTurn = (runId: string, text: string): Turn => ({
+  ...userTurn(text),
+  id: `sx:${runId}:${text}`,
+  steered: true,
 });
 
 const changeSteer = (list: SteerItem[], id: string, change: (item: SteerItem) => SteerItem): SteerItem[] =>
@@ -41,9 +51,6 @@ const changeSteer = (list: SteerItem[], id: string, change: (item: SteerItem) =>
 
 export const setSteerState = (list: SteerItem[], id: string, state: SteerState): SteerItem[] =>
   changeSteer(list, id, (item) => ({ ...item, state }));
-
-export const removeSteer = (list: SteerItem[], id: string): SteerItem[] =>
-  list.filter((item) => item.id !== id);
 
 export const releaseHeld = (list: SteerItem[], id: string): SteerItem[] =>
   changeSteer(list, id, (item) => (item.state === 'held' ? { ...item, state: 'queued', now: true } : item));
@@ -115,30 +122,16 @@ function withoutLines(text: string, lines: string): string | null {
   return [text.slice(0, Math.max(0, at - 1)), text.slice(at + lines.length + 1)].filter(Boolean).join('\n');
 }
 
-export const queuedSteers = (list: SteerItem[], sessionId?: string | null): SteerItem[] =>
-  list.filter((item) => item.sessionId === sessionId && item.state !== 'delivered');
-
-/** What to send now that the chat is idle. Nothing goes out while a waiting message is open for editing. */
-export function nextQueued(
-  list: SteerItem[],
-  sessionId?: string | null,
-  editing?: string | null,
-): SteerItem | undefined {
-  const queued = list.filter((item) => item.sessionId === sessionId && item.state === 'queued');
-  if (queued.some(({ id }) => id === editing)) return undefined;
-  return queued.find(({ now }) => now) ?? queued[0];
-}
+/** Whether the text holds these whole lines. */
+export const holdsLines = (text: string, lines: string) => withoutLines(text, lines) !== null;
 
 export function editSteer(list: SteerItem[], id: string, text: string): SteerItem[] {
   const edited = text.trim();
-  if (edited === '') return removeSteer(list, id);
+  if (edited === '') return list.filter((item) => item.id !== id);
   return changeSteer(list, id, (item) =>
     item.state === 'queued' || item.state === 'held' ? { ...item, text: edited } : item,
   );
 }
-
-/** What to store on the device: all of them, since even a delivered one is lost if its run is. */
-export const steersToKeep = (list: SteerItem[]): SteerItem[] => list;
 
 const STATES = new Set<unknown>([
   'queued',
@@ -148,42 +141,42 @@ const STATES = new Set<unknown>([
   'held',
 ] satisfies SteerState[]);
 
-export const restoreSteers = (stored: unknown): SteerItem[] => listOf(stored).flatMap(restoredSteer);
+const isState = (value: unknown): value is SteerState => STATES.has(value);
+export const isSteering = (value: unknown): value is Steering => isState(recordOf(value).state);
 
-function restoredSteer(value: unknown): SteerItem[] {
-  if (!isRecord(value)) return [];
-  const { id, sessionId, text, state, sentAt, now, taken, unsure } = value;
-  const valid = typeof id === 'string' && typeof sessionId === 'string' && typeof text === 'string';
-  if (!valid || text.trim() === '' || !STATES.has(state)) return [];
-  const waits = state === 'queued' || state === 'held';
-  return [
-    {
-      id,
-      sessionId,
-      text,
-      state: state === 'held' ? state : 'queued',
-      ...(typeof sentAt === 'number' && { sentAt }),
-      ...(now === true && { now }),
-      ...(taken === true && { taken }),
-      // The app was closed before it could hear what became of the message.
-      ...((unsure === true || !waits) && { unsure: true }),
-    },
-  ];
-}
+/** Nobody hears any more what becomes of the message. One that a run was given may have been read. */
+export const unheard = <Item extends Steering>(item: Item): Item =>
+  item.state === 'queued' || item.state === 'held' ? item : { ...item, state: 'queued', unsure: true };
 
-const isSteering = (row: MessageRow) =>
+const wasGiven = (row: MessageRow) =>
   row.role === 'user' && (isSteerRow(row) || isOutOfBand(joinedText(row.content)));
 
-/** Whether a run took the message: then the history holds it, and it must not be sent again. */
-export function steerArrived(rows: MessageRow[], { text, sentAt = 0 }: SteerItem): boolean {
+/** Whether its run has read the message: then the history holds it, and it must not be sent again. */
+export function steerArrived(
+  rows: MessageRow[],
+  { text, runAt = 0 }: Pick<SteerItem, 'text' | 'runAt'>,
+): boolean {
   const said = oneLine(text);
-  return rows.some((row) => {
-    const at = stampMs(row.timestamp) ?? sentAt;
-    return (
-      at >= sentAt - CLOCK_SLACK_MS && isSteering(row) && oneLine(joinedText(row.content)).includes(said)
-    );
-  });
+  return rows.some(
+    (row) =>
+      (stampMs(row.timestamp) ?? runAt) >= runAt &&
+      wasGiven(row) &&
+      oneLine(joinedText(row.content)).includes(said),
+  );
 }
+
+/** The same, by the turns of the conversation. */
+export const isSteerShown = (
+  turns: Turn[],
+  { text, runAt = 0 }: Pick<SteerItem, 'text' | 'runAt'>,
+): boolean =>
+  turns.some(
+    (turn) =>
+      turn.steered &&
+      turn.storedId &&
+      (turn.sentAt ?? runAt) >= runAt &&
+      oneLine(turn.text).includes(oneLine(text)),
+  );
 
 /** Whether the assistant answered after it read a steering text. */
 export function steerAnswered(rows: MessageRow[], text: string): boolean {
@@ -193,7 +186,7 @@ export function steerAnswered(rows: MessageRow[], text: string): boolean {
   );
   if (at === -1) return false;
   for (const row of rows.slice(at + 1)) {
-    if (row.role === 'user' && !isSteering(row)) return false;
+    if (row.role === 'user' && !wasGiven(row)) return false;
     const reply = row.role === 'assistant' ? joinedText(row.content) : '';
     if (reply.trim() !== '' && !isInterruptStandIn(reply)) return true;
   }

@@ -87,7 +87,7 @@ export function messagesToTurns(
       // A steering message cuts the answer of its run in two. How the run ended belongs to the second part.
       if (isSteering) answer = { ...answer, outcome: undefined, running: true };
       startAnswer(position, outcome && !UNEVENTFUL.has(outcome.state) ? outcome : undefined);
-      addMessage(turns, row, injection?.text ?? row.content);
+      addMessage(turns, row, injection?.text);
     } else if (row.role === 'assistant' || row.role === 'tool') {
       answer.rows.push(row);
     }
@@ -99,8 +99,9 @@ export function messagesToTurns(
 const idOf = ({ id }: MessageRow) => (id == null ? undefined : String(id));
 const timeOf = (row?: MessageRow) => stampMs(row?.timestamp) ?? undefined;
 
-function addMessage(turns: Turn[], row: MessageRow, content: unknown): void {
-  const message = readMessage(content);
+/** `steering`: what it says when it was for the run that went on. */
+function addMessage(turns: Turn[], row: MessageRow, steering?: string): void {
+  const message = readMessage(steering ?? row.content);
   const { text } = message;
   if (isInternalPrompt(text)) {
     if (isResumePrompt(text)) resumeLast(turns, row);
@@ -116,6 +117,7 @@ function addMessage(turns: Turn[], row: MessageRow, content: unknown): void {
     status: 'done',
     sentAt: timeOf(row),
     ...messageFields(message, recordOf(row.ruvo_origin).deviceId),
+    ...(steering !== undefined && { steered: true }),
   });
 }
 

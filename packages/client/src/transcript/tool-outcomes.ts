@@ -1,6 +1,6 @@
 // Joins tool calls with their results, and decides what became of calls that never got one.
 
-import { isPlainRecord, isRecord, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { isPlainRecord, isRecord, isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { browserAction } from './browser-steps';
 import { newId } from './new-id';
 import { pairCalls } from './pair-calls';
@@ -68,7 +68,7 @@ function answeredCalls(rows: MessageRow[]): AnsweredCall[] {
   const calls: AnsweredCall[] = [];
   /** Where in `calls` those of each id begin; null for internal tools, whose results nobody sees. */
   const places = new Map<unknown, number | null>();
-  /** The first call without a result: a result without a known id belongs to it. */
+  /** The first call without a result: a result without an id belongs to it. */
   let open = 0;
   for (const row of rows) {
     if (row.role === 'assistant') {
@@ -80,7 +80,9 @@ function answeredCalls(rows: MessageRow[]): AnsweredCall[] {
     } else if (row.role === 'tool') {
       while (calls[open]?.result) open++;
       const place = places.get(row.tool_call_id);
-      if (place !== null) addResult(calls, place ?? open, row);
+      // The call may have been made before these rows. Then the result belongs to none that has an id of its own.
+      const nameless = () => calls.findIndex(({ callId, result }) => !callId && !result);
+      if (place !== null) addResult(calls, place ?? (isText(row.tool_call_id) ? nameless() : open), row);
     }
   }
   return calls;

@@ -28,11 +28,15 @@ export interface Turn {
   status: TurnStatus;
   startedAt?: number;
   endedAt?: number;
+  /** When the run began that was heard here, by the server's clock. */
+  runAt?: number;
   /** When a stored user message was written. */
   sentAt?: number;
   attachments?: TurnAttachment[];
   /** The device that sent the message. */
   fromDevice?: string;
+  /** The message was for the run that went on. */
+  steered?: true;
   contextBefore?: ContextMark;
   /** The server has summarized the message away. */
   compacted?: true;
@@ -67,6 +71,10 @@ export interface LiveMessage {
   text: string;
   /** Whether it already stands at the end of the turn's text: not while it is only white space. */
   shown: boolean;
+  /** What the server says that it is in full. */
+  whole?: string;
+  /** The message before it, when the server hasn't told that one in full. */
+  untold?: string;
 }
 
 /** The divider above a turn. The model knows what came before it only as a summary. */

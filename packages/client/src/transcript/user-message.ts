@@ -27,6 +27,14 @@ export function readMessage(content: unknown): UserMessage {
   };
 }
 
+type Said = Pick<Turn, 'text' | 'attachments'>;
+
+/** Whether both say the same, with the same files. */
+export function isSameMessage(a: Said, b: Said): boolean {
+  const files = ({ attachments = [] }: Said) => attachments.map(({ id }) => id).join();
+  return a.text.trim() === b.text.trim() && files(a) === files(b);
+}
+
 /** The fields that a turn has only when its message gives them. */
 export const messageFields = (
   { attachments, contextBefore }: UserMessage,

@@ -117,7 +117,7 @@ function Composer({ sessionId, loading, hasTurns, autoFocus, onSend, ...chat }: 
     // The button is out of reach now, and would take along who moves by keyboard.
     if (Platform.OS === 'web') field.current?.focus();
     onSend();
-    clear(chat.send(text));
+    clear(() => chat.send(text));
   };
   return (
     <View style={styles.composer}>

@@ -1,6 +1,6 @@
 // What was written for a run that goes on, above the composer: what becomes of it, and what can be done about it.
 
-import type { SteerItem, SteerState } from '@ruvo/client/transcript/steering';
+import { STEER_TEXT_MAX, type SteerItem, type SteerState } from '@ruvo/client/transcript/steering';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
@@ -16,6 +16,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { trf } from '#/i18n/lookup';
+import { outbox } from '#/state/outbox/outbox';
 
 const STATES: Record<SteerState, string> = {
   queued: 'Will send when Ruvo is done',
@@ -74,6 +75,8 @@ interface SteerRowProps extends SteerActions {
 function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProps) {
   const { id, text, state, now } = item;
   const isQueued = state === 'queued';
+  const isTooLong = isQueued && streaming && text.length > STEER_TEXT_MAX;
+  const says = isTooLong ? 'Too long to send now. Will send when Ruvo is done' : STATES[state];
   return (
     <View style={styles.row}>
       <Dot size={6} tone={isQueued && !now ? 'off' : 'accent'} />
@@ -82,10 +85,10 @@ function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProp
           {verbatim(text)}
         </Text>
         <Text aria-live="polite" style={type.caption}>
-          {isQueued && now ? 'Sends next' : STATES[state]}
+          {isQueued && now ? 'Sends next' : says}
         </Text>
       </View>
-      {(isQueued && streaming && !now) || state === 'held' ? (
+      {(isQueued && streaming && !now && !isTooLong) || state === 'held' ? (
         <Button
           kind="secondary"
           size="sm"
@@ -118,7 +121,11 @@ function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProp
 }
 
 function EditRow({ item, onSave, onCancelEdit }: SteerActions & { item: SteerItem }) {
-  const [text, setText] = useState(item.text);
+  const [text, setText] = useState(item.edit ?? item.text);
+  const write = (next: string) => {
+    setText(next);
+    void outbox.keepEdit(item, next);
+  };
   return (
     <View style={styles.edit}>
       <TextInput
@@ -126,7 +133,7 @@ function EditRow({ item, onSave, onCancelEdit }: SteerActions & { item: SteerIte
         multiline
         aria-label="Edit queued message"
         value={text}
-        onChangeText={setText}
+        onChangeText={write}
         style={styles.input}
       />
       <View style={styles.buttons}>

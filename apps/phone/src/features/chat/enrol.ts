@@ -1,8 +1,14 @@
-import { onSignOut } from '#/state/registries';
+import { flushNow } from '#/state/lifecycle/outbox-flusher';
+import { settleDrafts } from '#/state/outbox/drafts';
+import { outbox } from '#/state/outbox/outbox';
+import { onAccountEvent, onSignOut } from '#/state/registries';
 import { setPendingContinue } from './continue-chat';
 import { closeChats } from './engine/open-chats';
 
 export function enrolChat() {
+  void settleDrafts();
+  // What was written for the run, in a chat that nobody looks at any more, waits no longer.
+  onAccountEvent('run_done', () => outbox.all().length > 0 && outbox.wake().then(flushNow));
   onSignOut(closeChats);
   onSignOut(() => setPendingContinue(null));
 }

@@ -3,19 +3,23 @@ import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 import { useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { steerOf } from '#/state/outbox/outbox-steers';
 import { newChatId } from './engine/chat-engine';
-import { liveTurn } from './engine/chat-state';
-import { withWaiting } from './engine/message-turn';
-import { chatEngine } from './engine/open-chats';
+import { replyOf } from './engine/chat-state';
+import { waitsForRun, withWaiting } from './engine/message-turn';
+import { chatEngine, unwrittenChat } from './engine/open-chats';
 
 interface Options {
   /** Hears of each turn that a run has filled. */
   onDone?: (turn: Turn) => void;
 }
 
-/** Shows a chat, and does with it what the user wants. Without an id it begins a new one. */
+/**
+ * Shows a chat, and does with it what the user wants. Null stands for the new chat in which nobody has written yet,
+ * whichever screens show it. Without an id it is a new one of its own.
+ */
 export function useChat(id?: string | null, { onDone }: Options = {}) {
-  const [ownId] = useState(newChatId);
+  const [ownId] = useState(id === null ? unwrittenChat : newChatId);
   const knownAs = id || ownId;
   const engine = chatEngine(knownAs);
   const tellDone = useEffectEvent((turn: Turn) => onDone?.(turn));
@@ -24,24 +28,35 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
 
   const state = useStore(engine.view);
   const { doing, turns, waiting } = state;
+  const reply = replyOf(doing);
+  const streaming = reply !== null;
+  const answers = reply?.messageId;
+  const queued = useMemo(
+    () => waiting.filter((message) => !waitsForRun(message, streaming, answers)),
+    [waiting, streaming, answers],
+  );
+  const steers = useMemo(
+    () => waiting.filter((message) => waitsForRun(message, streaming, answers)).flatMap(steerOf),
+    [waiting, streaming, answers],
+  );
   return {
     ...engine.actions,
     sessionId: state.sessionId,
     /** The part of its address that names the chat, once there is anything to come back to. */
     address: state.sessionId ?? (waiting.length > 0 ? knownAs : null),
-    turns: useMemo(() => withWaiting(turns, waiting, ostrel.deviceId), [turns, waiting]),
+    turns: useMemo(() => withWaiting(turns, queued, ostrel.deviceId), [turns, queued]),
     loading: state.loading,
     loadError: state.loadError,
     error: state.error,
-    streaming: liveTurn(doing) !== null,
+    streaming,
     /** The run is to end and hasn't yet. */
-    stopping: 'stopping' in doing && doing.stopping,
+    stopping: reply?.stopping ?? false,
     /** Where the run began, when it wasn't here. */
     runningOn: doing.is === 'following' ? doing.device : null,
     online: useOnline(),
-    queued: waiting,
-    steers: state.steers,
-    editingSteer: state.editingSteer,
+    queued,
+    steers,
+    editingSteer: steers.find(({ edit }) => edit !== undefined)?.id ?? null,
     changes: state.changes,
   };
 }

@@ -300,6 +300,7 @@ export const texts = (): Texts => ({
   'Messages for Ruvo': 'رسائل إلى Ruvo',
   'Sending to Ruvo now…': 'جارٍ الإرسال إلى Ruvo الآن…',
   'Will send when Ruvo is done': 'ستُرسل عندما ينتهي Ruvo',
+  'Too long to send now. Will send when Ruvo is done': 'أطول من أن تُرسل الآن. ستُرسل عندما ينتهي Ruvo',
   'Not sent. You stopped Ruvo.': 'لم تُرسل. لقد أوقفتَ Ruvo.',
   'Send now': 'الإرسال الآن',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':

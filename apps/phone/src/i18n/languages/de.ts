@@ -296,6 +296,8 @@ export const texts = (): Texts => ({
   'Messages for Ruvo': 'Nachrichten für Ruvo',
   'Sending to Ruvo now…': 'Wird jetzt an Ruvo gesendet…',
   'Will send when Ruvo is done': 'Wird gesendet, sobald Ruvo fertig ist',
+  'Too long to send now. Will send when Ruvo is done':
+    'Zu lang, um es jetzt zu senden. Wird gesendet, sobald Ruvo fertig ist',
   'Not sent. You stopped Ruvo.': 'Nicht gesendet. Du hast Ruvo gestoppt.',
   'Send now': 'Jetzt senden',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':

@@ -298,6 +298,8 @@ export const texts = (): Texts => ({
   'Messages for Ruvo': 'Mensajes para Ruvo',
   'Sending to Ruvo now…': 'Enviando a Ruvo ahora…',
   'Will send when Ruvo is done': 'Se enviará cuando Ruvo termine',
+  'Too long to send now. Will send when Ruvo is done':
+    'Demasiado largo para enviarlo ahora. Se enviará cuando Ruvo termine',
   'Not sent. You stopped Ruvo.': 'No enviado. Has parado a Ruvo.',
   'Send now': 'Enviar ahora',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':

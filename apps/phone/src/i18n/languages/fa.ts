@@ -301,6 +301,8 @@ export const texts = (): Texts => ({
   'Messages for Ruvo': 'پیام‌ها برای Ruvo',
   'Sending to Ruvo now…': 'در حال ارسال به Ruvo…',
   'Will send when Ruvo is done': 'وقتی کار Ruvo تمام شد ارسال می‌شود',
+  'Too long to send now. Will send when Ruvo is done':
+    'برای ارسال در این لحظه خیلی طولانی است. وقتی کار Ruvo تمام شد ارسال می‌شود',
   'Not sent. You stopped Ruvo.': 'ارسال نشد. شما Ruvo را متوقف کردید.',
   'Send now': 'ارسال فوری',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':

@@ -300,6 +300,8 @@ export const texts = (): Texts => ({
   'Messages for Ruvo': 'Messages pour Ruvo',
   'Sending to Ruvo now…': 'Envoi à Ruvo…',
   'Will send when Ruvo is done': 'Sera envoyé quand Ruvo aura terminé',
+  'Too long to send now. Will send when Ruvo is done':
+    'Trop long pour être envoyé maintenant. Sera envoyé quand Ruvo aura terminé',
   'Not sent. You stopped Ruvo.': 'Non envoyé. Vous avez arrêté Ruvo.',
   'Send now': 'Envoyer maintenant',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':

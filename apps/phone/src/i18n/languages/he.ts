@@ -300,6 +300,7 @@ export const texts = (): Texts => ({
   'Messages for Ruvo': 'הודעות ל-Ruvo',
   'Sending to Ruvo now…': 'נשלח ל-Ruvo עכשיו…',
   'Will send when Ruvo is done': 'יישלח כש-Ruvo יסיים',
+  'Too long to send now. Will send when Ruvo is done': 'ארוך מדי לשליחה עכשיו. יישלח כש-Ruvo יסיים',
   'Not sent. You stopped Ruvo.': 'לא נשלח. עצרת את Ruvo.',
   'Send now': 'שליחה עכשיו',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':

@@ -1,12 +1,10 @@
 import '#/state/testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
-import { steerItem } from '@ruvo/client/transcript/steering';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
-import { steersOf } from '#/state/outbox/kept-steers';
 import { outbox } from '#/state/outbox/outbox';
 import { newEntry } from '#/state/outbox/outbox-rules';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
@@ -64,14 +62,13 @@ test.each([
   vi.spyOn(ostrel, 'deleteSession').mockResolvedValue(undefined);
   await cacheStore.set(CHAT_CACHE_PREFIX + id, ['turn']);
   await outbox.enqueue(newEntry({ id: 'm', sessionId: id, text: 'unsent' }));
-  await steersOf(id).change(() => [steerItem(id, 'for its run')]);
+  await outbox.enqueue(newEntry({ id: 's', sessionId: id, text: 'for its run', steer: { state: 'held' } }));
   await remove(id);
   await outbox.refresh();
   await outbox.refresh();
   expect(titles()).not.toContain(id);
   expect(await cacheStore.get(CHAT_CACHE_PREFIX + id)).toBeNull();
   expect(outbox.all()).toMatchObject(waiting);
-  expect((await steersOf(id).change((list) => list)).after).toEqual([]);
 });
 
 test('of the chats that left the list, only those lose their turns that the server has no more', async () => {

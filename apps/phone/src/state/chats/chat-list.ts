@@ -5,7 +5,6 @@ import { accountSignal } from '#/state/account/account-signal';
 import { getState, setSessions, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { rescueDraft } from '#/state/outbox/drafts';
-import { forgetSteers, rescueSteers } from '#/state/outbox/kept-steers';
 import { outbox } from '#/state/outbox/outbox';
 import { isNotFound } from '#/state/outbox/outbox-delivery';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
@@ -81,7 +80,6 @@ export async function deleteChat(id: string): Promise<void> {
   if (account.aborted) return;
   void forgetTurns(id);
   void outbox.removeChat(id);
-  void forgetSteers(id);
 }
 
 /** The server has no such chat any more. What was written here for one that another device deleted stays. */
@@ -94,7 +92,6 @@ export function chatDeleted(id: string) {
   void forgetTurns(id);
   if (!isNews) return;
   void outbox.unbindChat(id);
-  void rescueSteers(id);
   rescueDraft(id);
 }
 

@@ -33,6 +33,8 @@ function createDelivery(account: AbortSignal): AccountDelivery {
     client: {
       chat: whileSignedIn(ostrel.chat.bind(ostrel)),
       createSession: whileSignedIn(ostrel.createSession.bind(ostrel)),
+      messages: whileSignedIn(ostrel.messages.bind(ostrel)),
+      sessionState: whileSignedIn(ostrel.sessionState.bind(ostrel)),
       setSessionApprovalMode: whileSignedIn(ostrel.setSessionApprovalMode.bind(ostrel)),
       setSessionModel: whileSignedIn(ostrel.setSessionModel.bind(ostrel)),
       setSessionOrigin: whileSignedIn(ostrel.setSessionOrigin.bind(ostrel)),

@@ -7,6 +7,8 @@ import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Clock } from '@ruvo/client/clock';
 import { CLOUD_ORIGIN } from '@ruvo/client/constants';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
+import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
+import { steerArrived } from '@ruvo/client/transcript/steering';
 import { readMessage } from '@ruvo/client/transcript/user-message';
 import { type ThinkingLevel, withThinking } from './chat-metadata';
 import { type Delivery, transient } from './outbox-delivery';
@@ -21,7 +23,7 @@ interface Reader {
   onAccepted?: () => void;
 }
 
-export interface ChatCalls extends Pick<Delivery, 'createSession' | 'openSession'> {
+export interface ChatCalls extends Pick<Delivery, 'createSession' | 'openSession' | 'wasRead'> {
   /** What was chosen for the chat, while the server may not know it. */
   untoldChoice(sessionId: string): Opening | undefined;
   /** Posts the message and reads the reply to its end. */
@@ -31,7 +33,13 @@ export interface ChatCalls extends Pick<Delivery, 'createSession' | 'openSession
 interface World {
   client: Pick<
     OstrelClient,
-    'chat' | 'createSession' | 'setSessionApprovalMode' | 'setSessionModel' | 'setSessionOrigin'
+    | 'chat'
+    | 'createSession'
+    | 'messages'
+    | 'sessionState'
+    | 'setSessionApprovalMode'
+    | 'setSessionModel'
+    | 'setSessionOrigin'
   >;
   clock: Clock;
   /** Shows the new chat in the list. */
@@ -42,6 +50,8 @@ interface World {
 // A request that got lost on its way may never fail by itself.
 const ANSWER_LIMIT_MS = 90_000;
 const OPENING_LIMIT_MS = 30_000;
+/** What a run has read may come into the history a little after its end. */
+const LATE_ROWS_MS = 5000;
 
 export function chatCalls({ client, clock, upsertSession, thinking }: World): ChatCalls {
   /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
@@ -90,6 +100,14 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
       const telling = tellers.get(sessionId) ?? Promise.resolve(sessionId).then(tellChoices);
       tellers.set(sessionId, telling);
       await telling;
+    },
+
+    async wasRead(sessionId, { text, steer }) {
+      const { activeRunId } = await limited(() => client.sessionState(sessionId));
+      if (activeRunId) throw new OstrelApiError(409, 'run_active', 'The run may still read it.');
+      await abortableSleep(LATE_ROWS_MS, undefined, clock);
+      const rows = await limited(() => client.messages(sessionId));
+      return steerArrived(rows, { text, runAt: steer?.runAt });
     },
 
     async post(sessionId, { id, text, files, metadata }, { signal, onEvent, onAccepted }) {

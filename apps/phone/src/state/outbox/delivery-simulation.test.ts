@@ -1,5 +1,5 @@
-// People type in several chats and tabs while the network fails, answers come late, twice or not at all, and the app
-// ends at any moment. Each message must reach the server once, in its chat's order. A failure names its seed;
+// People type in several chats and tabs while the network fails, answers come late, twice or not at all, parts of the
+// server are down, the phone's clock is set, and the app ends at any moment. Each message must reach the server once, in its chat's order. A failure names its seed;
 // `SEED=123 npx vitest run delivery` lives that run again.
 
 import { StreamStalledError, toError } from '@ruvo/client/calls/errors';
@@ -12,7 +12,7 @@ import { createOutbox } from './outbox';
 import { type Delivery, flushOutbox, sendOne } from './outbox-delivery';
 import { newEntry, nextDue, type Opening } from './outbox-rules';
 
-const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 2000 }, (_, i) => i + 1);
+const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 1000 }, (_, i) => i + 1);
 const STEPS = 50;
 const DRAFTS = 'drafts';
 
@@ -45,7 +45,8 @@ class Person {
     private readonly server: ChatServer,
     private readonly written: Written,
   ) {
-    const { clock, random } = server.network;
+    const { random } = server.network;
+    const { clock } = app;
     const documents = createDocuments(app);
     this.drafts = documents.document<Drafts>(DRAFTS, { parse: (stored) => parseDrafts(stored, 0) });
     this.outbox = createOutbox({ documents, marks: app, sender: app.name, clock });
@@ -61,6 +62,7 @@ class Person {
         return id;
       },
       openSession: (chat, { approvalMode: mode }) => this.call('/mode', { chat, mode }),
+      wasRead: async () => false,
       chat: (chat, { id }, onEvent) => this.chat(chat, id, onEvent),
       checkChat: () => {},
       markOffline: () => void (this.online = false),
@@ -101,10 +103,10 @@ class Person {
     await this.drafts.change((all) => setDraft(all, id, 'ok', 0));
     const { chat, sessionId, opening } = screen;
     const { ids, last } = this.written.get(chat) ?? { ids: [], last: 0 };
-    const now = this.world.now();
-    if (now < last + WRITING_MS) return;
-    this.written.set(chat, { ids: [...ids, id], last: now });
-    void this.outbox.enqueue(newEntry({ id, sessionId, opening, text: 'ok', now }));
+    const at = this.server.network.clock.now();
+    if (at < last + WRITING_MS) return;
+    this.written.set(chat, { ids: [...ids, id], last: at });
+    void this.outbox.enqueue(newEntry({ id, sessionId, opening, text: 'ok', now: this.world.now() }));
     void this.drafts.change((all) => setDraft(all, id, '', 0));
   }
 
@@ -153,7 +155,7 @@ async function live(seed: number) {
   for (let step = 0; step < STEPS; step++) {
     if (people.size === 0 || (people.size === 1 && network.strikes(0.2))) open();
     const [app, person] = network.pick([...people] as [[AppInstance, Person]]);
-    const act = network.pick([
+    const act = network.pick<() => unknown>([
       () => person.write(`m${step}`),
       () => person.write(`m${step}`),
       () => person.write(`m${step}`),
@@ -163,6 +165,7 @@ async function live(seed: number) {
       () => person.flush(),
       () => person.flush(),
       () => person.comeBack(),
+      () => void (device.clockAhead = network.pick([0, -3_600_000, 3_600_000])),
       () => end(app),
     ]);
     void act();

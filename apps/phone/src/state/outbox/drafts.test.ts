@@ -4,15 +4,16 @@ import { keyValueStore, texts } from '#/state/testing/phone';
 import {
   getDraft,
   getDraftFiles,
-  moveToNew,
+  moveDraft,
   parseDrafts,
   readDraft,
   sendDraft,
   setDraft,
+  settleSent,
   writeDraft,
 } from './drafts';
 import { outbox } from './outbox';
-import { newEntry } from './outbox-rules';
+import { newEntry, parseQueue } from './outbox-rules';
 
 const DAY = 86_400_000;
 const file = { id: 'f1', name: 'a.png', mime: 'image/png', size: 3, kind: 'image' };
@@ -25,10 +26,16 @@ test('a draft keeps the time of its last real change, and goes with its last cha
   expect(setDraft(drafts, 'chat', ' ', 2, [])).toEqual({});
 });
 
+test('a draft stays whole, however long it is', () => {
+  const text = 'Word after word '.repeat(6000);
+  const drafts = setDraft({}, 'chat', text, 0);
+  expect(getDraft(parseDrafts(JSON.parse(JSON.stringify(drafts)), 0), 'chat', 0)).toBe(text);
+});
+
 test('the draft of a deleted chat waits in the next new one', () => {
   const drafts = setDraft(setDraft({}, 'new', 'First', 1), 'gone', 'Second', 2, [file]);
-  expect(moveToNew(drafts, 'gone')).toEqual({ new: { text: 'First\nSecond', at: 2, files: [file] } });
-  expect(moveToNew(drafts, 'other')).toBe(drafts);
+  expect(moveDraft(drafts, 'gone', 'new')).toEqual({ new: { text: 'First\nSecond', at: 2, files: [file] } });
+  expect(moveDraft(drafts, 'other', 'new')).toBe(drafts);
 });
 
 test('a draft is forgotten after two weeks', () => {
@@ -42,8 +49,11 @@ test('a draft is forgotten after two weeks', () => {
 });
 
 test('a text that was sent is found again after a restart, unless the outbox has it', async () => {
-  const afterRestart = () =>
-    getDraft(parseDrafts(JSON.parse(texts.get('ostrel.drafts.v1') ?? ''), 0), 'chat', 0);
+  const stored = (key: string) => JSON.parse(texts.get(key) ?? 'null');
+  const afterRestart = () => {
+    const drafts = parseDrafts(stored('ostrel.drafts.v1'), 0);
+    return getDraft(settleSent(drafts, parseQueue(stored('ostrel.outbox.v1'))), 'chat', 0);
+  };
   const { set } = keyValueStore;
   const full = vi.spyOn(keyValueStore, 'set').mockImplementation(async (key, text) => {
     if (key.includes('outbox')) throw new Error('QuotaExceededError');
@@ -51,7 +61,7 @@ test('a text that was sent is found again after a restart, unless the outbox has
   });
   for (const text of ['One', 'Two']) {
     writeDraft('chat', text);
-    void sendDraft('chat', outbox.enqueue(newEntry({ id: text, sessionId: 'chat', text })));
+    void sendDraft('chat', () => outbox.enqueue(newEntry({ id: text, sessionId: 'chat', text })));
   }
   writeDraft('chat', 'Three');
   await outbox.refresh();
@@ -62,4 +72,18 @@ test('a text that was sent is found again after a restart, unless the outbox has
   await outbox.refresh();
   await outbox.refresh();
   expect(afterRestart()).toBe('Three');
+});
+
+test('an app that ends while it stores a message has it in one place', async () => {
+  const written: string[] = [];
+  const { set } = keyValueStore;
+  vi.spyOn(keyValueStore, 'set').mockImplementation(async (key, text) => {
+    written.push(key);
+    await set(key, text);
+  });
+  writeDraft('chat', 'Once');
+  await outbox.refresh();
+  written.length = 0;
+  await sendDraft('chat', () => outbox.enqueue(newEntry({ id: 'once', sessionId: 'chat', text: 'Once' })));
+  expect(written.slice(0, 2)).toEqual(['ostrel.drafts.v1', 'ostrel.outbox.v1']);
 });

@@ -20,6 +20,7 @@ function setUp(chat: Delivery['chat']) {
     outbox: outbox as unknown as Delivery['outbox'],
     createSession: vi.fn(async () => 'made'),
     openSession: vi.fn(async (): Promise<unknown> => null),
+    wasRead: vi.fn(async () => true),
     chat: vi.fn(chat),
     checkChat: vi.fn(),
     markOffline: vi.fn(),

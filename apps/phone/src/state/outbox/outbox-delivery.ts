@@ -7,7 +7,7 @@ import { runActiveId } from '@ruvo/client/chats/run-active';
 import { friendly } from '#/state/connection/friendly';
 import { isNetworkError } from '#/state/connection/online';
 import type { Outbox } from './outbox';
-import { chatOf, nextDue, type Opening, type OutboxEntry } from './outbox-rules';
+import { chatOf, nextDue, type Opening, type OutboxEntry, type Outcome } from './outbox-rules';
 
 /** What a delivery needs of the world. */
 export interface Delivery {
@@ -23,6 +23,8 @@ export interface Delivery {
   createSession(firstMessage: OutboxEntry): Promise<string>;
   /** Gives the chat the mode and tier that were chosen before it existed. */
   openSession(sessionId: string, opening: Opening): Promise<unknown>;
+  /** Whether the run that the message was given to has read it. Fails while a run goes on. */
+  wasRead(sessionId: string, entry: OutboxEntry): Promise<boolean>;
   /** Posts the message. Once the server has answered, whatever fails is no matter of the message any more. */
   chat(sessionId: string, entry: OutboxEntry, onAnswer: () => void): Promise<unknown>;
   /** Finds out whether another device has deleted the chat. */
@@ -66,9 +68,11 @@ export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<bool
   let answered = false;
   try {
     const sessionId = await readyChat(world, entry);
-    await world.chat(sessionId, entry, () => {
-      answered = true;
-    });
+    if (!(entry.steer?.unsure && (await world.wasRead(sessionId, entry)))) {
+      await world.chat(sessionId, entry, () => {
+        answered = true;
+      });
+    }
     world.markOnline();
   } catch (error) {
     if (!answered && !isDuplicateMessage(error)) {
@@ -99,13 +103,15 @@ async function readyChat({ outbox, ...world }: Delivery, entry: OutboxEntry): Pr
   return sessionId;
 }
 
-function outcomeOf(error: unknown): { network: boolean; error: string } {
+function outcomeOf(error: unknown): Pick<Outcome, 'network' | 'error' | 'refused'> {
+  const refused = error instanceof OstrelApiError && error.status < 500;
   if (runActiveId(error) !== undefined) {
-    return { network: true, error: 'Waiting for the current run to finish' };
+    return { network: true, error: 'Waiting for the current run to finish', refused };
   }
   return {
     network: transient(error) || isWaking(error) || error instanceof StreamStalledError,
     error: friendly(error),
+    refused,
   };
 }
 

@@ -13,10 +13,11 @@ const ids = (queue: Queue) => queue.map(({ id }) => id);
 test('a chat sends its oldest message only, and one that failed holds the others back', () => {
   const queue = [entry('late', { createdAt: 2 }), entry('a'), entry('b'), entry('other', { sessionId: 'x' })];
   expect(ids(rules.forSession(queue, 'chat'))).toEqual(['a', 'b', 'late']);
-  expect(rules.claim(queue, 'b', 5, 'me')).toBe(queue);
-  expect(rules.claim(queue, 'a', 5, 'me')[1]).toMatchObject({ state: 'sending', sender: 'me', attempts: 1 });
+  const me = { now: 5, sender: 'me' };
+  expect(rules.claim(queue, 'b', me)).toBe(queue);
+  expect(rules.claim(queue, 'a', me)[1]).toMatchObject({ state: 'sending', sender: 'me', attempts: 1 });
 
-  const failed = rules.release(rules.claim(queue, 'a', 5, 'me'), 'a', {
+  const failed = rules.release(rules.claim(queue, 'a', me), 'a', {
     network: false,
     now: 5,
     error: 'No',
@@ -36,6 +37,13 @@ test('nothing is dropped, however much waits and however long', () => {
   expect(old.every(({ state, lastError }) => state === 'failed' && lastError)).toBe(true);
   const retried = rules.retryNow(old, '0', 15 * DAY);
   expect(rules.recover(retried, 16 * DAY, () => true)[0]?.state).toBe('queued');
+});
+
+test('a clock that was set back changes no order and holds up nothing', () => {
+  const early = entry('early', { createdAt: DAY, nextAt: DAY });
+  const queue = rules.enqueue([early], entry('late', { createdAt: 5, nextAt: 5 }));
+  expect(ids(rules.forSession(queue, 'chat'))).toEqual(['early', 'late']);
+  expect(rules.nextDue(queue, 'chat', 9)?.id).toBe('early');
 });
 
 test('a message goes back to the queue when the instance that was sending it has ended', () => {

@@ -1,6 +1,8 @@
 // The rules of the queue of messages that wait to be sent. Each gives back the very same queue when it changes
 // nothing. A message leaves it only delivered or deleted by its writer.
 
+import { isSteering, type Steering, unheard } from '@ruvo/client/transcript/steering';
+import { CLOCK_SLACK_MS } from '@ruvo/client/transcript/tool-calls';
 import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { isRecord, listOf } from '@ruvo/protocol/values/json-record';
@@ -50,11 +52,20 @@ export interface OutboxEntry {
   nextAt: number;
   /** "failed" was refused by the server, or waited too long, and waits for its writer. */
   state: 'queued' | 'sending' | 'failed';
-  /** The instance of the app that is sending it. */
+  /** The instance of the app that is sending it, or has given it to a run. */
   sender?: string;
+  /** Set when a run went on as it was written: what becomes of it there. */
+  steer?: Steering;
+  /** Set from the first attempt on, as long as the server may have it. */
+  unsure?: Unsure;
   /** When its writer last asked to send it again. */
   retriedAt?: number;
   lastError?: string;
+}
+
+export interface Unsure {
+  /** The server has it behind this message, if at all: empty when it was the chat's first, missing when nobody knows. */
+  after?: string;
 }
 
 export type Queue = readonly OutboxEntry[];
@@ -67,20 +78,25 @@ export interface Outcome {
   error?: string;
   /** From 0 up to 1, so that devices don't return all at once. */
   jitter?: number;
+  /** The server has said that it doesn't have the message. */
+  refused?: boolean;
 }
 
 /** A message older than this isn't sent without its writer's word. */
 const MAX_AGE_MS = 14 * 24 * 60 * 60 * 1000;
+const BACKOFF_MAX_MS = 60_000;
 const WAITED_TOO_LONG = 'This message waited for two weeks. Send it again or delete it.';
 export const CHAT_DELETED =
   'The chat of this message was deleted. Send it again to start a new one, or delete it.';
 
-interface NewEntry extends Pick<OutboxEntry, 'id' | 'sessionId' | 'text' | 'opening' | 'files' | 'metadata'> {
+type Written = Pick<OutboxEntry, 'id' | 'sessionId' | 'text' | 'opening' | 'files' | 'metadata' | 'steer'>;
+
+interface NewEntry extends Written {
   now?: number;
 }
 
 export function newEntry({ id, sessionId, text, now = clock.now(), ...rest }: NewEntry): OutboxEntry {
-  const { opening, files, metadata } = rest;
+  const { opening, files, metadata, steer } = rest;
   return {
     id,
     sessionId,
@@ -92,27 +108,37 @@ export function newEntry({ id, sessionId, text, now = clock.now(), ...rest }: Ne
     ...(opening && { opening }),
     ...(files?.length && { files }),
     ...(metadata && Object.keys(metadata).length > 0 && { metadata }),
+    ...(steer && { steer }),
   };
 }
 
 /** The chat of a message: its id on the server, or else the one that its screen gave it. */
 export const chatOf = ({ sessionId, opening, id }: OutboxEntry): string => sessionId ?? opening?.id ?? id;
 
-/** A chat's messages in the order in which they go out. */
+/** A chat's messages in the order in which they go out: as they were written, but for one that is wanted first. */
 export const forSession = (queue: Queue, chat: string): OutboxEntry[] =>
-  queue.filter((entry) => chatOf(entry) === chat).sort((a, b) => a.createdAt - b.createdAt);
+  queue
+    .filter((entry) => chatOf(entry) === chat)
+    .sort((a, b) => rankOf(a) - rankOf(b) || a.createdAt - b.createdAt);
 
-const headOf = (queue: Queue, chat: string) => forSession(queue, chat)[0];
+const rankOf = ({ state, steer }: OutboxEntry) => (state === 'sending' ? 0 : steer?.now ? 1 : 2);
 
-/** The chat's oldest message when it may go out now: no other of the chat ever does. */
-export function nextDue(queue: Queue, chat: string, now: number): OutboxEntry | undefined {
-  const head = headOf(queue, chat);
-  return head?.state === 'queued' && head.nextAt <= now ? head : undefined;
+/** False while the message is in the hands of its writer or of a run. Others go past it then. */
+const isInLine = ({ steer }: OutboxEntry) => !steer || (steer.state === 'queued' && steer.edit === undefined);
+
+/** The first of a chat's messages, given in their order: no other of the chat ever goes out. */
+export const firstInLine = (messages: Queue) => messages.find(isInLine);
+
+/** When the message may go out. A time beyond the longest wait was set while the phone's clock said something else. */
+export function dueAt(entry: OutboxEntry | undefined, now: number): number {
+  if (entry?.state !== 'queued') return Number.POSITIVE_INFINITY;
+  return entry.nextAt > now + 2 * BACKOFF_MAX_MS ? now : entry.nextAt;
 }
 
-export function nextDueAt(queue: Queue, chat: string): number | undefined {
-  const head = headOf(queue, chat);
-  return head?.state === 'queued' ? head.nextAt : undefined;
+/** The chat's first message when it may go out now. */
+export function nextDue(queue: Queue, chat: string, now: number): OutboxEntry | undefined {
+  const head = firstInLine(forSession(queue, chat));
+  return dueAt(head, now) <= now ? head : undefined;
 }
 
 /** The failed message that holds this one back. */
@@ -123,16 +149,25 @@ export function blockedBy(queue: Queue, id: string): OutboxEntry | undefined {
   return chat.slice(0, chat.indexOf(entry)).find(({ state }) => state === 'failed');
 }
 
-export const enqueue = (queue: Queue, entry: OutboxEntry): Queue =>
-  queue.some(({ id }) => id === entry.id) ? queue : [...queue, entry];
+export function enqueue(queue: Queue, entry: OutboxEntry): Queue {
+  if (queue.some(({ id }) => id === entry.id)) return queue;
+  const last = Math.max(...forSession(queue, chatOf(entry)).map(({ createdAt }) => createdAt));
+  // Between two tabs lie moments. More than that, and the phone's clock was set back: it goes last all the same.
+  const createdAt = last > entry.createdAt + CLOCK_SLACK_MS ? last : entry.createdAt;
+  return [...queue, { ...entry, createdAt }];
+}
 
 /** Takes a due message for sending. */
-export const claim = (queue: Queue, id: string, now: number, sender: string): Queue =>
-  change(queue, id, (entry) =>
-    nextDue(queue, chatOf(entry), now) === entry
-      ? { ...entry, state: 'sending', sender, attempts: entry.attempts + 1 }
-      : entry,
-  );
+export const claim = (
+  queue: Queue,
+  id: string,
+  { now, sender, after }: { now: number; sender: string } & Unsure,
+): Queue =>
+  change(queue, id, (entry) => {
+    if (nextDue(queue, chatOf(entry), now) !== entry) return entry;
+    const { attempts, unsure = { after } } = entry;
+    return { ...entry, state: 'sending', sender, attempts: attempts + 1, unsure };
+  });
 
 /** Gives back a message that was taken and not tried. */
 export const free = (queue: Queue, id: string, now: number): Queue =>
@@ -148,13 +183,14 @@ const freed = ({ sender: _, ...entry }: OutboxEntry, now: number): OutboxEntry =
 export const release = (queue: Queue, id: string, outcome: Outcome): Queue =>
   change(queue, id, (entry) => {
     if (entry.state !== 'sending') return entry;
-    const { sender: _, lastError: __, ...released } = entry;
+    const { sender: _, lastError: __, unsure, ...released } = entry;
     return {
       ...released,
       ...(outcome.network
         ? { state: 'queued', nextAt: outcome.now + backoffMs(entry.attempts, outcome.jitter) }
         : { state: 'failed' }),
       ...(outcome.error && { lastError: outcome.error }),
+      ...(!outcome.refused && { unsure }),
     };
   });
 
@@ -172,7 +208,7 @@ export const bindChat = (queue: Queue, chat: string, sessionId: string): Queue =
 export const unbindChat = (queue: Queue, sessionId: string): Queue =>
   changeAll(queue, (entry) => {
     if (entry.sessionId !== sessionId) return entry;
-    const { sender: _, ...message } = entry;
+    const { sender: _, steer: __, ...message } = entry;
     const opening = { ...entry.opening, id: `new-${sessionId}` };
     return { ...message, sessionId: null, opening, state: 'failed', lastError: CHAT_DELETED };
   });
@@ -208,7 +244,8 @@ export const retryNow = (queue: Queue, id: string, now: number): Queue =>
   change(queue, id, (entry) => {
     if (entry.state === 'sending') return entry;
     const { lastError: _, ...retried } = entry;
-    return { ...retried, state: 'queued', nextAt: now, retriedAt: now };
+    const steer = entry.steer?.state === 'held' && { ...entry.steer, state: 'queued' as const };
+    return { ...retried, state: 'queued', nextAt: now, retriedAt: now, ...(steer && { steer }) };
   });
 
 /** Nothing waits for its next attempt any longer. */
@@ -220,6 +257,9 @@ export const wake = (queue: Queue, now: number): Queue =>
 /** Takes messages from instances of the app that ended while sending them, and holds those that waited too long. */
 export const recover = (queue: Queue, now: number, isAlive: (sender?: string) => boolean): Queue =>
   changeAll(queue, (entry) => {
+    const { steer } = entry;
+    if (steer && unheard(steer) !== steer && !isAlive(entry.sender))
+      return { ...entry, steer: unheard(steer) };
     if (entry.state === 'sending' && !isAlive(entry.sender)) return freed(entry, now);
     const waited = now - (entry.retriedAt ?? entry.createdAt);
     if (entry.state === 'queued' && waited > MAX_AGE_MS) {
@@ -230,7 +270,7 @@ export const recover = (queue: Queue, now: number, isAlive: (sender?: string) =>
 
 /** Doubles with every attempt up to a minute, and up to a fifth more. */
 export function backoffMs(attempts: number, jitter = 0): number {
-  const base = Math.min(60_000, 2000 * 2 ** (Math.max(1, Math.floor(attempts)) - 1));
+  const base = Math.min(BACKOFF_MAX_MS, 2000 * 2 ** (Math.max(1, Math.floor(attempts)) - 1));
   return Math.round(base * (1 + 0.2 * Math.min(Math.max(jitter, 0), 0.999)));
 }
 
@@ -253,6 +293,8 @@ export const parseQueue = (stored: unknown): Queue =>
       ...(Array.isArray(item.files) && { files: item.files }),
       ...(isRecord(item.metadata) && { metadata: item.metadata }),
       ...(typeof sender === 'string' && { sender }),
+      ...(isSteering(item.steer) && { steer: item.steer }),
+      ...(isRecord(item.unsure) && { unsure: item.unsure }),
       ...(typeof retriedAt === 'number' && { retriedAt }),
       ...(typeof item.lastError === 'string' && { lastError: item.lastError }),
     };
@@ -265,5 +307,5 @@ function changeAll(queue: Queue, update: (entry: OutboxEntry) => OutboxEntry): Q
   return changed.some((entry, index) => entry !== queue[index]) ? changed : queue;
 }
 
-const change = (queue: Queue, id: string, update: (entry: OutboxEntry) => OutboxEntry): Queue =>
+export const change = (queue: Queue, id: string, update: (entry: OutboxEntry) => OutboxEntry): Queue =>
   changeAll(queue, (entry) => (entry.id === id ? update(entry) : entry));

@@ -3,6 +3,7 @@
 
 import type { Clock } from '@ruvo/client/clock';
 import { b64url } from '@ruvo/client/sign-in/base64url';
+import type { SteerItem, Steering } from '@ruvo/client/transcript/steering';
 import { useCallback } from 'react';
 import { clock } from '#/platform/clock';
 import * as marks from '#/platform/marks';
@@ -12,6 +13,7 @@ import { trustDocuments } from '#/state/storage/trust-stores';
 import { useSelected } from '#/state/useSelected';
 import type { Opening, OutboxEntry, Outcome, Queue } from './outbox-rules';
 import * as rules from './outbox-rules';
+import { changeSteers, give } from './outbox-steers';
 
 interface OutboxHost {
   documents: Pick<Documents, 'document'>;
@@ -39,6 +41,10 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
     },
   });
   const change = async (update: (queue: Queue) => Queue) => void (await queue.change(update));
+  const take = async (id: string, update: (queue: Queue) => Queue): Promise<OutboxEntry | null> => {
+    const { before, after } = await queue.change(update);
+    return (before !== after && after.find((entry) => entry.id === id)) || null;
+  };
 
   return {
     view: queue.view,
@@ -54,12 +60,27 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
     reserve: (entry: OutboxEntry) =>
       change((all) => rules.enqueue(all, { ...entry, state: 'sending', sender })),
     free: (id: string) => change((all) => rules.free(all, id, clock.now())),
-    /** Takes a due message for sending; null when it isn't due or somebody else has it. */
-    async claim(id: string): Promise<OutboxEntry | null> {
+    /**
+     * Takes a due message for sending; null when it isn't due or somebody else has it. `after`: the last message that
+     * its chat has by now.
+     */
+    claim(id: string, after?: string): Promise<OutboxEntry | null> {
       const now = clock.now();
-      const { before, after } = await queue.change((all) => rules.claim(all, id, now, sender));
-      return (before !== after && after.find((entry) => entry.id === id)) || null;
+      return take(id, (all) => rules.claim(all, id, { now, sender, after }));
     },
+    /** The same, for handing it to a run. */
+    give: (id: string, run: Pick<Steering, 'runId' | 'runAt'>) =>
+      take(id, (all) => give(all, id, run, sender)),
+    /** Applies a rule to what was written during the runs of a chat, or only to what one of them was given. */
+    steer: (chat: string, rule: (steers: SteerItem[]) => SteerItem[], runId?: string) =>
+      change((all) => changeSteers(all, chat, rule, runId)),
+    /** What its writer has made of such a message so far, if it is open for editing. */
+    keepEdit: ({ id, sessionId }: SteerItem, edit: string) =>
+      change((all) =>
+        changeSteers(all, sessionId, (list) =>
+          list.map((steer) => (steer.id === id && steer.edit !== undefined ? { ...steer, edit } : steer)),
+        ),
+      ),
     release: (id: string, outcome: Outcome) => change((all) => rules.release(all, id, outcome)),
     /** It was delivered. */
     complete: (id: string) => change((all) => rules.remove(all, id)),

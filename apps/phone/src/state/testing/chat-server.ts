@@ -1,5 +1,6 @@
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+import { Outages } from './outages';
 
 interface Post {
   id: string;
@@ -17,6 +18,7 @@ export class ChatServer {
   private readonly modes = new Map<string, string>();
   private readonly busyUntil = new Map<string, number>();
   private readonly known = new Set<string>();
+  private readonly outages: Outages;
 
   constructor(seed: number) {
     this.network = new UnluckyNetwork(seed, true, (url, init) => {
@@ -25,9 +27,11 @@ export class ChatServer {
       if (this.network.strikes(0.1)) this.network.clock.after(this.network.between(1, 100_000), answer);
       return answer();
     });
+    this.outages = new Outages(this.network);
   }
 
   private answer(path: string, { chat = '', id = '', mode = '' }): Response {
+    if (this.outages.has(path)) return reply({ error: { code: 'unavailable' } }, 503);
     if (path === '/create') {
       const created = `chat-${this.chats.size}`;
       this.chats.set(created, []);

@@ -1,3 +1,4 @@
+import type { Clock } from '@ruvo/client/clock';
 import type { PeerHost } from '@ruvo/client/sign-in/peers';
 import type { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { DocumentHost } from '#/state/storage/stored-documents';
@@ -11,7 +12,16 @@ export class SharedDevice {
   private locked: Promise<unknown> = Promise.resolve();
   private opened = 0;
 
-  constructor(readonly network: UnluckyNetwork) {}
+  readonly clock: Clock;
+
+  constructor(
+    readonly network: UnluckyNetwork,
+    /** So many milliseconds its clock is ahead. People set it now and then. */
+    public clockAhead = 0,
+  ) {
+    const { clock } = network;
+    this.clock = Object.assign(Object.create(clock), { now: () => clock.now() + this.clockAhead });
+  }
 
   open(): AppInstance {
     const instance = new AppInstance(this, `instance-${++this.opened}`);
@@ -38,10 +48,14 @@ export class AppInstance implements DocumentHost {
     this.resolveEnded = resolve;
   });
 
+  readonly clock: Clock;
+
   constructor(
     private readonly device: SharedDevice,
     readonly name: string,
-  ) {}
+  ) {
+    this.clock = device.clock;
+  }
 
   end() {
     this.alive = false;

@@ -3,7 +3,8 @@ import type { ApprovalState, TurnApproval } from '@ruvo/client/transcript/turns'
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { friendly } from '#/state/connection/friendly';
 import type { ChatCore } from './chat-core';
-import { changedTurn, shown } from './chat-state';
+import { changedTurn } from './chat-state';
+import { shown } from './reply-steps';
 
 /** The user's answer to what a run asked. Somebody else, or a countdown, may have answered before. */
 export async function answer(core: ChatCore, turnId: string, approval: TurnApproval, choice: ApprovalChoice) {

@@ -7,7 +7,6 @@ import { isDeleted, upsertSession } from '#/state/chats/chat-list';
 import { subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { deliveryFor } from '#/state/lifecycle/account-delivery';
-import { steersOf } from '#/state/outbox/kept-steers';
 import { setPrefill } from '#/state/outbox/prefill';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
 import type { ChatHost } from './chat-host';
@@ -17,7 +16,6 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
   client: ostrel,
   delivery: deliveryFor(account),
   outbox: deliveryFor(account).outbox,
-  steersOf,
   cache: {
     get: (sessionId) => cacheStore.get(CHAT_CACHE_PREFIX + sessionId),
     async set(sessionId, turns) {

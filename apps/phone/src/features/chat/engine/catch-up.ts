@@ -5,57 +5,47 @@ import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams
 import { isActiveState, isRunning, originLabel, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
+import { isAhead } from '@ruvo/client/transcript/read-history';
+import { unheard } from '@ruvo/client/transcript/steering';
 import { friendly } from '#/state/connection/friendly';
-import { isNetworkError } from '#/state/connection/online';
 import { isNotFound, transient } from '#/state/outbox/outbox-delivery';
-import type { ChatCore, Step } from './chat-core';
-import {
-  type ChatState,
-  following,
-  idle,
-  looking,
-  notStopped,
-  outdated,
-  RETRY_MS,
-  reloaded,
-} from './chat-state';
+import type { ChatCore, Job, Step } from './chat-core';
+import { type ChatState, idle, looking, outdated, RETRY_MS, replyOf } from './chat-state';
 import { keepTurns } from './kept-turns';
-import { listen, stopRun } from './run';
-import { settleUnsure } from './steer';
+import { following, notSent, notStopped } from './reply-steps';
+import { endRun, listen, stopRun } from './run';
+import { givenUp, isTakenBack, reloaded } from './stored-messages';
 
 /** The chat's waiting messages wait no longer for the server's word. */
 const PATIENCE_MS = 15_000;
 
-interface Look {
-  /** Leaves what was being done. */
-  from?: Step;
-  /** The run that is found is to be stopped. */
-  stop?: boolean;
-}
+type Failure = { error: unknown };
 
-export async function catchUp(core: ChatCore, { from = (state) => state, stop = false }: Look = {}) {
+/** `known`: the run that the server has begun just now. A reply that is awaited is looked for. */
+export async function catchUp(core: ChatCore, known?: string) {
   const { client, clock, delivery } = core.host;
   const { sessionId } = core.state;
-  if (!sessionId) return core.finish(core.job, from);
+  if (!sessionId) return core.finish(core.job, notSent);
   const { row } = core;
-  const listedRun = isRunning(row) ? runIdOf(row) : null;
-  const job = core.begin((state) => looking(from(state), runIdOf(row)));
-  const { edition, steers } = core.state;
-  clock.after(PATIENCE_MS, () => core.finish(job, idle));
+  const { seenRun } = core.state;
+  // One that began and ended unheard may come into the history a little late.
+  const isNews = seenRun !== null && runIdOf(row) !== seenRun;
+  const job = core.begin((state) => looking(state, runIdOf(row)));
+  const { edition, turns } = core.state;
+  const { isSettled } = core;
+  clock.after(PATIENCE_MS, () => endLook(core, job));
 
   const asked = core.inTime(() => client.sessionState(sessionId)).catch(() => null);
-  const read = () => client.history(sessionId, { changes: true });
-  // What a run has taken of the messages sent to it is certain only once it is over.
-  const unsure = steers.filter((steer) => steer.unsure);
-  const reading = unsure.length > 0 ? asked.then(read) : read();
-  const answer = reading.catch((error: unknown) => ({ error }));
+  const answer = client.history(sessionId, { changes: true }).catch((error: unknown): Failure => ({ error }));
 
   const run = await asked;
-  const runId = run ? activeRun(run) : listedRun;
-  // A message that was stopped on its way says so itself.
-  if (stop && !run && !runId && core.state.waiting.length === 0) core.change(notStopped);
-  const isEnding = runId !== null && core.stoppedRuns.has(runId);
-  if (runId && !isEnding && !job.aborted) follow(core, { sessionId, runId, run, stop });
+  const isEnding = (runId: string) => core.stoppedRuns.has(runId) || core.endedRuns.has(runId);
+  const follow = (runId: string | null | undefined) => {
+    if (!runId || isEnding(runId) || job.aborted) return;
+    followRun(core, { sessionId, runId, run: run?.activeRunId === runId ? run : null });
+  };
+  const active = (run && activeRun(run)) ?? known;
+  follow(active);
 
   const history = await answer;
   if (core.closed) return;
@@ -63,26 +53,38 @@ export async function catchUp(core: ChatCore, { from = (state) => state, stop = 
   const isGone = 'error' in history && isNotFound(history.error) && core.state.turns.length > 0;
   if (isGone) void delivery.checkChat(sessionId);
   const later = clock.now() + RETRY_MS;
-  core.change((state) => {
+  const learn = (state: ChatState): ChatState => {
     if ('error' in history) return notLoaded(state, history.error, later);
-    if (isEnding) return outdated(state, later);
+    if (active && isEnding(active)) return outdated(state, later);
     if (state.edition !== edition) return outdated(state);
-    const next = reloaded(state, history, run);
-    return run ? next : outdated(next, later);
-  });
-  if (run && !runId && 'messages' in history) settleUnsure(core, unsure, history.messages);
+    if (isTakenBack(state, history)) return outdated(state, later);
+    const settled = isSettled && state.turns === turns;
+    const next = reloaded(state, history, run, settled);
+    const isComplete = settled || !isAhead(next.turns, history.messages);
+    return run && !isNews && isComplete ? next : outdated(next, later);
+  };
+  // The list of chats knows of a run, too, when the chat itself can't be asked.
+  if (!run && !('error' in history) && isRunning(row)) follow(runIdOf(row));
+  if (!run && replyOf(core.state.doing)?.stopping && !job.aborted) core.change(notStopped);
+  endLook(core, job, learn);
   keepTurns(core);
-  core.finish(job, idle);
   core.proceed();
+}
+
+/** Without a run that goes on, nobody will hear the reply that is awaited any more: what is known of it has to do. */
+function endLook(core: ChatCore, job: Job, learn: Step = (state) => state) {
+  const reply = replyOf(core.state.doing);
+  if (job.aborted) core.change(learn);
+  else if (reply)
+    endRun(core, job, reply.stopping ? 'stopped' : 'lost', { learn: (state) => givenUp(learn(state)) });
+  else core.finish(job, (state) => idle(learn(state)));
 }
 
 /** Tries again by itself when that may help. */
 const notLoaded = (state: ChatState, error: unknown, later: number): ChatState => ({
   ...outdated(state, transient(error) ? later : Number.POSITIVE_INFINITY),
   loading: false,
-  loadError: isNetworkError(error)
-    ? friendly(error)
-    : (error instanceof Error && error.message) || "Couldn't load this chat.",
+  loadError: friendly(error, "Couldn't load this chat."),
 });
 
 const activeRun = ({ activeRunId, runState }: SessionState) =>
@@ -92,17 +94,20 @@ interface FoundRun {
   sessionId: string;
   runId: string;
   run: SessionState | null;
-  stop: boolean;
 }
 
-function follow(core: ChatCore, { sessionId, runId, run, stop }: FoundRun) {
+function followRun(core: ChatCore, { sessionId, runId, run }: FoundRun) {
   const now = core.host.clock.now();
   const asked = (run?.pendingApprovals ?? []).map(pendingApprovalEvent);
   const live = asked.reduce((turn, event) => applyEvent(turn, event, now), assistantTurn(now));
   const origin = run?.origin ? run : core.row;
   const device = originLabel(originOf(origin)) ?? 'another device';
-  const job = core.begin((state) => following(state, { live, runId, device, stopping: stop }, run));
-  if (stop) void stopRun(core, runId);
+  const job = core.begin((state) => following(state, { live, runId, device }, run));
+  // Whatever an earlier run was given, nobody will hear what became of it.
+  core.steer((list) => list.map((steer) => (steer.runId === runId ? steer : unheard(steer))));
+  if (replyOf(core.state.doing)?.stopping) void stopRun(core, runId);
   const place = { sessionId, runId, after: followCursor(run, runId), known: run?.lastSeq };
   void listen(core, job, place);
+  // The run may answer a message of which nobody knew whether it had arrived.
+  core.proceed();
 }

@@ -1,39 +1,11 @@
-import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { type ChatEvent, toChatEvent } from '@ruvo/client/chats/chat-events';
 import type { SessionState } from '@ruvo/client/chats/chat-streams';
-import type { OstrelClient } from '@ruvo/client/ostrel-client';
-import { type SteerItem, steerItem } from '@ruvo/client/transcript/steering';
 import { expect, test, vi } from 'vitest';
 import { unsentChats } from '#/state/chats/unsent-chats';
 import { CHAT_DELETED } from '#/state/outbox/outbox-rules';
-import { SharedDevice } from '#/state/testing/shared-device';
 import type { ChatHost } from './chat-host';
+import { forRun, lost, openChat, refusal } from './testing/open-chat';
 import { SimulatedApp } from './testing/simulated-app';
-import { SimulatedChats } from './testing/simulated-chats';
-
-const refusal = (code: string, status = 409) => new OstrelApiError(status, code, `Refused: ${code}`);
-
-/** A good day on which the server answers some calls as the test says. */
-async function openChat(answers: Partial<OstrelClient> = {}, steers: SteerItem[] = []) {
-  const server = new SimulatedChats(1);
-  const { network } = server;
-  network.unlucky = false;
-  const device = new SharedDevice(network);
-  device.texts.set('steers.chat-a', JSON.stringify(steers));
-  const app = new SimulatedApp(device.open(), server, answers);
-  server.onActivity = (chat) => app.hear(chat);
-  await network.clock.advance(2000);
-  const { view, actions } = app.engine;
-  return {
-    app,
-    device,
-    server,
-    actions,
-    state: () => view.getState(),
-    later: (ms = 60_000) => network.clock.advance(ms),
-    messages: () => server.chats.get('chat-a')?.messages.map(({ role, content }) => [role, content]),
-  };
-}
 
 const approval = { runId: 'r1', requestId: 'q1', command: 'rm x', description: '', choices: ['once'] };
 const asking: SessionState = {
@@ -141,7 +113,6 @@ test('a message for a deleted chat waits where its writer finds it, and can begi
   expect(app.outbox.all()).toEqual([]);
 });
 
-const lost = () => Promise.reject(new TypeError('Failed to fetch'));
 const cutOff = { sessionState: lost, history: lost };
 
 const historyOf = (content: string) => ({
@@ -245,7 +216,7 @@ test('a stop that the server never answers can be asked for again', async () => 
 
 test('a chat that the server refuses is asked for once, whatever waits in it', async () => {
   const history = vi.fn(() => Promise.reject(refusal('forbidden', 403)));
-  const { later } = await openChat({ history }, [steerItem('chat-a', 'Sent to a run')]);
+  const { later } = await openChat({ history }, [forRun('Held', { state: 'held' })]);
   await later();
   expect(history).toHaveBeenCalledTimes(1);
 });
@@ -274,36 +245,22 @@ test('a stop says so when nobody can tell what to stop', async () => {
 });
 
 test('a message for a run stays open for editing when that run has read it', async () => {
-  const steer = steerItem('chat-a', 'Faster');
   const hear: ((event: ChatEvent) => void)[] = [];
   const { actions, state, later } = await openChat(
     {
       sessionState: async () => (hear[0] ? { activeRunId: null } : asking),
       attach: (_id, onEvent) => new Promise(() => hear.push(onEvent)),
-      history: async () => ({
-        ...historyOf(''),
-        messages: [{ role: 'user', content: 'Faster', display_kind: 'steer' }],
-      }),
+      messages: async () => [{ role: 'user', content: 'Faster', display_kind: 'steer' }],
     },
-    [steer],
+    [forRun('Faster', { state: 'queued', unsure: true })],
   );
-  actions.editSteer(steer.id);
+  actions.editSteer('Faster');
   hear[0]?.({ type: 'run.completed', raw: { run_id: 'r1' } });
   await later();
-  expect(state().steers).toMatchObject([{ text: 'Faster' }]);
+  expect(state().waiting).toMatchObject([{ text: 'Faster' }]);
   actions.cancelEditSteer();
   await later();
-  expect([state().steers, state().waiting]).toEqual([[], []]);
-});
-
-test('a message for a run stays stored until the outbox has it', async () => {
-  const { app, device, actions, later } = await openChat();
-  actions.send('First');
-  await later(1000);
-  actions.send('Second');
-  app.outbox.enqueue = () => new Promise(() => {});
-  await later();
-  expect(device.texts.get('steers.chat-a')).toContain('Second');
+  expect(state().waiting).toEqual([]);
 });
 
 test('an answer that nobody could hear to its end is looked for, not asked for twice', async () => {

@@ -1,4 +1,3 @@
-import { editSteer, removeSteer, type SteerItem } from '@ruvo/client/transcript/steering';
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
@@ -10,18 +9,12 @@ import { type Choice, choose } from './choices';
 import { branchFrom, editMessage, resume } from './rewrite';
 import { refreshChanges } from './run';
 import { retry, send } from './send';
-import { steerNow } from './steer';
+import { openSteer, saveSteer, steerNow } from './steer';
 import { stop } from './stop';
 
 /** All that people can do in a chat. */
 export function chatActions(core: ChatCore) {
   const { outbox, setPrefill } = core.host;
-  const openSteer = (steerId: string | null) => {
-    core.change((state) => ({ ...state, editingSteer: steerId }));
-    core.proceed();
-  };
-  const changeSteers = (change: (list: SteerItem[]) => SteerItem[]) => void core.steers?.change(change);
-
   return {
     reload() {
       core.change((state) => ({ ...outdated(state), loading: true }));
@@ -56,16 +49,10 @@ export function chatActions(core: ChatCore) {
       void outbox.discard(messageId);
     },
 
-    editSteer: openSteer,
-    cancelEditSteer: () => openSteer(null),
-    saveSteer(steerId: string, text: string) {
-      changeSteers((list) => editSteer(list, steerId, text));
-      openSteer(null);
-    },
-    removeSteer(steerId: string) {
-      changeSteers((list) => removeSteer(list, steerId));
-      if (core.state.editingSteer === steerId) openSteer(null);
-    },
+    editSteer: (steerId: string | null) => openSteer(core, steerId),
+    cancelEditSteer: () => openSteer(core, null),
+    saveSteer: (steerId: string, text: string) => saveSteer(core, steerId, text),
+    removeSteer: (steerId: string) => void outbox.discard(steerId),
     steerNow: (steerId: string) => steerNow(core, steerId),
   };
 }

@@ -4,15 +4,17 @@ import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { findSession } from '#/state/chats/chat-list';
-import type { StoredDocument } from '#/state/storage/stored-documents';
 import type { ChatHost } from './chat-host';
-import { type ChatState, closed, liveTurn, newChatState, shown } from './chat-state';
+import { type ChatState, closed, liveTurn, newChatState } from './chat-state';
+import { shown } from './reply-steps';
 
 /** Aborted as soon as the chat does something else: test it after every wait. */
 export type Job = AbortSignal;
 export type Step = (state: ChatState) => ChatState;
 
 const ANSWER_LIMIT_MS = 30_000;
+/** No history that the server gives is older than this. */
+const OLDEST_COPY_MS = 10_000;
 
 /** Holds the state of one chat. Whatever happens to the chat happens as a step through here. */
 export class ChatCore {
@@ -23,13 +25,15 @@ export class ChatCore {
   readonly names: string[] = [];
   /** How many screens show it. */
   screens = 0;
-  steers: StoredDocument<SteerItem[]> | null = null;
-  /** Those that went to the outbox. They stay stored until it has stored them. */
-  readonly sentSteers = new Set<string>();
   /** Told of each turn that a run has filled. */
   readonly onDone = new Set<(turn: Turn) => void>();
   /** The runs that were told to stop and may still be ending. */
   readonly stoppedRuns = new Set<string>();
+  /** The runs that were heard to their end. Who still says that one of them goes on doesn't know it yet. */
+  readonly endedRuns = new Set<string>();
+  /** The conversation has been the same for so long that every history has all of it, if the server has. */
+  isSettled = false;
+  private cancelSettling = () => {};
   private readonly ends: (() => void)[] = [];
   private current = new AbortController();
   private cancelFrame: (() => void) | null = null;
@@ -72,7 +76,9 @@ export class ChatCore {
   }
 
   change(step: Step) {
+    const { turns } = this.state;
     this.state = shown(step(this.state));
+    if (this.state.turns !== turns) this.unsettle();
     this.cancelFrame?.();
     this.cancelFrame = null;
     this.holdBusy();
@@ -96,21 +102,12 @@ export class ChatCore {
   /** The chat exists on the server. */
   enter(sessionId: string) {
     this.answerTo(sessionId);
-    const steers = this.host.steersOf(sessionId);
-    this.steers = steers;
-    this.until(
-      steers.view.subscribe((list) => {
-        this.showSteers(list);
-        this.proceed();
-      }),
-    );
-    void steers.ready();
     this.change((state) => ({ ...state, sessionId }));
   }
 
-  showSteers(list: SteerItem[]) {
-    const steers = list.filter(({ id }) => !this.sentSteers.has(id));
-    this.change((state) => ({ ...state, steers }));
+  /** Applies a rule to what was written here during runs, or only to what one of them was given. */
+  steer(rule: (steers: SteerItem[]) => SteerItem[], runId?: string) {
+    for (const name of this.names) void this.host.outbox.steer(name, rule, runId);
   }
 
   /** For what somebody waits for, and the server may never answer. */
@@ -127,7 +124,16 @@ export class ChatCore {
   close() {
     this.current.abort();
     this.change(closed);
+    this.cancelSettling();
     for (const end of this.ends) end();
+  }
+
+  private unsettle() {
+    this.isSettled = false;
+    this.cancelSettling();
+    this.cancelSettling = this.host.clock.after(OLDEST_COPY_MS, () => {
+      this.isSettled = true;
+    });
   }
 
   private holdBusy() {

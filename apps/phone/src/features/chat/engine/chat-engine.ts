@@ -3,6 +3,7 @@
 
 import { isRunning, runIdOf, runStateOf, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { newId } from '@ruvo/client/transcript/new-id';
+import { unheard } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { shallow } from 'zustand/vanilla/shallow';
 import type { StoreState } from '#/state/account/account-store';
@@ -11,13 +12,13 @@ import { catchUp } from './catch-up';
 import { chatActions } from './chat-actions';
 import { ChatCore } from './chat-core';
 import type { ChatHost } from './chat-host';
-import { outdated, runOf } from './chat-state';
+import { outdated, replyOf } from './chat-state';
 import { choose } from './choices';
 import { deliver } from './deliver';
 import { keepTurns, recallTurns } from './kept-turns';
 import { nextStep } from './next-step';
-import { endRun } from './run';
-import { noteSteered, sendSteer } from './steer';
+import { noteSteered } from './steer';
+import { arrived, outboxChanged } from './stored-messages';
 
 /** How long the last event of a run may take when the list of chats knows already that it is over. */
 const LATE_END_MS = 2000;
@@ -31,7 +32,7 @@ export type ChatEngine = ReturnType<typeof createChatEngine>;
 
 export function createChatEngine(host: ChatHost, id: string) {
   const core = new ChatCore(host, proceed);
-  const { clock, outbox, delivery } = host;
+  const { client, clock, outbox, delivery } = host;
   let cancelWait = () => {};
   let isDeciding = false;
   let isDue = false;
@@ -54,6 +55,7 @@ export function createChatEngine(host: ChatHost, id: string) {
     cancelWait();
     if (core.screens === 0) return leave();
     if (!delivery.signedIn()) return;
+    for (const { id } of arrived(core.state, client.deviceId)) void outbox.complete(id);
     const now = clock.now();
     const step = nextStep(core.state, { now, online: delivery.online(), row: core.row });
     switch (step.do) {
@@ -61,8 +63,6 @@ export function createChatEngine(host: ChatHost, id: string) {
         return void catchUp(core);
       case 'deliver':
         return void deliver(core, step.message);
-      case 'send steer':
-        return void sendSteer(core, step.steer);
       case 'wait':
         if (step.until === Number.POSITIVE_INFINITY) return;
         cancelWait = clock.after(Math.max(SHORTEST_WAIT_MS, step.until - now), proceed);
@@ -100,7 +100,7 @@ export function createChatEngine(host: ChatHost, id: string) {
     }
     const waiting = core.names.flatMap((name) => forSession(queue, name));
     if (shallow(waiting, core.state.waiting)) return;
-    core.change((state) => ({ ...state, waiting }));
+    core.change((state) => outboxChanged(state, waiting, client.deviceId));
     proceed();
   }
 
@@ -115,7 +115,9 @@ export function createChatEngine(host: ChatHost, id: string) {
     const previous = row;
     row = core.row;
     if (steered && steered !== before.steered && steered.sessionId === sessionId) {
-      noteSteered(core, steered.runId, steered.text);
+      // What this phone gave the run is told by whoever gave it.
+      const isOwn = core.state.waiting.some(({ steer, text }) => steer && text === steered.text.trim());
+      if (!isOwn) noteSteered(core, steered.runId, steered.text);
     }
     if (resync !== before.resync) core.change(outdated);
     else if (row === previous) return;
@@ -125,9 +127,9 @@ export function createChatEngine(host: ChatHost, id: string) {
 
   function expectEnd(runId: string | null) {
     const { job, state } = core;
-    if (runOf(state.doing)?.runId !== runId) return;
+    if (replyOf(state.doing)?.runId !== runId) return;
     clock.after(LATE_END_MS, () => {
-      if (!isRunning(row)) endRun(core, job, 'over');
+      if (!job.aborted && !isRunning(row)) void catchUp(core);
     });
   }
 
@@ -135,6 +137,8 @@ export function createChatEngine(host: ChatHost, id: string) {
   function leave() {
     const { is } = core.state.doing;
     if (core.closed || core.screens > 0 || is === 'sending' || is === 'changing') return;
+    // Nobody here hears what becomes of the messages that its run was given.
+    core.steer((list) => list.map(unheard));
     keepTurns(core);
     core.close();
   }
@@ -143,11 +147,13 @@ export function createChatEngine(host: ChatHost, id: string) {
     view: core.view,
     names: core.names,
     isClosed: () => core.closed,
+    isUnwritten: () => !core.closed && !core.state.sessionId && core.state.waiting.length === 0,
     close: () => core.close(),
     /** Call it when a screen shows the chat; it returns what ends that. */
     show(): () => void {
       core.screens += 1;
       if (core.names.length === 0) start();
+      else proceed();
       return () => {
         core.screens -= 1;
         // The next screen may be on its way.

@@ -1,14 +1,12 @@
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Cancel, Clock } from '@ruvo/client/clock';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
-import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { StoreApi } from 'zustand/vanilla';
 import type { StoreState } from '#/state/account/account-store';
 import type { recordApproval } from '#/state/account/approval-log';
 import type { AccountDelivery } from '#/state/lifecycle/account-delivery';
 import type { Outbox } from '#/state/outbox/outbox';
 import type { setPrefill } from '#/state/outbox/prefill';
-import type { StoredDocument } from '#/state/storage/stored-documents';
 
 /** All that a chat engine touches of the world. It belongs to one account. */
 export interface ChatHost {
@@ -30,8 +28,6 @@ export interface ChatHost {
   >;
   delivery: AccountDelivery;
   outbox: Outbox;
-  /** The messages for the runs of one chat, as the phone keeps them. */
-  steersOf(sessionId: string): StoredDocument<SteerItem[]>;
   /** The last turns of a chat, for when the server can't be asked. */
   cache: { get(sessionId: string): Promise<unknown>; set(sessionId: string, turns: unknown): Promise<void> };
   account: Pick<StoreApi<StoreState>, 'getState' | 'subscribe'>;

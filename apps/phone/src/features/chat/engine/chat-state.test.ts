@@ -2,7 +2,11 @@ import { toChatEvent } from '@ruvo/client/chats/chat-events';
 import { assistantTurn, userTurn } from '@ruvo/client/transcript/new-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { describe, expect, test } from 'vitest';
-import * as chat from './chat-state';
+import * as state from './chat-state';
+import * as reply from './reply-steps';
+import * as stored from './stored-messages';
+
+const chat = { ...state, ...reply, ...stored };
 
 const NOW = 9;
 const event = (type: string, body: object = {}) =>
@@ -17,10 +21,10 @@ const streaming = chat.heard(
   event('assistant.delta', { delta: 'Hello', seq: 4 }),
   NOW,
 );
-const following = chat.following(idle, { live, runId: 'r1', device: 'Laptop', stopping: false }, null);
+const following = chat.following(idle, { live, runId: 'r1', device: 'Laptop' }, null);
 const STATES = { idle, sending, streaming, following };
 
-const shownAs = ({ doing, turns }: chat.ChatState) => [
+const shownAs = ({ doing, turns }: state.ChatState) => [
   doing.is,
   turns.map(({ text, status }: Turn) => (status === 'done' ? text : `${text} (${status})`)).join(' | '),
 ];
@@ -29,26 +33,24 @@ describe('every step from every state', () => {
   const STEPS = {
     accepted: chat.accepted,
     notSent: chat.notSent,
-    unheard: (state: chat.ChatState) => chat.unheard(state, NOW),
-    told: (state: chat.ChatState) => chat.ended(chat.heard(state, event('run.completed'), NOW), 'told', NOW),
-    over: (state: chat.ChatState) => chat.ended(state, 'over', NOW),
-    lost: (state: chat.ChatState) => chat.ended(state, 'lost', NOW),
+    looking: (state: state.ChatState) => chat.shown(chat.looking(state, null)),
+    told: (state: state.ChatState) => chat.ended(chat.heard(state, event('run.completed'), NOW), 'told', NOW),
+    lost: (state: state.ChatState) => chat.ended(state, 'lost', NOW),
   };
   // A step that doesn't fit changes nothing.
   test.each([
     ['idle', 'accepted', null],
-    ['idle', 'over', null],
+    ['idle', 'lost', null],
     ['sending', 'accepted', ['streaming', 'Earlier | Hi |  (streaming)']],
     ['sending', 'notSent', ['idle', 'Earlier']],
-    ['sending', 'unheard', ['idle', 'Earlier | Hi']],
+    ['sending', 'looking', ['missing', 'Earlier | Hi |  (streaming)']],
     ['sending', 'lost', null],
     ['streaming', 'accepted', null],
     ['streaming', 'notSent', null],
-    ['streaming', 'unheard', ['idle', 'Earlier | Hi']],
+    ['streaming', 'looking', ['missing', 'Earlier | Hi | Hello (streaming)']],
     ['streaming', 'told', ['idle', 'Earlier | Hi | Hello']],
     ['streaming', 'lost', ['idle', 'Earlier | Hi | Hello (error)']],
-    ['following', 'unheard', null],
-    ['following', 'over', ['idle', 'Earlier | ']],
+    ['following', 'lost', ['idle', 'Earlier |  (error)']],
   ] as const)('%s, %s', (from, step, outcome) => {
     const state = STATES[from];
     const next = STEPS[step](state);
@@ -61,7 +63,7 @@ test('a reply that one stream told from its first event to its last needs no sec
   const told = chat.ended(chat.heard(streaming, event('run.completed'), NOW), 'told', NOW);
   expect([told.checkAt, told.seenRun]).toEqual([null, 'r1']);
   expect(chat.ended(streaming, 'lost', NOW).checkAt).toBe(NOW + chat.RETRY_MS);
-  expect(chat.ended(following, 'over', NOW).checkAt).toBe(0);
+  expect(chat.ended(following, 'told', NOW).checkAt).toBe(0);
 });
 
 test('events of other runs, and events after the end, change nothing', () => {
@@ -78,8 +80,9 @@ test('how one run failed says nothing of the next', () => {
     { id: 4, role: 'assistant', content: 'Yes', timestamp: 4 },
   ];
   const history = { messages: rows, runs: [], changes: [], more: false };
-  const unheard = chat.unheard(chat.sending(failed, userTurn('Again'), assistantTurn(0)), NOW);
-  expect(chat.reloaded(unheard, history, null).turns.at(-1)).toMatchObject({ text: 'Yes', status: 'done' });
+  const missing = chat.looking(chat.sending(failed, userTurn('Again'), assistantTurn(0)), null);
+  const lost = chat.ended(missing, 'lost', NOW);
+  expect(chat.reloaded(lost, history, null).turns.at(-1)).toMatchObject({ text: 'Yes', status: 'done' });
 });
 
 test('a history that comes while a reply streams fills in what was before, and keeps the live turn', () => {

@@ -12,10 +12,12 @@ import { sendOne } from '#/state/outbox/outbox-delivery';
 import type { Opening, OutboxEntry, Outcome } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore, Job } from './chat-core';
-import { accepted, notSent, outdated, runOf, sending, unheard } from './chat-state';
+import { type ChatState, changing, idle, outdated, replyOf } from './chat-state';
 import { tellChoice } from './choices';
 import { messageTurn } from './message-turn';
+import { accepted, notSent, sending } from './reply-steps';
 import { hear, listen } from './run';
+import { isStored, lastStored } from './stored-messages';
 import { watchBrowser } from './watch-browser';
 
 /** After that the message is posted all the same. */
@@ -25,11 +27,15 @@ const STOPPED = 'You stopped Ruvo.';
 export async function deliver(core: ChatCore, message: OutboxEntry) {
   const { client, clock, delivery, outbox } = core.host;
   const { typed } = core.state;
-  // It may have waited for long: the files that its run changes are found by the time at which it went out.
-  const turn = { ...messageTurn(message, client.deviceId), sentAt: clock.now() };
-  const job = core.begin((state) =>
-    sending({ ...state, lastSent: message }, turn, assistantTurn(clock.now())),
-  );
+  const after = lastStored(core.state);
+  const begin = (state: ChatState) => {
+    // It may have waited for long: the files that its run changes are found by the time at which it went out.
+    const turn = { ...messageTurn(message, client.deviceId), sentAt: clock.now() };
+    return sending({ ...state, lastSent: message }, turn, assistantTurn(clock.now()));
+  };
+  // An earlier run may have read it. That is found out first.
+  const isUnsure = message.steer?.unsure === true;
+  const job = core.begin(isUnsure ? changing : begin);
   let refusal: unknown;
   const world = {
     ...delivery,
@@ -39,32 +45,39 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
       return sessionId;
     },
     openSession: (sessionId: string, opening: Opening) => tellChoice(core, sessionId, opening),
-    chat: (sessionId: string, entry: OutboxEntry) =>
-      post(core, job, sessionId, entry).catch((error: unknown) => {
+    chat(sessionId: string, entry: OutboxEntry) {
+      if (isUnsure && !job.aborted) core.change(begin);
+      return post(core, job, sessionId, entry).catch((error: unknown) => {
         refusal = error;
         throw error;
-      }),
+      });
+    },
     outbox: {
       ...outbox,
       /** What was stopped waits for its writer, whatever it failed for. */
       release(id: string, outcome: Outcome) {
-        const { doing } = core.state;
-        const isStopped = job.aborted || (doing.is === 'sending' && doing.stopping);
+        const isStopped = job.aborted || replyOf(core.state.doing)?.stopping;
         return outbox.release(id, isStopped ? { ...outcome, network: false, error: STOPPED } : outcome);
       },
     },
   };
 
-  const claimed = await outbox.claim(message.id);
+  const claimed = await outbox.claim(message.id, after);
   const arrived = claimed !== null && (await sendOne(world, claimed));
   const { doing } = core.state;
   if (!arrived) {
     const isBusy = runActiveId(refusal) !== undefined;
-    if (isBusy && typed === message.id && core.screens > 0) giveBack(core, message);
-    core.finish(job, (state) => (isBusy ? outdated(notSent(state)) : notSent(state)));
+    const isAlone = core.state.waiting.every(({ id }) => id === message.id);
+    if (isBusy && typed === message.id && isAlone && core.screens > 0) giveBack(core, message);
+    core.finish(job, (state) => idle(notSent(isBusy ? outdated(state) : state)));
   } else if (!job.aborted && doing.is === 'sending') {
     // The server had it before: its reply is heard, or was given, elsewhere.
-    await catchUp(core, { from: (state) => unheard(state, clock.now()), stop: doing.stopping });
+    const isShown = isStored(core.state, message, client.deviceId, true);
+    if (isShown) core.finish(job, (state) => outdated(notSent(state)));
+    else await catchUp(core);
+  } else if (doing.is === 'changing') {
+    // A run has read it: the history tells where.
+    core.finish(job, (state) => outdated(idle(state)));
   }
 }
 
@@ -102,13 +115,10 @@ async function post(core: ChatCore, job: Job, sessionId: string, message: Outbox
 
 /** The reply broke off. Its run goes on, and can be heard on the chat's own stream. */
 async function hearOn(core: ChatCore, job: Job) {
-  const run = runOf(core.state.doing);
-  const { sessionId } = core.state;
-  if (job.aborted || run?.is !== 'streaming' || !sessionId) return;
-  const { runId, lastSeq, stopping } = run;
-  if (runId) return listen(core, job, { sessionId, runId, after: lastSeq });
-  const { clock } = core.host;
-  await catchUp(core, { from: (state) => unheard(state, clock.now()), stop: stopping });
+  const { doing, sessionId } = core.state;
+  if (job.aborted || doing.is !== 'streaming' || !sessionId) return;
+  const { runId, lastSeq } = doing;
+  await (runId ? listen(core, job, { sessionId, runId, after: lastSeq }) : catchUp(core));
 }
 
 /** A run that began elsewhere is in the way. */

@@ -13,13 +13,13 @@ export async function recallTurns(core: ChatCore, sessionId: string) {
   core.change((state) => recalled(state, turns));
 }
 
-/** A turn that still grows would look stopped the next time, and a message that waits would look sent. */
+/** A turn that still grows would look stopped the next time, and a message that waits, or may wait again, sent. */
 export function keepTurns(core: ChatCore) {
   const { sessionId, turns, waiting, loading } = core.state;
   // A chat that was left at once shows less than is kept of it.
   if (!sessionId || loading || turns.length === 0 || !core.host.delivery.signedIn()) return;
-  const isSettled = ({ id, status }: Turn) =>
-    status !== 'streaming' && !waiting.some((message) => message.id === id);
+  const isSettled = ({ id, status, steered, storedId }: Turn) =>
+    status !== 'streaming' && (!steered || storedId) && !waiting.some((message) => message.id === id);
   const last = turns.filter(isSettled).slice(-KEPT);
   void core.host.cache.set(sessionId, turnsForCache(last));
 }

@@ -18,6 +18,16 @@ export function messageTurn({ id, text, files, createdAt }: OutboxEntry, fromDev
   };
 }
 
+/**
+ * Whether the message is shown beside the run that it was written for, and not in the conversation. `answers`: the
+ * message that the run on screen answers.
+ */
+export const waitsForRun = ({ id, state, steer }: OutboxEntry, isLive: boolean, answers?: string): boolean =>
+  steer !== undefined &&
+  state === 'queued' &&
+  id !== answers &&
+  (isLive || steer.state !== 'queued' || steer.edit !== undefined);
+
 /** The conversation with what waits in the outbox below it. A message that is being sent has its turn already. */
 export function withWaiting(turns: Turn[], waiting: OutboxEntry[], fromDevice?: string | null): Turn[] {
   const failed = waiting.findIndex(({ state }) => state === 'failed');

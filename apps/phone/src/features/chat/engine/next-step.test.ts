@@ -1,5 +1,5 @@
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
-import type { SteerItem } from '@ruvo/client/transcript/steering';
+import type { Steering } from '@ruvo/client/transcript/steering';
 import { expect, test } from 'vitest';
 import { newEntry, type OutboxEntry } from '#/state/outbox/outbox-rules';
 import { type ChatState, newChatState } from './chat-state';
@@ -10,13 +10,8 @@ const message = (changes: Partial<OutboxEntry> = {}): OutboxEntry => ({
   ...newEntry({ id: 'm1', sessionId: 'chat', text: 'Hi', now: NOW }),
   ...changes,
 });
-const steer = (changes: Partial<SteerItem> = {}): SteerItem => ({
-  id: 's1',
-  sessionId: 'chat',
-  text: 'And this',
-  state: 'queued',
-  ...changes,
-});
+const steer = (steering: Partial<Steering> = {}) =>
+  message({ id: 's1', text: 'And this', steer: { state: 'queued', ...steering } });
 const streaming = {
   is: 'streaming',
   live: assistantTurn(0),
@@ -33,7 +28,7 @@ type Case = [what: string, state: Partial<ChatState>, around: object, next: obje
 test.each<Case>([
   ['nothing to do', {}, {}, rest],
   ['a waiting message', { waiting: [message()] }, {}, deliver],
-  ['no signal', { waiting: [message()], steers: [steer()] }, { online: false }, rest],
+  ['no signal', { waiting: [message()] }, { online: false }, rest],
   ['one that failed holds back the others', { waiting: [message({ state: 'failed' }), message()] }, {}, rest],
   ['a later attempt', { waiting: [message({ nextAt: 5000 })] }, {}, { do: 'wait', until: 5000 }],
   ['a reply is on its way', { doing: streaming, waiting: [message()], checkAt: 0 }, {}, rest],
@@ -48,15 +43,19 @@ test.each<Case>([
   ['a run that began elsewhere', {}, { row: running }, { do: 'catch up' }],
   ['one that was over at once', {}, { row: { ...running, run_state: 'completed' } }, { do: 'catch up' }],
   ['it was looked at before', { seenRun: 'r2' }, { row: running }, rest],
-  ['a message for the run that is over', { steers: [steer()] }, {}, { do: 'send steer', steer: steer() }],
-  ['the run may have taken it', { steers: [steer({ unsure: true })] }, {}, { do: 'catch up' }],
   [
-    'nobody could tell yet',
-    { steers: [steer({ unsure: true })], checkAt: 5000 },
+    'one for the run that is over',
+    { waiting: [steer(), message()] },
     {},
-    { do: 'wait', until: 5000 },
+    { do: 'deliver', message: steer() },
   ],
-  ['it is being rewritten', { steers: [steer()], editingSteer: 's1' }, {}, rest],
+  [
+    'one that was held back lets others past',
+    { waiting: [steer({ state: 'held' }), message()] },
+    {},
+    deliver,
+  ],
+  ['one that is being rewritten holds them back', { waiting: [steer({ edit: 'And' }), message()] }, {}, rest],
 ])('%s', (_, state, around, next) => {
   const chat = { ...newChatState(), sessionId: 'chat', ...state };
   expect(nextStep(chat, { now: NOW, online: true, ...around })).toEqual(next);

@@ -2,7 +2,7 @@
 
 import { accountSignal } from '#/state/account/account-signal';
 import { hostFor } from './app-host';
-import { type ChatEngine, createChatEngine } from './chat-engine';
+import { type ChatEngine, createChatEngine, isNewChat, newChatId } from './chat-engine';
 
 const engines = new Map<string, ChatEngine>();
 
@@ -14,6 +14,12 @@ export function chatEngine(id: string): ChatEngine {
   const engine = createChatEngine(hostFor(accountSignal()), id);
   engines.set(id, engine);
   return engine;
+}
+
+/** The new chat that is open already, if nobody has written in it. */
+export function unwrittenChat(): string {
+  for (const [id, engine] of engines) if (isNewChat(id) && engine.isUnwritten()) return id;
+  return newChatId();
 }
 
 /** Their account has ended. */

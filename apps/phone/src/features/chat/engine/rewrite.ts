@@ -13,9 +13,8 @@ import { isWaking } from '#/state/outbox/outbox-delivery';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
-import { type ChatState, changing, idle, outdated, resumed, rewound } from './chat-state';
+import { type ChatState, changing, idle, notCutOff, outdated, resumed, rewound } from './chat-state';
 import { newMessage, tellChoice, untold } from './choices';
-import { settleUnsure } from './steer';
 
 const SENTENCES = {
   busy: 'Ruvo is still working in this chat. Stop it first, or wait until it’s done.',
@@ -36,20 +35,22 @@ export async function resume(core: ChatCore) {
   if (!sessionId || !isFree(core)) return;
   const choice = untold(core.state);
   const job = core.begin((state) => changing(resumed(state, true)));
+  let runId: string | null | undefined;
   try {
     if (choice) await tellChoice(core, sessionId, choice);
-    await core.inTime(() => core.host.client.resumeSession(sessionId));
+    runId = (await core.inTime(() => core.host.client.resumeSession(sessionId))).runId;
   } catch (error) {
     // One that goes on already is followed all the same.
-    if (runActiveId(error) === undefined) return core.finish(job, (state) => notResumed(state, error));
+    runId = runActiveId(error);
+    if (runId === undefined) return core.finish(job, (state) => notResumed(state, error));
   }
-  if (!job.aborted) await catchUp(core);
+  if (!job.aborted) await catchUp(core, runId ?? undefined);
 }
 
 function notResumed(state: ChatState, error: unknown): ChatState {
   const before = idle(resumed(state, false));
   if (!(error instanceof OstrelApiError)) return { ...before, error: 'Something went wrong.' };
-  if (error.code === 'nothing_to_resume') return outdated(before);
+  if (error.code === 'nothing_to_resume') return outdated(notCutOff(before));
   return { ...before, error: isWaking(error) ? friendly(error) : 'Something went wrong.' };
 }
 
@@ -65,17 +66,18 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
   const job = core.begin(changing);
   const message = newMessage(core, { id: newId('m'), text: text.trim(), files });
   void outbox.reserve(message);
-  const unsure = core.state.steers.filter((steer) => steer.unsure);
+  const given = core.state.waiting.filter(({ steer }) => steer?.unsure);
   try {
-    await core.inTime(async (limit) => {
-      // What a run has taken of them can't be told any more once the chat has gone back.
-      const before = unsure.length > 0 ? await client.messages(sessionId) : [];
-      const storedId = await storedIdOf(core, sessionId, turnId);
-      if (limit.aborted) return;
-      await client.rewindSession(sessionId, storedId);
-      settleUnsure(core, unsure, before);
+    const storedId = await core.inTime(async (limit) => {
+      // What a run has read of them can't be told any more once the chat has gone back.
+      const read = await Promise.all(given.map((steer) => delivery.wasRead(sessionId, steer)));
+      for (const [index, steer] of given.entries()) if (read[index]) void outbox.complete(steer.id);
+      const id = await storedIdOf(core, sessionId, turnId);
+      if (limit.aborted) return id;
+      await client.rewindSession(sessionId, id);
+      return id;
     });
-    core.finish(job, (state) => rewound(state, turnId));
+    core.finish(job, (state) => rewound(state, turnId, storedId));
     void outbox.free(message.id);
   } catch (error) {
     if (job.aborted) return;
@@ -113,6 +115,7 @@ async function storedIdOf({ host, state }: ChatCore, sessionId: string, turnId: 
   const listed = (turns: Turn[]) => turns.map(({ id, role, text }) => ({ id, role, content: text }));
   const stored = messagesToTurns(await host.client.messages(sessionId));
   const id = storedUserId(listed(state.turns), listed(stored), turnId);
-  if (id === null) throw new Error(SENTENCES.cantEdit);
+  // As the server would say.
+  if (id === null) throw new OstrelApiError(409, 'not_rewindable', SENTENCES.cantEdit);
   return String(id);
 }

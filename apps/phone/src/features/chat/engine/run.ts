@@ -3,11 +3,12 @@
 import { type ChatEvent, eventRunId, isTerminalFor, pendingSteerOf } from '@ruvo/client/chats/chat-events';
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { tell } from '@ruvo/client/tell';
-import { restoreSteers, steersAfterTurn } from '@ruvo/client/transcript/steering';
+import { steersAfterTurn, unheard } from '@ruvo/client/transcript/steering';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import type { ChatCore, Job } from './chat-core';
-import { type Ending, ended, heard, notStopped, runOf, stopping } from './chat-state';
+import type { ChatCore, Job, Step } from './chat-core';
+import { replyOf } from './chat-state';
 import { keepTurns } from './kept-turns';
+import { type Ending, ended, heard, notStopped, stopping } from './reply-steps';
 
 /** How long a run that was stopped may take to say so. */
 const LAST_WORD_MS = 3000;
@@ -18,13 +19,13 @@ const LATE_CHANGES_MS = 2500;
 
 export function hear(core: ChatCore, job: Job, event: ChatEvent) {
   if (job.aborted) return;
-  const known = runOf(core.state.doing)?.runId;
+  const known = replyOf(core.state.doing)?.runId;
   const now = core.host.clock.now();
   core.stream((state) => heard(state, event, now));
-  const run = runOf(core.state.doing);
+  const run = replyOf(core.state.doing);
   if (!run) return;
   if (run.stopping && run.runId && !known) void stopRun(core, run.runId);
-  if (isTerminalFor(event, run.runId ?? '')) endRun(core, job, 'told', event);
+  if (isTerminalFor(event, run.runId ?? '')) endRun(core, job, 'told', { lastEvent: event });
 }
 
 interface Place {
@@ -51,26 +52,46 @@ export async function listen(core: ChatCore, job: Job, { sessionId, runId, after
   endRun(core, job, 'lost');
 }
 
+interface End {
+  /** The run's own last event. */
+  lastEvent?: ChatEvent;
+  /** What was learned with it. */
+  learn?: Step;
+}
+
 /** Several may notice that a run is over; the first one ends it. */
-export function endRun(core: ChatCore, job: Job, how: Ending, lastEvent?: ChatEvent) {
-  const run = runOf(core.state.doing);
-  const { sessionId } = core.state;
-  if (job.aborted || !run || !sessionId) return;
+export function endRun(
+  core: ChatCore,
+  job: Job,
+  how: Ending,
+  { lastEvent, learn = (state) => state }: End = {},
+) {
+  const reply = replyOf(core.state.doing);
+  if (job.aborted || !reply) return;
   const { clock, delivery, outbox } = core.host;
-  const tellsAll = lastEvent && recordOf(lastEvent.raw).code !== 'run_lost';
-  void core.steers?.change((list) =>
-    tellsAll ? steersAfterTurn(list, sessionId, pendingSteerOf(lastEvent)) : restoreSteers(list),
-  );
+  if (how === 'told' && reply.runId) core.endedRuns.add(reply.runId);
+  const unread = (lastEvent && pendingSteerOf(lastEvent)) ?? '';
+  settleSteers(core, unread, lastEvent !== undefined && recordOf(lastEvent.raw).code !== 'run_lost');
   // What the run was in the way of needn't wait for its next attempt.
   if (core.state.waiting.length > 0) void outbox.wake();
-  core.finish(job, (state) => ended(state, how, clock.now()));
+  core.finish(job, (state) => learn(ended(state, how, clock.now(), unread)));
 
-  const turn = core.state.turns.find(({ id }) => id === run.live.id);
+  const turn = core.state.turns.find(({ id }) => id === reply.live.id);
   if (turn) tell(core.onDone, turn);
   keepTurns(core);
   delivery.onSent();
   void refreshChanges(core);
   clock.after(LATE_CHANGES_MS, () => void refreshChanges(core));
+}
+
+/** What the run was given and hasn't read waits to be sent. `isCertain`: the run itself has told what that is. */
+function settleSteers(core: ChatCore, unread: string, isCertain: boolean) {
+  const runId = replyOf(core.state.doing)?.runId;
+  if (!runId) return;
+  core.steer((list) => {
+    const [chat = ''] = list.map(({ sessionId }) => sessionId);
+    return isCertain ? steersAfterTurn(list, chat, unread) : list.map(unheard);
+  }, runId);
 }
 
 export async function refreshChanges(core: ChatCore) {

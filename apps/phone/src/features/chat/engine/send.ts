@@ -1,11 +1,11 @@
 import { RUN_FAILED_TEXT } from '@ruvo/client/transcript/end-turn';
 import { newId } from '@ruvo/client/transcript/new-id';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
-import type { OutboxEntry, StoredFile } from '#/state/outbox/outbox-rules';
+import { firstInLine, type OutboxEntry, type StoredFile } from '#/state/outbox/outbox-rules';
+import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
 import { liveTurn } from './chat-state';
-import { newMessage, untold } from './choices';
-import { queueSteer } from './steer';
+import { newMessage } from './choices';
 
 /** Every message waits in the outbox first, if only for a moment. Once this settles, nothing can lose it any more. */
 export async function send(
@@ -16,27 +16,36 @@ export async function send(
   id = newId('m'),
 ) {
   const { delivery, outbox } = core.host;
-  const { doing, sessionId, waiting } = core.state;
+  const { doing, waiting } = core.state;
   const said = text.trim();
   if ((said === '' && files.length === 0) || !delivery.signedIn()) return;
-  // What the server doesn't know yet of the chat's settings travels only through the outbox.
-  const isForRun = liveTurn(doing) && sessionId && !untold(core.state) && files.length === 0;
-  if (isForRun) return queueSteer(core, said);
-
-  const isFree = !liveTurn(doing) && waiting.length === 0 && delivery.online();
+  // A run can be told more, but takes no files.
+  const isForRun = liveTurn(doing) !== null && files.length === 0;
+  const isFree = !liveTurn(doing) && !firstInLine(waiting) && delivery.online();
   core.change((state) => ({ ...state, error: null, typed: isFree ? id : state.typed }));
-  await outbox.enqueue(newMessage(core, { id, text: said, files, metadata }));
+  const steer = isForRun ? ({ state: 'queued' } as const) : undefined;
+  await outbox.enqueue(newMessage(core, { id, text: said, files, metadata, steer }));
 }
 
 /** The last message once more: as a new one, unless its run may still go on without being heard. */
-export function retry(core: ChatCore) {
+export async function retry(core: ChatCore) {
   const { doing, lastSent, turns, waiting } = core.state;
-  const turn = turns.findLast(({ role }) => role === 'user');
+  const turn = lastMessage(core);
   // Whoever presses twice wants it sent once.
-  if (!turn || liveTurn(doing) || waiting.length > 0) return;
+  if (!turn || doing.is !== 'idle' || firstInLine(waiting)) return;
+  const isUnheard = turns.at(-1)?.error === RUN_FAILED_TEXT.connection_lost;
+  if (isUnheard && turn.storedId) {
+    // The server has it. Under the same id it would do nothing, so it is asked once more for the answer.
+    await catchUp(core);
+    const { turns: found, doing: next, checkAt } = core.state;
+    if (next.is !== 'idle' || checkAt !== null || found.at(-1)?.error !== RUN_FAILED_TEXT.connection_lost)
+      return;
+  }
   const sent = lastSent?.id === turn.id ? lastSent : null;
   const { text, files, metadata }: Partial<OutboxEntry> = sent ?? turn;
   const attached = turn.attachments?.map((file) => ({ mime: '', size: 0, kind: 'file', ...file }));
-  const isUnheard = turns.at(-1)?.error === RUN_FAILED_TEXT.connection_lost;
-  void send(core, text, files ?? attached, metadata, isUnheard ? sent?.id : undefined);
+  const id = isUnheard && !turn.storedId ? sent?.id : undefined;
+  void send(core, text, files ?? attached, metadata, id);
 }
+
+const lastMessage = ({ state }: ChatCore) => state.turns.findLast(({ role }) => role === 'user');

@@ -22,6 +22,7 @@ async function live(seed: number) {
     if (network.strikes(0.1)) server.startElsewhere();
     // Much happens at the same moment.
     await network.clock.advance(network.pick([0, 1, 20, 300, network.between(0, 10_000)]));
+    expect(person.look(), `seed ${seed}, step ${step}`).toEqual([]);
   }
 
   // Later all is well.
@@ -40,15 +41,33 @@ async function live(seed: number) {
   const homes = new Map(server.accepted.map(({ text, chat }) => [chatOf(text), chat]));
   const astray = server.accepted.filter(({ text, chat }) => homes.get(chatOf(text)) !== chat);
   expect(astray, `seed ${seed}`).toEqual([]);
+  const order = [...person.sent.keys()];
+  const inLine = server.accepted.filter(({ text }) => !person.outOfLine.has(text));
+  const overtaken = inLine.filter(({ text, chat }, index) =>
+    inLine
+      .slice(0, index)
+      .some((other) => other.chat === chat && order.indexOf(other.text) > order.indexOf(text)),
+  );
+  expect(overtaken, `seed ${seed}`).toEqual([]);
   expect(server.textsOf('phone'), `seed ${seed}`).toEqual(person.written.sort());
 }
 
-/** What was seen of a stopped answer stays on screen, even when the server has lost the end of it. */
+/** What was seen of an answer that broke off stays on screen, even when the server has lost the end of it. */
 const said = (turns: Turn[], stored: Turn[]) =>
-  turns.map(({ role, text, status }, index) => {
+  withoutEnds(turns, stored).map(({ role, text, status }, index) => {
     const [shown, kept = ''] = [text.trim(), stored[index]?.text.trim()];
-    return [role, status === 'stopped' && shown.startsWith(kept) ? kept : shown, status];
+    return [role, status !== 'done' && shown.startsWith(kept) ? kept : shown, status];
   });
+
+/** The phone says why a message has no answer. The server says nothing. */
+function withoutEnds(turns: Turn[], stored: Turn[]): Turn[] {
+  let place = 0;
+  return turns.filter(({ role, status }) => {
+    const isEnd = role === 'assistant' && status !== 'done' && stored[place]?.role !== 'assistant';
+    if (!isEnd) place += 1;
+    return !isEnd;
+  });
+}
 
 test('nothing typed is lost or sent twice, and every chat ends as the server has it', async () => {
   for (const seed of SEEDS) await live(seed);

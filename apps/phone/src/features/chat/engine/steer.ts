@@ -1,80 +1,74 @@
-// Messages for a run that goes on: what it doesn't take is sent when it is over.
+// Messages for a run that goes on. What it isn't given, or doesn't take, goes out like all others once it is over.
 
 import {
+  editSteer,
   releaseHeld,
-  removeSteer,
+  STEER_TEXT_MAX,
   type SteerItem,
   sendNext,
   setSteerState,
-  steerArrived,
-  steerItem,
 } from '@ruvo/client/transcript/steering';
-import type { MessageRow } from '@ruvo/client/transcript/turns';
+import { stampMs } from '@ruvo/client/transcript/tool-calls';
 import { friendly } from '#/state/connection/friendly';
 import type { ChatCore } from './chat-core';
-import { runOf, steered } from './chat-state';
-import { newMessage, untold } from './choices';
+import { replyOf } from './chat-state';
+import { untold } from './choices';
+import { steered } from './reply-steps';
 
-/** Settles once the message is stored. */
-export async function queueSteer({ steers, state }: ChatCore, text: string) {
-  const item = steerItem(state.sessionId ?? '', text, 'queued');
-  void steers?.change((list) => [...list, item]);
-  await steers?.saved();
-}
-
-/** Hands the message to the run, or sends it before the others when none goes on. */
+/** Hands the message to the run, or sends it before the others when that can't be. */
 export async function steerNow(core: ChatCore, id: string) {
-  const { state, steers, host } = core;
-  const item = state.steers.find((steer) => steer.id === id);
-  if (!item || !steers) return;
-  if (state.editingSteer === id) core.change((now) => ({ ...now, editingSteer: null }));
-  if (item.state === 'held') return void steers.change((list) => releaseHeld(list, id));
-  if (item.state !== 'queued') return;
+  const { state, host } = core;
+  const { client, delivery, outbox } = host;
+  const message = state.waiting.find((entry) => entry.id === id);
+  const { runId, start } = replyOf(state.doing) ?? {};
+  const steering = message?.steer;
+  if (!steering) return;
+  openSteer(core, null);
+  if (steering.state === 'held') {
+    core.steer((list) => releaseHeld(list, id));
+    return void outbox.retryNow(id);
+  }
 
-  const runId = runOf(state.doing)?.runId;
+  if (steering.state !== 'queued') return;
+
   // A run may have it already: that is found out when none goes on. Nor may it act under what was chosen before.
-  if (!runId || item.unsure || untold(state)) return void steers.change((list) => sendNext(list, id));
+  const isUnsure = message.unsure || steering.unsure;
+  if (!runId || isUnsure || untold(state) || message.text.length > STEER_TEXT_MAX)
+    return core.steer((list) => sendNext(list, id));
   // Stored before the run can hear of it: an app that ends now must not send it again.
-  const { after } = await steers.change((list) => setSteerState(list, id, 'sending'));
-  // Another tab that doesn't know of the run yet has sent it as a message.
-  if (!after.some((steer) => steer.id === id)) return;
-  const taken = await host.client.steerRun(runId, item.text).catch((error: unknown) => {
+  const given = await outbox.give(id, { runId, runAt: stampMs(start?.ts) ?? undefined });
+  if (!given) return;
+  const taken = await client.steerRun(runId, given.text).catch((error: unknown) => {
     core.change((now) => ({ ...now, error: friendly(error) }));
-    return false;
+    return null;
   });
-  if (!host.delivery.signedIn()) return;
-  void steers.change((list) => {
-    if (list.find((steer) => steer.id === id)?.state !== 'sending') return list;
-    return taken ? setSteerState(list, id, 'delivered') : sendNext(list, id);
-  });
-  if (taken) noteSteered(core, runId, item.text);
+  // The run may be over by now, and the message be back among those that wait.
+  const now = outbox.all().find((entry) => entry.id === id)?.steer;
+  if (!delivery.signedIn() || now?.state !== 'sending' || now.runId !== runId) return;
+  if (taken) {
+    core.steer((list) => setSteerState(list, id, 'delivered'), runId);
+    noteSteered(core, runId, given.text);
+  } else {
+    // Unless it said no, the run may have it.
+    core.steer((list) => sendNext(taken === null ? list : setSteerState(list, id, 'queued'), id), runId);
+  }
 }
 
 /** The run has the message, from here or from another device. */
 export function noteSteered(core: ChatCore, runId: string, text: string) {
-  const run = runOf(core.state.doing);
+  const run = replyOf(core.state.doing);
   const said = text.trim();
   if (run && said && (run.runId ?? runId) === runId) core.change((state) => steered(state, runId, said));
 }
 
-/** The chat is idle: the message goes the way of all others. It keeps its id, so it can't be sent twice. */
-export async function sendSteer(core: ChatCore, { id, text }: SteerItem) {
-  core.sentSteers.add(id);
-  core.showSteers(core.state.steers);
-  await core.host.outbox.enqueue(newMessage(core, { id, text }));
-  void core.steers?.change((list) => removeSteer(list, id));
+/** Opens one of the messages for editing, or none. It waits for its writer meanwhile. */
+export function openSteer(core: ChatCore, id: string | null) {
+  core.steer((list) =>
+    list.map(({ edit, ...steer }) => (steer.id === id ? { ...steer, edit: edit ?? steer.text } : steer)),
+  );
 }
 
-/** No run goes on any more that could have taken them: the history tells which ones did arrive. */
-export function settleUnsure({ steers, state }: ChatCore, unsure: SteerItem[], rows: MessageRow[]) {
-  if (unsure.length === 0) return;
-  const asked = new Set(unsure.map(({ id }) => id));
-  void steers?.change((list) =>
-    list.flatMap((item) => {
-      // It stays while somebody edits it.
-      if (!asked.has(item.id) || item.id === state.editingSteer) return [item];
-      const { unsure: _, ...sure } = item;
-      return steerArrived(rows, item) ? [] : [sure];
-    }),
-  );
+export function saveSteer(core: ChatCore, id: string, text: string) {
+  core.steer((list: SteerItem[]) => editSteer(list, id, text));
+  openSteer(core, null);
 }

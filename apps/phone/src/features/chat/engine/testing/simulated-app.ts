@@ -3,7 +3,6 @@
 import { every } from '@ruvo/client/clock';
 import { OstrelClient } from '@ruvo/client/ostrel-client';
 import { testOptions } from '@ruvo/client/testing/test-client';
-import { restoreSteers } from '@ruvo/client/transcript/steering';
 import { listOf } from '@ruvo/protocol/values/json-record';
 import { createStore } from 'zustand/vanilla';
 import { type ChatEngine, createChatEngine } from '#/features/chat/engine/chat-engine';
@@ -38,7 +37,8 @@ export class SimulatedApp {
     /** What the server answers in place of its own answers. */
     answers: Partial<OstrelClient> = {},
   ) {
-    const { clock, http, random } = server.network;
+    const { http, random } = server.network;
+    const clock = instance.clock;
     const documents = createDocuments({ ...instance, texts: { ...instance.texts, set: this.store } });
     this.outbox = createOutbox({ documents, marks: instance, sender: instance.name, clock });
     this.field = documents.document('field', { parse: (stored) => listOf(stored) as string[] });
@@ -54,11 +54,11 @@ export class SimulatedApp {
         fetch: (url, init) => instance.bound(http(url, { ...init, app: instance } as SentRequest)),
       }),
     );
+    Object.defineProperty(client, 'deviceId', { value: 'phone' });
     this.host = {
       client: Object.assign(client, answers),
       delivery: this.deliveryBy(client),
       outbox: this.outbox,
-      steersOf: (id) => documents.document(`steers.${id}`, { parse: restoreSteers }),
       cache: {
         get: async (id) => JSON.parse((await instance.texts.get(`turns.${id}`)) ?? 'null'),
         set: (id, turns) => instance.texts.set(`turns.${id}`, JSON.stringify(turns)).catch(() => {}),
@@ -87,7 +87,8 @@ export class SimulatedApp {
     this.instance.texts.set(key, text).catch(() => this.store(key, text));
 
   private deliveryBy(client: OstrelClient): AccountDelivery {
-    const { clock, random } = this.server.network;
+    const { random } = this.server.network;
+    const clock = this.instance.clock;
     return {
       now: () => clock.now(),
       random,

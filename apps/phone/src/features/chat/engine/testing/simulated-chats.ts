@@ -1,16 +1,20 @@
 // A server with a few chats, reached over an unlucky network: streams break off or fall silent, answers come late or
-// never, runs begin on other devices and now and then get lost. It keeps the rules that the real one keeps.
+// never, runs begin on other devices or by themselves and now and then get lost. Parts of it are down for a while, and its
+// histories may come from a copy that is some seconds old. It keeps the rules that the real one keeps.
 
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { MessageRow, RunOutcome } from '@ruvo/client/transcript/turns';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { recordOf } from '@ruvo/protocol/values/json-record';
+import { Outages } from '#/state/testing/outages';
 import { eventStream } from './event-stream';
 
 export interface SimulatedChat {
   id: string;
   messages: MessageRow[];
+  /** What it held since which time, the latest last. */
+  copies: { since: number; messages: MessageRow[]; outcomes: RunOutcome[] }[];
   outcomes: RunOutcome[];
   events: { type: string; body: object }[];
   /** Called once with the next event. */
@@ -50,6 +54,12 @@ interface Accepted {
   at: number;
 }
 
+/** The server begins runs with these by itself. */
+const OWN_PROMPTS = [
+  '[RUVO WAKE] It is time.',
+  '[IMPORTANT: You are running as a scheduled cron job',
+] as const;
+
 const refuse = (status: number, code: string, details?: object) =>
   reply({ error: { code, message: code, details } }, status);
 
@@ -62,17 +72,21 @@ export class SimulatedChats {
   /** Told whenever a chat's run state changes. */
   onActivity: (chat: SimulatedChat) => void = () => {};
   private made = 0;
+  private readonly outages: Outages;
 
   constructor(seed: number) {
     this.network = new UnluckyNetwork(seed, true, (url, init) => this.answer(new URL(url), init));
+    this.outages = new Outages(this.network);
     this.open('chat-a');
   }
 
-  /** Somebody writes on another device. */
+  /** Somebody writes on another device, or nobody does, and a run begins all the same. */
   startElsewhere() {
     const [first = this.open('chat-a'), ...others] = this.chats.values();
     const chat = this.network.pick([first, ...others]);
-    if (!chat.run) this.begin(chat, `elsewhere ${++this.made}`, 'laptop');
+    if (chat.run) return;
+    const prompt = this.network.strikes(0.4) ? this.network.pick(OWN_PROMPTS) : 'elsewhere';
+    this.begin(chat, `${prompt} ${++this.made}`, prompt === 'elsewhere' ? 'laptop' : 'server');
   }
 
   /** Every message that came from there, as often as it did. */
@@ -88,6 +102,7 @@ export class SimulatedChats {
     const chat: SimulatedChat = {
       id,
       messages: [],
+      copies: [],
       outcomes: [],
       events: [],
       watchers: [],
@@ -109,7 +124,18 @@ export class SimulatedChats {
   private store(chat: SimulatedChat, row: MessageRow): MessageRow {
     const stored = { ...row, id: ++this.made, timestamp: this.now / 1000 };
     chat.messages.push(stored);
+    this.copy(chat);
     return stored;
+  }
+
+  private copy({ copies, messages, outcomes }: SimulatedChat) {
+    copies.push({ since: this.now, messages: [...messages], outcomes: [...outcomes] });
+  }
+
+  /** The chat's history, or what it was some seconds ago. */
+  private historyOf({ copies }: SimulatedChat): Pick<SimulatedChat, 'messages' | 'outcomes'> {
+    const at = this.now - (this.network.strikes(0.2) ? this.network.between(0, 5000) : 0);
+    return copies.findLast(({ since }) => since <= at) ?? { messages: [], outcomes: [] };
   }
 
   private emit(chat: SimulatedChat, type: string, body: object = {}) {
@@ -213,6 +239,7 @@ export class SimulatedChats {
       const userText = String(prompt.content);
       const by = state === 'cancelled' ? 'user' : undefined;
       chat.outcomes.push({ state, by, userText, startedAt, endedAt: this.now });
+      this.copy(chat);
     }
     const isCutOff = state === 'interrupted';
     const runState = isCutOff ? 'cancelled' : state;
@@ -234,6 +261,7 @@ export class SimulatedChats {
     }
     const chat = this.chats.get(id);
     if (!chat) return refuse(404, 'not_found');
+    if (this.outages.has(action ?? '')) return refuse(503, 'unavailable');
     switch (action) {
       case 'chat/stream':
         return this.take(chat, given.message, new Headers(headers).get('idempotency-key') ?? '');
@@ -242,9 +270,9 @@ export class SimulatedChats {
       case 'state':
         return reply(stateOf(chat));
       case 'messages':
-        return reply({ session_id: id, data: chat.messages });
+        return reply({ session_id: id, data: this.historyOf(chat).messages });
       case 'runs':
-        return reply({ runs: chat.outcomes });
+        return reply({ runs: this.historyOf(chat).outcomes });
       case 'approval-mode':
         chat.mode = given.mode;
         return reply({});
@@ -297,6 +325,7 @@ export class SimulatedChats {
     chat.outcomes = chat.outcomes.filter(({ startedAt }) => startedAt < from);
     this.removed.push(...chat.messages.splice(at));
     chat.isCutOff = false;
+    this.copy(chat);
     return reply({});
   }
 }

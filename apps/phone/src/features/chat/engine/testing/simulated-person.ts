@@ -2,8 +2,11 @@
 
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { newChatId } from '#/features/chat/engine/chat-engine';
+import { replyOf } from '#/features/chat/engine/chat-state';
 import { untold } from '#/features/chat/engine/choices';
+import { waitsForRun, withWaiting } from '#/features/chat/engine/message-turn';
 import { unsentChats } from '#/state/chats/unsent-chats';
+import type { OutboxEntry } from '#/state/outbox/outbox-rules';
 import { SharedDevice } from '#/state/testing/shared-device';
 import { SimulatedApp } from './simulated-app';
 import type { SimulatedChats } from './simulated-chats';
@@ -11,6 +14,8 @@ import type { SimulatedChats } from './simulated-chats';
 const MODES = ['auto', 'smart', 'manual'] as const satisfies ReviewMode[];
 /** A chat for which nothing was chosen doesn't ask. */
 export const strictness = (mode: ReviewMode | null | undefined) => MODES.indexOf(mode ?? 'auto');
+
+const wordsIn = (text: string) => text.match(/\b(?:text|word)\d+/g) ?? [];
 
 interface Sent {
   /** What its chat is known by. */
@@ -26,7 +31,10 @@ interface Choice {
 
 export class SimulatedPerson {
   readonly written: string[] = [];
+  /** In the order in which they sent them. */
   readonly sent = new Map<string, Sent>();
+  /** What needn't go out in that order: they wanted it earlier, or it was kept back for them. */
+  readonly outOfLine = new Set<string>();
   /** What they remember to have chosen. Who opens the app anew looks at what it shows. */
   private choices: Choice[] = [];
   /** They don't look elsewhere before the server knows what they chose. */
@@ -37,9 +45,12 @@ export class SimulatedPerson {
   /** All that run: the one that they look at, and at times another. */
   private readonly tabs = new Set<SimulatedApp>();
   private texts = 0;
+  /** The words that were on screen, by chat. */
+  private readonly seen = new WeakMap<object, Set<string>>();
 
   constructor(private readonly server: SimulatedChats) {
-    this.device = new SharedDevice(server.network);
+    const wrongBy = server.network.pick([0, 0, -3_600_000, 20_000, 3_600_000]);
+    this.device = new SharedDevice(server.network, wrongBy);
     this.app = this.open();
     server.onActivity = (chat) => {
       for (const tab of this.tabs) tab.hear(chat);
@@ -49,6 +60,39 @@ export class SimulatedPerson {
   /** The chat on screen. */
   get chat() {
     return this.app.engine.view.getState();
+  }
+
+  /** What they wrote for a run. */
+  private get steers() {
+    return this.chat.waiting.filter(({ steer }) => steer);
+  }
+
+  /** What is wrong on screen: what they saw must stay as long as the server has it, and no message stands there twice. */
+  look(): string[] {
+    // Another tab may be a moment behind.
+    if (this.tabs.size > 1) return [];
+    const { engine } = this.app;
+    const { doing, turns, waiting, loading, loadError } = this.chat;
+    const reply = replyOf(doing);
+    const isBeside = (message: OutboxEntry) => waitsForRun(message, reply !== null, reply?.messageId);
+    const below = waiting.filter((message) => !isBeside(message));
+    const beside = waiting.filter((message) => isBeside(message) && message.steer?.state !== 'delivered');
+    const shown = [...withWaiting(turns, below), ...beside].map(({ text }) => text);
+    const words = shown.flatMap(wordsIn);
+    // Posted before anything was known of its chat: which of them it is will only tell when it is posted again.
+    const isAnywhere = (said: string) =>
+      waiting.some(({ text, unsure }) => text === said && unsure && unsure.after === undefined);
+    const seen = this.seen.get(engine) ?? new Set();
+    // What is heard before the first history has no place in the conversation yet.
+    if (!loading && loadError === null) this.seen.set(engine, new Set([...seen, ...words]));
+    const chat = this.server.chats.get(engine.names.at(-1) ?? '');
+    const kept = chat?.messages.flatMap(({ content }) => wordsIn(String(content))) ?? [];
+    return [
+      ...kept.filter((word) => seen.has(word) && !words.includes(word)).map((word) => `${word} is gone`),
+      ...this.written
+        .filter((text) => shown.filter((one) => one === text).length > 1 && !isAnywhere(text))
+        .map((text) => `${text} twice`),
+    ];
   }
 
   act() {
@@ -64,10 +108,10 @@ export class SimulatedPerson {
       () => this.edit(),
       // Who chooses in two tabs at once may get either.
       () => this.tabs.size === 1 && this.choose(network.pick(MODES)),
-      () => engine.actions.stop(),
+      () => this.stop(),
       () => this.answer(),
       () => engine.actions.resume(),
-      () => this.chat.steers[0] && engine.actions.steerNow(this.chat.steers[0].id),
+      () => this.sendNow(this.steers[0]),
       () => this.app.show(network.pick(['chat-a', newChatId(), engine.names.at(-1) ?? 'chat-a'])),
       () => this.app.show(network.pick(['chat-a', ...unsent])),
       () => network.strikes(0.2) && this.startAnew(),
@@ -85,7 +129,7 @@ export class SimulatedPerson {
       app.comeBack();
       for (const { id, state } of app.outbox.all()) if (state === 'failed') void app.outbox.retryNow(id);
       this.answer();
-      for (const { id } of this.chat.steers) void app.engine.actions.steerNow(id);
+      for (const steer of this.steers) this.sendNow(steer);
       this.submit(app.engine.actions.send);
       await server.network.clock.advance(30_000);
     }
@@ -93,8 +137,7 @@ export class SimulatedPerson {
 
   private isDone() {
     const { outbox, field } = this.app;
-    const { steers, doing } = this.chat;
-    return doing.is === 'idle' && steers.length + outbox.all().length + field.view.getState().length === 0;
+    return this.chat.doing.is === 'idle' && outbox.all().length + field.view.getState().length === 0;
   }
 
   /** It takes longer than storing what is typed. */
@@ -102,6 +145,17 @@ export class SimulatedPerson {
     const text = `text${this.texts++}`;
     await this.app.field.change((all) => [...all, text]);
     this.written.push(text);
+  }
+
+  private stop() {
+    for (const { text } of this.chat.waiting) this.outOfLine.add(text);
+    this.app.engine.actions.stop();
+  }
+
+  private sendNow(message?: OutboxEntry) {
+    if (!message) return;
+    this.outOfLine.add(message.text);
+    void this.app.engine.actions.steerNow(message.id);
   }
 
   /** Sends what stands in the field, which gives it up once it waits elsewhere. */
@@ -114,6 +168,8 @@ export class SimulatedPerson {
     const server = this.server.chats.get(engine.names.at(-1) ?? '');
     const chosen = this.choices.findLast(({ chat }) => this.isOpen(chat));
     const mode = chosen?.mode ?? untold(this.chat)?.approvalMode ?? server?.mode;
+    // It was put back there, and may have waited somewhere all the same.
+    if (this.sent.has(text)) this.outOfLine.add(text);
     this.sent.set(text, { chat: engine.names, strictness: strictness(mode) });
     void send(text);
     void field.change((all) => all.filter((_, index) => index !== all.indexOf(text)));
@@ -173,10 +229,11 @@ export class SimulatedPerson {
     this.close(this.app);
     this.choices = [];
     this.untold.clear();
-    const messages = [...this.server.chats.values()].flatMap((chat) => chat.messages);
-    const stored = [...this.device.texts].filter(([key]) => /^(ostrel|steers)\./.test(key));
-    const known = JSON.stringify(messages) + stored.map(([, text]) => text).join();
     this.app = this.open();
-    void this.app.field.change((all) => [...new Set(all)].filter((text) => !known.includes(`"${text}"`)));
+    void this.app.field.change((all) => {
+      const messages = [...this.server.chats.values()].flatMap((chat) => chat.messages);
+      const known = JSON.stringify(messages) + this.device.texts.get('ostrel.outbox.v1');
+      return [...new Set(all)].filter((text) => !known.includes(`"${text}"`));
+    });
   }
 }

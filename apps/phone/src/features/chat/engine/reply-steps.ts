@@ -1,0 +1,158 @@
+// The steps of a chat that awaits a reply: from the message, or from a run that began elsewhere, to its end.
+
+import { type ChatEvent, eventRunId } from '@ruvo/client/chats/chat-events';
+import type { SessionState } from '@ruvo/client/chats/chat-streams';
+import { applyEvent } from '@ruvo/client/transcript/apply-event';
+import { messagesBefore } from '@ruvo/client/transcript/edit-message';
+import { finish, lostTurn } from '@ruvo/client/transcript/end-turn';
+import {
+  alignRunStart,
+  namedBy,
+  type RunStart,
+  runStartOf,
+  seedFollowedRun,
+  visiblePrompt,
+} from '@ruvo/client/transcript/followed-run';
+import { holdsLines, steeredTurn } from '@ruvo/client/transcript/steering';
+import { stampMs } from '@ruvo/client/transcript/tool-calls';
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { isSameMessage } from '@ruvo/client/transcript/user-message';
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { type ChatState, IDLE, liveTurn, RETRY_MS, replyOf, withTurn } from './chat-state';
+import { withoutWaiting } from './stored-messages';
+
+/** An earlier attempt gives way to the new one, with what was answered to it. */
+export const sending = (state: ChatState, message: Turn, live: Turn): ChatState => ({
+  ...state,
+  error: null,
+  ended: null,
+  doing: { is: 'sending', live, runId: null, stopping: false, messageId: message.id },
+  turns: [...messagesBefore(state.turns, message.id), message, live],
+});
+
+export function accepted(state: ChatState): ChatState {
+  const { doing } = state;
+  if (doing.is !== 'sending') return state;
+  return { ...state, typed: null, doing: { ...doing, is: 'streaming', lastSeq: 0 } };
+}
+
+/** The message is still in the outbox, and shows from there, unless the history has brought it meanwhile. */
+export function notSent(state: ChatState): ChatState {
+  const { doing } = state;
+  if (doing.is !== 'sending' && doing.is !== 'missing') return state;
+  const { live, messageId } = doing;
+  const turns = state.turns.filter(({ id, storedId }) => id !== live.id && (id !== messageId || storedId));
+  return { ...state, typed: null, doing: IDLE, turns };
+}
+
+/** `run`: what the server says of it, if it could be asked. */
+export function following(
+  before: ChatState,
+  { live, runId, device }: { live: Turn; runId: string; device: string },
+  run: SessionState | null,
+): ChatState {
+  const start = run?.userMessage ? runStartOf(run) : undefined;
+  // How another run ended that was missed, the history will tell.
+  const state = isAwaited(before, runId, start) ? before : ended(before, 'told', live.startedAt ?? 0);
+  const missed = replyOf(state.doing);
+  const { id = live.id, startedAt = live.startedAt } = missed?.live ?? {};
+  const begun = { ...live, id, startedAt, runAt: stampMs(start?.ts) ?? undefined };
+  const messageId = start ? undefined : missed?.messageId;
+  const stopping = missed?.stopping ?? false;
+  return {
+    ...state,
+    ended: null,
+    doing: { is: 'following', live: begun, runId, device, stopping, start, messageId },
+    turns: withoutWaiting({ ...state, turns: seedFollowedRun(state.turns, begun, run) }),
+  };
+}
+
+/** Whether it may be the run whose reply is awaited. */
+function isAwaited({ doing, turns }: ChatState, runId: string, start?: RunStart): boolean {
+  const reply = replyOf(doing);
+  if (reply?.runId) return reply.runId === runId;
+  const message = turns.find(({ id }) => id === reply?.messageId);
+  const prompt = start && visiblePrompt(start);
+  return !message || !start || (prompt != null && isSameMessage(message, prompt));
+}
+
+/** Only the live turn moves: `shown` puts it among the others. */
+export function heard(before: ChatState, event: ChatEvent, now: number): ChatState {
+  const runId = eventRunId(event.raw);
+  const known = replyOf(before.doing)?.runId ?? runId;
+  if (runId && runId !== known) return before;
+  const state = event.type === 'run.started' ? begun(before, event.raw) : before;
+  const { doing } = state;
+  if (doing.is !== 'streaming' && doing.is !== 'following') return before;
+  const live = applyEvent(doing.live, event, now);
+  if (doing.is === 'following') return { ...state, doing: { ...doing, live } };
+  return {
+    ...state,
+    doing: { ...doing, live, runId: known, lastSeq: Math.max(doing.lastSeq, seqOf(event)) },
+  };
+}
+
+/** The run says how it began, and so the server names the message that it answers. */
+function begun(state: ChatState, raw: unknown): ChatState {
+  const { doing, turns } = state;
+  const start: RunStart = recordOf(raw);
+  if (doing.is === 'following') {
+    const aligned = alignRunStart(turns, doing.live.id, start);
+    return { ...state, doing: { ...doing, start, messageId: undefined }, turns: aligned };
+  }
+  const message = turns.find(({ id }) => id === replyOf(doing)?.messageId);
+  if (doing.is !== 'streaming' || !message) return state;
+  return { ...state, doing: { ...doing, start }, turns: withTurn(turns, namedBy(message, start)) };
+}
+
+function seqOf({ seq, raw }: ChatEvent): number {
+  const number = seq ?? recordOf(raw).seq;
+  return typeof number === 'number' ? number : 0;
+}
+
+export function shown(state: ChatState): ChatState {
+  const live = liveTurn(state.doing);
+  const turns = live ? withTurn(state.turns, live) : state.turns;
+  return turns === state.turns ? state : { ...state, turns };
+}
+
+export const stopping = (state: ChatState, wanted: boolean): ChatState =>
+  'live' in state.doing ? { ...state, doing: { ...state.doing, stopping: wanted } } : state;
+
+export const notStopped = (state: ChatState): ChatState => ({
+  ...state,
+  error: "Couldn't stop it. Try again.",
+});
+
+/** "told" by its last event, "stopped" when it was to end and says nothing any more, "lost" when nobody can tell. */
+export type Ending = 'told' | 'stopped' | 'lost';
+
+/** `unread`: the texts, one below the other, that the run was given and has not read. Whoever wrote them sends them. */
+export function ended(state: ChatState, how: Ending, now: number, unread = ''): ChatState {
+  const { doing } = state;
+  if (!('live' in doing) || doing.is === 'sending') return state;
+  const last = lastTurn(doing.live, how, now);
+  // One stream that told everything leaves nothing to ask.
+  const isComplete = doing.is === 'streaming' && how === 'told';
+  const checkAt = how === 'lost' || doing.is === 'missing' ? now + RETRY_MS : 0;
+  return {
+    ...state,
+    doing: IDLE,
+    turns: withTurn(state.turns, last).filter(({ steered, text }) => !steered || !holdsLines(unread, text)),
+    checkAt: isComplete ? state.checkAt : checkAt,
+    seenRun: doing.runId ?? state.seenRun,
+    ended: how === 'told' ? last : null,
+  };
+}
+
+function lastTurn(live: Turn, how: Ending, now: number): Turn {
+  if (how === 'lost') return lostTurn(live, now);
+  return finish(live, how === 'stopped' ? 'stopped' : 'done', now);
+}
+
+/** A message has reached the run that goes on. Where exactly the run read it, the server's history will tell. */
+export function steered(state: ChatState, runId: string, text: string): ChatState {
+  const steered = steeredTurn(runId, text);
+  if (state.turns.some(({ id }) => id === steered.id)) return state;
+  return { ...state, turns: [...state.turns, steered], checkAt: 0 };
+}

@@ -1,0 +1,50 @@
+// What was written while a run went on waits in the outbox like all messages. Beyond that, it can be handed to the run.
+
+import { sameOr } from '@ruvo/client/transcript/same-or';
+import type { SteerItem, Steering } from '@ruvo/client/transcript/steering';
+import { change, chatOf, type OutboxEntry, type Queue } from './outbox-rules';
+
+/** Hands the message to a run: nobody posts it meanwhile. */
+export const give = (
+  queue: Queue,
+  id: string,
+  run: Pick<Steering, 'runId' | 'runAt'>,
+  sender: string,
+): Queue =>
+  change(queue, id, (entry) => {
+    const { steer, state, unsure } = entry;
+    if (state !== 'queued' || unsure || steer?.state !== 'queued' || steer.unsure) return entry;
+    return { ...entry, sender, steer: { ...steer, ...run, state: 'sending' } };
+  });
+
+/** What was written while a run went on, as the rules for steering see it. */
+export const steerOf = (entry: OutboxEntry): SteerItem[] =>
+  entry.steer
+    ? [{ ...entry.steer, id: entry.id, sessionId: chatOf(entry), text: entry.text, sentAt: entry.createdAt }]
+    : [];
+
+/**
+ * Applies a rule to what was written during the runs of a chat and still waits. With `runId`, only to what that
+ * run was given.
+ */
+export function changeSteers(
+  queue: Queue,
+  chat: string,
+  rule: (steers: SteerItem[]) => SteerItem[],
+  runId?: string,
+): Queue {
+  const steers = queue
+    .filter((entry) => chatOf(entry) === chat && entry.state === 'queued')
+    .flatMap(steerOf)
+    .filter((steer) => !runId || steer.runId === runId);
+  const meant = new Set(steers.map(({ id }) => id));
+  const changed = new Map(rule(steers).map((steer) => [steer.id, steer]));
+  const next = queue.flatMap((entry) => {
+    if (!meant.has(entry.id)) return [entry];
+    const item = changed.get(entry.id);
+    if (!item) return [];
+    const { id, sessionId, sentAt, text, ...steer } = item;
+    return [sameOr(entry, { ...entry, text, steer })];
+  });
+  return next.length === queue.length && next.every((entry, index) => entry === queue[index]) ? queue : next;
+}

@@ -1,0 +1,142 @@
+import { describe, expect, it } from 'vitest';
+import { RUN_FAILED_TEXT } from './end-turn';
+import { assistantTurn, emptyAnswer, userTurn } from './new-turns';
+import { type LiveRun, readHistory } from './read-history';
+import { steeredTurn } from './steering';
+import type { MessageRow, Turn } from './turns';
+
+const AT = 1_790_000_000;
+/** Rows a minute apart, by their ids; what begins with ">" was written by people. */
+const row = (id: number, said: string): MessageRow => ({
+  id,
+  role: said.startsWith('>') ? 'user' : 'assistant',
+  content: said.replace(/^>/, ''),
+  timestamp: AT + id * 60,
+});
+const rows = (...said: string[]) => said.map((text, index) => row(index + 1, text));
+const read = (shown: Turn[], messages: MessageRow[], run?: LiveRun) =>
+  readHistory(shown, { messages, runs: [] }, { run, running: run !== undefined });
+const told = (turns: Turn[]) =>
+  turns.map(({ role, text, status }) => {
+    const ending = status === 'done' ? '' : ` (${status})`;
+    return `${role === 'user' ? '>' : ''}${text}${ending}`;
+  });
+
+const answer = (text: string, fields: Partial<Turn> = {}): Turn => ({ ...emptyAnswer(), text, ...fields });
+const unheard = answer('', { status: 'error', error: RUN_FAILED_TEXT.connection_lost });
+
+describe('a history', () => {
+  const loaded = read([], rows('>Hi', 'Hello'));
+  const goneOn = [...loaded, userTurn('And?'), answer('Well, yes.')];
+
+  it.each<[string, Turn[], MessageRow[], string[]]>([
+    ['that is empty', goneOn, [], ['>Hi', 'Hello', '>And?', 'Well, yes.']],
+    ['that is older', goneOn, rows('>Hi', 'Hello'), ['>Hi', 'Hello', '>And?', 'Well, yes.']],
+    [
+      'that ends in an answer',
+      goneOn,
+      rows('>Hi', 'Hello', '>And?', 'Well,'),
+      ['>Hi', 'Hello', '>And?', 'Well, yes.'],
+    ],
+    ['without the answer', goneOn, rows('>Hi', 'Hello', '>And?'), ['>Hi', 'Hello', '>And?', 'Well, yes.']],
+    ['without a first answer', [answer('Good morning')], [], ['Good morning']],
+    [
+      'that has all',
+      goneOn,
+      rows('>Hi', 'Hello', '>And?', 'Well, yes.'),
+      ['>Hi', 'Hello', '>And?', 'Well, yes.'],
+    ],
+    [
+      'that knows better',
+      goneOn,
+      rows('>Hi', 'Hello', '>And?', 'Well, no.'),
+      ['>Hi', 'Hello', '>And?', 'Well, no.'],
+    ],
+    ['that was rewritten elsewhere', goneOn, [row(8, '>Hey')], ['>Hey']],
+    ['that has gone on without it', goneOn, rows('>Hi', 'Hello', '>So'), ['>Hi', 'Hello', '>So']],
+    ['with the same words again', loaded, [row(8, '>Hi')], ['>Hi']],
+  ])('%s', (_, shown, messages, expected) => {
+    expect(told(read(shown, messages))).toEqual(expected);
+  });
+
+  it('never takes away why a message has no answer', () => {
+    const shown = [...loaded, userTurn('Lost'), unheard, userTurn('Found'), answer('Good')];
+    const messages = rows('>Hi', 'Hello', '>Lost', '>Found', 'Good');
+    expect(told(read(shown, messages))).toEqual(['>Hi', 'Hello', '>Lost', ' (error)', '>Found', 'Good']);
+    expect(told(read(shown, messages.slice(0, 3))).slice(3)).toEqual([' (error)', '>Found', 'Good']);
+  });
+
+  it('that has gone on elsewhere leaves newer messages where they are', () => {
+    const newer = { ...userTurn('Mine'), storedId: '9', sentAt: (AT + 9 * 60) * 1000 };
+    expect(told(read([...loaded, newer], rows('>Hi', 'Hello', '>So', 'So')))).toEqual([
+      ...told(loaded),
+      '>So',
+      'So',
+      '>Mine',
+    ]);
+  });
+
+  it('that is older leaves the answer of a run that nobody asked for', () => {
+    const woken = answer('Good morning', { runAt: (AT + 9 * 60) * 1000 });
+    const messages = rows('>Hi', 'Hello', '>So', 'So');
+    expect(told(read([...loaded, woken], messages))).toEqual([...told(loaded), '>So', 'So', 'Good morning']);
+    messages.push(row(9, '>[RUVO WAKE] It is noon.'), row(10, 'Hello'));
+    expect(told(read([...loaded, woken], messages)).at(-1)).toBe('Hello');
+  });
+
+  it('says where a message stands that arrived earlier than anybody knew', () => {
+    const messages = rows('>Hi', 'Hello', '>Found', 'Yes', '>So', 'So');
+    const shown = [...read([], messages.slice(4)), userTurn('Found'), unheard];
+    expect(told(read(shown, messages))).toEqual(told(read([], messages)));
+  });
+
+  it('says where a run has read what it was told', () => {
+    const steered = steeredTurn('r', 'Faster');
+    const shown = [userTurn('Go'), answer('One.\n\nTwo.'), steered];
+    const messages = [...rows('>Go', 'One.', '>Faster'), row(4, 'Two.')];
+    messages[2] = { ...messages[2], display_kind: 'steer' };
+    expect(told(read(shown, messages))).toEqual(['>Go', 'One.', '>Faster', 'Two.']);
+    expect(told(read(shown, messages.slice(0, 3)))).toEqual(told(shown));
+  });
+});
+
+describe('while a run goes on, its history', () => {
+  const live = { ...assistantTurn(0), text: 'Now' };
+  const earlier = read([], rows('>Hi', 'Hello'));
+  const startedBy = (message: MessageRow) => ({ user_message: message, ts: message.timestamp });
+
+  it.each([
+    '[RUVO WAKE] It is noon.',
+    '[RUVO RESUME] Go on.',
+    '[IMPORTANT: You are running as a scheduled cron job',
+  ])('gives way and everything before it stays: %s', (prompt) => {
+    const messages = rows('>Hi', 'Hello', `>${prompt}`, 'No');
+    const start = startedBy(messages[2] ?? {});
+    for (const shown of [[live], [...earlier, live]]) {
+      expect(told(read(shown, messages, { live, start }))).toEqual(['>Hi', 'Hello', 'Now (streaming)']);
+      // Servers may keep such prompts out of the history.
+      const hidden = messages.filter((message) => message !== messages[2]);
+      expect(told(read(shown, hidden, { live, start }))).toEqual(['>Hi', 'Hello', 'Now (streaming)']);
+    }
+  });
+
+  it.each([0, -3_600_000, 3_600_000])('has its message once, whatever the clock says: %i', (off) => {
+    const sentAt = (AT + 180) * 1000 + off;
+    const id = `f_${'a'.repeat(20)}`;
+    const file = `<attachments>\n- a.png | A cat | /a.png | ostrel-file:${id}\n</attachments>`;
+    const messages: [string, Turn][] = [
+      ['And?', { ...userTurn('And?'), sentAt }],
+      [file, { ...userTurn('', [{ id, name: 'a.png' }]), sentAt }],
+    ];
+    for (const [content, message] of messages) {
+      const stored = rows('>Hi', 'Hello', `>${content}`, 'No');
+      const expected = ['>Hi', 'Hello', `>${message.text}`, 'Now (streaming)'];
+      for (const start of [undefined, startedBy(stored[2] ?? {})]) {
+        const run = { live, messageId: message.id, start };
+        expect(told(read([message, live], stored, run))).toEqual(expected);
+        expect(told(read([...earlier, message, live], stored, run))).toEqual(expected);
+        expect(told(read([...earlier, message, live], stored.slice(0, 2), run))).toEqual(expected);
+      }
+    }
+  });
+});

@@ -1,0 +1,162 @@
+// The one place that decides what a chat's history may replace on the screen. It may come from a copy that is older than
+// what people have seen, or from a server in trouble. So it replaces what it holds, and what only this phone knows gives
+// way once the history has gone on without it.
+
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { type RunStart, visiblePrompt } from './followed-run';
+import { knownTurns, mergeTurns } from './merge-turns';
+import { sameOr } from './same-or';
+import { holdsLines } from './steering';
+import { messagesToTurns } from './stored-turns';
+import { stampMs } from './tool-calls';
+import type { MessageRow, RunOutcome, Turn } from './turns';
+import { isSameMessage, readMessage } from './user-message';
+
+interface History {
+  messages: MessageRow[];
+  runs: RunOutcome[];
+}
+
+/** The run that goes on here. */
+export interface LiveRun {
+  live: Turn;
+  /** The turn that it answers, when that was written here. */
+  messageId?: string;
+  /** How it began, as soon as the server says so. */
+  start?: RunStart;
+}
+
+interface Known {
+  run?: LiveRun | null;
+  /** A run goes on, whether or not it is followed here. */
+  running: boolean;
+  /** The turn of the run that ended last, when its end was heard here. */
+  ended?: Turn | null;
+  /** The screen has shown the same for so long that no copy is older. */
+  settled?: boolean;
+}
+
+export function readHistory(
+  shown: Turn[],
+  { messages, runs }: History,
+  { run, running, ended, settled = false }: Known,
+): Turn[] {
+  const merged = (turns: Turn[], rows: MessageRow[]) => {
+    const stored = messagesToTurns(rows, runs, { running });
+    if (settled) return mergeTurns(turns, withStored(turns, stored, { settled }), ended);
+    const newer = newerThan(turns, rows);
+    const older = turns.slice(0, turns.length - newer.length);
+    return mergeTurns(turns, withStored(older, stored, { newer }), ended);
+  };
+  if (!run) return merged(shown, messages);
+
+  const at = shown.findIndex(({ id }) => id === run.live.id);
+  const isAnswer = run.messageId !== undefined || (run.start && visiblePrompt(run.start));
+  const message = isAnswer ? shown[at - 1] : undefined;
+  const earlier = rowsBeforeRun(messages, run.start, message);
+  const own = new Set(messages.slice(earlier.length).map(({ id }) => String(id)));
+  const before = shown.slice(0, at).filter(({ storedId }) => !storedId || !own.has(storedId));
+  const turns = merged(before, earlier);
+  const isThere = !message || turns.some(({ id }) => id === message.id);
+  return sameOr(shown, [...turns, ...(isThere ? [] : [message]), ...shown.slice(at)]);
+}
+
+/** Whether the screen has something that the history lacks: then it may soon tell more. */
+export function isAhead(turns: Turn[], rows: MessageRow[]): boolean {
+  const ids = new Set(rows.map(({ id }) => String(id)));
+  return turns.some(({ storedId, status }) => status === 'done' && !ids.has(storedId ?? ''));
+}
+
+/** The rows up to the message that began the run. The live turn tells the others, and more. */
+function rowsBeforeRun(rows: MessageRow[], start: RunStart = {}, message?: Turn): MessageRow[] {
+  const { id } = recordOf(start.user_message);
+  const named = id == null ? -1 : rows.findLastIndex((row) => String(row.id) === String(id));
+  if (named !== -1) return rows.slice(0, named + 1);
+  // Both times are the server's.
+  const at = stampMs(start.ts);
+  if (at !== null) return rows.filter(({ timestamp }) => (stampMs(timestamp) ?? at) <= at);
+  const isMessage = ({ role, content }: MessageRow) =>
+    role === 'user' && message !== undefined && isSameMessage(message, readMessage(content));
+  const said = rows.findLastIndex(isMessage);
+  return said === -1 ? rows : rows.slice(0, said + 1);
+}
+
+/** What the history can't hold yet. All these times are the server's. */
+function newerThan(turns: Turn[], rows: MessageRow[]): Turn[] {
+  const last = Math.max(...rows.map(({ timestamp }) => stampMs(timestamp) ?? Number.POSITIVE_INFINITY));
+  const from = turns.findIndex(
+    ({ runAt, storedId, sentAt }) =>
+      (runAt !== undefined && runAt >= last) || (storedId && sentAt !== undefined && sentAt > last),
+  );
+  return from === -1 ? [] : turns.slice(from);
+}
+
+/** A message and everything that was answered to it, and told to its run. Nobody wrote what begins without one. */
+interface Exchange {
+  message?: Turn;
+  answers: Turn[];
+}
+
+function exchangesOf(turns: Turn[]): Exchange[] {
+  const exchanges: Exchange[] = [{ answers: [] }];
+  for (const turn of turns) {
+    if (turn.role === 'user' && !turn.steered) exchanges.push({ message: turn, answers: [] });
+    else exchanges.at(-1)?.answers.push(turn);
+  }
+  return exchanges;
+}
+
+function withStored(
+  shown: Turn[],
+  stored: Turn[],
+  { newer = [], settled = false }: { newer?: Turn[]; settled?: boolean },
+): Turn[] {
+  const known = knownTurns(shown, stored);
+  const [seen, told] = [exchangesOf(shown), exchangesOf(stored)];
+  const placeOf = new Map(seen.map(({ message }, place) => [message, place]));
+  const partners = new Map(stored.map((turn, index) => [turn, known[index]]));
+  const places = told.map(({ message }) => {
+    const partner = message && partners.get(message);
+    return message && !partner ? -1 : (placeOf.get(partner) ?? -1);
+  });
+  // It may have stood behind another message, until the history told of the one between them.
+  const isTold = (turn: Turn) =>
+    turn.text !== '' && stored.some((other) => wordsOf([other]).startsWith(wordsOf([turn])));
+  const merged = told.map(({ message, answers }, index) => {
+    const before = seen[places[index] ?? -1]?.answers ?? [];
+    const isLast = index === told.length - 1;
+    if (isLast && !settled && lacks(answers, before)) return { message, answers: before };
+    if (answers.length > 0 || !message) return { message, answers };
+    return { message, answers: before.filter((turn) => isEnding(turn) && !isTold(turn)) };
+  });
+  // If not, it tells what came before all that the screen shows.
+  const isLater = seen.some(({ message }) => message?.storedId);
+  const hasGoneOn = places.at(-1) === -1 && isLater;
+  const since = hasGoneOn ? [] : seen.slice(Math.max(...places) + 1);
+  const kept = [...since, ...exchangesOf(newer)].filter(({ message }) => {
+    if (message?.storedId) return !settled;
+    // It was sent long ago, and stood last here because nobody knew that it had arrived.
+    return !told.some((other, index) => places[index] === -1 && saysSame(other.message, message));
+  });
+  return [...merged, ...kept].flatMap(({ message, answers }) => (message ? [message, ...answers] : answers));
+}
+
+/** Why a message has no answer. */
+const isEnding = ({ role, status }: Turn) => role === 'assistant' && status !== 'done';
+
+const saysSame = (a?: Turn, b?: Turn) => a !== undefined && b !== undefined && isSameMessage(a, b);
+
+/** Whether the history, at its end, has less of an answer than people have seen. */
+function lacks(told: Turn[], seen: Turn[]): boolean {
+  if (told.length === 0) return seen.some((turn) => turn.text || turn.steps.length > 0 || isEnding(turn));
+  const isSettled = told.some(
+    ({ status, notice, stopReason }) => status === 'error' || notice || stopReason?.kind === 'user',
+  );
+  const [toldText, seenText] = [wordsOf(told), wordsOf(seen)];
+  const isUntold = (turn: Turn) => turn.steered && !told.some(({ text }) => holdsLines(text, turn.text));
+  const isMore = seenText.length > toldText.length || seen.some(isUntold);
+  return !isSettled && isMore && seenText.startsWith(toldText);
+}
+
+const wordsOf = (answers: Turn[]) =>
+  answers.map(({ role, text }) => (role === 'assistant' ? text.replace(/\s+/g, '') : '')).join('');
