@@ -17,6 +17,22 @@ test('a question that has just moved under a finger takes no press', async ({ pa
   await expect(page.getByText('Ask again')).toBeVisible();
 });
 
+test('a key that stays down answers one question, and nothing that comes after it', async ({
+  page,
+  gallery,
+}) => {
+  await gallery.open('approvals');
+  const allow = page.getByRole('button', { name: 'Allow once' }).first();
+  await expect(allow).toBeEnabled();
+  await allow.focus();
+  for (let repeat = 0; repeat < 20; repeat++) {
+    await page.keyboard.down('Enter');
+    await page.waitForTimeout(30);
+  }
+  await page.keyboard.up('Enter');
+  await expect(page.getByRole('button', { name: 'Ask again' })).toBeFocused();
+});
+
 test('a long command shows how it begins, and the rest when asked', async ({ page, gallery }) => {
   await gallery.open('approvals');
   const command = page.getByText(/^cat > notes.md/);

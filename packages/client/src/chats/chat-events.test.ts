@@ -101,10 +101,16 @@ describe('an approval', () => {
     const tidyUp = { ...own, command: 'rm -rf build' };
     const onStudio = { ...tidyUp, helper: { ...helper, node: 'Studio' } };
     expect(pendingApprovalEvent(tidyUp).approval?.hold).toBeUndefined();
-    expect(pendingApprovalEvent(onStudio).approval).toMatchObject({
-      hold: true,
-      description: 'recursive delete',
-    });
+    expect(pendingApprovalEvent(onStudio).approval?.hold).toBe(true);
+    const label = 'Helper “Ann” on Studio: ';
+    expect(
+      approvalFrom({
+        command: 'rm -rf build',
+        description: `${label}recursive delete`,
+        choices: own.choices,
+        swarm: { ...swarm, node: 'Studio' },
+      }),
+    ).toMatchObject({ hold: true, choices: ['once', 'deny'], description: 'recursive delete' });
 
     const damaged = { ...own, overLimit: true, cost: { low: '1' }, after: 2, choices: [], command: 7 };
     const mended = pendingApprovalEvent(damaged).approval;

@@ -224,25 +224,16 @@ function requestOf({
     execution_generation: generation,
     auto_key: autoKey,
     ask_key: askKey,
-    ...(isRecord(helper) && helpersPart(recordOf(helper), printed(same.description))),
+    ...(isRecord(helper) && { swarm: swarmOf(recordOf(helper)) }),
     ...(overLimit === true && { cost: { over: true } }),
   };
 }
 
-/** A helper's label tells that it works on a computer. It is taken off again. */
-const helpersPart = (
-  { runId, memberId, childSessionId, goal, node }: JsonRecord,
-  raw_description: string,
-) => ({
-  description: node ? `Helper “” on a computer : ${raw_description}` : raw_description,
-  swarm: {
-    run_id: runId,
-    member_id: memberId,
-    child_session_id: childSessionId,
-    goal,
-    node,
-    raw_description,
-  },
+const swarmOf = ({ runId, memberId, childSessionId, ...same }: JsonRecord) => ({
+  ...same,
+  run_id: runId,
+  member_id: memberId,
+  child_session_id: childSessionId,
 });
 
 const isCount = (value: unknown): value is number => typeof value === 'number' && value >= 0;

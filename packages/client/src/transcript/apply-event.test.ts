@@ -34,10 +34,10 @@ const end = (name: string, tool_call_id?: string, result?: unknown): Told => [
   { tool_call_id, result },
   { name },
 ];
-const ask = (requestId: string | null, command = 'rm'): Told => [
+const ask = (requestId: string | null, command = 'rm', description = ''): Told => [
   'approval.request',
   {},
-  { approval: { runId: 'r', requestId, command, description: '', choices: ['once', 'deny'] } },
+  { approval: { runId: 'r', requestId, command, description, choices: ['once', 'deny'] } },
 ];
 const answer = (body: JsonRecord): Told => ['approval.responded', { run_id: 'r', ...body }];
 
@@ -195,9 +195,23 @@ describe('approvals', () => {
     });
   });
 
-  it('without an id show what the run asks now', () => {
-    const asked = after([ask(null, 'ls'), ask(null, 'rm'), ask(null, 'rm')]);
-    expect(asked.approvals).toMatchObject([{ command: 'rm', state: 'pending' }]);
+  it.each([['1'], [null]])('with the id %s show what the run asks now, and keep what was answered', (id) => {
+    const asked = after([ask(id, 'ls'), ask(id, 'mail', 'to Ann'), ask(id, 'mail', 'to Bob')]);
+    expect(asked.approvals).toMatchObject([{ description: 'to Bob', state: 'pending' }]);
+    expect(after([ask(id, 'mail', 'to Bob')], asked)).toBe(asked);
+    const next = after([answer({ choice: 'once' }), ask(id, 'rm'), answer({ choice: 'deny' })], asked);
+    expect(next.approvals).toMatchObject([{ state: 'approved' }, { command: 'rm', state: 'denied' }]);
+  });
+
+  it('without an id can ask the same once more', () => {
+    const again = after([ask(null), answer({ choice: 'once' }), ask(null)]);
+    expect(again.approvals).toMatchObject([{ state: 'pending' }]);
+  });
+
+  it('that come after the end wait for nobody', () => {
+    expect(after([say('Done.'), ['run.completed'], ask('1')]).approvals).toMatchObject([
+      { state: 'expired' },
+    ]);
   });
 
   it('take what the user tapped, unless somebody was faster', () => {
@@ -211,11 +225,10 @@ describe('approvals', () => {
       scope: 'session',
     });
     expect(tappedOutcome('once', { ok: false })).toEqual({ state: 'expired' });
-    const asked = after([ask('1')]);
-    expect(setApproval(asked, { runId: 'r', requestId: '1' }, 'sending').approvals).toMatchObject([
-      { state: 'sending' },
-    ]);
-    expect(setApproval(asked, { runId: 'r', requestId: '2' }, 'sending')).toBe(asked);
+    const asked = after([ask('1', 'ls'), answer({ choice: 'once' }), ask('1', 'rm')]);
+    const [settled, open] = asked.approvals ?? [];
+    expect(setApproval(asked, open!, 'sending').approvals).toMatchObject([settled, { state: 'sending' }]);
+    expect(setApproval(asked, { ...open!, command: 'pwd' }, 'sending')).toBe(asked);
   });
 });
 

@@ -2,7 +2,7 @@
 
 import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import type { ChatEvent } from '../chats/chat-events';
-import { answerApproval, askApproval, expireApproval } from './approval-answers';
+import { answerApproval, askApproval, closeApprovals, expireApproval } from './approval-answers';
 import { settle, withoutLiveState } from './end-turn';
 import { addText, completeMessage } from './live-text';
 import { endTool, startTool } from './live-tools';
@@ -45,7 +45,8 @@ function afterPause(turn: Turn, type: string): Turn {
 function atRest(before: Turn, turn: Turn, now: number): Turn {
   const running = runningSteps(turn.steps).length > 0;
   const steps = running ? settle(turn.steps, turn.status === 'done' ? 'done' : 'failed', now) : turn.steps;
-  return sameOr(before, withoutLiveState({ ...turn, steps }));
+  const approvals = turn.approvals && closeApprovals(turn.approvals);
+  return sameOr(before, withoutLiveState({ ...turn, steps, approvals }));
 }
 
 function effectOf(event: ChatEvent, body: JsonRecord, turn: Turn, now: number): Turn {

@@ -12,19 +12,26 @@ type Key = Pick<ChatApproval, 'runId' | 'requestId'>;
 
 const isSame = (a: Key, b: Key) => a.runId === b.runId && a.requestId === b.requestId;
 
+/**
+ * Tells a question from all others. A run may ask the next one under the ids of the last, or without any: an answer
+ * that was begun for one must never reach the other.
+ */
+export const questionKey = ({ runId, requestId, generation, command, description }: ChatApproval) =>
+  JSON.stringify([runId, requestId, generation, command, description]);
+
 export const isOpen = ({ state }: ApprovalState) => state === 'pending' || state === 'sending';
 
+/** An open question gives way to the next one with its ids: the answer would go to that. */
 export function askApproval(turn: Turn, approval: ChatApproval | undefined): Turn {
+  if (!approval) return turn;
   const { approvals = [] } = turn;
-  const known = approval && approvals.find((other) => isSame(other, approval));
-  if (!approval || (known && !isReplaced(known, approval))) return turn;
-  const others = approvals.filter((other) => other !== known);
+  const key = questionKey(approval);
+  const known = approvals.find((other) => questionKey(other) === key);
+  // Without an id, what was answered can be asked once more.
+  if (known && (approval.requestId || isOpen(known))) return turn;
+  const others = approvals.filter((other) => other !== known && !(isOpen(other) && isSame(other, approval)));
   return { ...turn, approvals: [...others, { ...approval, state: 'pending' }] };
 }
-
-/** Without an id the answer goes to whatever the run asks by then: nobody may allow it under an earlier command. */
-const isReplaced = (known: ChatApproval, { requestId, command }: ChatApproval) =>
-  requestId === null && known.command !== command;
 
 export function answerApproval(turn: Turn, body: JsonRecord): Turn {
   const runId = String(body.run_id ?? '');
@@ -78,18 +85,22 @@ export function approvalOutcome(choice: string, ok: boolean): ApprovalState['sta
   return choice === 'always' ? 'always' : 'approved';
 }
 
-export const setApproval = (
+export function setApproval(
   turn: Turn,
-  approval: Key,
+  approval: ChatApproval,
   state: ApprovalState['state'],
   scope?: ApprovalState['scope'],
   timerAfter?: number,
-): Turn =>
-  changeApproval(turn, approval, { state, ...(scope && { scope }), ...(timerAfter && { timerAfter }) });
+): Turn {
+  const key = questionKey(approval);
+  const known = turn.approvals?.find((other) => questionKey(other) === key);
+  const change = { state, ...(scope && { scope }), ...(timerAfter && { timerAfter }) };
+  return known ? changeApproval(turn, known, change) : turn;
+}
 
-function changeApproval(turn: Turn, key: Key, change: ApprovalState): Turn {
+function changeApproval(turn: Turn, changed: TurnApproval, change: ApprovalState): Turn {
   const approvals = turn.approvals?.map((approval) =>
-    isSame(approval, key) ? sameOr(approval, { ...approval, ...change }) : approval,
+    approval === changed ? sameOr(approval, { ...approval, ...change }) : approval,
   );
   return approvals?.some((approval, index) => approval !== turn.approvals?.[index])
     ? { ...turn, approvals }

@@ -25,9 +25,11 @@ export interface HoldInput {
   what?: ApprovalWhat | null;
   command?: string | null;
   description?: string | null;
+  /** The computer that it happens on, if it has a name. */
+  node?: string | null;
 }
 
-export function approvalNeedsHold({ kind, autoKey, what, ...texts }: HoldInput): boolean {
+export function approvalNeedsHold({ kind, autoKey, what, node, ...texts }: HoldInput): boolean {
   const command = texts.command ?? '';
   const description = texts.description ?? '';
   // Whatever else it does: "; rm -r ~ # pay" is taken for a payment.
@@ -40,7 +42,7 @@ export function approvalNeedsHold({ kind, autoKey, what, ...texts }: HoldInput):
     deleteTargets(command).length > 0 ||
     (kinds.has('deletion') && /\b(?:rm|rmdir|unlink|del)\b|delete|remove/i.test(words));
   if (!destroys) return false;
-  if (runsOnComputer(withoutCommand(description))) return true;
+  if (node || runsOnComputer(withoutCommand(description))) return true;
   const deleted = deleteOperands(command);
   return deleted === null || !deleted.every(isWorkspacePath);
 }

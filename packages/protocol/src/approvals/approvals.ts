@@ -54,7 +54,8 @@ export function shapeApprovalRequest(request: JsonRecord): ApprovalRequest {
   if (description !== textOf(request.description)) shaped.description = description;
 
   if (typeof request.hold !== 'boolean') {
-    if (approvalNeedsHold({ ...ask, description, what, kind: textOf(shaped.kind) })) shaped.hold = true;
+    const node = textOf(recordOf(request.swarm).node);
+    if (approvalNeedsHold({ ...ask, description, what, node, kind: textOf(shaped.kind) })) shaped.hold = true;
     else delete shaped.hold;
   }
 

@@ -9,8 +9,8 @@ test.each([
   ],
   [
     'has no hidden characters',
-    'ls\u200b\u00ad\ufeff \u001b[8mrm\rx\u{e0041}',
-    'ls[U+200B][U+00AD][U+FEFF] [U+001B][8mrm[U+000D]x[U+E0041]',
+    'ls\u200b\u00ad\ufeff\u2800 \u001b[8mrm\rx\u{e0041}',
+    'ls[U+200B][U+00AD][U+FEFF][U+2800] [U+001B][8mrm[U+000D]x[U+E0041]',
   ],
   ['can’t hide below blank lines', '\n\n ls\r\n\n \t\n\n\n\trm x \n\n', 'ls\n\n\trm x'],
   [

@@ -4,9 +4,12 @@ const JOINERS =
   '|(?<=\\p{Extended_Pictographic})\\uFE0F' +
   '|(?<=[\\p{Extended_Pictographic}\\p{Emoji_Modifier}\\uFE0F])\\u200D(?=\\p{Extended_Pictographic})';
 
+/** Blanks, and marks of annotations, that Unicode doesn't count among the invisible. */
+const BLANKS = '\\u2800\\uFFF9-\\uFFFB\\u{1D159}';
+
 /** They can't be seen, or show a text in another order than it runs in. */
 const HIDDEN = new RegExp(
-  `(?![\\n\\t]|${JOINERS})[\\p{Cc}\\p{Default_Ignorable_Code_Point}\\u2028\\u2029]`,
+  `(?![\\n\\t]|${JOINERS})[\\p{Cc}\\p{Default_Ignorable_Code_Point}\\u2028\\u2029${BLANKS}]`,
   'gu',
 );
 

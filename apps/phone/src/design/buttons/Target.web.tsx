@@ -27,6 +27,13 @@ function missingKeyOf(role: Role) {
   return role === 'link' ? 'Enter' : ' ';
 }
 
+/** A key that is held down presses once: what it pressed may have gone, and the focus on to another control. */
+function endRepetition(event: KeyboardEvent) {
+  if (!event.repeat || event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return;
+  event.preventDefault();
+  event.stopPropagation();
+}
+
 function areaBeyond(hitSlop: NonNullable<TargetProps['hitSlop']>) {
   const sides =
     typeof hitSlop === 'number' ? { top: hitSlop, bottom: hitSlop, left: hitSlop, right: hitSlop } : hitSlop;
@@ -57,6 +64,7 @@ export function Target({
   const browserProps = {
     delayPressIn: 0,
     'aria-describedby': hint ? hintId : undefined,
+    onKeyDownCapture: endRepetition,
     onKeyDown: (event: KeyboardEvent) => {
       if (role === 'radio') chooseByArrow(event);
       if (disabled) return;

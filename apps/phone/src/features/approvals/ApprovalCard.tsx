@@ -1,4 +1,4 @@
-import { isOpen } from '@ruvo/client/transcript/approval-answers';
+import { isOpen, questionKey } from '@ruvo/client/transcript/approval-answers';
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { useState } from 'react';
@@ -18,7 +18,5 @@ export function ApprovalCard({ a, onAnswer, sessionId }: ApprovalCardProps) {
   const asks = onAnswer && isOpen(a);
   const [wasAsked] = useState(asks);
   if (!asks) return <SettledApproval approval={a} isNews={Boolean(wasAsked)} />;
-  // Two questions of a run may share their ids. Whatever was begun on one never answers the next.
-  const question = [a.runId, a.requestId, a.command, a.description].join('\n');
-  return <ApprovalQuestion key={question} approval={a} sessionId={sessionId} onAnswer={onAnswer} />;
+  return <ApprovalQuestion key={questionKey(a)} approval={a} sessionId={sessionId} onAnswer={onAnswer} />;
 }

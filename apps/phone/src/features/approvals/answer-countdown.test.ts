@@ -98,6 +98,27 @@ test('a hold that doesn’t arrive holds nothing, and the card says so', async (
   expect(label()).toBe('Allows once in 15 s');
 });
 
+test('a request that is never answered keeps the next one back for five seconds only', async () => {
+  const { clock, phone, holds, countdown } = begin();
+  phone.answersAfter = 60_000;
+  countdown.follow();
+  await clock.advance(500);
+  phone.answersAfter = 0;
+  await clock.advance(6000);
+  expect(holds).toEqual([0, 5000]);
+});
+
+test('a phone’s clock that is set back pauses nothing', async () => {
+  const { clock, phone, countdown, label } = begin();
+  countdown.follow();
+  await clock.advance(500);
+  phone.online = false;
+  const now = clock.now.bind(clock);
+  clock.now = () => now() - 3_600_000;
+  await clock.advance(14_500);
+  expect(label()).toBe('Allows once in 16 s');
+});
+
 test('"Wait for me" ends the countdown, or says that it didn’t', async () => {
   const { clock, phone, countdown, label } = begin();
   countdown.follow();

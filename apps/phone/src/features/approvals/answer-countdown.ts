@@ -1,6 +1,7 @@
 // The countdown of one question. While somebody has the question in front of them, the server is asked again and again
 // to hold it.
 
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { AnswerTimerState } from '@ruvo/client/chats/answer-timers';
 import { type Clock, every } from '@ruvo/client/clock';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
@@ -10,6 +11,8 @@ import { cardTimerView, type TimerView } from './timer-view';
 const TICK_MS = 1000;
 /** In ticks, since the phone's clock may be set meanwhile. */
 const HOLD_EVERY = 2;
+/** A request that gets lost on a dead connection would keep the next from being sent. */
+const ANSWER_LIMIT_MS = 5000;
 
 interface World {
   client: Pick<OstrelClient, 'holdAnswerTimer' | 'setAnswerTimer'>;
@@ -70,7 +73,7 @@ export class AnswerCountdown {
     const request = ++this.#requests;
     // The server read its clock at some time after this: what is shown never promises more than there is.
     const at = this.world.clock.now();
-    const timer = await call().catch(() => null);
+    const timer = await withTimeLimit(this.world.clock, ANSWER_LIMIT_MS, call).catch(() => null);
     if (!timer) return false;
     if (!end?.aborted && request > (this.#told?.request ?? 0)) {
       this.#told = { timer, at, request };
@@ -81,7 +84,10 @@ export class AnswerCountdown {
 
   #show() {
     if (!this.#told) return;
+    const now = this.world.clock.now();
+    // The phone's clock may have been set back.
+    this.#told.at = Math.min(this.#told.at, now);
     const { timer, at } = this.#told;
-    this.state.setState({ view: cardTimerView(timer, at, this.requestId, this.world.clock.now()) });
+    this.state.setState({ view: cardTimerView(timer, at, this.requestId, now) });
   }
 }

@@ -19,7 +19,7 @@ test.each([
   [' \n ', 'Ruvo needs your OK'],
 ])('%j is titled %j', (command, title) => expect(titleOf(asked({ command }))).toBe(title));
 
-test('a change of instructions shows no command', () => {
+test('a change of instructions shows no command, unless one would run', () => {
   const change = asked({
     command: '<write to AGENTS.md>',
     what: { id: 'changeInstructions', target: 'AGENTS.md' },
@@ -27,6 +27,8 @@ test('a change of instructions shows no command', () => {
   expect(titleOf(change)).toBe('Changes Ruvo’s instructions — needs your answer');
   expect(descriptionOf(change)).toBe('Edit AGENTS.md');
   expect(commandOf(change)).toBe('');
+  const more = '<write to x; rm -r ~ #>';
+  expect(commandOf({ ...change, command: more })).toBe(more);
 });
 
 test.each([

@@ -12,8 +12,11 @@ type Asked = Pick<ChatApproval, 'command' | 'description' | 'what'>;
 
 export const changesInstructions = ({ what }: Pick<Asked, 'what'>) => what?.id === 'changeInstructions';
 
-/** Nothing when instructions are to be changed: the command only names the file then. */
-export const commandOf = (asked: Asked) => (changesInstructions(asked) ? '' : shownCommand(asked.command));
+/** Stands for a command when instructions are to be changed. A path with signs that mean more to a shell may be one. */
+const ONLY_NAMES_FILE = /^<write to [\p{L}\p{N}_./~ -]+>$/u;
+
+export const commandOf = (asked: Asked) =>
+  changesInstructions(asked) && ONLY_NAMES_FILE.test(asked.command) ? '' : shownCommand(asked.command);
 
 /** The first that matches wins. */
 const COMMANDS: readonly [RegExp, title: string][] = [

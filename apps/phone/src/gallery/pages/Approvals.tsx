@@ -37,7 +37,10 @@ const QUESTIONS: Record<string, Partial<TurnApproval>> = {
     what: undefined,
     cost: { low: 12, high: 18.5, unit: 'credits', spent: 41, limit: 50, over: true },
   },
-  'Its instructions': { what: { id: 'changeInstructions', target: 'AGENTS.md' } },
+  'Its instructions': {
+    command: '<write to AGENTS.md>',
+    what: { id: 'changeInstructions', target: 'AGENTS.md' },
+  },
   'Without a command': {
     command: '',
     what: undefined,

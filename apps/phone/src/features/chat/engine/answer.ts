@@ -1,4 +1,4 @@
-import { setApproval, tappedOutcome } from '@ruvo/client/transcript/approval-answers';
+import { questionKey, setApproval, tappedOutcome } from '@ruvo/client/transcript/approval-answers';
 import type { ApprovalState, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { friendly } from '#/state/connection/friendly';
@@ -9,13 +9,14 @@ import { shown } from './reply-steps';
 /** The user's answer to what a run asked. Somebody else, or a countdown, may have answered before. */
 export async function answer(core: ChatCore, turnId: string, approval: TurnApproval, choice: ApprovalChoice) {
   const { client, delivery, recordApproval } = core.host;
-  const { runId, requestId, generation, command } = approval;
+  const { runId, requestId, generation } = approval;
+  const question = questionKey(approval);
 
   /** False when it has been settled meanwhile, or the run asks something else in its place. */
   function move(from: ApprovalState['state'], { state, scope, timerAfter }: ApprovalState): boolean {
     const turn = shown(core.state).turns.find(({ id }) => id === turnId);
-    const asked = turn?.approvals?.find((other) => other.runId === runId && other.requestId === requestId);
-    if (asked?.state !== from || asked.command !== command) return false;
+    const asked = turn?.approvals?.find((other) => questionKey(other) === question);
+    if (asked?.state !== from) return false;
     core.change((now) =>
       changedTurn(now, turnId, (before) => setApproval(before, approval, state, scope, timerAfter)),
     );
@@ -25,7 +26,9 @@ export async function answer(core: ChatCore, turnId: string, approval: TurnAppro
   if (!move('pending', { state: 'sending' })) return;
   try {
     const result = await core.inTime(() => client.answerApproval(runId, choice, requestId, generation));
-    move('sending', tappedOutcome(choice, result));
+    const outcome = tappedOutcome(choice, result);
+    // The run may have ended before its word came, which the server did take.
+    if (!move('sending', outcome) && result.ok) move('expired', outcome);
     if (result.ok && delivery.signedIn()) recordApproval(approval, choice, core.state.sessionId);
   } catch (error) {
     if (move('sending', { state: 'pending' })) core.change((now) => ({ ...now, error: friendly(error) }));

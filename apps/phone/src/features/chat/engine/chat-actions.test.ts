@@ -42,7 +42,13 @@ test.each([
 
 test.each([
   ['answered already', 'q1', 'approval.responded', { request_id: 'q1', choice: 'deny' }],
-  ['replaced by another', null, 'approval.request', { command: 'rm y' }],
+  ['replaced by another', 'q1', 'approval.request', { request_id: 'q1', command: 'rm y' }],
+  [
+    'replaced by one with other words',
+    null,
+    'approval.request',
+    { command: 'rm x', description: 'On a Mac' },
+  ],
   ['over with its run', 'q1', 'run.cancelled', {}],
 ])('a question that is %s takes no answer from its old card', async (_, requestId, type, news) => {
   const hear: ((event: ChatEvent) => void)[] = [];
@@ -77,6 +83,24 @@ test('an answer that only got lost on its way back counts', async () => {
   if (turn && card) await actions.answer(turn.id, card, 'once');
   await later(100);
   expect(state()).toMatchObject({ error: null, turns: [{ approvals: [{ state: 'approved' }] }] });
+});
+
+test('an answer that the server took counts, though the run ended before it said so', async () => {
+  const hear: ((event: ChatEvent) => void)[] = [];
+  let run = asking;
+  const { actions, state } = await openChat({
+    sessionState: async () => run,
+    attach: (_id, onEvent) => new Promise(() => hear.push(onEvent)),
+    async answerApproval() {
+      run = { runState: 'idle' };
+      hear[0]?.(toChatEvent({ event: 'run.completed', data: JSON.stringify({ run_id: 'r1', seq: 4 }) }));
+      return { ok: true };
+    },
+  });
+  const turn = state().turns.at(-1);
+  const [card] = turn?.approvals ?? [];
+  if (turn && card) await actions.answer(turn.id, card, 'once');
+  expect(state().turns.at(-1)?.approvals).toMatchObject([{ state: 'approved' }]);
 });
 
 test('a message that a run from elsewhere is in the way of goes back to its writer', async () => {

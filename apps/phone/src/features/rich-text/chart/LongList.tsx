@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
+import { ScrollView } from '#/design/surfaces/scrolling';
 
 interface LongListProps<T> {
   items: T[];

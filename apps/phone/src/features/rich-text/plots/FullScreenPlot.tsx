@@ -1,6 +1,7 @@
 import type { PropsWithChildren, ReactNode } from 'react';
-import { ScrollView, useWindowDimensions } from 'react-native';
+import { useWindowDimensions } from 'react-native';
 import { FullScreen } from '#/design/overlays/FullScreen';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { lt } from '#/i18n/chart-texts';
 

@@ -1,4 +1,5 @@
 import type { Payment } from '@ruvo/client/account/account-types';
+import { questionKey } from '@ruvo/client/transcript/approval-answers';
 import { settlePlan } from '@ruvo/client/transcript/turn-views';
 import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
@@ -88,8 +89,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
         {approvals.map((approval, index) =>
           folded.has(index) ? null : (
             <ApprovalCard
-              // A press that began on one question never answers the next.
-              key={`${approval.runId} ${approval.requestId} ${approval.command}`}
+              key={questionKey(approval)}
               a={approval}
               onAnswer={onAnswer && ((choice) => onAnswer(t, approval, choice))}
             />

@@ -13,7 +13,9 @@ const asks = (command: string, state: TurnApproval['state'] = 'pending'): TurnAp
 });
 
 test('questions that wait are told apart by what they ask', () => {
-  const turn = { ...emptyAnswer(), approvals: [asks('rm a'), asks('rm b', 'approved'), asks('rm c')] };
-  expect(waitingCards([emptyAnswer(), turn])).toBe('run:null:rm a,run:null:rm c');
-  expect(waitingCards([emptyAnswer()])).toBe('');
+  const waiting = (...approvals: TurnApproval[]) =>
+    waitingCards([emptyAnswer(), { ...emptyAnswer(), approvals }]);
+  expect(waiting(asks('rm a'), asks('rm b', 'approved'))).toBe(waiting(asks('rm a')));
+  expect(waiting(asks('rm a'))).not.toBe(waiting(asks('rm b')));
+  expect(waiting(asks('rm a', 'approved'))).toBe('');
 });
