@@ -22,7 +22,8 @@ const readReport = (name) => {
   }
 };
 
-const [staticsPass, unitsPass, webBuilt, androidBuilt, galleryBuilt] = await Promise.all([
+// Simulations have a time limit, and a first build takes all of a machine: so the builds come after the tests.
+const [staticsPass, unitsPass] = await Promise.all([
   staticChecks(),
   step('unit tests', () =>
     capture(bin('vitest'), [
@@ -32,6 +33,8 @@ const [staticsPass, unitsPass, webBuilt, androidBuilt, galleryBuilt] = await Pro
       `--outputFile.json=${join(reports, 'units.json')}`,
     ]),
   ),
+]);
+const [webBuilt, androidBuilt, galleryBuilt] = await Promise.all([
   step('the app for the browser', () => bundle('web')),
   step('the app for Android', () => bundle('android')),
   step('the gallery', () => bundle('gallery')),
