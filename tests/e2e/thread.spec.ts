@@ -56,6 +56,21 @@ test('a long chat opens at its end, older turns come without a jump, and a new m
   await expect(page.getByText('Got it: “One more thing”')).toBeInViewport();
 });
 
+test('who asks for an answer once more, from a little above the end, is taken to it', async ({
+  page,
+  control,
+}) => {
+  const { sessionId } = await control.longChat(40);
+  await control.speed(1000);
+  await page.goto(`/session/${sessionId}`);
+  const retry = page.getByRole('button', { name: 'Retry' });
+  await expect(retry).toBeInViewport();
+  await page.mouse.move(200, 300);
+  await page.mouse.wheel(0, -30);
+  await retry.click();
+  await expect(page.getByText('Got it: “Question 20”')).toBeInViewport();
+});
+
 test('a question that comes is shown to who reads higher up', async ({ page, control }) => {
   const { sessionId } = await control.longChat(40);
   await page.goto(`/session/${sessionId}`);

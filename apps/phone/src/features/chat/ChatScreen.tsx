@@ -62,7 +62,7 @@ export function ChatScreen() {
   return (
     <View style={styles.screen}>
       <Header row={row} isNew={isNew} />
-      <ChatThread ref={thread} chat={chat} title={row?.title} />
+      <ChatThread ref={thread} chat={chat} title={row?.title} onSend={toEnd} />
       <Foot {...others} hasTurns={turns.length > 0} autoFocus={!routeId} onSend={toEnd} />
     </View>
   );

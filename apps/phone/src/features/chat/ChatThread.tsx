@@ -22,16 +22,26 @@ type Chat = ReturnType<typeof useChat>;
 interface ChatThreadProps {
   chat: Chat;
   title: string | null | undefined;
+  /** Something is sent whose answer will come at the end. */
+  onSend: () => void;
   ref: Ref<ThreadHandle>;
 }
 
 /** The chat's turns, and what can be done with them. */
-export function ChatThread({ chat, title, ref }: ChatThreadProps) {
+export function ChatThread({ chat, title, onSend, ref }: ChatThreadProps) {
   const { turns, sessionId, loading, loadError } = chat;
-  const { retry, resume, retryQueued, discardQueued, editQueued } = chat;
+  const { retryQueued, discardQueued, editQueued } = chat;
   const lastId = turns.at(-1)?.id;
   const answer = useSteady(({ id }: Turn, approval: TurnApproval, choice: ApprovalChoice) => {
     void chat.answer(id, approval, choice);
+  });
+  const retry = useSteady(() => {
+    onSend();
+    chat.retry();
+  });
+  const resume = useSteady(() => {
+    onSend();
+    void chat.resume();
   });
   const continueNew = useSteady((turnId: string) => {
     setPendingContinue(buildContinue(turns, turnId, title));

@@ -111,4 +111,4 @@ export function AssistantTurn(props: AssistantTurnProps) {
   );
 }
 
-const styles = StyleSheet.create({ turn: { gap: space(2) } });
+const styles = StyleSheet.create({ turn: { gap: space(3) } });

@@ -4,10 +4,11 @@ import { Button } from '#/design/buttons/Button';
 import { Icon } from '#/design/icons/Icon';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
+import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { CONTEXT_COPY } from '#/features/thread/status/context-copy';
+import { FirstLine } from '#/features/thread/steps/FirstLine';
 import { nt } from '#/i18n/notice-texts';
 import { turnError } from './turn-error';
 
@@ -25,7 +26,11 @@ export function ErrorBox({ t, isNews, onRetry, onContinue, onContinueNew }: Erro
   const { text, wayOut } = turnError(t);
   return (
     <View style={styles.box}>
-      <Icon name="alert-circle" size={18} color={colors.danger} style={styles.icon} />
+      <FirstLine height={styles.text.lineHeight}>
+        <View accessible role="img" aria-label={textOf('Error')}>
+          <Icon name="alert-circle" size={18} color={colors.danger} />
+        </View>
+      </FirstLine>
       <View style={styles.content}>
         <Live role={isNews ? 'alert' : undefined}>
           <Text style={styles.text}>{text}</Text>
@@ -66,7 +71,6 @@ const styles = themed(() =>
       borderRadius: radius.md,
       backgroundColor: colors.dangerSoft,
     },
-    icon: { marginTop: 2 },
     content: { flex: 1, alignItems: 'flex-start', gap: space(2) },
     text: { ...type.ui, lineHeight: 22, color: colors.text },
   }),

@@ -53,6 +53,6 @@ export function Footer({ text, onRetry, onMore }: FooterProps) {
 }
 
 const styles = StyleSheet.create({
-  // The first icon begins where the text does, and the text's last paragraph brings room of its own.
-  footer: { flexDirection: 'row', gap: space(1), marginTop: -space(2), marginStart: -space(2) },
+  // The first icon begins where the text does.
+  footer: { flexDirection: 'row', gap: space(1), marginStart: -space(2) },
 });

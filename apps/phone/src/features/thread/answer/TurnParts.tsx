@@ -2,6 +2,8 @@ import type { Payment } from '@ruvo/client/account/account-types';
 import { turnParts } from '@ruvo/client/transcript/turn-views';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
 import { Fragment, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { space } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { StepsPart } from './StepsPart';
 import { turnSlots } from './turn-slots';
@@ -34,12 +36,9 @@ export function TurnParts({ t, shownText, steps, payments, answered, onOpenBrows
       {parts.map((part, index) => {
         const isLast = index === parts.length - 1;
         return part.kind === 'text' ? (
-          <Markdown
-            key={part.key}
-            text={part.text}
-            streaming={live && index === lastText}
-            caret={isWriting && isLast}
-          />
+          <View key={part.key} style={styles.text}>
+            <Markdown text={part.text} streaming={live && index === lastText} caret={isWriting && isLast} />
+          </View>
         ) : (
           <Fragment key={part.key}>
             <StepsPart
@@ -56,3 +55,8 @@ export function TurnParts({ t, shownText, steps, payments, answered, onOpenBrows
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  // Its last paragraph brings the room that the turn keeps between its parts.
+  text: { marginBottom: -space(3) },
+});

@@ -42,7 +42,7 @@ export function Delivery({ t: { id, delivery, error }, onRetry, onDiscard, onEdi
           <Link title="Cancel" label="Cancel this message" onPress={() => onDiscard?.(id)} />
         ) : null}
       </View>
-      {failed && error ? <Text style={type.caption}>{error}</Text> : null}
+      {failed && error ? <Text style={styles.reason}>{error}</Text> : null}
     </>
   );
 }
@@ -90,6 +90,8 @@ const styles = themed(() =>
     },
     state: { flexDirection: 'row', alignItems: 'center', gap: space(1), flexShrink: 1 },
     text: { ...type.caption, flexShrink: 1 },
+    // As wide as a message.
+    reason: { ...type.caption, maxWidth: '86%' },
     link: { minWidth: 28, alignItems: 'center', marginStart: space(3) },
     linkText: { ...type.tiny, fontWeight: weight.semibold, color: colors.accentStrong },
   }),

@@ -3,9 +3,11 @@ import { CheckMark } from '#/design/icons/CheckMark';
 import { Glyph } from '#/design/icons/Glyph';
 import { Icon } from '#/design/icons/Icon';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { FirstLine } from '#/features/thread/steps/FirstLine';
 
 interface DoneLineProps {
   label: Words;
@@ -19,12 +21,14 @@ interface DoneLineProps {
 /** How work ended, in one line. */
 export const DoneLine = ({ label, tone = 'success', detail, still = false }: DoneLineProps) => (
   <View style={styles.line}>
-    {tone === 'success' ? (
-      <Check still={still} />
-    ) : (
-      <Icon name="stop-circle-outline" size={14} color={colors.textDim} />
-    )}
-    <Text numberOfLines={1} style={styles.label}>
+    <FirstLine height={type.small.lineHeight}>
+      {tone === 'success' ? (
+        <Check still={still} />
+      ) : (
+        <Icon name="stop-circle-outline" size={14} color={colors.textDim} />
+      )}
+    </FirstLine>
+    <Text numberOfLines={useMostLines(1)} style={styles.label}>
       {label}
       {detail ? <Text style={styles.detail}>{verbatim(` · ${detail}`)}</Text> : null}
     </Text>
@@ -38,7 +42,7 @@ function Check({ still }: { still: boolean }) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    line: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 20 },
+    line: { flexDirection: 'row', gap: 6, minHeight: 20, paddingVertical: 1 },
     label: { ...type.small, flexShrink: 1, fontWeight: weight.medium },
     detail: { fontWeight: weight.regular, color: colors.textFaint },
   }),

@@ -54,7 +54,7 @@ export const ThinkingPanel = memo(({ id, text, live, followed }: ThinkingPanelPr
         )}
         <TurningChevron open={open} size={12} />
         {open ? null : (
-          <Text numberOfLines={1} style={styles.preview}>
+          <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.preview}>
             {verbatim(thoughtPreview(text, PREVIEW_MAX))}
           </Text>
         )}
