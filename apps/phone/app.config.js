@@ -45,7 +45,6 @@ const config = {
     bundleIdentifier: 'ai.ruvo.phone',
     infoPlist: {
       CFBundleURLTypes: [{ CFBundleURLSchemes: ['morvane', ...OTHER_SCHEMES] }],
-      NSFaceIDUsageDescription: 'Face ID makes sure that it is you who allows what Ruvo may do.',
     },
   },
   web: { bundler: 'metro', output: 'single', favicon: './src/assets/icons/icon.png' },
