@@ -188,6 +188,18 @@ test('what is written during a reply is sent when that is over, though the chat 
   await expect.poll(accepted).toEqual(['Please write a long answer', 'And keep it short']);
 });
 
+test('what was begun in a new chat stays there when another is opened', async ({ page }) => {
+  await signIn(page);
+  await beginChat(page);
+  await field(page).fill('Half a thought');
+  await page.goto('/');
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).click();
+  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+  await expect(field(page)).toHaveValue('');
+  await beginChat(page);
+  await expect(field(page)).toHaveValue('Half a thought');
+});
+
 test('a message whose page is closed at once is sent once, and leaves the field', async ({
   page,
   control,

@@ -14,10 +14,10 @@ const DESTRUCTIVE: ReadonlySet<string> = new Set(DESTRUCTIVE_WHAT_IDS);
  * then looks back, at most 60 characters, for the "on" before it: so a long text full of "on" is read only once.
  */
 const ON_A_COMPUTER =
-  /\b(?:mac|macbook|pc|laptop|desktop|computer|node)(?=[.:]?(?:\s|$))(?<=(?:^|[\s.])on [^.\r\n]{1,60}(?:['’]s (?:mac|pc|laptop|computer))?)/i;
+  /\b(?:mac|macbook|pc|laptop|desktop|computer|node)(?=[.,:;)]*(?:\s|$))(?<=(?:^|[\s.(])on [^.\r\n]{1,60}(?:['’]s (?:mac|pc|laptop|computer))?)/i;
 
-/** A helper names the computer that it works on, whatever that is called. */
-const HELPER_ON_A_COMPUTER = /^Helper “[^”]*” on [^:]+:/;
+/** A helper names the computer that it works on, whatever that and the helper are called. */
+const HELPER_ON_A_COMPUTER = /^Helper “.*” on /;
 
 export interface HoldInput {
   kind?: string | null;

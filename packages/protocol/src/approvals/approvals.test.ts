@@ -141,6 +141,8 @@ describe('approvalNeedsHold', () => {
     ['Computer control: delete the build', true],
     ['Helper “Tidy up” on Anna’s MacBook: recursive delete', true],
     ['Helper “Tidy up” on Studio: recursive delete', true],
+    ['Helper “Tidy the “old” ones” on Studio: recursive delete', true],
+    ['Delete the build (on your Mac), then go on', true],
     ['Helper “Work on Studio”: recursive delete', false],
     [`Delete on ${'a'.repeat(56)} mac`, true],
     [`Delete on ${'a'.repeat(57)} mac`, false],

@@ -13,19 +13,22 @@ interface FieldProps extends TextInputProps {
   help?: Words;
   /** Stands in place of the help, and is spoken when it appears. */
   error?: Words;
+  /** An error of this field that the form shows elsewhere, under that id. */
+  formError?: { id: string; text: Words };
   style?: StyleProp<TextStyle>;
 }
 
 /** A text field with its label above and help or an error below. Takes whatever a text input takes. */
-export function Field({ label, help, error, style, onFocus, onBlur, ...input }: FieldProps) {
+export function Field({ label, help, error, formError, style, onFocus, onBlur, ...input }: FieldProps) {
   const [focused, setFocused] = useState(false);
-  const ring = error ? colors.dangerSoft : colors.accentSoft;
+  const isWrong = Boolean(error || formError);
+  const ring = isWrong ? colors.dangerSoft : colors.accentSoft;
   const noteId = useId();
-  const note = error || help;
+  const note = error || formError?.text || help;
   // Whoever comes to the field hears what is written under it.
   const spoken: object =
     Platform.OS === 'web'
-      ? { 'aria-invalid': Boolean(error), 'aria-describedby': note ? noteId : undefined }
+      ? { 'aria-invalid': isWrong, 'aria-describedby': formError?.id ?? (note ? noteId : undefined) }
       : { accessibilityHint: note && textOf(note) };
   return (
     <View style={styles.field}>
@@ -47,7 +50,7 @@ export function Field({ label, help, error, style, onFocus, onBlur, ...input }: 
           style={[
             kit.input,
             focused && { backgroundColor: colors.surface, borderColor: colors.accent },
-            error && { borderColor: colors.danger },
+            isWrong && { borderColor: colors.danger },
             input.multiline && styles.multiline,
             style,
           ]}

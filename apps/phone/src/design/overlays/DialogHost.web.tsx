@@ -1,4 +1,5 @@
 // Browsers have no dialogs worth showing, so the app draws its own, above everything else that is open.
+import { useEffect } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useStore } from 'zustand';
@@ -33,12 +34,18 @@ export const present = (dialog: Dialog) =>
     waiting.setState(({ dialogs }) => ({ dialogs: [...dialogs, asked] }));
   });
 
+function dismissAll() {
+  for (const { answer } of waiting.getState().dialogs) answer(undefined);
+}
+
 const BUTTON_KINDS = { default: 'primary', cancel: 'secondary', destructive: 'danger' } as const;
 
 /** Shows the waiting dialogs one after the other. Belongs once above all screens. */
 export function DialogHost() {
   const asked = useStore(waiting).dialogs[0];
   useKeepScreens(asked !== undefined);
+  // One that can't be drawn takes the host with it, and nobody must wait for its answer.
+  useEffect(() => dismissAll, []);
   if (!asked) return null;
   const { title, message, buttons, answer } = asked;
   return (

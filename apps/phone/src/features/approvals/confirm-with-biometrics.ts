@@ -1,5 +1,6 @@
 import { tr } from '#/i18n/lookup';
 import { hasScreenLock, recognizeOwner } from '#/platform/biometrics';
+import { writtenMessage } from '#/state/connection/friendly';
 
 export type Confirmation =
   | { ok: true }
@@ -22,7 +23,6 @@ export async function confirmWithBiometrics(promptMessage: string): Promise<Conf
     if (answer === 'cancelled') return { ok: false, reason: 'cancelled', message: 'Cancelled.' };
     return { ok: false, reason: 'failed', message: NOT_CONFIRMED };
   } catch (error) {
-    const message = (error instanceof Error && error.message) || NOT_CONFIRMED;
-    return { ok: false, reason: 'failed', message };
+    return { ok: false, reason: 'failed', message: writtenMessage(error) ?? NOT_CONFIRMED };
   }
 }

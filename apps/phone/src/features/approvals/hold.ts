@@ -6,6 +6,7 @@ import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { createStore } from 'zustand/vanilla';
 import { haptics } from '#/design/buttons/haptic';
 import { onForegroundChange } from '#/platform/foreground';
+import { writtenMessage } from '#/state/connection/friendly';
 import type { Confirmation } from './confirm-with-biometrics';
 
 export const HOLD_MS = 1000;
@@ -60,7 +61,7 @@ export class Hold {
       this.#enter('done');
       haptics.success();
     } catch (error) {
-      this.#fail((error instanceof Error && error.message) || 'Approval failed');
+      this.#fail(writtenMessage(error) ?? 'Approval failed');
     }
   }
 

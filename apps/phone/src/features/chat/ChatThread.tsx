@@ -8,7 +8,6 @@ import { Button } from '#/design/buttons/Button';
 import { Empty } from '#/design/surfaces/Empty';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Thread, type ThreadHandle } from '#/features/thread/list/Thread';
 import { TurnView } from '#/features/thread/TurnView';
@@ -86,7 +85,7 @@ const LoadError = ({ chat: { online, loadError, reload } }: { chat: Chat }) => (
   <Empty
     icon={online ? 'alert-circle-outline' : 'cloud-offline-outline'}
     title="Couldn't load this chat"
-    body={online ? verbatim(loadError ?? '') : "You're offline. Reconnect and try again."}
+    body={online ? (loadError ?? '') : "You're offline. Reconnect and try again."}
     action={<Button kind="secondary" title="Retry" hint="Loads this chat again" onPress={reload} />}
   />
 );

@@ -112,7 +112,7 @@ function NoChats({ online }: { online: boolean }) {
       <Empty
         icon="alert-circle-outline"
         title="Your chats couldn't be loaded"
-        body={verbatim(failure)}
+        body={failure}
         action={<Button kind="secondary" title="Try again" onPress={() => void refreshSessions()} />}
       />
     );

@@ -8,13 +8,15 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 
 interface ErrorLineProps {
+  /** By which a field names its error. */
+  id?: string;
   /** The next try is under way: the last error is gone, but its place stays free, and the button under the finger. */
   busy: boolean;
   children: Words | undefined;
 }
 
 /** Says what went wrong. It stands there empty, too: screen readers speak only what appears in a place they know. */
-export function ErrorLine({ busy, children }: ErrorLineProps) {
+export function ErrorLine({ id, busy, children }: ErrorLineProps) {
   const [last, setLast] = useState(children);
   if (children !== last && !busy) setLast(children);
   const line = useRef<View>(null);
@@ -22,7 +24,11 @@ export function ErrorLine({ busy, children }: ErrorLineProps) {
   return (
     // A keyboard may cover its place.
     <Live ref={line} onLayout={() => children && scrollIntoView(line.current)}>
-      {children ? <Text style={styles.error}>{children}</Text> : null}
+      {children ? (
+        <Text id={id} style={styles.error}>
+          {children}
+        </Text>
+      ) : null}
       {busy && last && !children ? (
         <Text aria-hidden style={[styles.error, { opacity: 0 }]}>
           {last}

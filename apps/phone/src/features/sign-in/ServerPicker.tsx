@@ -87,6 +87,7 @@ export function ServerPicker({ open, onClose }: ServerPickerProps) {
             <Appear>
               <Field
                 label="Server address"
+                formError={error ? { id: 'server-error', text: error } : undefined}
                 placeholder={EXAMPLE_SERVER}
                 autoFocus={!address}
                 value={address}
@@ -102,7 +103,9 @@ export function ServerPicker({ open, onClose }: ServerPickerProps) {
               />
             </Appear>
           ) : null}
-          <ErrorLine busy={busy}>{error}</ErrorLine>
+          <ErrorLine id="server-error" busy={busy}>
+            {error}
+          </ErrorLine>
         </View>
       </Sheet>
       {found ? (

@@ -63,13 +63,16 @@ export function SetPasswordSheet({ open, onClose }: SetPasswordSheetProps) {
         </Text>
         <Field
           label="New password"
+          formError={error ? { id: 'new-password-error', text: error } : undefined}
           placeholder="At least 8 characters"
           value={password}
           onChangeText={setPassword}
           {...secret(true)}
           {...last(() => void save())}
         />
-        <ErrorLine busy={busy}>{error}</ErrorLine>
+        <ErrorLine id="new-password-error" busy={busy}>
+          {error}
+        </ErrorLine>
       </View>
     </Sheet>
   );

@@ -12,6 +12,7 @@ import { trf } from '#/i18n/lookup';
 import { buildConfig } from '#/platform/build-config';
 import { ErrorLine } from './ErrorLine';
 import { last, next, secret } from './field-props';
+import type { FieldName } from './sign-in-error';
 import { isCodeSent, lackOf, type Step, stepOf } from './sign-in-form';
 import type { SignInControls } from './useSignIn';
 
@@ -22,6 +23,11 @@ const SUBMIT: Record<Step, string> = {
   verifyCode: 'Verify code',
   resetPassword: 'Set password and sign in',
 };
+
+const ERROR_ID = 'sign-in-error';
+
+const errorOf = (field: FieldName, { failure }: SignInControls) =>
+  failure?.field === field ? { id: ERROR_ID, text: failure.text } : undefined;
 
 /** The fields of the present form, what went wrong with them, and the button that sends them. */
 export function SignInFields({ signIn }: { signIn: SignInControls }) {
@@ -38,6 +44,7 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
       {isNew || (mode === 'code' && codeWasSent) ? (
         <Field
           label="Name"
+          formError={errorOf('name', signIn)}
           placeholder="Your name"
           value={name}
           onChangeText={(text) => edit({ name: text })}
@@ -50,6 +57,7 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
       <Field
         ref={emailField}
         label="Email"
+        formError={errorOf('email', signIn)}
         placeholder={EXAMPLE_EMAIL}
         value={email}
         onChangeText={(text) => edit({ email: text })}
@@ -63,6 +71,7 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
         <Field
           ref={passwordField}
           label="Password"
+          formError={errorOf('password', signIn)}
           placeholder={isNew ? 'At least 8 characters' : 'Password'}
           value={password}
           onChangeText={(text) => edit({ password: text })}
@@ -80,7 +89,9 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
         />
       ) : null}
       {codeWasSent ? <CodePart signIn={signIn} /> : null}
-      <ErrorLine busy={busy}>{failure?.text}</ErrorLine>
+      <ErrorLine id={ERROR_ID} busy={busy}>
+        {failure?.text}
+      </ErrorLine>
       {failure?.update ? (
         <Button
           title="Update Ruvo AI"
@@ -117,6 +128,7 @@ function CodePart({ signIn }: { signIn: SignInControls }) {
       </Text>
       <Field
         label="Code from your email"
+        formError={errorOf('code', signIn)}
         placeholder="123456"
         value={code}
         onChangeText={(text) => edit({ code: text })}
@@ -132,6 +144,7 @@ function CodePart({ signIn }: { signIn: SignInControls }) {
         <Field
           ref={newPasswordField}
           label="New password"
+          formError={errorOf('password', signIn)}
           placeholder="At least 8 characters"
           value={newPassword}
           onChangeText={(text) => edit({ newPassword: text })}

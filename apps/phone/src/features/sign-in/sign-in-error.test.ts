@@ -35,7 +35,9 @@ test.each<[string, unknown, unknown]>([
   ['a taken address', refused('conflict'), 'That email already has an account. Sign in instead.'],
   ['too many tries', refused('rate_limited'), 'Too many tries. Wait a minute and try again.'],
   ['too many tries, with a time', refused('rate_limited', undefined, { retryAfterSec: 9 }), ITS_OWN],
-  ['any other refusal', refused('http_500'), ITS_OWN],
+  ['any other refusal', refused('closed'), ITS_OWN],
+  ['a server behind a broken gateway', refused('http_502', 'Bad Gateway'), 'Something went wrong'],
+  ['an answer that is none', new SyntaxError('JSON Parse error'), 'Something went wrong'],
   [
     'a lost connection',
     new TypeError('Failed to fetch'),
@@ -45,11 +47,14 @@ test.each<[string, unknown, unknown]>([
   ['what is no error', undefined, 'Something went wrong'],
   ['words that explain already', 'Enter your work email first.', 'Enter your work email first.'],
 ])('%s', (_case, failure, text) => {
-  expect(signInError(failure, false)).toEqual({ text, update: false });
+  expect(signInError(failure, false)).toMatchObject({ text, update: false });
 });
 
 test('a new password is told what it lacks', () => {
-  expect(signInError(invalid('password'), true).text).toBe('Use at least 8 characters for your password.');
+  expect(signInError(invalid('password'), true)).toMatchObject({
+    text: 'Use at least 8 characters for your password.',
+    field: 'password',
+  });
 });
 
 const UPDATE = 'Please update Ruvo AI to sign in.';

@@ -10,45 +10,69 @@ import {
 import { isVerbatim, verbatim, type Words } from '#/design/text/verbatim';
 import { INVALID_EMAIL } from '#/i18n/examples';
 import { sanitizeServerCopy } from '#/i18n/legal';
+import { writtenMessage } from '#/state/connection/friendly';
 import { isNetworkError } from '#/state/connection/online';
 import { platform } from '#/state/connection/ostrel';
-import { ODD_CODE, SHORT_PASSWORD } from './sign-in-form';
+import { NO_PASSWORD, ODD_CODE, SHORT_PASSWORD } from './sign-in-form';
+
+/** One word for a password and a new one: no form has both. */
+export type FieldName = 'name' | 'email' | 'password' | 'code';
 
 export interface SignInFailure {
   text: Words;
+  /** What it is about, if that is a single field. */
+  field?: FieldName;
   /** A newer app would help. */
   update: boolean;
 }
 
 const WRONG_PASSWORD = 'Email or password is wrong.';
+const TAKEN_EMAIL = 'That email already has an account. Sign in instead.';
+const ODD_NAME = 'Enter a name up to 80 characters.';
+const WRONG_CODE = 'That code isn’t right. Check the latest email from Ruvo AI.';
+const OLD_CODE = 'That code has expired. Send a new code.';
+
+const FIELDS: ReadonlyMap<Words, FieldName> = new Map([
+  [ODD_NAME, 'name'],
+  [INVALID_EMAIL, 'email'],
+  [TAKEN_EMAIL, 'email'],
+  [NO_PASSWORD, 'password'],
+  [SHORT_PASSWORD, 'password'],
+  [WRONG_PASSWORD, 'password'],
+  [ODD_CODE, 'code'],
+  [WRONG_CODE, 'code'],
+  [OLD_CODE, 'code'],
+]);
 
 /** By how the server's message begins. */
 const REFUSALS = [
   ['Wrong email or password', WRONG_PASSWORD],
-  ['Wrong code', 'That code isn’t right. Check the latest email from Ruvo AI.'],
-  ['Code expired', 'That code has expired. Send a new code.'],
+  ['Wrong code', WRONG_CODE],
+  ['Code expired', OLD_CODE],
   ['Too many attempts', 'Too many tries. Send a new code.'],
 ] as const;
 
 /** Takes a failed call, or the words of one that has been explained already. */
 export function signInError(failure: unknown, isSignUp: boolean): SignInFailure {
   const message = isWords(failure) ? failure : wordsOf(failure, 'Something went wrong');
-  if (isClientUpdateRequired(failure) || isClientUpdateMessage(plain(message))) {
+  const said = failure instanceof Error ? failure.message : plain(message);
+  if (isClientUpdateRequired(failure) || isClientUpdateMessage(said)) {
     return { text: CLIENT_UPDATE_MESSAGE, update: true };
   }
   const text = failure instanceof OstrelApiError ? explained(failure, isSignUp) : message;
-  return { text, update: false };
+  return { text, field: FIELDS.get(text), update: false };
 }
 
 const isWords = (value: unknown): value is Words => typeof value === 'string' || isVerbatim(value);
 const plain = (words: Words) => (typeof words === 'string' ? words : words.verbatim);
 
-/** The error's own message, unless it only says in a platform's words that nothing came through. */
+/** What the error says to people; `otherwise` stands in where it says nothing to them. */
 export function wordsOf(error: unknown, otherwise: string): Words {
   if (isNetworkError(error)) return 'Can’t reach the server. Check your connection and try again.';
-  if (!(error instanceof Error) || !error.message) return otherwise;
+  const message = writtenMessage(error);
+  if (message === undefined) return otherwise;
   const code = error instanceof OstrelApiError ? error.code : undefined;
-  return verbatim(sanitizeServerCopy(error.message, platform, code));
+  return verbatim(sanitizeServerCopy(message, platform, code));
 }
 
 function explained(error: OstrelApiError, isSignUp: boolean): Words {
@@ -59,7 +83,7 @@ function explained(error: OstrelApiError, isSignUp: boolean): Words {
     case 'unauthorized':
       return REFUSALS.find(([start]) => error.message.startsWith(start))?.[1] ?? WRONG_PASSWORD;
     case 'conflict':
-      return 'That email already has an account. Sign in instead.';
+      return TAKEN_EMAIL;
     case 'rate_limited':
       return typeof error.details?.retryAfterSec === 'number'
         ? asWritten
@@ -71,7 +95,7 @@ function explained(error: OstrelApiError, isSignUp: boolean): Words {
 
 function complaint(fields: string[], isSignUp: boolean): string | undefined {
   if (fields.includes('email')) return INVALID_EMAIL;
-  if (fields.includes('name')) return 'Enter a name up to 80 characters.';
+  if (fields.includes('name')) return ODD_NAME;
   if (fields.includes('password')) {
     return isSignUp ? SHORT_PASSWORD : WRONG_PASSWORD;
   }

@@ -54,6 +54,7 @@ export const isCodeSent = (form: SignInForm) => ['verifyCode', 'resetPassword'].
 /** Some mails write it in two halves. */
 export const codeOf = ({ code }: SignInForm) => code.replace(/\s/g, '');
 
+export const NO_PASSWORD = 'Enter your password.';
 export const SHORT_PASSWORD = 'Use at least 8 characters for your password.';
 export const ODD_CODE = 'Enter the 6-digit code from the email.';
 
@@ -62,7 +63,7 @@ export function lackOf(form: SignInForm): string | null {
   if (!isFullEmail(form.email)) return INVALID_EMAIL;
   switch (stepOf(form)) {
     case 'login':
-      return form.password ? null : 'Enter your password.';
+      return form.password ? null : NO_PASSWORD;
     case 'signup':
       return lackOfPassword(form.password);
     case 'sendCode':

@@ -7,17 +7,28 @@ import {
 } from '@ruvo/client/calls/errors';
 import { isNetworkError } from './online';
 
-/** One sentence for a call that failed. `otherwise` stands in for what no person wrote for people. */
-export function friendly(error: unknown, otherwise = 'Something went wrong.'): string {
+/** Stands in for what no person wrote for people. */
+const WENT_WRONG = 'Something went wrong.';
+
+/** One sentence for a call that failed. */
+export function friendly(error: unknown): string {
   if (isNetworkError(error)) return 'Can’t reach the server. Check your connection and try again.';
   if (isInstanceUnavailable(error)) return 'Your Ruvo is in line. Your message will be sent when it starts.';
   if (error instanceof StreamStalledError) return error.message;
-  if (!(error instanceof OstrelApiError)) return otherwise;
+  if (!(error instanceof OstrelApiError)) return WENT_WRONG;
   if (error.code === INSTANCE_UNAVAILABLE) return 'Ruvo is still waking up. Try again in a moment.';
   if (error.code === 'instance_asleep') return 'Ruvo is asleep. Waking it now.';
+  return writtenMessage(error) ?? WENT_WRONG;
+}
+
+/** The error's own message, if somebody wrote it for people. */
+export function writtenMessage(error: unknown): string | undefined {
+  if (!(error instanceof Error) || !error.message || FOR_PROGRAMMERS.test(error.message)) return undefined;
+  // The platform names its own errors, such as "SyntaxError". Ours have no name.
+  if (!(error instanceof OstrelApiError)) return error.name === 'Error' ? error.message : undefined;
   // Without a code of the server's own there was no message either.
   const isWritten = !error.code.startsWith('http_') && invalidFields(error).length === 0;
-  return (isWritten && !FOR_PROGRAMMERS.test(error.message) && error.message) || otherwise;
+  return isWritten ? error.message : undefined;
 }
 
 /** Such as "TypeError: x is undefined". */

@@ -84,7 +84,7 @@ function endLook(core: ChatCore, job: Job, learn: Step = (state) => state) {
 const notLoaded = (state: ChatState, error: unknown, later: number): ChatState => ({
   ...outdated(state, transient(error) ? later : Number.POSITIVE_INFINITY),
   loading: false,
-  loadError: friendly(error, "Couldn't load this chat."),
+  loadError: friendly(error),
 });
 
 const activeRun = ({ activeRunId, runState }: SessionState) =>

@@ -32,6 +32,8 @@ export type ChatEngine = ReturnType<typeof createChatEngine>;
 
 export function createChatEngine(host: ChatHost, id: string) {
   const core = new ChatCore(host, proceed);
+  // Its screen is drawn before it is shown, and must not take it for a new one.
+  if (!isNewChat(id)) core.change((state) => ({ ...state, sessionId: id, loading: true }));
   const { client, clock, outbox, delivery } = host;
   let cancelWait = () => {};
   let isDeciding = false;
@@ -74,11 +76,9 @@ export function createChatEngine(host: ChatHost, id: string) {
     core.until(host.account.subscribe(onNews));
     core.until(host.onOnlineChange(onOnlineChange));
     core.until(() => cancelWait());
-    if (isNewChat(id)) {
-      core.answerTo(id);
-    } else {
-      core.enter(id);
-      core.change((state) => ({ ...outdated(state), loading: true }));
+    core.answerTo(id);
+    if (!isNewChat(id)) {
+      core.change(outdated);
       void recallTurns(core, id);
       // It may have been chosen here just before the chat was left.
       const untold = delivery.untoldChoice(id);
