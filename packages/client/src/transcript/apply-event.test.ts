@@ -85,6 +85,16 @@ describe('text', () => {
       'Wait.\n\nDone.',
     ],
     ['begins anew behind a whole message', [say('One.'), whole('One.'), say('Two.')], 'One.\n\nTwo.'],
+    [
+      'is not taken back by a message that is told twice',
+      [say('One.'), whole('One.'), start('x', 'c'), say('Two'), whole('One.'), say('!')],
+      'One.\n\nTwo!',
+    ],
+    [
+      'is not told twice when the run ends with a tool',
+      [say('Done.'), whole('Done.'), start('x', 'c'), ['run.completed', { final_response: 'Done.' }]],
+      'Done.',
+    ],
     ['is more than a placeholder', [say('Hello'), whole('(empty)')], 'Hello'],
     [
       'keeps the messages before the last tool',

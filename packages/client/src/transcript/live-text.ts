@@ -10,7 +10,12 @@ const PARAGRAPH = '\n\n';
 /** What sets a message apart from the text before it: nothing where that ends in white space anyway. */
 export const gapAfter = (text: string) => (text === '' || text.at(-1)?.trim() === '' ? '' : PARAGRAPH);
 
-const newMessageAfter = (text: string): LiveMessage => ({ gap: gapAfter(text), text: '', shown: false });
+const newMessageAfter = (before: string): LiveMessage => ({
+  gap: gapAfter(before),
+  text: '',
+  shown: false,
+  before,
+});
 
 /** The message that the model is writing, or wrote last. In a turn that is over it is the text since the last step. */
 function lastMessage({ writing, text, steps }: Turn): LiveMessage {
@@ -21,6 +26,8 @@ function lastMessage({ writing, text, steps }: Turn): LiveMessage {
   const said = since.slice(gap.length);
   return { gap, text: said, shown: true, whole: said };
 }
+
+const isSame = (a: string, b = '') => a.trim() === b.trim();
 
 /** What follows a whole message is another one. */
 function openMessage(turn: Turn): LiveMessage {
@@ -47,8 +54,7 @@ export function endMessage(turn: Turn): Turn {
   if (message.text === '') return turn;
   if (!message.shown) return { ...turn, writing: { ...message, text: '' } };
   if (replyText(message.text) === '') return withoutMessage(turn, message);
-  const untold = message.whole === undefined ? message.text : undefined;
-  return { ...turn, writing: { ...newMessageAfter(message.text), untold } };
+  return { ...turn, writing: newMessageAfter(message.text) };
 }
 
 /** `content`: the whole message, or a notice of the server or a placeholder, which are not shown as text. */
@@ -57,7 +63,7 @@ export function completeMessage(turn: Turn, content: unknown, event: unknown): T
   const reply = replyText(content, event);
   if (reply === '') return withNotice(turn, last, content);
   // The event may come twice, or late, after the tools that the message called.
-  if (reply === last.whole || reply.trim() === last.untold?.trim()) return turn;
+  if (reply === last.whole || (!isSame(reply, last.text) && isSame(reply, last.before))) return turn;
   return withWhole(turn, openMessage(turn), reply);
 }
 
@@ -66,7 +72,8 @@ export function completeText(turn: Turn, answer: unknown, event: unknown): Turn 
   const last = lastMessage(turn);
   const reply = replyText(isText(answer) ? answer : last.text, event);
   if (reply === '') return withNotice(turn, last, answer ?? last.text);
-  const isThere = last.text !== '' && turn.text.trim().endsWith(reply.trim());
+  // A run may end with a tool, and not say anything after it.
+  const isThere = last.text === '' ? isSame(reply, last.before) : turn.text.trim().endsWith(reply.trim());
   return isThere ? turn : withWhole(turn, last, reply);
 }
 

@@ -59,6 +59,11 @@ describe('a history', () => {
     expect(told(read(shown, messages))).toEqual(expected);
   });
 
+  it('without a single row takes nothing away, however long nothing has changed', () => {
+    const known = { running: false, settled: true };
+    expect(readHistory(goneOn, { messages: [], runs: [] }, known)).toBe(goneOn);
+  });
+
   it('never takes away why a message has no answer', () => {
     const shown = [...loaded, userTurn('Lost'), unheard, userTurn('Found'), answer('Good')];
     const messages = rows('>Hi', 'Hello', '>Lost', '>Found', 'Good');

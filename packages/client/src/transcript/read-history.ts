@@ -39,8 +39,10 @@ interface Known {
 export function readHistory(
   shown: Turn[],
   { messages, runs }: History,
-  { run, running, ended, settled = false }: Known,
+  { run, running, ended, settled: isSettled = false }: Known,
 ): Turn[] {
+  // Without a single row, the server is more likely in trouble than the chat empty.
+  const settled = isSettled && messages.length > 0;
   const merged = (turns: Turn[], rows: MessageRow[]) => {
     const stored = messagesToTurns(rows, runs, { running });
     if (settled) return mergeTurns(turns, withStored(turns, stored, { settled }), ended);

@@ -73,8 +73,8 @@ export interface LiveMessage {
   shown: boolean;
   /** What the server says that it is in full. */
   whole?: string;
-  /** The message before it, when the server hasn't told that one in full. */
-  untold?: string;
+  /** The message before it, which the server may tell in full only now, or once more. */
+  before?: string;
 }
 
 /** The divider above a turn. The model knows what came before it only as a summary. */

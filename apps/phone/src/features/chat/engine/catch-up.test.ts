@@ -21,6 +21,26 @@ test('a message whose reply never comes keeps saying so', async () => {
   expect(shown()).toEqual(['> Hi', ' (error)']);
 });
 
+test('a message can be sent again while the app looks for news', async () => {
+  let posted = 0;
+  const { actions, app, later } = await openChat({
+    sessionState: async () => idle,
+    history: () => historyOf(),
+    async chat(...[, , , , , , options]) {
+      posted += 1;
+      options?.onAccepted?.();
+    },
+  });
+  void actions.send('Hi');
+  await later();
+  app.comeBack();
+  expect(app.engine.view.getState().doing.is).toBe('looking');
+  void actions.retry();
+  void actions.retry();
+  await later();
+  expect(posted).toBe(2);
+});
+
 test('a message that was stopped too late shows once, with its answer', async () => {
   const rows: MessageRow[] = [];
   const onDone = vi.fn();

@@ -68,6 +68,9 @@ export interface ChatState {
 
 export const IDLE: Doing = { is: 'idle' };
 
+/** Nothing goes on that a person would have to wait for. */
+export const isFree = ({ doing }: ChatState): boolean => doing.is === 'idle' || doing.is === 'looking';
+
 /** What the server refused or couldn't tell is asked for again after this time. */
 export const RETRY_MS = 10_000;
 

@@ -1,6 +1,6 @@
 import { runIdOf, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { dueAt, firstInLine, type OutboxEntry } from '#/state/outbox/outbox-rules';
-import type { ChatState } from './chat-state';
+import { type ChatState, isFree } from './chat-state';
 
 export type NextStep =
   | { do: 'catch up' }
@@ -25,7 +25,7 @@ export function nextStep(state: ChatState, { now, online, row }: Around): NextSt
   const head = isEdited ? undefined : firstInLine(waiting);
   const headAt = dueAt(head, now);
   const due = headAt <= now ? head : undefined;
-  if (due && due.id === typed && (doing.is === 'idle' || doing.is === 'looking')) return deliver(due);
+  if (due && due.id === typed && isFree(state)) return deliver(due);
   if (doing.is !== 'idle') return { do: 'wait', until: NEVER };
 
   const runId = runIdOf(row);

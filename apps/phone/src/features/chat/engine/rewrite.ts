@@ -13,7 +13,7 @@ import { isWaking } from '#/state/outbox/outbox-delivery';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
-import { type ChatState, changing, idle, notCutOff, outdated, resumed, rewound } from './chat-state';
+import { type ChatState, changing, idle, isFree, notCutOff, outdated, resumed, rewound } from './chat-state';
 import { newMessage, tellChoice, untold } from './choices';
 
 const SENTENCES = {
@@ -27,12 +27,10 @@ const sentenceFor = (error: unknown): string => {
   return key ? SENTENCES[key] : friendly(error);
 };
 
-const isFree = ({ state }: ChatCore) => state.doing.is === 'idle' || state.doing.is === 'looking';
-
 /** Continues a run that was cut off. */
 export async function resume(core: ChatCore) {
   const { sessionId } = core.state;
-  if (!sessionId || !isFree(core)) return;
+  if (!sessionId || !isFree(core.state)) return;
   const choice = untold(core.state);
   const job = core.begin((state) => changing(resumed(state, true)));
   let runId: string | null | undefined;
@@ -59,7 +57,7 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
   const { client, delivery, outbox, setPrefill } = core.host;
   const { sessionId } = core.state;
   if ((text.trim() === '' && files.length === 0) || !delivery.signedIn()) return;
-  if (!sessionId || !isFree(core)) {
+  if (!sessionId || !isFree(core.state)) {
     setPrefill(sessionId, { text, files });
     return core.change((state) => ({ ...state, error: SENTENCES.busy }));
   }

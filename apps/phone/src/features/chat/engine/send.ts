@@ -4,7 +4,7 @@ import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import { firstInLine, type OutboxEntry, type StoredFile } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
-import { liveTurn } from './chat-state';
+import { isFree, liveTurn } from './chat-state';
 import { newMessage } from './choices';
 
 /** Every message waits in the outbox first, if only for a moment. Once this settles, nothing can lose it any more. */
@@ -21,18 +21,18 @@ export async function send(
   if ((said === '' && files.length === 0) || !delivery.signedIn()) return;
   // A run can be told more, but takes no files.
   const isForRun = liveTurn(doing) !== null && files.length === 0;
-  const isFree = !liveTurn(doing) && !firstInLine(waiting) && delivery.online();
-  core.change((state) => ({ ...state, error: null, typed: isFree ? id : state.typed }));
+  const isNext = !liveTurn(doing) && !firstInLine(waiting) && delivery.online();
+  core.change((state) => ({ ...state, error: null, typed: isNext ? id : state.typed }));
   const steer = isForRun ? ({ state: 'queued' } as const) : undefined;
   await outbox.enqueue(newMessage(core, { id, text: said, files, metadata, steer }));
 }
 
 /** The last message once more: as a new one, unless its run may still go on without being heard. */
 export async function retry(core: ChatCore) {
-  const { doing, lastSent, turns, waiting } = core.state;
+  const { lastSent, turns, waiting } = core.state;
   const turn = lastMessage(core);
   // Whoever presses twice wants it sent once.
-  if (!turn || doing.is !== 'idle' || firstInLine(waiting)) return;
+  if (!turn || !isFree(core.state) || firstInLine(waiting)) return;
   const isUnheard = turns.at(-1)?.error === RUN_FAILED_TEXT.connection_lost;
   if (isUnheard && turn.storedId) {
     // The server has it. Under the same id it would do nothing, so it is asked once more for the answer.

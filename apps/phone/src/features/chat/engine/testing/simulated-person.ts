@@ -77,7 +77,9 @@ export class SimulatedPerson {
     const isBeside = (message: OutboxEntry) => waitsForRun(message, reply !== null, reply?.messageId);
     const below = waiting.filter((message) => !isBeside(message));
     const beside = waiting.filter((message) => isBeside(message) && message.steer?.state !== 'delivered');
-    const shown = [...withWaiting(turns, below), ...beside].map(({ text }) => text);
+    const thread = withWaiting(turns, below);
+    const ids = thread.map(({ id }) => id);
+    const shown = [...thread, ...beside].map(({ text }) => text);
     const words = shown.flatMap(wordsIn);
     // Posted before anything was known of its chat: which of them it is will only tell when it is posted again.
     const isAnywhere = (said: string) =>
@@ -88,6 +90,7 @@ export class SimulatedPerson {
     const chat = this.server.chats.get(engine.names.at(-1) ?? '');
     const kept = chat?.messages.flatMap(({ content }) => wordsIn(String(content))) ?? [];
     return [
+      ...ids.filter((id, place) => ids.indexOf(id) !== place).map((id) => `the turn ${id} twice`),
       ...kept.filter((word) => seen.has(word) && !words.includes(word)).map((word) => `${word} is gone`),
       ...this.written
         .filter((text) => shown.filter((one) => one === text).length > 1 && !isAnywhere(text))
