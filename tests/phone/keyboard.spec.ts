@@ -7,7 +7,8 @@ test('one tap answers a question while the keyboard is up', async ({ start }) =>
   await phone.press(/^Free some space/);
   await phone.see('Allow once');
   await phone.type('Message', 'Well');
-  await sleep(500);
+  // The keyboard moves the buttons, and those take a tap only once they stand still.
+  await sleep(1500);
   await phone.press(/^Allow once/, 'button');
   await phone.see('Done: both folders are gone');
 });

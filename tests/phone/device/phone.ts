@@ -41,6 +41,7 @@ export function startPhone(options: AppOptions) {
     end,
     kept,
     look,
+    until,
     text: async () => texts(await look()),
     /** Waits for a text that can be read. */
     see: (text: string) =>

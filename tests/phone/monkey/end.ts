@@ -104,7 +104,7 @@ async function visitUnsentChats(life: Life, read: () => Promise<void>) {
   const { phone } = life;
   for (const id of ['new', 'none', '%00%E0%A4%A']) {
     await phone.openLink(`ruvo://session/${id}`);
-    await sleep(500);
+    await sleep(1000);
     await read();
     await goHome(life);
   }
@@ -112,7 +112,7 @@ async function visitUnsentChats(life: Life, read: () => Promise<void>) {
     targets(await phone.look()).filter(({ view }) => /Not sent yet/.test(nameOf(view)));
   for (let at = 0; at < (await unsent()).length; at++) {
     await phone.press((await unsent())[at]!.view);
-    await sleep(500);
+    await phone.until((views) => !messagesIn(views).next().done, 'An unsent message');
     await read();
     await goHome(life);
   }
