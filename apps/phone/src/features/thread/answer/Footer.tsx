@@ -1,8 +1,7 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
+import { useCopy } from '#/design/buttons/useCopy';
 import { height, space } from '#/design/theme';
-import { copyText } from '#/platform/clipboard';
 
 interface FooterProps {
   /** The answer. */
@@ -11,21 +10,9 @@ interface FooterProps {
   onMore?: () => void;
 }
 
-const COPIED_FOR_MS = 1400;
-
 /** What can be done with an answer. */
 export function Footer({ text, onRetry, onMore }: FooterProps) {
-  const [copied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!copied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_FOR_MS);
-    return () => clearTimeout(timer);
-  }, [copied]);
-  const copy = () =>
-    copyText(text).then(
-      () => setCopied(true),
-      () => {},
-    );
+  const [copied, copy] = useCopy(text);
   return (
     <View style={styles.footer}>
       {text ? (

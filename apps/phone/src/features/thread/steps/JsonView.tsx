@@ -1,6 +1,7 @@
 import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { CopyBtn } from '#/design/buttons/CopyBtn';
 import { Press } from '#/design/buttons/Press';
 import { Card } from '#/design/surfaces/Card';
 import { Text } from '#/design/text/Text';
@@ -11,7 +12,6 @@ import { SidewaysScroll } from '#/features/rich-text/SidewaysScroll';
 import { WayBox } from '#/features/rich-text/Way';
 import { trf } from '#/i18n/lookup';
 import { Code } from './Code';
-import { CopyBtn } from './CopyBtn';
 import { rawText } from './raw-text';
 
 const LINES = 14;

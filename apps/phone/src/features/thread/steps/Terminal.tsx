@@ -3,6 +3,7 @@ import type { TerminalOutput } from '@ruvo/client/transcript/tool-results';
 import { LinearGradient } from 'expo-linear-gradient';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { CopyBtn } from '#/design/buttons/CopyBtn';
 import { tint } from '#/design/color';
 import { Glyph } from '#/design/icons/Glyph';
 import { ScrollView } from '#/design/surfaces/scrolling';
@@ -13,7 +14,6 @@ import { borderW, colors, font, radius, size, space, weight } from '#/design/the
 import { themed } from '#/design/themed';
 import { WayBox } from '#/features/rich-text/Way';
 import { Code } from './Code';
-import { CopyBtn } from './CopyBtn';
 
 interface TerminalProps {
   cmd: string;

@@ -1,38 +1,32 @@
-import { useState } from 'react';
 import Animated from 'react-native-reanimated';
-import { Press } from '#/design/buttons/Press';
-import { hitSlopFor } from '#/design/buttons/touch-area';
 import { Icon } from '#/design/icons/Icon';
 import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
+import type { Words } from '#/design/text/verbatim';
 import { colors, height, radius } from '#/design/theme';
-import { copyText } from '#/platform/clipboard';
+import { Press } from './Press';
+import { hitSlopFor } from './touch-area';
+import { useCopy } from './useCopy';
 
 interface CopyBtnProps {
   text: string;
+  label?: Words;
   color?: string;
   /** The colour of the check mark after a copy. */
   done?: string;
+  /** How long that shows, in ms. */
+  shownFor?: number;
 }
 
-const SHOWN_FOR = 1400;
-
-export function CopyBtn({ text, color = colors.textDim, done = colors.text }: CopyBtnProps) {
-  const [copied, setCopied] = useState(false);
-  const copy = async () => {
-    try {
-      await copyText(text);
-      setCopied(true);
-      setTimeout(() => setCopied(false), SHOWN_FOR);
-    } catch {
-      // The text can still be selected.
-    }
-  };
+/** Copies a text that stands beside it. */
+export function CopyBtn(props: CopyBtnProps) {
+  const { text, label = 'Copy', color = colors.textDim, done = colors.text, shownFor } = props;
+  const [copied, copy] = useCopy(text, shownFor);
   return (
     <Press
       scale={0.92}
       hitSlop={hitSlopFor(height.sm)}
-      accessibilityLabel={copied ? 'Copied' : 'Copy'}
+      accessibilityLabel={copied ? 'Copied' : label}
       onPress={copy}
       style={SQUARE}
     >
