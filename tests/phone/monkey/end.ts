@@ -45,6 +45,8 @@ export async function troublesInTheEnd(life: Life): Promise<string[]> {
     await phone.openLink(`ruvo://session/${id}`);
     const wrong = await compare(life, () => laptop.chat(id));
     found.push(...wrong.map((text) => `${text} in the chat ${short(title ?? '')}`));
+    // The draft comes into its field a little later.
+    await sleep(300);
     await read();
     await phone.back();
   }
