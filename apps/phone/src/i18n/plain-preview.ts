@@ -1,5 +1,6 @@
-import { parseConnectLine, parseUiAction } from '@ruvo/client/transcript/control-lines';
+import { parseUiAction } from '@ruvo/client/transcript/control-lines';
 import { continuedFrom, isInternalPrompt, stripRecoveryNote } from '@ruvo/client/transcript/markers';
+import { parseConnectLine } from '@ruvo/protocol/connections/connect-line';
 import { lt } from './live-texts';
 import { tr } from './lookup';
 

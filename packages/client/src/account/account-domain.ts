@@ -3,13 +3,13 @@
 import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/account/notify-prefs';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { type UsageQuery, usageQueryString } from '@ruvo/protocol/account/usage';
+import type { Connection } from '@ruvo/protocol/connections/connection';
 import { isRefusal } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { del, listIn, patch, path, post } from '../calls/request-options';
 import { KNOW, TELEGRAM_LINK_PATH, WHATSAPP_LINK_PATH } from '../constants';
 import { SignInDomain } from '../sign-in/sign-in-domain';
 import type {
-  Connection,
   CredentialRequest,
   Instance,
   NodeApproval,

@@ -52,15 +52,6 @@ export interface DeviceRow {
   platformHeld?: boolean;
 }
 
-/** An outside service that the user may connect. */
-export interface Connection {
-  id: string;
-  name: string;
-  /** "needs_attention" waits for the user. */
-  state: string;
-  account?: string | null;
-}
-
 /** The assistant asks for a password or the like. */
 export interface CredentialRequest {
   id: string;

@@ -1,8 +1,9 @@
 // What needs the user, and which chats the user sees.
 
 import { isInternalSessionTitle } from '@ruvo/protocol/chats/session-titles';
+import type { Connection } from '@ruvo/protocol/connections/connection';
 import type { SessionRow } from '../chats/session-rows';
-import type { Connection, CredentialRequest, NodeApproval, Payment } from './account-types';
+import type { CredentialRequest, NodeApproval, Payment } from './account-types';
 
 export type NeedsYouKind =
   'chat' | 'run' | 'payment' | 'node_approval' | 'phone_approval' | 'credential' | 'connection';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { parseConnectLine, parseUiAction } from './control-lines';
+import { parseUiAction } from './control-lines';
 
 test('a press on a card is read with what was filled in', () => {
   expect(parseUiAction(' [card trip-1 v12] user pressed "Book it" (book.now) with {"seat":\n"4a"} ')).toEqual(
@@ -23,12 +23,3 @@ test.each([
   '[card a v1] user pressed "Yes" (b) with {oops}',
   '[card a v1] user pressed "Yes" (b) and more',
 ])('an ordinary message is no press: %s', (text) => expect(parseUiAction(text)).toBeNull());
-
-test.each([
-  [' [connection google] connected Google ', { id: 'google', name: 'Google', account: null }],
-  ['[connection google] connected Google as Work', { id: 'google', name: 'Google', account: 'Work' }],
-  ['[connection a] connected Known as as B', { id: 'a', name: 'Known', account: 'as B' }],
-  ['[Connection google] connected Google', null],
-  [`[connection ${'a'.repeat(41)}] connected Google`, null],
-  ['[connection google] connected Google\nThanks', null],
-])('a connected service: %s', (text, line) => expect(parseConnectLine(text)).toEqual(line));

@@ -1,6 +1,3 @@
-// Two kinds of user messages are written by the app itself: what a person pressed on a card, and which service they
-// connected.
-
 import { isRecord, parseJson } from '@ruvo/protocol/values/json-record';
 
 /** A press on a card, with what the person had filled in. */
@@ -23,19 +20,4 @@ export function parseUiAction(text: string): UiAction | null {
   const values = parseJson(filled);
   if (!card_id || !isRecord(values)) return null;
   return { type: 'ui_action', card_id, version: Number(version), action_id, label, values };
-}
-
-export interface ConnectLine {
-  /** Of the service. */
-  id: string;
-  name: string;
-  account: string | null;
-}
-
-const CONNECT_LINE = /^\[connection ([a-z0-9_]{1,40})\] connected (.{1,60}?)(?: as (.{1,120}))?$/;
-
-/** Null for any other message. */
-export function parseConnectLine(text: string): ConnectLine | null {
-  const [, id, name, account = null] = CONNECT_LINE.exec(text.trim()) ?? [];
-  return id && name ? { id, name, account } : null;
 }

@@ -1,7 +1,6 @@
 // The signed-in account as every screen reads it.
 
 import type {
-  Connection,
   CredentialRequest,
   Instance,
   NodeApproval,
@@ -13,6 +12,7 @@ import { userSessions } from '@ruvo/client/account/needs-you';
 import type { Computer } from '@ruvo/client/account/paired-computers';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Settings } from '@ruvo/protocol/account/settings';
+import type { Connection } from '@ruvo/protocol/connections/connection';
 import type { PaymentsConfig } from '@ruvo/protocol/payments/payments-config';
 import { createStore } from 'zustand/vanilla';
 import { useSelected } from '#/state/useSelected';
