@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { mergePairedComputers } from './account/paired-computers';
 import { qs } from './calls/query-string';
+import { mergePairedComputers } from './computers/paired-computers';
 import { filePath } from './files/file-paths';
 import { isFullEmail } from './sign-in/email';
 import { renewRetryMs } from './streams/backoff';

@@ -1,7 +1,8 @@
 // The texts of features that choose their language by themselves. English is built in; every other language is a file of
 // its own, loaded before the first screen and only when needed.
+
+import { fill, type Values } from '@ruvo/protocol/values/fill';
 import { texts as english, type FeatureTexts } from './feature-texts/en';
-import { fill, type Values } from './fill';
 
 const LANGUAGES: ReadonlyMap<string, () => Promise<{ texts: () => FeatureTexts }>> = new Map([
   ['ar', () => import('./feature-texts/ar')],

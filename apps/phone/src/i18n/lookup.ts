@@ -1,9 +1,10 @@
 // Translates the interface's texts. The English text in the source is the key, so a text without a translation shows in
 // English.
+
+import { fill, type Values } from '@ruvo/protocol/values/fill';
 import { setPageLanguage } from '#/platform/locale';
 import { dateLocale } from './feature-locale';
 import { loadFeatureTexts } from './feature-texts';
-import { fill, type Values } from './fill';
 import { UI_STRINGS } from './languages';
 import { pickLocale } from './live-texts';
 import { deviceLocale, normalizeLocale, RTL_LOCALES } from './locale';

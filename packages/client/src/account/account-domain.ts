@@ -7,6 +7,10 @@ import type { Connection } from '@ruvo/protocol/connections/connection';
 import { isRefusal } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { del, listIn, patch, path, post } from '../calls/request-options';
+import type { Computer } from '../computers/computer';
+import type { PairInfo } from '../computers/pair-facts';
+import { mergePairedComputers } from '../computers/paired-computers';
+import type { RunnerPlacement } from '../computers/runner-placement';
 import { KNOW, TELEGRAM_LINK_PATH, WHATSAPP_LINK_PATH } from '../constants';
 import { SignInDomain } from '../sign-in/sign-in-domain';
 import type {
@@ -19,7 +23,6 @@ import type {
 } from './account-types';
 import { AdminApi } from './admin-api';
 import { deviceTimeZone } from './device-time-zone';
-import { type Computer, mergePairedComputers } from './paired-computers';
 
 export class AccountDomain extends SignInDomain {
   readonly admin = new AdminApi(this.api);
@@ -295,11 +298,11 @@ export class AccountDomain extends SignInDomain {
 
   // Computers and their pairing
 
-  approveNode(code: string): Promise<unknown> {
+  approveNode(code: string): Promise<{ name: string; deviceId: string }> {
     return this.api('/v1/nodes/pair/approve', post({ code }));
   }
 
-  pairInfo(code: string): Promise<unknown> {
+  pairInfo(code: string): Promise<PairInfo> {
     return this.api(path`/v1/nodes/pair/info?code=${code}`);
   }
 
@@ -342,7 +345,7 @@ export class AccountDomain extends SignInDomain {
     }
   }
 
-  runnerPlacement(): Promise<unknown> {
+  runnerPlacement(): Promise<RunnerPlacement> {
     return this.api('/v1/runner/placement');
   }
 

@@ -9,8 +9,8 @@ import type {
   User,
 } from '@ruvo/client/account/account-types';
 import { userSessions } from '@ruvo/client/account/needs-you';
-import type { Computer } from '@ruvo/client/account/paired-computers';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import type { Computer } from '@ruvo/client/computers/computer';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import type { Connection } from '@ruvo/protocol/connections/connection';
 import type { PaymentsConfig } from '@ruvo/protocol/payments/payments-config';
