@@ -1,6 +1,6 @@
-import { parseUiAction } from '@ruvo/client/transcript/control-lines';
 import { continuedFrom, isInternalPrompt, stripRecoveryNote } from '@ruvo/client/transcript/markers';
 import { parseConnectLine } from '@ruvo/protocol/connections/connect-line';
+import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 import { lt } from './live-texts';
 import { tr } from './lookup';
 

@@ -1,5 +1,5 @@
-import { parseUiAction } from '@ruvo/client/transcript/control-lines';
 import { parseConnectLine } from '@ruvo/protocol/connections/connect-line';
+import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 import { lt } from '#/i18n/live-texts';
 
 /** What somebody did where the app wrote the message about it: a press on a card, a new connection. */

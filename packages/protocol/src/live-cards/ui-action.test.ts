@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { parseUiAction } from './control-lines';
+import { parseUiAction } from './ui-action';
 
 test('a press on a card is read with what was filled in', () => {
   expect(parseUiAction(' [card trip-1 v12] user pressed "Book it" (book.now) with {"seat":\n"4a"} ')).toEqual(

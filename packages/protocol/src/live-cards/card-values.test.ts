@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import type { CardNode, CardSpec, FormField } from './card-spec';
+import { coerceValues, defaultValues, mergeValues, valuesText, valuesToSend } from './card-values';
+import { formErrors } from './form-errors';
+
+const card = (...body: CardNode[]): CardSpec => ({ schema: 'ruvo-ui/1', title: 'T', summary: 'S', body });
+const form = (...fields: Omit<FormField, 'label'>[]) =>
+  card({ type: 'form', id: 'form', fields: fields.map((field) => ({ label: 'L', ...field })) });
+
+test('a card brings values of its own, in its order and whatever its ids are', () => {
+  const spec = card(
+    { type: 'section', children: [{ type: 'choice', id: '__proto__', options: [], value: 'a' }] },
+    {
+      type: 'form',
+      id: 'f',
+      fields: [
+        { id: '10', kind: 'slider', label: '', min: 3, max: 9 },
+        { id: 'constructor', kind: 'text', label: '', value: ' hi ' },
+        { id: '2', kind: 'stepper', label: '' },
+        { id: 'empty', kind: 'number', label: '' },
+      ],
+    },
+    {
+      type: 'diff',
+      id: 'd',
+      file: 'a',
+      hunks: [
+        { id: '1', ours: [], theirs: [], choice: 'ours' },
+        { id: '2', ours: [], theirs: [], choice: 'edit', lines: ['x', null] },
+        { id: '3', ours: [], theirs: [] },
+      ],
+    },
+    { type: 'diff', id: 'open', file: 'b', hunks: [{ id: '1', ours: [], theirs: [] }] },
+  );
+  const own = '"__proto__":"a","10":3,"constructor":" hi ","2":0';
+  const picks = '"d":{"1":"ours","2":{"choice":"edit","lines":["x",""]}}';
+  expect(valuesText(defaultValues(spec))).toBe(`{${own},${picks}}`);
+  const merged = mergeValues(
+    spec,
+    new Map<string, unknown>([
+      ['2', '4.50'],
+      ['new', true],
+    ]),
+  );
+  expect(valuesText(coerceValues(spec, merged))).toBe(
+    `{${own.replace(' hi ', 'hi').replace(':0', ':4.5')},${picks},"new":true}`,
+  );
+});
+
+const required = true;
+const options = [{ id: 'a', label: '' }];
+
+test.each<[Omit<FormField, 'id' | 'label'>, unknown, string?]>([
+  [{ kind: 'text', required }, undefined, 'required'],
+  [{ kind: 'text', required }, '  ', 'required'],
+  [{ kind: 'text' }, '', undefined],
+  [{ kind: 'text', maxLength: 2 }, 'abc', 'tooLong'],
+  [{ kind: 'longtext' }, 'a'.repeat(2001), 'tooLong'],
+  [{ kind: 'toggle', required }, undefined],
+  [{ kind: 'toggle', required }, false],
+  [{ kind: 'multiselect', options, required }, [], 'required'],
+  [{ kind: 'multiselect', options }, ['a', 'b'], 'option'],
+  [{ kind: 'multiselect', options }, ['a']],
+  [{ kind: 'select', options }, 'b', 'option'],
+  [{ kind: 'segmented', options }, 'a'],
+  [{ kind: 'number' }, ' 12 '],
+  [{ kind: 'number' }, '-.5e1'],
+  [{ kind: 'number' }, '12abc', 'number'],
+  [{ kind: 'number' }, '0x10', 'number'],
+  [{ kind: 'number' }, '1e999', 'number'],
+  [{ kind: 'number' }, '   ', 'number'],
+  [{ kind: 'number', min: 2 }, '1', 'min'],
+  [{ kind: 'stepper', max: 'many' }, 1],
+  [{ kind: 'rating', min: -3 }, 0, 'min'],
+  [{ kind: 'rating' }, 6, 'max'],
+  [{ kind: 'rating', max: 6 }, 6],
+])('%j takes %j: %s', (field, value, error) => {
+  const errors = formErrors(form({ id: 'constructor', ...field }), new Map([['constructor', value]]));
+  expect([...errors]).toEqual(error ? [['constructor', error]] : []);
+});
+
+test('errors keep the order of the card', () => {
+  const spec = form({ id: 'b', kind: 'text', required }, { id: '1', kind: 'text', required });
+  spec.body.push({ type: 'calendar_slots', id: 'slot', slots: [] });
+  expect([...formErrors(spec, new Map()).keys()]).toEqual(['b', '1', 'slot']);
+});
+
+test('when all values are too long for a message, those go that somebody changed', () => {
+  const spec = form({ id: 'a', kind: 'text', value: 'x'.repeat(5950) }, { id: 'b', kind: 'text' });
+  const sent = (text: string) => {
+    const values = valuesToSend(spec, mergeValues(spec, new Map([['b', text]])));
+    return values && valuesText(values);
+  };
+  const room = 6000 - 5950 - '{"a":"","b":""}'.length;
+  expect(sent('y'.repeat(room))).toHaveLength(6000);
+  expect(sent('y'.repeat(room + 1))).toBe(`{"b":"${'y'.repeat(room + 1)}","truncated":true}`);
+  expect(sent('y'.repeat(6000))).toBeNull();
+});
