@@ -1,6 +1,13 @@
 // The one object through which the app reaches its servers: everything of the layers below, the realtime socket,
 // the assistant's remote browser, and stored files and media.
 
+import {
+  FILES_EDGE_PATH,
+  type FilePathOptions,
+  filePath,
+  mediaJobPath,
+} from '@ruvo/protocol/files/file-paths';
+import type { FileLink } from '@ruvo/protocol/files/public-links';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { qs } from './calls/query-string';
 import { del, listIn, path, post } from './calls/request-options';
@@ -8,8 +15,7 @@ import { withTimeLimit } from './calls/time-limit';
 import { SessionsDomain } from './chats/sessions-domain';
 import type { RequestOptions } from './client-options';
 import { BROWSER_PATH } from './constants';
-import { FILES_EDGE_PATH, type FilePathOptions, filePath, mediaJobPath } from './files/file-paths';
-import type { FileInfo, FileLink, FileQuery } from './files/file-types';
+import type { FileInfo, FileQuery } from './files/file-types';
 import { type ConnectOptions, RealtimeConnection, type RealtimeHandle } from './socket/realtime';
 import type { ScreensStreamOptions } from './streams/screens-api';
 import { readSse } from './streams/sse';

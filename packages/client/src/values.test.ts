@@ -1,7 +1,7 @@
+import { filePath } from '@ruvo/protocol/files/file-paths';
 import { expect, test } from 'vitest';
 import { qs } from './calls/query-string';
 import { mergePairedComputers } from './computers/paired-computers';
-import { filePath } from './files/file-paths';
 import { isFullEmail } from './sign-in/email';
 import { renewRetryMs } from './streams/backoff';
 import { epochS } from './time-values';

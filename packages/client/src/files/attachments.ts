@@ -10,8 +10,8 @@ export interface AttachmentRef {
   path: string;
 }
 
-/** The line that stands for a picture handed to the model directly. */
-const IMAGE_LINE = /^[ \t]*\[Image attached(?: at)?: (?:\/|https?:\/\/).*\][ \t]*\r?$/;
+/** The lines that stand for pictures handed to the model directly, each with its break. */
+export const NATIVE_IMAGE_RE = /^[ \t]*\[Image attached(?: at)?: (?:\/|https?:\/\/).*\][ \t]*\r?(?:\n|$)/gm;
 const BLOCK = /^<attachments>[ \t]*\r?\n((?:[ \t]*-[^\n]*\n)*)[ \t]*<\/attachments>/m;
 
 /** What the person typed, and the files that came with it. */
@@ -30,13 +30,9 @@ export function parseAttachments(message: string): { text: string; files: Attach
 /** Removes those lines, and leaves one empty line between what stood above and below them. */
 function withoutImageLines(text: string): string {
   if (!text.includes('[Image attached')) return text;
-  const pieces: string[][] = [[]];
-  for (const line of text.split('\n')) {
-    if (IMAGE_LINE.test(line)) pieces.push([]);
-    else pieces.at(-1)?.push(line);
-  }
+  const pieces = text.split(NATIVE_IMAGE_RE);
   if (pieces.length === 1) return text;
-  const [above = '', ...below] = pieces.map((lines) => lines.join('\n').trimEnd());
+  const [above = '', ...below] = pieces.map((piece) => piece.trimEnd());
   const withoutBlankStart = (piece: string) => piece.replace(/^\s*\n/, '');
   return [above, ...below.map(withoutBlankStart)].filter(Boolean).join('\n\n');
 }

@@ -7,14 +7,12 @@ export interface FileInfo {
   /** Bytes. */
   size: number;
   kind: string;
-}
-
-/** A public link to a stored file. */
-export interface FileLink {
-  id: string;
-  url: string;
-  expiresAt: string;
-  fileId?: string;
+  hasThumb?: boolean;
+  /** Of a document; slides and sheets count as pages. */
+  pages?: number;
+  /** Of an image, in pixels. */
+  width?: number;
+  height?: number;
 }
 
 export interface FileQuery {

@@ -1,6 +1,6 @@
 import { expect, it, test } from 'vitest';
-import { hideIncompleteLink, MEDIA_SCHEME, mediaPathOf, replySource } from './media-links';
-import { ostrelFileId } from './stored-file-link';
+import { hideIncompleteLink, MEDIA_SCHEME, mediaPathOf, mediaPaths, replySource } from './media-links';
+import { ostrelFileId, ostrelFileIds } from './stored-file-link';
 
 test('a link to a stored file names its id', () => {
   const id = 'f_abcdefghij2345672345';
@@ -9,6 +9,10 @@ test('a link to a stored file names its id', () => {
   expect([`${link}a`, id, 'ostrel-file:f_1', '', undefined, 7].map(ostrelFileId)).toEqual(
     Array(6).fill(null),
   );
+  expect(ostrelFileIds(`(${link}) ${link}a ${link}? ostrel-file:f_2222222222222222222z.`)).toEqual([
+    id,
+    'f_2222222222222222222z',
+  ]);
 });
 
 it('gives a media line a paragraph and a link that leads back to its path', () => {
@@ -19,6 +23,7 @@ it('gives a media line a paragraph and a link that leads back to its path', () =
     `Here:\n\n[report (final).pdf](${target})\n\n\n[file](${MEDIA_SCHEME}%2Ftmp%2F)\n\nMEDIA: relative`,
   );
   expect(mediaPathOf(target)).toBe(path);
+  expect(mediaPaths(`MEDIA:/a b \r\nMEDIA: /a b\n and MEDIA:/c\n\tMEDIA:/`)).toEqual(['/a b', '/']);
   expect(['ostrel-media:%E0%A4%A', 'ostrel-media:tmp', 'https://a', null].map(mediaPathOf)).toEqual(
     Array(4).fill(null),
   );
@@ -38,4 +43,10 @@ test.each([
 ])('while it grows, %j shows as %j', (text, shown) => {
   expect(hideIncompleteLink(text)).toBe(shown);
   expect(replySource(`${text}\nMEDIA:/tmp/a`, true)).toBe(`${text}\nMEDIA:/tmp/a`);
+});
+
+it('stays quick on a media line of blanks', () => {
+  const begun = performance.now();
+  mediaPaths(`MEDIA:/${'a \t'.repeat(50_000)}\n`.repeat(3));
+  expect(performance.now() - begun).toBeLessThan(500);
 });

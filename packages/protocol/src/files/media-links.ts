@@ -28,20 +28,21 @@ export function hideIncompleteLink(text: string): string {
   return at < 0 ? text : text.slice(0, from + at);
 }
 
-const MEDIA_LINE = /^[ \t]*MEDIA:[ \t]*(\/[\s\S]*)$/;
+/** A line that names a file. The path is captured without the blanks after it. */
+export const MEDIA_RE = /^[ \t]*MEDIA:[ \t]*(\/(?:[^\n]*\S)?)[^\S\n]*$/gm;
 
 /** Puts each media path into a paragraph of its own. While streaming, the last line may still grow and stays. */
 export function mediaToLinks(text: string, streaming = false): string {
   if (!text.includes('MEDIA:')) return text;
-  const lines = text.split('\n');
-  const whole = streaming ? lines.length - 1 : lines.length;
-  return lines
-    .map((line, index) => {
-      const path = index < whole && MEDIA_LINE.exec(line)?.[1]?.trimEnd();
-      return path ? `\n${mediaLink(path)}\n` : line;
-    })
-    .join('\n');
+  const end = streaming ? text.lastIndexOf('\n') + 1 : text.length;
+  const links = text.slice(0, end).replace(MEDIA_RE, (_line, path: string) => `\n${mediaLink(path)}\n`);
+  return links + text.slice(end);
 }
+
+/** The paths that a text's media lines name, each once. */
+export const mediaPaths = (text: string): string[] => [
+  ...new Set(Array.from(text.matchAll(MEDIA_RE), ([, path = '']) => path)),
+];
 
 function mediaLink(path: string) {
   const name = path.split('/').at(-1) || 'file';

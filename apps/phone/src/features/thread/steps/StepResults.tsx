@@ -1,4 +1,5 @@
 import type { ToolStep } from '@ruvo/client/transcript/turns';
+import { publicLinkOf } from '@ruvo/protocol/files/public-links';
 import { useMemo } from 'react';
 import { isScheduleCreate } from './is-schedule-create';
 import { MemoryChip } from './MemoryChip';
@@ -8,7 +9,7 @@ import { stepSlots } from './step-slots';
 
 /** What deserves more than a row, and stays in sight while the rows are folded. */
 export function StepResults({ steps }: { steps: ToolStep[] }) {
-  const { publicLinkOf, PublicLinkRow, TimeCards, IntegrationCards } = stepSlots;
+  const { PublicLinkRow, TimeCards, IntegrationCards } = stepSlots;
   const remembered = useMemo(
     () => steps.map((step) => ({ id: step.id, text: rememberedText(step) })),
     [steps],

@@ -3,19 +3,12 @@
 
 import type { BrowserStepFrame } from '@ruvo/client/transcript/browser-steps';
 import type { ToolStep } from '@ruvo/client/transcript/turns';
+import type { FileLink } from '@ruvo/protocol/files/public-links';
 import type { ComponentType } from 'react';
 
 export interface ImageSource {
   uri: string;
   headers?: Record<string, string>;
-}
-
-/** A stored file's address for people without an account. */
-export interface PublicLink {
-  id: string;
-  url: string;
-  expiresAt: string;
-  fileId?: string;
 }
 
 type PushResult = { ok: true } | { ok: false; reason: 'unavailable' | 'denied' | 'failed'; message: string };
@@ -26,8 +19,7 @@ interface StepSlots {
   useFileImage: (fileId: string | null, thumb?: boolean) => ImageSource | null;
   /** The frames with the stored screenshots that could be had. */
   useResolvedShots: (frames: BrowserStepFrame[], live: boolean) => BrowserStepFrame[];
-  publicLinkOf: (json: unknown) => PublicLink | null;
-  PublicLinkRow: ComponentType<{ link: PublicLink }>;
+  PublicLinkRow: ComponentType<{ link: FileLink }>;
   ImageViewer: ComponentType<{ src: ImageSource | null; onClose: () => void }>;
 
   TimeCards: ComponentType<{ calls: ToolStep[] }>;
@@ -46,7 +38,6 @@ export const stepSlots: StepSlots = {
   useFileMeta: () => NO_META,
   useFileImage: () => null,
   useResolvedShots: (frames) => frames,
-  publicLinkOf: () => null,
   PublicLinkRow: Nothing,
   ImageViewer: Nothing,
 

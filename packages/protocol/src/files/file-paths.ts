@@ -1,5 +1,6 @@
-// Where the edge keeps stored files.
+// Where the file service answers.
 
+/** On the edge base. All of the service's addresses lie below it. */
 export const FILES_EDGE_PATH = '/u/ostrel-cloud/files';
 
 export interface FilePathOptions {
@@ -19,4 +20,10 @@ export function filePath(id: string, { width, thumb, preview, download }: FilePa
   return download ? `${path}?download=1` : path;
 }
 
-export const mediaJobPath = (jobId: string) => `${FILES_EDGE_PATH}/media/${encodeURIComponent(jobId)}`;
+/** A media job or a title card. */
+export const mediaJobPath = (id: string) => `${FILES_EDGE_PATH}/media/${encodeURIComponent(id)}`;
+
+// The same places as the service itself names them, without the edge's prefix.
+
+export const fileMediaPath = (id: string) => `/ostrel-cloud/files/${encodeURIComponent(id)}`;
+export const jobStreamPath = (id: string) => `/ostrel-cloud/files/media/${encodeURIComponent(id)}/stream`;
