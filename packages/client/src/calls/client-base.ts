@@ -2,13 +2,13 @@
 // access token, one renewal after a refusal, and a pause while the instance is overloaded.
 
 import type { DeviceInfo } from '@ruvo/protocol/account/device';
-import { FactoryApi } from '../account/factory-api';
 import { ShopifyApi } from '../account/shopify-api';
 import { TimeApi } from '../account/time-api';
 import { UserAgentsApi } from '../account/user-agents-api';
 import { WorkApi } from '../account/work-api';
 import { SwarmLiveApi } from '../chats/swarm-live-api';
 import type { ApiRequest, Base, ClientOptions, Fetch, RequestOptions } from '../client-options';
+import { FactoryApi } from '../coding/factory-api';
 import { KNOW } from '../constants';
 import { TokenKeeper } from '../sign-in/token-keeper';
 import { AccountEvents } from '../socket/account-event-hub';
