@@ -83,7 +83,11 @@ export function signIn(app: App, world: World) {
       throw new Refusal(401, 'unauthorized', 'Sign in again.');
     }
     const { account, device } = signIn;
-    return c.json({ ...world.signIns.renew(signIn), device: { id: device.id }, user: account.user });
+    return c.json({
+      ...world.signIns.renew(signIn, refreshToken),
+      device: { id: device.id },
+      user: account.user,
+    });
   });
 }
 

@@ -16,7 +16,10 @@ interface Tokens extends SignIn {
    * now.
    */
   access: Map<string, number>;
-  /** The newest two: if the answer with the newest got lost, the device asks again with the one before. */
+  /**
+   * The newest, and the one that was shown for it: while the answers with newer ones get lost, the device goes on asking
+   * with that.
+   */
   refresh: string[];
 }
 
@@ -38,8 +41,8 @@ export class SignIns {
     );
   }
 
-  renew({ device }: SignIn) {
-    return this.#issue(device);
+  renew({ device }: SignIn, shown: string) {
+    return this.#issue(device, shown);
   }
 
   check(accessToken: string): AccessState {
@@ -60,13 +63,13 @@ export class SignIns {
     }
   }
 
-  #issue(device: Device) {
+  #issue(device: Device, shown?: string) {
     const tokens = this.#byDevice.get(device);
     if (!tokens) throw new Error('This device is not signed in.');
     const accessToken = randomBytes(24).toString('base64url');
     const refreshToken = randomBytes(24).toString('base64url');
     tokens.access.set(accessToken, Date.now() + ACCESS_TOKEN_LIFE_S * 1000);
-    tokens.refresh = [...tokens.refresh.slice(-1), refreshToken];
+    tokens.refresh = [...(shown ? [shown] : []), refreshToken];
     return { accessToken, refreshToken, expiresIn: ACCESS_TOKEN_LIFE_S };
   }
 }
