@@ -45,6 +45,7 @@ export interface DeviceRow {
   name: string;
   platform: string;
   os?: string | null;
+  online?: boolean;
   current?: boolean;
   lastSeenAt?: string | null;
   revokedAt?: string | null;
