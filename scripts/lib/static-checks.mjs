@@ -1,7 +1,13 @@
 // Every check that doesn't run the code.
+import { join } from 'node:path';
+import { root } from './setup.mjs';
 import { bin, capture, step } from './tasks.mjs';
 
-const types = (project) => () => capture(bin('tsc'), ['-p', project]);
+/** Reads again only what has changed since the last check, and what depends on it. */
+function types(project) {
+  const known = join(root, '.cache/types', `${project.replace(/\W+/g, '-')}.tsbuildinfo`);
+  return () => capture(bin('tsc'), ['-p', project, '--incremental', '--tsBuildInfoFile', known]);
+}
 
 export async function staticChecks() {
   const results = await Promise.all([
