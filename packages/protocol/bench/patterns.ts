@@ -6,6 +6,9 @@ import { approvalWhat } from '../src/approvals/approval-what';
 import { parseAskDescription, shapeApprovalRequest } from '../src/approvals/approvals';
 import { isInternalSessionTitle } from '../src/chats/session-titles';
 import { deviceBaseName } from '../src/computers/browser-devices';
+import { matchReply } from '../src/live-cards/card-text';
+import { numberIn } from '../src/live-cards/number-fields';
+import { parseUiAction } from '../src/live-cards/ui-action';
 import { holdsCardNumber } from '../src/safety/card-numbers';
 import { redactText } from '../src/safety/dlp';
 import { scanText } from '../src/safety/dlp-scan';
@@ -123,6 +126,13 @@ const cases: [name: string, run: (text: string) => unknown, texts: Record<string
     (raw) => findRecipients({ raw }),
     { 'no address': megabyteOf('_'), 'an endless domain': `a@${megabyteOf('1.')}` },
   ],
+  [
+    'parseUiAction',
+    parseUiAction,
+    { 'open braces': `[card a v1] user pressed "" (a) with ${megabyteOf('{')}`, blanks: `${blanks}a` },
+  ],
+  ['matchReply', (text) => matchReply(text, []), { blanks: `1${blanks}a` }],
+  ['numberIn', numberIn, { digits: `${megabyteOf('1')}a` }],
   [
     'classifyTool',
     (document) => classifyTool('shopify_graphql_mutation', { document }),
