@@ -1,4 +1,4 @@
-import type { SwarmAsk } from './swarm-live-api';
+import type { OpenAsk } from '../helper-teams/swarm-live-api';
 
 const REMEMBERED = 500;
 
@@ -6,7 +6,7 @@ const REMEMBERED = 500;
 export class OpenAsks {
   /** Request ids by chat. Replaced by every change, never changed in place: holders compare by identity. */
   map: ReadonlyMap<string, ReadonlySet<string>> = new Map();
-  private asks = new Map<string, SwarmAsk>();
+  private asks = new Map<string, OpenAsk>();
   /** In the order in which they were settled. */
   private readonly done = new Set<string>();
 
@@ -39,7 +39,7 @@ export class OpenAsks {
   }
 
   /** Takes over the server's list and gives what it keeps of it. */
-  seed(asks: SwarmAsk[]): SwarmAsk[] {
+  seed(asks: OpenAsk[]): OpenAsk[] {
     const open = asks.filter((ask) => !this.done.has(ask.request_id));
     const map = new Map<string, Set<string>>();
     for (const { session_id, request_id } of open) {
@@ -50,7 +50,7 @@ export class OpenAsks {
     return open;
   }
 
-  asksOf(sessionId: string): SwarmAsk[] {
+  asksOf(sessionId: string): OpenAsk[] {
     return [...this.asks.values()].filter((ask) => ask.session_id === sessionId);
   }
 
