@@ -1,11 +1,13 @@
 interface Call {
+  /** Of its step. */
+  id?: string;
   callId?: string;
   name: string;
 }
 
 /**
- * For each call its partner among the others: the one with the same id. Where one of the two has no id, it is the next
- * one of the same tool that is still free. No call becomes the partner of two.
+ * For each call its partner among the others: the same step, or the one with the same call id. Where one of the two has no
+ * call id, it is the next one of the same tool that is still free. No call becomes the partner of two.
  */
 export function pairCalls<T extends Call>(calls: Call[], others: T[]): (T | undefined)[] {
   const taken = new Set<T>();
@@ -21,7 +23,11 @@ export function pairCalls<T extends Call>(calls: Call[], others: T[]): (T | unde
     others.filter(({ callId }) => !callId),
     ({ name }) => name,
   );
-  const partners = calls.map(({ callId }) => (callId ? takeNext(byId.get(callId)) : undefined));
+  const steps = queuesOf(others, ({ id }) => id);
+  const same = calls.map(({ id }) => (id ? takeNext(steps.get(id)) : undefined));
+  const partners = calls.map(
+    ({ callId }, index) => same[index] ?? (callId ? takeNext(byId.get(callId)) : undefined),
+  );
   return calls.map(
     ({ callId, name }, index) => partners[index] ?? takeNext((callId ? nameless : byName).get(name)),
   );

@@ -59,6 +59,8 @@ function batchResult(entry: unknown): ToolResult {
 interface AnsweredCall extends ToolCall {
   /** The row that made the call. */
   row: MessageRow;
+  /** The call's place in that row. */
+  at: number;
   result?: ToolResult;
   endedAt?: number;
 }
@@ -72,10 +74,10 @@ function answeredCalls(rows: MessageRow[]): AnsweredCall[] {
   let open = 0;
   for (const row of rows) {
     if (row.role === 'assistant') {
-      for (const { callId, name, args } of callsOf(row)) {
+      for (const [at, { callId, name, args }] of callsOf(row).entries()) {
         const place = isInternalTool(name) ? null : calls.length;
         if (callId && places.get(callId) == null) places.set(callId, place);
-        if (place !== null) calls.push({ callId, name, args, row });
+        if (place !== null) calls.push({ callId, name, args, row, at });
       }
     } else if (row.role === 'tool') {
       while (calls[open]?.result) open++;
@@ -126,12 +128,13 @@ export const storedSteps = (
   begin: (row: MessageRow) => Pick<ToolStep, 'startedAt' | 'textOffset'>,
 ): ToolStep[] =>
   recoverBrowserSteps(
-    answeredCalls(rows).map(({ row, name, args, callId, result, endedAt = null }): ToolStep => {
+    answeredCalls(rows).map(({ row, at, name, args, callId, result, endedAt = null }): ToolStep => {
       const { startedAt, textOffset } = begin(row);
       const ended = result && (isFailedResult(result) ? 'failed' : 'done');
       const status = ended ?? 'running';
       return {
-        id: newId('t'),
+        // What people open or fill in hangs on this id, so the next reading has to give the same.
+        id: row.id == null ? newId('t') : `${row.id}.${at}`,
         name,
         args,
         preview: null,

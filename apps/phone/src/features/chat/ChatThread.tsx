@@ -9,6 +9,7 @@ import { Empty } from '#/design/surfaces/Empty';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { space, type } from '#/design/theme';
+import { LiveCardsProvider } from '#/features/live-cards/thread/LiveCardsProvider';
 import { Thread, type ThreadHandle } from '#/features/thread/list/Thread';
 import { TurnView } from '#/features/thread/TurnView';
 import { ChatSkeleton } from './ChatSkeleton';
@@ -28,7 +29,7 @@ interface ChatThreadProps {
 
 /** The chat's turns, and what can be done with them. */
 export function ChatThread({ chat, title, onSend, ref }: ChatThreadProps) {
-  const { turns, sessionId, loading, loadError } = chat;
+  const { turns, sessionId, streaming, loading, loadError } = chat;
   const { retryQueued, discardQueued, editQueued } = chat;
   const lastId = turns.at(-1)?.id;
   const answer = useSteady(({ id }: Turn, approval: TurnApproval, choice: ApprovalChoice) => {
@@ -50,6 +51,7 @@ export function ChatThread({ chat, title, onSend, ref }: ChatThreadProps) {
     const session = await chat.branchFrom(id);
     if (session) router.push(`/session/${session.id}`);
   });
+  const send = useSteady((text: string) => void chat.send(text));
   const onBranch = sessionId ? branch : undefined;
   const render = useCallback(
     (turn: Turn) => (
@@ -69,7 +71,11 @@ export function ChatThread({ chat, title, onSend, ref }: ChatThreadProps) {
     [lastId, answer, retry, resume, continueNew, retryQueued, discardQueued, editQueued, onBranch],
   );
   const empty = loading ? <ChatSkeleton /> : loadError ? <LoadError chat={chat} /> : <Beginning />;
-  return <Thread ref={ref} turns={turns} render={render} empty={empty} sessionId={sessionId} />;
+  return (
+    <LiveCardsProvider turns={turns} streaming={streaming} send={send}>
+      <Thread ref={ref} turns={turns} render={render} empty={empty} sessionId={sessionId} />
+    </LiveCardsProvider>
+  );
 }
 
 const Beginning = () => (

@@ -1,0 +1,28 @@
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { type PropsWithChildren, useMemo, useState } from 'react';
+import { type Live, LiveContext } from './live-context';
+import { EMPTY_THREAD, liveThread } from './live-thread';
+
+interface LiveCardsProviderProps extends PropsWithChildren {
+  turns: readonly Turn[];
+  streaming: boolean;
+  /** Has to stay the same function: with another one, every card is drawn again. */
+  send?: (text: string) => void;
+}
+
+/** Lets the cards inside know the chat in which they stand. */
+export function LiveCardsProvider({ turns, streaming, send, children }: LiveCardsProviderProps) {
+  const [read] = useState(threadReader);
+  const thread = useMemo(() => read(turns), [read, turns]);
+  const live = useMemo((): Live => ({ thread, streaming, send }), [thread, streaming, send]);
+  return <LiveContext value={live}>{children}</LiveContext>;
+}
+
+/** Reads the turns over and over, and each time with what is known from the last. */
+function threadReader() {
+  let thread = EMPTY_THREAD;
+  return (turns: readonly Turn[]) => {
+    thread = liveThread(turns, thread);
+    return thread;
+  };
+}
