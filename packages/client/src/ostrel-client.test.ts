@@ -1,3 +1,4 @@
+import { EMPTY_BROWSER_VIEW } from '@ruvo/protocol/computers/remote-browser';
 import { expect, test } from 'vitest';
 import { OstrelClient } from './ostrel-client';
 import { ManualClock } from './testing/manual-clock';
@@ -50,7 +51,14 @@ test('a media address is used until ten minutes before its end, and by one accou
 });
 
 test('the remote browser is watched event by event; one that cannot be read is skipped', async () => {
-  const events = ['view\ndata: {"tab":1}', 'frame\ndata: {', 'frame\ndata: {"n":2}', 'other\ndata: {}'];
+  const frame = { tab: 't2', id: 1, w: 1, h: 1, at: 1, data: 'AAAA' };
+  const events = [
+    `view\ndata: ${JSON.stringify(EMPTY_BROWSER_VIEW)}`,
+    'frame\ndata: {',
+    'frame\ndata: {"tab":1}',
+    `frame\ndata: ${JSON.stringify(frame)}`,
+    'other\ndata: {}',
+  ];
   const { client, lines } = await signedIn(
     () => new Response(events.map((event) => `event: ${event}\n\n`).join('')),
   );
@@ -61,9 +69,9 @@ test('the remote browser is watched event by event; one that cannot be read is s
       seen.push(view);
       throw new Error('not your problem');
     },
-    onFrame: (frame) => seen.push(frame),
+    onFrame: (picture) => seen.push(picture),
   });
-  expect(seen).toEqual([{ tab: 1 }, { n: 2 }]);
+  expect(seen).toEqual([EMPTY_BROWSER_VIEW, frame]);
   expect(lines()).toEqual([`GET ${EDGE}/u/ostrel-cloud/browser/stream?tabs=t%201,t2`]);
 });
 

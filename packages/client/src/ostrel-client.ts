@@ -2,6 +2,13 @@
 // the assistant's remote browser, and stored files and media.
 
 import {
+  type BrowserFrame,
+  type BrowserInput,
+  type BrowserView,
+  parseBrowserFrame,
+  parseBrowserView,
+} from '@ruvo/protocol/computers/remote-browser';
+import {
   FILES_EDGE_PATH,
   type FilePathOptions,
   filePath,
@@ -27,7 +34,9 @@ const SEARCH_TEXT_MAX = 200;
 /** The socket is not dialled again before the probe has ended. */
 const PROBE_LIMIT_MS = 30_000;
 
-interface BrowserStreamOptions extends ViewHandlers {
+interface BrowserStreamOptions {
+  onView?: (view: BrowserView) => void;
+  onFrame?: (frame: BrowserFrame) => void;
   /** The tabs to watch; all when left out. */
   tabs?: string[];
   signal?: AbortSignal;
@@ -57,8 +66,8 @@ export class OstrelClient extends SessionsDomain {
 
   // The assistant's remote browser
 
-  browserView(): Promise<unknown> {
-    return this.edge(`${BROWSER_PATH}/view`);
+  async browserView(): Promise<BrowserView> {
+    return parseBrowserView(await this.edge(`${BROWSER_PATH}/view`));
   }
 
   /** One connection: whoever watches for longer opens it again. */
@@ -66,15 +75,20 @@ export class OstrelClient extends SessionsDomain {
     tabs = [],
     signal,
     onActivity,
-    ...handlers
+    onView,
+    onFrame,
   }: BrowserStreamOptions = {}): Promise<void> {
     const query = tabs.length > 0 ? `?tabs=${tabs.map(encodeURIComponent).join(',')}` : '';
     const response = await this.openStream(`${BROWSER_PATH}/stream${query}`, { signal });
     onActivity?.();
+    const handlers: ViewHandlers = {
+      onView: (view) => onView?.(parseBrowserView(view)),
+      onFrame: (frame) => onFrame?.(parseBrowserFrame(frame)),
+    };
     await readSse(response, (event) => handViewEvent(event, handlers), signal, onActivity);
   }
 
-  browserInput(input: object): Promise<unknown> {
+  browserInput(input: BrowserInput): Promise<unknown> {
     return this.edge(`${BROWSER_PATH}/input`, post(input));
   }
 

@@ -1,5 +1,6 @@
 // The live screens of the user's paired computers.
 
+import { SCREEN_MAX_WATCH, type ScreenInput } from '@ruvo/protocol/computers/computer-screens';
 import { path } from '../calls/request-options';
 import type { Clock } from '../clock';
 import { KNOW } from '../constants';
@@ -11,7 +12,6 @@ import { handViewEvent, type ViewHandlers } from './view-events';
 export const SCREENS_PATH = `${KNOW}/screens`;
 export const SCREENS_RECONNECT_MIN_MS = 500;
 export const SCREENS_RECONNECT_MAX_MS = 8000;
-const MAX_DEVICES = 8;
 
 /** How these calls reach the server. */
 export interface ScreensTransport {
@@ -49,7 +49,7 @@ export class ScreensApi {
     return this.post(SCREENS_PATH + path`/${deviceId}/takeover`, { on });
   }
 
-  input(deviceId: string, input: object): Promise<unknown> {
+  input(deviceId: string, input: ScreenInput): Promise<unknown> {
     return this.post(SCREENS_PATH + path`/${deviceId}/input`, input);
   }
 
@@ -95,7 +95,7 @@ export class ScreensApi {
 }
 
 function screensQuery({ session, devices = [] }: Watched): string {
-  const ids = devices.slice(0, MAX_DEVICES).map(encodeURIComponent).join(',');
+  const ids = devices.slice(0, SCREEN_MAX_WATCH).map(encodeURIComponent).join(',');
   const parts = [session && path`session=${session}`, ids && `devices=${ids}`].filter(Boolean);
   return parts.length > 0 ? `?${parts.join('&')}` : '';
 }

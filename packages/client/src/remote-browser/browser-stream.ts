@@ -1,0 +1,60 @@
+import type { BrowserFrame, BrowserView } from '@ruvo/protocol/computers/remote-browser';
+import type { Clock } from '../clock';
+import type { KickSource } from '../streams/browser-kicks';
+import { resilientStream, type StreamState } from '../streams/resilient-stream';
+
+export const RECONNECT_MIN_MS = 500;
+export const RECONNECT_MAX_MS = 8000;
+
+interface Handlers {
+  onView: (view: BrowserView) => void;
+  onFrame: (frame: BrowserFrame) => void;
+}
+
+interface BrowserClient {
+  /** One connection. */
+  browserStream(
+    options: Handlers & { tabs: string[]; signal: AbortSignal; onActivity: () => void },
+  ): Promise<void>;
+}
+
+interface BrowserStreamOptions extends Handlers {
+  /** The tabs whose pictures are wanted, asked anew for every connection. */
+  watch: () => string[];
+  signal: AbortSignal;
+  onState?: (state: Exclude<StreamState, 'connecting'>) => void;
+  kicks?: KickSource | null;
+  silenceMs?: number;
+  clock?: Clock;
+  random?: () => number;
+}
+
+/** Follows the assistant's browser until the signal aborts. */
+export const runBrowserStream = (
+  client: BrowserClient,
+  { watch, onView, onFrame, onState, ...options }: BrowserStreamOptions,
+): Promise<void> =>
+  resilientStream({
+    ...options,
+    minMs: RECONNECT_MIN_MS,
+    maxMs: RECONNECT_MAX_MS,
+    onState: (state) => {
+      if (state !== 'connecting') onState?.(state);
+    },
+    run: ({ signal, beat, got }) => {
+      const news =
+        <T>(tell: (news: T) => void) =>
+        (item: T) => {
+          beat();
+          got();
+          tell(item);
+        };
+      return client.browserStream({
+        tabs: watch(),
+        signal,
+        onActivity: beat,
+        onView: news(onView),
+        onFrame: news(onFrame),
+      });
+    },
+  });
