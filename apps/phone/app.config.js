@@ -52,10 +52,24 @@ const config = {
     ['expo-router', { root: routes, sitemap: false }],
     ['expo-localization', { supportsRTL: true }],
     [
+      'expo-image-picker',
+      {
+        photosPermission: 'Ruvo gets the photos and videos that you choose to send.',
+        cameraPermission: 'Ruvo gets the photos that you take, and reads the pages and codes that you scan.',
+      },
+    ],
+    [
       'expo-local-authentication',
       { faceIDPermission: 'Face ID makes sure that it is you who allows what Ruvo may do.' },
     ],
     'expo-secure-store',
+    [
+      'expo-speech-recognition',
+      {
+        microphonePermission: 'Ruvo listens while you hold the microphone and speak.',
+        speechRecognitionPermission: 'Ruvo writes down what you say.',
+      },
+    ],
     [
       'expo-splash-screen',
       {

@@ -45,10 +45,15 @@ test('the app asks for the permissions that its features need, in its own words'
     // Whether there is a connection
     'ACCESS_NETWORK_STATE',
     'ACCESS_WIFI_STATE',
+    // Photos, pages and QR codes
+    'CAMERA',
+    // Servers
     'INTERNET',
     // Notifications
     'POST_NOTIFICATIONS',
     'RECEIVE_BOOT_COMPLETED',
+    // Dictation
+    'RECORD_AUDIO',
     // Approvals
     'USE_BIOMETRIC',
     'USE_FINGERPRINT',

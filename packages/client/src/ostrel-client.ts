@@ -23,6 +23,8 @@ import { SessionsDomain } from './chats/sessions-domain';
 import type { RequestOptions } from './client-options';
 import { BROWSER_PATH } from './constants';
 import type { FileInfo, FileQuery } from './files/file-types';
+import { type UploadOptions, uploadFile } from './files/upload-file';
+import type { UploadSource } from './files/upload-source';
 import { type ConnectOptions, RealtimeConnection, type RealtimeHandle } from './socket/realtime';
 import type { ScreensStreamOptions } from './streams/screens-api';
 import { readSse } from './streams/sse';
@@ -133,6 +135,10 @@ export class OstrelClient extends SessionsDomain {
     const answer = await this.edge(FILES_EDGE_PATH + fileQuery(query), { signal });
     if (Array.isArray(answer)) return { files: answer, more: false };
     return { files: listIn(answer, 'files'), more: recordOf(answer).more === true };
+  }
+
+  uploadFile(source: UploadSource, options?: UploadOptions): Promise<FileInfo> {
+    return uploadFile(this, source, options);
   }
 
   deleteFile(id: string): Promise<unknown> {

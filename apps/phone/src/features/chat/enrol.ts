@@ -2,6 +2,8 @@ import { flushNow } from '#/state/lifecycle/outbox-flusher';
 import { settleDrafts } from '#/state/outbox/drafts';
 import { outbox } from '#/state/outbox/outbox';
 import { onAccountEvent, onSignOut } from '#/state/registries';
+import { takeScanDraft } from '#/state/scan-draft';
+import { endUploads } from './attachments/uploads';
 import { setPendingContinue } from './continue-chat';
 import { closeChats } from './engine/open-chats';
 
@@ -11,4 +13,6 @@ export function enrolChat() {
   onAccountEvent('run_done', () => outbox.all().length > 0 && outbox.wake().then(flushNow));
   onSignOut(closeChats);
   onSignOut(() => setPendingContinue(null));
+  onSignOut(() => endUploads());
+  onSignOut(() => takeScanDraft());
 }

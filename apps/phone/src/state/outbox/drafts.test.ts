@@ -74,6 +74,17 @@ test('a text that was sent is found again after a restart, unless the outbox has
   expect(afterRestart()).toBe('Three');
 });
 
+test('files that were sent come back with their text', () => {
+  const sent = [
+    { text: ' With a file ', files: [file] },
+    { text: '', files: [file] },
+  ];
+  const drafts = parseDrafts({ chat: { text: 'Next', at: 1, sent } }, 1);
+  const waiting = newEntry({ id: 'm', sessionId: 'chat', text: 'With a file', files: [file] });
+  expect(settleSent(drafts, [waiting])).toEqual({ chat: { text: 'Next', at: 1, files: [file] } });
+  expect(settleSent(drafts, [{ ...waiting, files: [] }]).chat?.files).toEqual([file]);
+});
+
 test('an app that ends while it stores a message has it in one place', async () => {
   const written: string[] = [];
   const { set } = keyValueStore;

@@ -1,6 +1,7 @@
-// The unsent text of each chat's composer.
+// What stands in each chat's composer and isn't sent: the text, and the files that are uploaded already.
 
-import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import { tell } from '@ruvo/client/tell';
+import { listOf, recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { useCallback } from 'react';
 import { clock } from '#/platform/clock';
 import { trustDocuments } from '#/state/storage/trust-stores';
@@ -17,8 +18,10 @@ interface Draft {
   /** Uploaded already. */
   files?: StoredFile[];
   /** What was sent from here and may not be stored as messages yet. */
-  sent?: string[];
+  sent?: Sent[];
 }
+
+type Sent = Pick<Draft, 'text' | 'files'>;
 
 export type Drafts = Readonly<Record<string, Draft>>;
 
@@ -48,19 +51,19 @@ export function setDraft(
   given?: StoredFile[],
 ): Drafts {
   const { files, sent, text: before } = drafts[key] ?? {};
-  const idsOf = (list: StoredFile[] = []) => list.map(({ id }) => id).join('\n');
   // The time stays that of the last real change.
   if (before === text && idsOf(files) === idsOf(given ?? files)) return drafts;
   return withDraft(drafts, key, { text, at, files: given ?? files, sent });
 }
 
-/** Empties the draft and remembers that its text was sent. */
+/** Empties the draft and remembers what was sent. */
 function markSent(drafts: Drafts, key: string): Drafts {
-  const { text, at = 0, sent = [] } = drafts[key] ?? {};
-  return text ? withDraft(drafts, key, { text: '', at, sent: [...sent, text] }) : drafts;
+  const { text = '', files, at = 0, sent = [] } = drafts[key] ?? {};
+  const message = { text, ...(files && { files }) };
+  return text || files ? withDraft(drafts, key, { text: '', at, sent: [...sent, message] }) : drafts;
 }
 
-/** The oldest text that was sent is stored as a message now. */
+/** The oldest of what was sent is stored as a message now. */
 function forgetSent(drafts: Drafts, key: string): Drafts {
   const draft = drafts[key];
   return draft?.sent ? withDraft(drafts, key, { ...draft, sent: draft.sent.slice(1) }) : drafts;
@@ -68,23 +71,35 @@ function forgetSent(drafts: Drafts, key: string): Drafts {
 
 /** The app ended in the middle of sending. What the outbox doesn't have is a draft again. */
 export function settleSent(drafts: Drafts, queue: Queue): Drafts {
-  const isWaiting = (text: string) => queue.some((message) => message.text === text.trim());
+  const isWaiting = ({ text, files }: Sent) =>
+    queue.some((message) => message.text === text.trim() && idsOf(message.files) === idsOf(files));
   let settled = drafts;
   for (const [key, { sent, ...draft }] of Object.entries(drafts)) {
     if (!sent) continue;
-    const text = [...sent.filter((said) => !isWaiting(said)), draft.text].filter(Boolean).join('\n');
-    settled = withDraft(settled, key, { ...draft, text });
+    const unsent = sent.filter((message) => !isWaiting(message));
+    settled = withDraft(settled, key, joined([...unsent, draft], draft.at));
   }
   return settled;
 }
+
+const joined = (written: Sent[], at: number): Draft => ({
+  text: written
+    .map(({ text }) => text)
+    .filter(Boolean)
+    .join('\n'),
+  // One that came back twice stands there once.
+  files: [...new Map(written.flatMap(({ files = [] }) => files).map((file) => [file.id, file])).values()],
+  at,
+});
+
+const idsOf = (files: StoredFile[] = []) => files.map(({ id }) => id).join('\n');
 
 /** Adds the draft of one chat to that of another. */
 export function moveDraft(drafts: Drafts, from: string, to: string): Drafts {
   const { [from]: draft, ...others } = drafts;
   if (!draft || from === to) return drafts;
-  const { text = '', files = [] } = others[to] ?? {};
-  const both = [text, draft.text].filter(Boolean).join('\n');
-  return setDraft(others, to, both, draft.at, [...files, ...(draft.files ?? [])]);
+  const { text, files } = joined([others[to] ?? { text: '' }, draft], draft.at);
+  return setDraft(others, to, text, draft.at, files);
 }
 
 const freshDraft = (drafts: Drafts, key: string, now: number): Draft | undefined => {
@@ -106,11 +121,16 @@ export const parseDrafts = (stored: unknown, now: number): Drafts =>
         text,
         at,
         files: listOf(files) as StoredFile[],
-        sent: listOf(sent).filter(isText),
+        sent: listOf(sent).map(parseSent),
       });
       return kept ? [[key, kept]] : [];
     }),
   );
+
+function parseSent(stored: unknown): Sent {
+  const { text, files } = recordOf(stored);
+  return { text: textOf(text), files: keptFiles(listOf(files) as StoredFile[]) };
+}
 
 /** Without `local`, the path on this phone: the file may be gone from there when the draft is read. */
 const keptFiles = (files: StoredFile[] = []): StoredFile[] =>
@@ -156,6 +176,23 @@ export const useDraftText = (key: string): string =>
     useCallback((all: Drafts) => getDraft(all, key, clock.now()), [key]),
   );
 
+/** The files that stand beside it. */
+export const useDraftFiles = (key: string): readonly StoredFile[] =>
+  useSelected(
+    drafts.view,
+    useCallback((all: Drafts) => getDraftFiles(all, key, clock.now()), [key]),
+  );
+
+export const draftFiles = (key: string): readonly StoredFile[] =>
+  getDraftFiles(drafts.view.getState(), key, clock.now());
+
+export function changeDraftFiles(key: string, change: (files: StoredFile[]) => StoredFile[]) {
+  const now = clock.now();
+  void drafts.change((all) =>
+    setDraft(all, key, getDraft(all, key, now), now, change(getDraftFiles(all, key, now))),
+  );
+}
+
 /** An empty text without files removes the draft. */
 export function writeDraft(key: string, text: string, files?: StoredFile[]) {
   const now = clock.now();
@@ -172,8 +209,23 @@ export async function sendDraft(key: string, send: () => Promise<unknown>) {
   void drafts.change((all) => forgetSent(all, key));
 }
 
+interface Move {
+  from: string;
+  to: string;
+}
+
+const moveListeners = new Set<(move: Move) => void>();
+
+/** Hears when the draft of one chat becomes that of another. */
+export const onDraftMove = (listener: (move: Move) => void) => void moveListeners.add(listener);
+
+function giveDraft(move: Move) {
+  void drafts.change((all) => moveDraft(all, move.from, move.to));
+  tell(moveListeners, move);
+}
+
 /** A new chat exists now, with what was typed in it. */
-export const adoptDraft = (key: string) => void drafts.change((all) => moveDraft(all, draftKey(), key));
+export const adoptDraft = (key: string) => giveDraft({ from: draftKey(), to: key });
 
 /** The chat is no more: what was typed in it waits in the next new one. */
-export const rescueDraft = (key: string) => void drafts.change((all) => moveDraft(all, key, draftKey()));
+export const rescueDraft = (key: string) => giveDraft({ from: key, to: draftKey() });

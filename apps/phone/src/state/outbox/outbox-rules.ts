@@ -1,6 +1,7 @@
 // The rules of the queue of messages that wait to be sent. Each gives back the very same queue when it changes
 // nothing. A message leaves it only delivered or deleted by its writer.
 
+import type { FileInfo } from '@ruvo/client/files/file-types';
 import { isSteering, type Steering, unheard } from '@ruvo/client/transcript/steering';
 import { CLOCK_SLACK_MS } from '@ruvo/client/transcript/tool-calls';
 import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
@@ -10,13 +11,7 @@ import { clock } from '#/platform/clock';
 import type { ChatMetadata } from './chat-metadata';
 
 /** An uploaded file. */
-export interface StoredFile {
-  id: string;
-  name: string;
-  mime: string;
-  /** Bytes. */
-  size: number;
-  kind: string;
+export interface StoredFile extends FileInfo {
   /** A picture's place on this phone; it never leaves it. */
   local?: string;
 }

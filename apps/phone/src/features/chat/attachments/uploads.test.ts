@@ -1,0 +1,122 @@
+import '#/state/testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type { FileInfo } from '@ruvo/client/files/file-types';
+import type { UploadOptions } from '@ruvo/client/files/upload-file';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount } from '#/state/account/account-signal';
+import { setOnline } from '#/state/connection/online';
+import { ostrel } from '#/state/connection/ostrel';
+import { adoptDraft, readDraftFiles, sendDraft, writeDraft } from '#/state/outbox/drafts';
+import {
+  addPicked,
+  addStored,
+  attachmentsOf,
+  endUploads,
+  removeAttachment,
+  retryUpload,
+  takeAttachments,
+} from './uploads';
+
+interface Call {
+  name: string;
+  options: UploadOptions;
+  end: (info: Partial<FileInfo>) => void;
+  fail: (error: unknown) => void;
+}
+
+let calls: Call[] = [];
+const upload = vi.spyOn(ostrel, 'uploadFile').mockImplementation(
+  ({ name, size }, options = {}) =>
+    new Promise((resolve, reject) => {
+      const end = (info: Partial<FileInfo>) =>
+        resolve({ id: `f_${name}`, name, mime: 'image/png', size, kind: 'image', ...info });
+      calls.push({ name, options, end, fail: reject });
+    }),
+);
+
+const DRAFT = 'chat';
+const picked = (name: string, size = 10) => ({ uri: `file:///${name}`, name, size, mime: 'image/png' });
+const shown = () => attachmentsOf(DRAFT).map(({ name, status, error }) => error ?? `${name} ${status}`);
+const keyOf = (name: string) => attachmentsOf(DRAFT).find((item) => item.name === name)?.key ?? '';
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+beforeEach(() => {
+  endUploads();
+  for (const { key } of attachmentsOf(DRAFT)) removeAttachment(DRAFT, key);
+  calls = [];
+  upload.mockClear();
+  beginAccount();
+  setOnline(true);
+});
+
+test('files go up at once, side by side, and stand in the draft when they are there', async () => {
+  addPicked(DRAFT, 'chat', [picked('a.png'), picked('b.png')]);
+  calls[0]?.options.onProgress?.(4, 10);
+  calls[0]?.options.onProgress?.(5, 10);
+  expect(attachmentsOf(DRAFT)[0]).toMatchObject({ status: 'uploading', sent: 4 });
+  calls[1]?.end({ name: 'server b.png' });
+  await settled();
+  expect(shown()).toEqual(['a.png uploading', 'server b.png done']);
+  expect(calls[0]?.options.sessionId).toBe('chat');
+  expect((await readDraftFiles(DRAFT)).map(({ id }) => id)).toEqual(['f_b.png']);
+
+  // After a restart, the draft alone is left.
+  endUploads();
+  expect(calls[0]?.options.signal?.aborted).toBe(true);
+  expect(shown()).toEqual(['server b.png done']);
+});
+
+test.each([
+  [new OstrelApiError(413, 'x', ''), 'This file is too large.'],
+  [new OstrelApiError(507, 'x', ''), 'Your storage is full. Remove some files and retry.'],
+  [new OstrelApiError(403, 'x', ''), 'Your session expired. Sign in again and retry.'],
+  [new TypeError('Network request failed'), "Couldn't upload. Check your connection and retry."],
+])('%s says what to do', async (error, text) => {
+  addPicked(DRAFT, null, [picked('a.png')]);
+  calls[0]?.fail(error);
+  await settled();
+  expect(shown()).toEqual([text]);
+});
+
+test('a failed upload can be tried again, a refused file cannot', async () => {
+  setOnline(false);
+  addPicked(DRAFT, null, [picked('a.png'), picked('setup.exe'), picked('empty.txt', 0)]);
+  const refused = ["Programs and installers can't be attached.", 'This file is empty.'];
+  expect(shown()).toEqual(["You're offline. Retry when you're back online.", ...refused]);
+  setOnline(true);
+  for (const { key } of attachmentsOf(DRAFT)) retryUpload(key, null);
+  expect(calls.map(({ name }) => name)).toEqual(['a.png']);
+  expect(shown()).toEqual(['a.png uploading', ...refused]);
+});
+
+test('a removed file leaves the draft, and its upload changes nothing any more', async () => {
+  addStored(DRAFT, [{ id: 'f_old', name: 'old.pdf', mime: '', size: 1, kind: 'pdf' }]);
+  addPicked(DRAFT, null, [picked('a.png')]);
+  removeAttachment(DRAFT, keyOf('old.pdf'));
+  removeAttachment(DRAFT, keyOf('a.png'));
+  expect(calls[0]?.options.signal?.aborted).toBe(true);
+  calls[0]?.end({});
+  await settled();
+  expect(shown()).toEqual([]);
+  expect(await readDraftFiles(DRAFT)).toEqual([]);
+});
+
+test('what is finished goes with the message, a picture with its place on the phone', async () => {
+  addPicked(DRAFT, null, [picked('a.png'), picked('late.png')]);
+  calls[0]?.end({});
+  await settled();
+  writeDraft(DRAFT, 'Look');
+  const files = takeAttachments(DRAFT);
+  await sendDraft(DRAFT, async () => {});
+  expect(files).toMatchObject([{ id: 'f_a.png', local: 'file:///a.png' }]);
+  expect(shown()).toEqual([]);
+});
+
+test('uploads follow their draft into another chat', async () => {
+  addPicked('new', null, [picked('a.png')]);
+  adoptDraft(DRAFT);
+  calls[0]?.end({});
+  await settled();
+  expect(shown()).toEqual(['a.png done']);
+  expect(await readDraftFiles('new')).toEqual([]);
+});

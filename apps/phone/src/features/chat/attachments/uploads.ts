@@ -1,0 +1,157 @@
+// Files on their way into the drafts of chats. They go on while their chat isn't on screen. A finished one stands in the draft,
+// which outlives the app.
+
+import { isRefusal } from '@ruvo/client/calls/errors';
+import { attachProblem } from '@ruvo/client/files/attach-rules';
+import { createStore } from 'zustand/vanilla';
+import { tr } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import { rangeReader } from '#/platform/local-file';
+import type { PickedFile } from '#/platform/picked-file';
+import { accountSignal } from '#/state/account/account-signal';
+import { isOnline } from '#/state/connection/online';
+import { ostrel } from '#/state/connection/ostrel';
+import { changeDraftFiles, draftFiles, onDraftMove } from '#/state/outbox/drafts';
+import type { StoredFile } from '#/state/outbox/outbox-rules';
+import {
+  attachmentsIn,
+  type PendingAttachment,
+  pickedAttachment,
+  storedAttachment,
+} from './pending-attachment';
+
+type Added = readonly PendingAttachment[];
+
+/** What was added since the app started, by draft. */
+export const uploads = createStore<Readonly<Record<string, Added>>>(() => ({}));
+
+const running = new Map<string, AbortController>();
+
+const change = (draft: string, update: (added: Added) => Added) =>
+  uploads.setState((all) => ({ ...all, [draft]: update(all[draft] ?? []) }));
+
+/** A draft may have moved to another chat while its files are on their way. */
+function find(key: string): [draft: string, item: PendingAttachment] | null {
+  for (const [draft, added] of Object.entries(uploads.getState())) {
+    const item = added.find((one) => one.key === key);
+    if (item) return [draft, item];
+  }
+  return null;
+}
+
+function update(key: string, fields: Partial<PendingAttachment>) {
+  const [draft] = find(key) ?? [];
+  if (draft === undefined) return;
+  change(draft, (added) => added.map((item) => (item.key === key ? { ...item, ...fields } : item)));
+}
+
+export function addPicked(draft: string, sessionId: string | null, files: PickedFile[]) {
+  const items = files.map(pickedAttachment);
+  change(draft, (added) => [...added, ...items]);
+  for (const item of items) if (item.status === 'uploading') void upload(item, sessionId);
+}
+
+export function addStored(draft: string, files: readonly StoredFile[]) {
+  const drafted = new Set(draftFiles(draft).map(({ id }) => id));
+  const fresh = files.filter(({ id }) => !drafted.has(id));
+  const ids = new Set(fresh.map(({ id }) => id));
+  changeDraftFiles(draft, (all) => [...all, ...fresh]);
+  change(draft, (added) => [
+    ...added.filter(({ info }) => !info || !ids.has(info.id)),
+    ...fresh.map(storedAttachment),
+  ]);
+}
+
+/** What a composer shows of a draft now. */
+export const attachmentsOf = (draft: string) => attachmentsIn(draftFiles(draft), uploads.getState()[draft]);
+
+export function removeAttachment(draft: string, key: string) {
+  const stored = attachmentsOf(draft).find((item) => item.key === key)?.info;
+  running.get(key)?.abort();
+  change(draft, (added) => added.filter((item) => item.key !== key));
+  if (stored) changeDraftFiles(draft, (files) => files.filter(({ id }) => id !== stored.id));
+}
+
+/** One that was refused when it was chosen stays refused. */
+export function retryUpload(key: string, sessionId: string | null) {
+  const [, item] = find(key) ?? [];
+  if (item?.status === 'error' && !attachProblem(item)) void upload(item, sessionId);
+}
+
+/** Hands out what is finished. It leaves the draft when the draft is sent. */
+export function takeAttachments(draft: string): StoredFile[] {
+  const items = attachmentsOf(draft);
+  for (const { key } of items) running.get(key)?.abort();
+  change(draft, () => []);
+  return items.flatMap(({ info, kind, uri }) => {
+    if (!info) return [];
+    return kind === 'image' && uri ? [{ ...info, local: uri }] : [info];
+  });
+}
+
+/** The account ends. */
+export function endUploads() {
+  for (const upload of running.values()) upload.abort();
+  uploads.setState({}, true);
+}
+
+onDraftMove(({ from, to }) =>
+  uploads.setState(
+    ({ [from]: moved = [], ...others }) => ({ ...others, [to]: [...(others[to] ?? []), ...moved] }),
+    true,
+  ),
+);
+
+/** The chips needn't follow every chunk. */
+const PROGRESS_MS = 120;
+
+async function upload({ key, uri, name, size, mime, blob }: PendingAttachment, sessionId: string | null) {
+  if (!isOnline()) return fail(key);
+  const call = new AbortController();
+  const account = accountSignal();
+  const isOver = () => call.signal.aborted || account.aborted;
+  const reader = rangeReader(uri);
+  running.set(key, call);
+  update(key, { status: 'uploading', sent: 0, error: undefined });
+  let shownAt = Number.NEGATIVE_INFINITY;
+  try {
+    const source = { name, size, mime, data: blob ?? reader.read };
+    const info = await ostrel.uploadFile(source, {
+      sessionId,
+      signal: call.signal,
+      onContentCheck(warning) {
+        if (!isOver()) update(key, { warning: warning ?? undefined });
+      },
+      onProgress(sent) {
+        const now = clock.elapsed();
+        if (isOver() || (sent < size && now - shownAt <= PROGRESS_MS)) return;
+        shownAt = now;
+        update(key, { sent });
+      },
+    });
+    if (!isOver()) finish(key, info);
+  } catch (error) {
+    if (!isOver()) fail(key, error);
+  } finally {
+    reader.close();
+    if (running.get(key) === call) running.delete(key);
+  }
+}
+
+function finish(key: string, info: StoredFile) {
+  const [draft, item] = find(key) ?? [];
+  if (!draft || !item) return;
+  const { name, mime, kind } = info;
+  changeDraftFiles(draft, (files) => [...files, info]);
+  update(key, { status: 'done', sent: item.size, info, name, mime, kind });
+}
+
+const fail = (key: string, error?: unknown) => update(key, { status: 'error', error: tr(reasonOf(error)) });
+
+function reasonOf(error: unknown): string {
+  if (!isOnline()) return "You're offline. Retry when you're back online.";
+  if (isRefusal(error, 413)) return 'This file is too large.';
+  if (isRefusal(error, 507)) return 'Your storage is full. Remove some files and retry.';
+  if (isRefusal(error, 401, 403)) return 'Your session expired. Sign in again and retry.';
+  return "Couldn't upload. Check your connection and retry.";
+}

@@ -1,0 +1,52 @@
+import { pickedName } from '@ruvo/client/files/picked-name';
+import { getDocumentAsync } from 'expo-document-picker';
+import {
+  type ImagePickerAsset,
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
+  requestMediaLibraryPermissionsAsync,
+} from 'expo-image-picker';
+import { Platform } from 'react-native';
+import type { PickedFile } from './picked-file';
+
+const MOST_PHOTOS = 20;
+
+/** Empty when somebody chose none, as with the others. */
+export async function chooseFiles(): Promise<PickedFile[]> {
+  const { assets } = await getDocumentAsync({ multiple: true, copyToCacheDirectory: true });
+  return (assets ?? []).map((file) => ({
+    uri: file.uri,
+    name: pickedName(file),
+    size: file.size,
+    mime: file.mimeType,
+  }));
+}
+
+/** Android's picker hands over what is chosen, and the app sees nothing else: there is nothing to allow. */
+export const mayReadPhotos = async (): Promise<boolean> =>
+  Platform.OS === 'android' || (await requestMediaLibraryPermissionsAsync()).granted;
+
+/** In the order in which they were chosen. */
+export async function choosePhotos(): Promise<PickedFile[]> {
+  const { assets } = await launchImageLibraryAsync({
+    mediaTypes: ['images', 'videos'],
+    allowsMultipleSelection: true,
+    orderedSelection: true,
+    selectionLimit: MOST_PHOTOS,
+    quality: 1,
+  });
+  return (assets ?? []).map(pickedPhoto);
+}
+
+export const mayUseCamera = async (): Promise<boolean> => (await requestCameraPermissionsAsync()).granted;
+
+export async function shootPhoto(): Promise<PickedFile[]> {
+  const { assets } = await launchCameraAsync({ mediaTypes: ['images'], quality: 0.9 });
+  return (assets ?? []).map(pickedPhoto);
+}
+
+function pickedPhoto(item: ImagePickerAsset): PickedFile {
+  const mime = item.mimeType || (item.type === 'video' ? 'video/mp4' : 'image/jpeg');
+  return { uri: item.uri, name: pickedName({ ...item, mimeType: mime }), size: item.fileSize, mime };
+}

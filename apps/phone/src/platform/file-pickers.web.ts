@@ -1,0 +1,31 @@
+import type { PickedFile } from './picked-file';
+
+/** A browser shows a picker of its own, and on phones the camera. */
+function choose(accept: string, capture?: 'environment'): Promise<PickedFile[]> {
+  const input = Object.assign(document.createElement('input'), { type: 'file', accept, hidden: true });
+  if (capture) input.capture = capture;
+  else input.multiple = true;
+  // Some browsers forget one that isn't on the page.
+  document.body.append(input);
+  return new Promise<PickedFile[]>((resolve) => {
+    input.addEventListener('change', () => resolve(Array.from(input.files ?? [], pickedFile)));
+    input.addEventListener('cancel', () => resolve([]));
+    input.click();
+  }).finally(() => input.remove());
+}
+
+const pickedFile = (blob: File): PickedFile => ({
+  uri: URL.createObjectURL(blob),
+  name: blob.name,
+  size: blob.size,
+  mime: blob.type,
+  blob,
+});
+
+export const chooseFiles = () => choose('');
+export const choosePhotos = () => choose('image/*,video/*');
+export const shootPhoto = () => choose('image/*', 'environment');
+
+/** The browser asks by itself. */
+export const mayReadPhotos = async () => true;
+export const mayUseCamera = async () => true;

@@ -1,0 +1,20 @@
+/** Unknown: a browser tells the size of a picked file with the file, not by its address. */
+export const localSize = (_uri: string): number => 0;
+
+/** Reads a local file piece by piece. */
+export function rangeReader(uri: string) {
+  let file: Promise<Blob> | null = null;
+  return {
+    async read(start: number, end: number): Promise<Uint8Array> {
+      file ??= fetch(uri).then((response) => response.blob());
+      const bytes = new Uint8Array(await (await file).slice(start, end).arrayBuffer());
+      if (bytes.length < end - start) {
+        throw new Error(`Couldn't read the file (got ${bytes.length} of ${end - start} bytes).`);
+      }
+      return bytes;
+    },
+    close() {
+      file = null;
+    },
+  };
+}

@@ -1,0 +1,11 @@
+/** A file that somebody has chosen on this device. */
+export interface PickedFile {
+  /** Where it can be read and shown. */
+  uri: string;
+  name: string;
+  /** Bytes, where they are known. */
+  size?: number;
+  mime?: string;
+  /** The file itself, in a browser. */
+  blob?: Blob;
+}

@@ -1,0 +1,66 @@
+// One request of an upload. A lost connection and a fault of the server are no reason to give up: it is tried again, more and
+// more slowly.
+
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { abortError } from '../calls/abort-error';
+import { OstrelApiError } from '../calls/errors';
+import { withTimeLimit } from '../calls/time-limit';
+import type { RequestOptions } from '../client-options';
+import type { Clock } from '../clock';
+import { abortableSleep } from '../streams/abortable-sleep';
+
+/** What an upload needs of the client. */
+export interface UploadClient {
+  readonly clock: Clock;
+  request<T>(base: 'edge', path: string, options: RequestOptions): Promise<T>;
+}
+
+export interface Patience {
+  signal?: AbortSignal;
+  /** How often a request is tried again. */
+  retries?: number;
+  /** The wait before the first of these. Each further one is twice as long. */
+  retryDelayMs?: number;
+}
+
+interface UploadRequest {
+  path: string;
+  /** Made anew for each attempt. */
+  options: () => RequestOptions | Promise<RequestOptions>;
+  /** The size of its body. */
+  bytes?: number;
+  onRetry?: () => void;
+}
+
+/** When a silent request counts as lost: connections that carry less than 8 bytes in a millisecond are of no use. */
+const silenceMs = (bytes: number) => 30_000 + bytes / 8;
+
+export async function uploadRequest<T>(
+  client: UploadClient,
+  { path, options, bytes = 0, onRetry }: UploadRequest,
+  { signal, retries = 3, retryDelayMs = 500 }: Patience,
+): Promise<T> {
+  const attempt = async (limit: AbortSignal) =>
+    client.request<T>('edge', path, { ...(await options()), signal: limit });
+  for (let tries = 0; ; tries++) {
+    if (signal?.aborted) throw uploadCancelled();
+    try {
+      return await withTimeLimit(client.clock, silenceMs(bytes), attempt, signal);
+    } catch (error) {
+      if (signal?.aborted || recordOf(error).name === 'AbortError') throw uploadCancelled();
+      if (tries >= retries || !isPassing(error)) throw error;
+    }
+    onRetry?.();
+    await abortableSleep(retryDelayMs * 2 ** tries, signal, client.clock);
+  }
+}
+
+export const uploadCancelled = () => abortError('The upload was cancelled.');
+
+/** "Not implemented" and "no room left" stay as they are. */
+const LASTING = [501, 507];
+
+function isPassing(error: unknown): boolean {
+  if (error instanceof OstrelApiError) return error.status >= 500 && !LASTING.includes(error.status);
+  return error instanceof TypeError || /network|fetch|socket|ECONN/i.test(String(recordOf(error).message));
+}
