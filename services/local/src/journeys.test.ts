@@ -12,6 +12,12 @@ import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
+import { cardText } from '@ruvo/protocol/live-cards/card-text';
+import { coerceValues, mergeValues } from '@ruvo/protocol/live-cards/card-values';
+import { foldCards } from '@ruvo/protocol/live-cards/fold-cards';
+import { formErrors } from '@ruvo/protocol/live-cards/form-errors';
+import { uiActionText } from '@ruvo/protocol/live-cards/ui-action';
+import { validateCard } from '@ruvo/protocol/live-cards/validate-card';
 import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { WebSocket } from 'ws';
@@ -266,5 +272,42 @@ describe('the socket', () => {
     await until(() => gaps.length > 0);
     expect(gaps).toEqual([0]);
     connection.close();
+  });
+});
+
+describe('live cards', () => {
+  it('take presses until they are settled, and change under whoever fills them in', async () => {
+    const { client } = await signedInClient();
+    const { id } = await client.createSession();
+    const card = async () => {
+      const { messages } = await client.history(id);
+      const cards = foldCards(messagesToTurns(messages).flatMap(({ steps }) => steps));
+      return [...cards.values()][0]!;
+    };
+    const press = async (edits: [string, unknown][]) => {
+      const { cardId: card_id, version, spec } = await card();
+      const filled = mergeValues(spec, new Map(edits));
+      expect([...formErrors(spec, filled)]).toEqual([]);
+      const values = coerceValues(spec, filled);
+      const text = uiActionText({ card_id, version, action_id: 'book', label: 'Book', values });
+      await client.chat(id, text, () => {});
+    };
+
+    await client.chat(id, 'Please book a table', () => {});
+    const shown = await card();
+    expect(validateCard(shown.spec)).toEqual([]);
+    await client.chat(id, 'The kitchen closes early', () => {});
+    expect(await card()).toMatchObject({ cardId: shown.cardId, version: 2 });
+    await press([
+      ['name', 'Ann'],
+      ['guests', '6'],
+      ['time', '19:30'],
+    ]);
+    const refused = await card();
+    expect(refused).toMatchObject({ version: 3, spec: { tone: 'warning' } });
+    expect(validateCard(refused.spec)).toEqual([]);
+    expect(cardText(refused.spec).text).toContain('- Name: Ann');
+    await press([['time', '18:00']]);
+    expect(await card()).toMatchObject({ version: 4, spec: { done: true, state: 'Booked' } });
   });
 });

@@ -2,8 +2,10 @@
 // is stored as messages for those who come later, so that both see the same conversation.
 
 import { randomUUID } from 'node:crypto';
+import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { StoppedCall } from '@ruvo/client/transcript/turns';
 import { readMessage } from '@ruvo/client/transcript/user-message';
+import { foldCards } from '@ruvo/protocol/live-cards/fold-cards';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { startCountdown, turnTimerOn } from './answer-timer';
 import { Approval, type Ask, approvalsOf } from './approvals';
@@ -31,6 +33,11 @@ export class Reply {
   /** What the user wrote. */
   get question() {
     return readMessage(this.run.message.content).text;
+  }
+
+  /** The live cards of the chat as they stand, by their ids. */
+  get cards() {
+    return foldCards(messagesToTurns(this.run.chat.messages).flatMap(({ steps }) => steps));
   }
 
   pause(ms: number) {

@@ -9,6 +9,7 @@ import { compaction } from './compaction';
 import { failure } from './failure';
 import { formulas } from './formulas';
 import { helperTeam } from './helper-team';
+import { answerPress, brokenCard, changedCard, formCard } from './live-cards';
 import { longAnswer } from './long-answer';
 import { longTask } from './long-task';
 import type { Scene } from './scene';
@@ -24,6 +25,9 @@ export const SCENES: Scene[] = [
   timedApproval,
   costlyApproval,
   deceptiveApproval,
+  formCard,
+  changedCard,
+  brokenCard,
   compaction,
   helperTeam,
   failure,
@@ -32,6 +36,7 @@ export const SCENES: Scene[] = [
 const HELP = /^\W*help\W*$|what can you do/i;
 
 export function sceneFor(message: string): Play {
+  if (message.startsWith('[card ')) return answerPress;
   if (HELP.test(message)) return listScenes;
   return SCENES.find(({ cue }) => message.toLowerCase().includes(cue))?.play ?? chat;
 }
