@@ -1,69 +1,65 @@
-// Uploaded files, as far as messages need them.
+// The file service: records, contents, and what stands for them in small.
 
-import { randomInt } from 'node:crypto';
-import { OSTREL_FILE_SCHEME } from '@ruvo/protocol/files/stored-file-link';
-import type { App, Call } from './app';
-import { ownState } from './own-state';
-import { notFound, Refusal } from './refusal';
-import type { Account } from './world';
+import { fileMatchesQuery } from '@ruvo/client/files/file-search';
+import { FILES_EDGE_PATH } from '@ruvo/protocol/files/file-paths';
+import { z } from 'zod';
+import type { App } from './app';
+import { readBody } from './read-body';
+import { notFound } from './refusal';
+import { fileIn, filesOf, sendFile, storeFile } from './stored-files';
 
-const PATH = '/u/ostrel-cloud/files';
-const ID_LETTERS = 'abcdefghijklmnopqrstuvwxyz234567';
-
-interface StoredFile {
-  id: string;
-  name: string;
-  size: number;
-  mime: string;
-  kind: 'image' | 'other';
-  direction: 'in';
-  path: string;
-  createdAt: string;
-}
-
-const filesOf = ownState((_account: Account) => new Map<string, { info: StoredFile; bytes: ArrayBuffer }>());
+const PAGE_SIZE = 50;
 
 export function files(app: App) {
-  app.post(PATH, async (c) => {
-    const { name = 'file', mime = 'application/octet-stream' } = c.req.query();
-    const bytes = await c.req.arrayBuffer();
-    if (bytes.byteLength === 0) throw new Refusal(400, 'empty_file', 'This file is empty.');
-    const id = `f_${Array.from({ length: 20 }, () => ID_LETTERS[randomInt(ID_LETTERS.length)]).join('')}`;
-    const info: StoredFile = {
-      id,
-      name,
-      size: bytes.byteLength,
-      mime,
-      kind: mime.startsWith('image/') ? 'image' : 'other',
-      direction: 'in',
-      path: `/opt/data/uploads/${id}/${name}`,
-      createdAt: new Date().toISOString(),
-    };
-    filesOf(c.var.account).set(id, { info, bytes });
-    return c.json(info);
+  app.post(FILES_EDGE_PATH, async (c) => {
+    const { name = 'file', mime, sessionId } = c.req.query();
+    const bytes = new Uint8Array(await c.req.arrayBuffer());
+    return c.json(storeFile(c.var.account, bytes, { name, mime, sessionId }));
   });
 
-  app.get(`${PATH}/:id/meta`, (c) => c.json(fileIn(c).info));
-
-  app.get(`${PATH}/:id`, (c) => {
-    const { info, bytes } = fileIn(c);
-    return c.body(bytes, 200, { 'content-type': info.mime });
+  app.get(FILES_EDGE_PATH, (c) => {
+    const { session, direction, q, kind, before, beforeId, limit = PAGE_SIZE } = c.req.query();
+    const found = [...filesOf(c.var.account).values()]
+      .reverse()
+      .filter(
+        ({ info, sessionId, isDeleted }) =>
+          !isDeleted &&
+          (!session || session === sessionId) &&
+          (!direction || direction === info.direction) &&
+          (!kind || kind.split(',').includes(info.kind)) &&
+          (!before || info.createdAt <= before) &&
+          fileMatchesQuery(info.name, info.kind, q ?? ''),
+      );
+    const from = found.findIndex(({ info }) => info.id === beforeId) + 1;
+    const page = found.slice(from, from + Number(limit));
+    return c.json({ files: page.map(({ info }) => info), more: found.length > from + page.length });
   });
-}
 
-/** A message's text as it is stored: its files stand in a block below it. */
-export function withAttachments(account: Account, text: string, ids: string[]): string {
-  if (ids.length === 0) return text;
-  const lines = ids.map((id) => {
-    const file = filesOf(account).get(id);
-    if (!file) throw new Refusal(400, 'invalid', `attachments: there is no file ${id}`);
-    return `- ${file.info.name} | ${file.info.path} | ${OSTREL_FILE_SCHEME}${id}`;
+  app.post(`${FILES_EDGE_PATH}/resolve`, async (c) => {
+    const { path } = await readBody(c, z.object({ path: z.string() }));
+    const file = [...filesOf(c.var.account).values()].find(({ info }) => info.path === path);
+    if (!file) throw notFound('file');
+    return c.json(file.info);
   });
-  return `${text}\n\n<attachments>\n${lines.join('\n')}\n</attachments>`.trimStart();
-}
 
-function fileIn(c: Call) {
-  const file = filesOf(c.var.account).get(c.req.param('id') ?? '');
-  if (!file) throw notFound('file');
-  return file;
+  const one = `${FILES_EDGE_PATH}/:id`;
+  app.get(`${one}/meta`, (c) => c.json(fileIn(c).info));
+  app.get(`${one}/thumb`, (c) => {
+    const { thumb } = fileIn(c);
+    if (!thumb) throw notFound('picture of this file');
+    return c.body(thumb, 200, { 'content-type': 'image/png' });
+  });
+  // Every picture is as wide as it is, and every document its own preview.
+  for (const form of ['/img', '/preview', '']) app.get(one + form, (c) => sendFile(c, fileIn(c)));
+
+  app.delete(one, (c) => {
+    fileIn(c).isDeleted = true;
+    return c.json({});
+  });
+  app.post(`${one}/restore`, (c) => {
+    const file = filesOf(c.var.account).get(c.req.param('id'));
+    if (!file) throw notFound('file');
+    file.isDeleted = false;
+    return c.json(file.info);
+  });
 }

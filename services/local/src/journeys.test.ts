@@ -311,3 +311,38 @@ describe('live cards', () => {
     expect(await card()).toMatchObject({ version: 4, spec: { done: true, state: 'Booked' } });
   });
 });
+
+describe('files', () => {
+  it('arrive whole, though answers get lost and chunks are wanted again', async () => {
+    const { client, requests } = await signedInClient();
+    const data = new Uint8Array(randomBytes(9_000_001));
+    await control.fault({ kind: 'cut', on: 'PUT /u/ostrel-cloud/files/uploads', after: 0, how: 'torn' });
+    const info = await client.uploadFile({ name: 'big.bin', size: data.length, data });
+    expect(info).toMatchObject({ name: 'big.bin', size: data.length, kind: 'other', hasThumb: false });
+    expect(requests.filter((request) => request.startsWith('PUT')).length).toBeGreaterThan(10);
+    const stored = await (await client.fetchFile(info.id)).arrayBuffer();
+    expect(Buffer.from(stored).equals(data)).toBe(true);
+  });
+
+  it('are found, linked and deleted', async () => {
+    const { client } = await signedInClient();
+    const data = new Blob(['a,b'], { type: 'text/csv' });
+    const info = await client.uploadFile({ name: 'Täglich.csv', size: 3, data }, { sessionId: 'chat' });
+    expect(await client.listFiles({ sessionId: 'chat', q: 'taglich table' })).toEqual([info]);
+    const { path } = (await client.fileMeta(info.id)) as typeof info & { path: string };
+    expect(await client.resolveFile(path)).toEqual(info);
+
+    const link = await client.createFileLink(info.id, { expiresInDays: 1 });
+    expect(await client.listFileLinks(info.id)).toEqual([link]);
+    expect(await (await fetch(link.url)).text()).toBe('a,b');
+    await client.revokeFileLink(link.id);
+    expect((await fetch(link.url)).status).toBe(404);
+    for (let n = 0; n < 10; n++) await client.createFileLink(info.id);
+    await expect(client.createFileLink(info.id)).rejects.toMatchObject({ status: 409 });
+
+    await client.deleteFile(info.id);
+    await expect(client.fileMeta(info.id)).rejects.toMatchObject({ status: 404 });
+    await client.restoreFile(info.id);
+    expect(await client.fileMeta(info.id)).toEqual(info);
+  });
+});

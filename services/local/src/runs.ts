@@ -7,12 +7,12 @@ import { type Chat, chatsOf } from './chat';
 import { chatIn } from './chat-in';
 import { approvalModeOf, modelOf } from './chat-settings';
 import { eventStream } from './event-stream';
-import { withAttachments } from './files';
 import { readBody } from './read-body';
 import { Refusal } from './refusal';
 import { type Play, Run } from './run';
 import { resume } from './scenes/resume';
 import { sceneFor } from './scenes/scenes';
+import { withAttachments } from './stored-files';
 import type { World } from './world';
 
 const Message = z.object({

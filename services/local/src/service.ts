@@ -16,6 +16,7 @@ import { control } from './control';
 import { devices } from './devices';
 import { faulty } from './faults';
 import { fileChanges } from './file-changes';
+import { fileLinks } from './file-links';
 import { files } from './files';
 import { firstLoads } from './first-loads';
 import { instance, onlyAwake } from './instance';
@@ -25,6 +26,7 @@ import { serverInfo } from './server-info';
 import { settings } from './settings';
 import { onlySignedIn, signIn, signOut } from './sign-in';
 import { singleSignOn } from './single-sign-on';
+import { uploads } from './uploads';
 import { webBuild } from './web-build';
 import type { World } from './world';
 
@@ -43,6 +45,8 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   approvals,
   answerTimer,
   fileChanges,
+  uploads,
+  fileLinks,
   files,
 ];
 
