@@ -5,6 +5,7 @@ import { ArrivingAnswer } from './pages/ArrivingAnswer';
 import { Brand } from './pages/Brand';
 import { Buttons } from './pages/Buttons';
 import { Cards } from './pages/Cards';
+import { ChatControls } from './pages/ChatControls';
 import { Choices } from './pages/Choices';
 import { Dialogs } from './pages/Dialogs';
 import { Fields } from './pages/Fields';
@@ -64,6 +65,7 @@ export const PAGES = new Map<string, Page>([
   ['plans', { title: 'Plans', Content: Plans }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],
+  ['chat-controls', { title: 'Controls of a chat', Content: ChatControls }],
   ['long-run', { title: 'A chat in a long run', Content: LongRun, full: true }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],
   ['pushed', { title: 'A pushed screen', Content: PushedScreen, full: true }],

@@ -1,5 +1,6 @@
 // The records of a conversation: what the chat engine keeps, the thread draws and the server stores.
 
+import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import type { ChatApproval } from '../chats/chat-events';
 import type { StopReason } from './markers';
 import type { ToolResult } from './tool-results';
@@ -52,6 +53,8 @@ export interface Turn {
   approvals?: TurnApproval[];
   /** Set by the chat engine on messages that wait to be sent. */
   delivery?: 'failed' | 'sending' | 'queued' | 'blocked';
+  /** The approval mode under which the message can be sent, when the server refused the chosen one. */
+  offeredMode?: ReviewMode;
 
   // What follows belongs to a run in progress and goes when it ends.
   /** Reasoning arrives now (true) or arrived earlier (false). */

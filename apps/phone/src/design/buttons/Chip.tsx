@@ -25,6 +25,7 @@ interface ChipProps extends ChipLook {
   busy?: boolean;
   maxWidth?: number;
   accessibilityLabel?: Words;
+  accessibilityHint?: Words;
   textTestID?: string;
   onPress?: () => void;
   disabled?: boolean;

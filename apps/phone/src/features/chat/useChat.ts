@@ -6,6 +6,7 @@ import { ostrel } from '#/state/connection/ostrel';
 import { steerOf } from '#/state/outbox/outbox-steers';
 import { newChatId } from './engine/chat-engine';
 import { replyOf } from './engine/chat-state';
+import { untold } from './engine/choices';
 import { waitsForRun, withWaiting } from './engine/message-turn';
 import { chatEngine, unwrittenChat } from './engine/open-chats';
 
@@ -58,5 +59,7 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
     steers,
     editingSteer: steers.find(({ edit }) => edit !== undefined)?.id ?? null,
     changes: state.changes,
+    /** The approval mode and model tier that were chosen here and that the server may not know. */
+    chosen: untold(state),
   };
 }

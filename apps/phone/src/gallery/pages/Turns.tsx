@@ -85,6 +85,11 @@ const SPECIMENS: [title: string, turns: Turn[]][] = [
       said('This one waits for signal', { delivery: 'queued' }),
       said('This one was refused', { delivery: 'failed', error: 'The file is too large to send.' }),
       said('And this one waits for it', { delivery: 'blocked' }),
+      said('This one can go out under another approval mode', {
+        delivery: 'failed',
+        error: 'This chat can’t have the approval mode you chose.',
+        offeredMode: 'smart',
+      }),
     ],
   ],
   [

@@ -314,6 +314,46 @@ export const texts = (): Texts => ({
     'Denkt am längsten nach: die gründlichsten Antworten für Texte, Code und schwierige Fragen.',
   'Thinks a little: the quickest answers.': 'Denkt kurz nach: die schnellsten Antworten.',
   "Switching keeps this chat's history.": 'Beim Wechsel bleibt der Verlauf dieses Chats erhalten.',
+  '{mode} · this chat': '{mode} · dieser Chat',
+  'Approvals: {mode}': 'Freigaben: {mode}',
+  'Approvals in this chat': 'Freigaben in diesem Chat',
+  'Approvals load when Ruvo is awake.': 'Die Freigaben erscheinen, sobald Ruvo wach ist.',
+  'Ruvo asks you before it runs any command or file action that looks risky (deleting, overwriting, installing, changing system settings). Reading and searching just happen.':
+    'Ruvo fragt dich vor jedem Befehl und jeder Dateiaktion, die riskant aussieht (löschen, überschreiben, installieren, Systemeinstellungen ändern). Lesen und Suchen geschehen einfach.',
+  'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
+    'Eine KI prüft jeden auffälligen Befehl zuerst: Was klar sicher ist, läuft von allein, und Ruvo fragt dich nur bei wirklich riskanten.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
+    'Ruvo arbeitet, ohne dich zu fragen, auch bei riskanten Aktionen (löschen, in deinem Namen senden, Passwörter…). Wo es trotzdem fragen soll, stellst du unter Einstellungen → Auto-Modus ein.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'Im Auto-Modus legt Ruvo los, ohne zu fragen, auch beim Löschen, Senden in deinem Namen, Hochladen, bei Passwörtern und geschützten Apps. Wo es trotzdem fragen soll, stellst du unter Einstellungen → Auto-Modus ein. Was du auch erlaubst: Ruvo zahlt und kauft nie ohne deine Freigabe auf deinem eigenen Gerät (Face ID, Fingerabdruck oder Passkey), liest nie seine eigenen geschützten Geheimnisse und bedient nie die App Ruvo AI selbst.',
+  'This chat can’t have the approval mode you chose.':
+    'Dieser Chat kann die gewählte Freigabe-Einstellung nicht haben.',
+  'Send with {mode}': 'Mit „{mode}“ senden',
+  'The model you chose isn’t available right now, so Ruvo answers without it.':
+    'Das gewählte Modell ist gerade nicht verfügbar, deshalb antwortet Ruvo ohne es.',
+  'Think longer': 'Länger nachdenken',
+  'On: more careful answers, a little slower.': 'An: sorgfältigere Antworten, etwas langsamer.',
+  'Off: faster. Turn on for more careful answers.':
+    'Aus: schneller. Schalte es für sorgfältigere Antworten ein.',
+  'Use a computer': 'Computer verwenden',
+  'Use a computer in this chat': 'In diesem Chat einen Computer verwenden',
+  'Computer: {name}, {status}': 'Computer: {name}, {status}',
+  "Shows this chat's computers": 'Zeigt die Computer dieses Chats',
+  'Computers in this chat': 'Computer in diesem Chat',
+  'Ruvo can only use the computers you connect here. It asks before anything risky.':
+    'Ruvo kann nur die Computer verwenden, die du hier verbindest. Vor Riskantem fragt es.',
+  'Ruvo uses this one first.': 'Ruvo verwendet diesen zuerst.',
+  'Connected to this chat.': 'Mit diesem Chat verbunden.',
+  'Not used in this chat.': 'In diesem Chat nicht verwendet.',
+  'Use this one first': 'Diesen zuerst verwenden',
+  'Use {name} first': '{name} zuerst verwenden',
+  'Connect {name} to this chat': '{name} mit diesem Chat verbinden',
+  'Disconnect {name} from this chat': '{name} von diesem Chat trennen',
+  'No computers are set up yet.': 'Noch ist kein Computer eingerichtet.',
+  'Loading your computers.': 'Deine Computer werden geladen.',
+  "This computer can't be changed for this chat right now.":
+    'Dieser Computer lässt sich für diesen Chat gerade nicht ändern.',
+  'Manage computers': 'Computer verwalten',
   'Waits for you': 'Wartet auf dich',
   recommended: 'empfohlen',
   'Make default': 'Als Standard',

@@ -316,6 +316,49 @@ export const texts = (): Texts => ({
     'Piensa al máximo: las respuestas más profundas para textos, código y preguntas difíciles.',
   'Thinks a little: the quickest answers.': 'Piensa poco: las respuestas más rápidas.',
   "Switching keeps this chat's history.": 'Al cambiar se conserva el historial de este chat.',
+  '{mode} · this chat': '{mode} · este chat',
+  'Approvals: {mode}': 'Aprobaciones: {mode}',
+  'Approvals in this chat': 'Aprobaciones en este chat',
+  'Approvals load when Ruvo is awake.': 'Las aprobaciones se cargan cuando Ruvo está despierto.',
+  Smart: 'Inteligente',
+  Auto: 'Automático',
+  'Ruvo asks you before it runs any command or file action that looks risky (deleting, overwriting, installing, changing system settings). Reading and searching just happen.':
+    'Ruvo te pregunta antes de ejecutar cualquier comando o acción con archivos que parezca arriesgada (borrar, sobrescribir, instalar, cambiar ajustes del sistema). Leer y buscar lo hace sin más.',
+  'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
+    'Un revisor de seguridad con IA comprueba primero cada comando señalado: los claramente seguros siguen solos y Ruvo solo te pregunta por los realmente arriesgados.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
+    'Ruvo trabaja sin preguntarte, también en acciones arriesgadas (borrar, enviar en tu nombre, contraseñas…). Desactiva lo que deba seguir preguntando en Ajustes → Modo automático.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'En automático, Ruvo sigue adelante sin preguntar, también al borrar, enviar en tu nombre, subir archivos, usar contraseñas y apps protegidas. Desactiva lo que deba seguir preguntando en Ajustes → Modo automático. Permitas lo que permitas, Ruvo nunca paga ni compra sin tu aprobación en tu propio dispositivo (Face ID, huella o clave de acceso), ni lee sus propios secretos protegidos ni maneja la app Ruvo AI.',
+  'This chat can’t have the approval mode you chose.':
+    'Este chat no puede tener el modo de aprobación que elegiste.',
+  'Send with {mode}': 'Enviar con {mode}',
+  'The model you chose isn’t available right now, so Ruvo answers without it.':
+    'El modelo que elegiste no está disponible ahora, así que Ruvo responde sin él.',
+  'Think longer': 'Pensar más',
+  'On: more careful answers, a little slower.': 'Activado: respuestas más cuidadas, un poco más lentas.',
+  'Off: faster. Turn on for more careful answers.':
+    'Desactivado: más rápido. Actívalo para respuestas más cuidadas.',
+  online: 'en línea',
+  'Use a computer': 'Usar un ordenador',
+  'Use a computer in this chat': 'Usar un ordenador en este chat',
+  'Computer: {name}, {status}': 'Ordenador: {name}, {status}',
+  "Shows this chat's computers": 'Muestra los ordenadores de este chat',
+  'Computers in this chat': 'Ordenadores en este chat',
+  'Ruvo can only use the computers you connect here. It asks before anything risky.':
+    'Ruvo solo puede usar los ordenadores que conectes aquí. Pregunta antes de algo arriesgado.',
+  'Ruvo uses this one first.': 'Ruvo usa este primero.',
+  'Connected to this chat.': 'Conectado a este chat.',
+  'Not used in this chat.': 'No se usa en este chat.',
+  'Use this one first': 'Usar este primero',
+  'Use {name} first': 'Usar {name} primero',
+  'Connect {name} to this chat': 'Conectar {name} a este chat',
+  'Disconnect {name} from this chat': 'Desconectar {name} de este chat',
+  'No computers are set up yet.': 'Aún no hay ordenadores configurados.',
+  'Loading your computers.': 'Cargando tus ordenadores.',
+  "This computer can't be changed for this chat right now.":
+    'Este ordenador no se puede cambiar para este chat ahora mismo.',
+  'Manage computers': 'Gestionar ordenadores',
   'Waits for you': 'Te espera',
   recommended: 'recomendado',
   'Make default': 'Predeterminar',

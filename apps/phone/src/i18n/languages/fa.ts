@@ -318,6 +318,48 @@ export const texts = (): Texts => ({
     'بیش از همه فکر می‌کند: عمیق‌ترین پاسخ‌ها برای نوشتن، کدنویسی و پرسش‌های دشوار.',
   'Thinks a little: the quickest answers.': 'کم فکر می‌کند: سریع‌ترین پاسخ‌ها.',
   "Switching keeps this chat's history.": 'با تغییر مدل، سابقهٔ این گفتگو می‌ماند.',
+  '{mode} · this chat': '{mode} · این گفتگو',
+  'Approvals: {mode}': 'تأییدها: {mode}',
+  'Approvals in this chat': 'تأییدها در این گفتگو',
+  'Approvals load when Ruvo is awake.': 'تأییدها وقتی Ruvo بیدار باشد نمایش داده می‌شوند.',
+  Smart: 'هوشمند',
+  Auto: 'خودکار',
+  'Ruvo asks you before it runs any command or file action that looks risky (deleting, overwriting, installing, changing system settings). Reading and searching just happen.':
+    'Ruvo پیش از هر فرمان یا کار روی فایل‌ها که پرخطر به نظر برسد (حذف، بازنویسی، نصب، تغییر تنظیمات سیستم) از شما می‌پرسد. خواندن و جستجو بی‌پرسش انجام می‌شود.',
+  'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
+    'یک بازبین ایمنی هوش مصنوعی ابتدا هر فرمان مشکوک را بررسی می‌کند: موارد آشکارا امن خودشان اجرا می‌شوند و Ruvo فقط برای موارد واقعاً پرخطر از شما می‌پرسد.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
+    'Ruvo بدون پرسیدن کار می‌کند، حتی در کارهای پرخطر (حذف، ارسال به نام شما، گذرواژه‌ها…). آنچه را باید همچنان بپرسد در تنظیمات ← حالت خودکار مشخص کنید.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'در حالت خودکار، Ruvo بدون پرسیدن پیش می‌رود، از جمله در حذف، ارسال به نام شما، بارگذاری، گذرواژه‌ها و برنامه‌های محافظت‌شده. آنچه را باید همچنان بپرسد در تنظیمات ← حالت خودکار مشخص کنید. هر چه را اجازه دهید، Ruvo هرگز بدون تأیید شما روی دستگاه خودتان (Face ID، اثر انگشت یا کلید عبور) پرداخت یا خرید نمی‌کند و هرگز رازهای محافظت‌شدهٔ خود را نمی‌خواند و برنامهٔ Ruvo AI را به کار نمی‌گیرد.',
+  'This chat can’t have the approval mode you chose.':
+    'این گفتگو نمی‌تواند حالت تأییدی را که انتخاب کردید داشته باشد.',
+  'Send with {mode}': 'ارسال با {mode}',
+  'The model you chose isn’t available right now, so Ruvo answers without it.':
+    'مدلی که انتخاب کردید اکنون در دسترس نیست، پس Ruvo بدون آن پاسخ می‌دهد.',
+  'Think longer': 'بیشتر فکر کن',
+  'On: more careful answers, a little slower.': 'روشن: پاسخ‌های دقیق‌تر، کمی کندتر.',
+  'Off: faster. Turn on for more careful answers.': 'خاموش: سریع‌تر. برای پاسخ‌های دقیق‌تر روشن کنید.',
+  online: 'آنلاین',
+  'Use a computer': 'استفاده از رایانه',
+  'Use a computer in this chat': 'استفاده از رایانه در این گفتگو',
+  'Computer: {name}, {status}': 'رایانه: {name}، {status}',
+  "Shows this chat's computers": 'رایانه‌های این گفتگو را نشان می‌دهد',
+  'Computers in this chat': 'رایانه‌های این گفتگو',
+  'Ruvo can only use the computers you connect here. It asks before anything risky.':
+    'Ruvo فقط از رایانه‌هایی که اینجا وصل می‌کنید استفاده می‌کند و پیش از هر کار پرخطر می‌پرسد.',
+  'Ruvo uses this one first.': 'Ruvo اول از این استفاده می‌کند.',
+  'Connected to this chat.': 'به این گفتگو وصل است.',
+  'Not used in this chat.': 'در این گفتگو استفاده نمی‌شود.',
+  'Use this one first': 'اول از این استفاده کن',
+  'Use {name} first': 'اول از {name} استفاده کن',
+  'Connect {name} to this chat': 'اتصال {name} به این گفتگو',
+  'Disconnect {name} from this chat': 'قطع {name} از این گفتگو',
+  'No computers are set up yet.': 'هنوز رایانه‌ای راه‌اندازی نشده است.',
+  'Loading your computers.': 'رایانه‌های شما بار می‌شوند.',
+  "This computer can't be changed for this chat right now.":
+    'این رایانه را اکنون نمی‌توان برای این گفتگو تغییر داد.',
+  'Manage computers': 'مدیریت رایانه‌ها',
   'Waits for you': 'منتظر شما می‌ماند',
   recommended: 'پیشنهادی',
   'Make default': 'انتخاب به‌عنوان پیش‌فرض',

@@ -318,6 +318,48 @@ export const texts = (): Texts => ({
     'Réfléchit le plus : les réponses les plus approfondies pour les textes, le code et les questions difficiles.',
   'Thinks a little: the quickest answers.': 'Réfléchit peu : les réponses les plus rapides.',
   "Switching keeps this chat's history.": 'Changer de modèle conserve l’historique de cette conversation.',
+  '{mode} · this chat': '{mode} · cette conversation',
+  'Approvals: {mode}': 'Approbations : {mode}',
+  'Approvals in this chat': 'Approbations dans cette conversation',
+  'Approvals load when Ruvo is awake.': 'Les approbations s’affichent quand Ruvo est réveillé.',
+  Smart: 'Intelligent',
+  'Ruvo asks you before it runs any command or file action that looks risky (deleting, overwriting, installing, changing system settings). Reading and searching just happen.':
+    'Ruvo vous demande avant toute commande ou action sur des fichiers qui semble risquée (supprimer, écraser, installer, modifier les réglages du système). Lire et chercher se font sans question.',
+  'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
+    'Une IA vérifie d’abord chaque commande signalée : celles qui sont clairement sûres passent seules, et Ruvo ne vous demande que pour les commandes vraiment risquées.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
+    'Ruvo travaille sans vous demander, même pour les actions risquées (supprimer, envoyer en votre nom, mots de passe…). Choisissez ce qu’il doit encore demander dans Réglages → Mode auto.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'En mode auto, Ruvo avance sans demander, y compris pour supprimer, envoyer en votre nom, téléverser, utiliser des mots de passe et des apps protégées. Choisissez ce qu’il doit encore demander dans Réglages → Mode auto. Quoi que vous autorisiez, Ruvo ne paie et n’achète jamais sans votre approbation sur votre propre appareil (Face ID, empreinte ou clé d’accès), ne lit jamais ses propres secrets protégés et n’utilise jamais l’app Ruvo AI elle-même.',
+  'This chat can’t have the approval mode you chose.':
+    'Cette conversation ne peut pas avoir le mode d’approbation choisi.',
+  'Send with {mode}': 'Envoyer avec {mode}',
+  'The model you chose isn’t available right now, so Ruvo answers without it.':
+    'Le modèle choisi n’est pas disponible pour le moment, Ruvo répond donc sans lui.',
+  'Think longer': 'Réfléchir plus longtemps',
+  'On: more careful answers, a little slower.': 'Activé : des réponses plus soignées, un peu plus lentes.',
+  'Off: faster. Turn on for more careful answers.':
+    'Désactivé : plus rapide. Activez-le pour des réponses plus soignées.',
+  online: 'en ligne',
+  'Use a computer': 'Utiliser un ordinateur',
+  'Use a computer in this chat': 'Utiliser un ordinateur dans cette conversation',
+  'Computer: {name}, {status}': 'Ordinateur : {name}, {status}',
+  "Shows this chat's computers": 'Affiche les ordinateurs de cette conversation',
+  'Computers in this chat': 'Ordinateurs de cette conversation',
+  'Ruvo can only use the computers you connect here. It asks before anything risky.':
+    'Ruvo ne peut utiliser que les ordinateurs que vous connectez ici. Il demande avant toute action risquée.',
+  'Ruvo uses this one first.': 'Ruvo utilise celui-ci en premier.',
+  'Connected to this chat.': 'Connecté à cette conversation.',
+  'Not used in this chat.': 'Pas utilisé dans cette conversation.',
+  'Use this one first': 'Utiliser celui-ci en premier',
+  'Use {name} first': 'Utiliser {name} en premier',
+  'Connect {name} to this chat': 'Connecter {name} à cette conversation',
+  'Disconnect {name} from this chat': 'Déconnecter {name} de cette conversation',
+  'No computers are set up yet.': 'Aucun ordinateur n’est encore configuré.',
+  'Loading your computers.': 'Chargement de vos ordinateurs.',
+  "This computer can't be changed for this chat right now.":
+    'Cet ordinateur ne peut pas être modifié pour cette conversation pour le moment.',
+  'Manage computers': 'Gérer les ordinateurs',
   'Waits for you': 'Vous attend',
   recommended: 'recommandé',
   'Make default': 'Définir par défaut',

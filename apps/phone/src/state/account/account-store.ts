@@ -2,6 +2,7 @@
 
 import type {
   CredentialRequest,
+  DeviceRow,
   Instance,
   NodeApproval,
   Payment,
@@ -55,6 +56,8 @@ export interface StoreState {
   connectionChangedAt: ReadonlyMap<string, number>;
   engine: CodingEngineState | null;
   computers: Computer[] | null;
+  /** All that ever signed in, the removed ones included. */
+  devices: DeviceRow[] | null;
 
   /** Tool calls of the assistant on this phone that wait for the user, oldest first. */
   phoneApprovals: PhoneApproval[];
@@ -93,6 +96,7 @@ const SIGNED_OUT: StoreState = {
   connectionChangedAt: new Map(),
   engine: null,
   computers: null,
+  devices: null,
   phoneApprovals: [],
   nodeApprovals: [],
   nodeApprovalsLater: [],

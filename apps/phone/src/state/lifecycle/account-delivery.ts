@@ -31,6 +31,7 @@ function createDelivery(account: AbortSignal): AccountDelivery {
     };
   const calls = chatCalls({
     client: {
+      approvalState: whileSignedIn(ostrel.approvalState.bind(ostrel)),
       chat: whileSignedIn(ostrel.chat.bind(ostrel)),
       createSession: whileSignedIn(ostrel.createSession.bind(ostrel)),
       messages: whileSignedIn(ostrel.messages.bind(ostrel)),

@@ -114,6 +114,10 @@ export const refreshEngine = loader(null, async () => ({
 
 export const refreshComputers = loader('computers', async () => ({ computers: await ostrel.computers() }));
 
+export const refreshDevices = loader(null, async () => ({
+  devices: await ostrel.devices({ includeRevoked: true }),
+}));
+
 export const refreshNodeApprovals = loader(null, async () => {
   const nodeApprovals = livePending(await ostrel.nodeApprovals(), clock.now());
   const isOpen = (later: string) => nodeApprovals.some(({ id }) => id === later);

@@ -10,8 +10,10 @@ import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { steerArrived } from '@ruvo/client/transcript/steering';
 import { readMessage } from '@ruvo/client/transcript/user-message';
+import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
+import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { type ThinkingLevel, withThinking } from './chat-metadata';
-import { type Delivery, transient } from './outbox-delivery';
+import { type Delivery, isNotFound, isWaking, ModeRefused, transient } from './outbox-delivery';
 import type { Opening, OutboxEntry } from './outbox-rules';
 import { titleFrom } from './title-from';
 
@@ -33,6 +35,7 @@ export interface ChatCalls extends Pick<Delivery, 'createSession' | 'openSession
 interface World {
   client: Pick<
     OstrelClient,
+    | 'approvalState'
     | 'chat'
     | 'createSession'
     | 'messages'
@@ -56,29 +59,47 @@ const LATE_ROWS_MS = 5000;
 export function chatCalls({ client, clock, upsertSession, thinking }: World): ChatCalls {
   /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
   const choices = new Map<string, Opening>();
-  const tellers = new Map<string, Promise<void>>();
+  const tellers = new Map<string, Promise<boolean>>();
   const limited = <T>(call: (signal: AbortSignal) => Promise<T>) =>
     withTimeLimit(clock, OPENING_LIMIT_MS, call);
 
   /** One call after the other, until the server has the latest choice: a slow one must not undo a later one. */
-  async function tellChoices(sessionId: string) {
+  async function tellChoices(sessionId: string): Promise<boolean> {
+    let hasTier = true;
     try {
       for (let told: Opening | undefined; told !== choices.get(sessionId); ) {
         told = choices.get(sessionId);
         const { approvalMode, modelTier } = told ?? {};
-        if (approvalMode !== undefined) {
-          await limited((signal) => client.setSessionApprovalMode(sessionId, approvalMode, signal));
-        }
-        if (modelTier !== undefined) {
-          await limited((signal) => client.setSessionModel(sessionId, modelTier, signal));
-        }
+        if (approvalMode !== undefined) await tellMode(sessionId, approvalMode);
+        hasTier = modelTier === undefined || (await tellTier(sessionId, modelTier));
       }
       choices.delete(sessionId);
+      return hasTier;
     } catch (error) {
       if (!transient(error)) choices.delete(sessionId);
       throw error;
     } finally {
       tellers.delete(sessionId);
+    }
+  }
+
+  async function tellMode(sessionId: string, mode: ReviewMode | null) {
+    try {
+      await limited((signal) => client.setSessionApprovalMode(sessionId, mode, signal));
+    } catch (error) {
+      if (!isRefusedChoice(error)) throw error;
+      const state = await limited(() => client.approvalState(sessionId)).catch(() => null);
+      throw new ModeRefused(state?.effective);
+    }
+  }
+
+  async function tellTier(sessionId: string, tier: ModelTier | null): Promise<boolean> {
+    try {
+      await limited((signal) => client.setSessionModel(sessionId, tier, signal));
+      return true;
+    } catch (error) {
+      if (isRefusedChoice(error)) return false;
+      throw error;
     }
   }
 
@@ -99,7 +120,7 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
       choices.set(sessionId, opening);
       const telling = tellers.get(sessionId) ?? Promise.resolve(sessionId).then(tellChoices);
       tellers.set(sessionId, telling);
-      await telling;
+      return telling;
     },
 
     async wasRead(sessionId, { text, steer }) {
@@ -161,6 +182,10 @@ export const postUnheard =
       account.removeEventListener('abort', leave);
     }
   };
+
+/** The server has the chat, and doesn't let it have what was chosen. */
+const isRefusedChoice = (error: unknown) =>
+  error instanceof OstrelApiError && !transient(error) && !isWaking(error) && !isNotFound(error);
 
 /** What the chat may be called, best first. */
 function titlesFor({ files, opening }: OutboxEntry, said: string): string[] {

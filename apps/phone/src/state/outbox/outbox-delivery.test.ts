@@ -19,7 +19,7 @@ function setUp(chat: Delivery['chat']) {
     random: () => 0.5,
     outbox: outbox as unknown as Delivery['outbox'],
     createSession: vi.fn(async () => 'made'),
-    openSession: vi.fn(async (): Promise<unknown> => null),
+    openSession: vi.fn(async () => true),
     wasRead: vi.fn(async () => true),
     chat: vi.fn(chat),
     checkChat: vi.fn(),
@@ -101,7 +101,7 @@ test('a chat that is deleted meanwhile is told its mode no more', async () => {
   const { world, outbox } = setUp(() => Promise.reject(refused(404, 'not_found')));
   const message = { ...entry, opening: { id: 'new', approvalMode: 'manual' } as const };
   outbox.all = () => [{ ...message, sessionId: null }] as never;
-  world.openSession.mockResolvedValueOnce(null).mockRejectedValue(refused(500));
+  world.openSession.mockResolvedValueOnce(true).mockRejectedValue(refused(500));
   await sendOne(world, message);
   expect(world.openSession).toHaveBeenCalledTimes(1);
 });

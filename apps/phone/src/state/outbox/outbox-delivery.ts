@@ -4,6 +4,7 @@
 
 import { isDuplicateMessage, isRefusal, OstrelApiError, StreamStalledError } from '@ruvo/client/calls/errors';
 import { runActiveId } from '@ruvo/client/chats/run-active';
+import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { friendly } from '#/state/connection/friendly';
 import { isNetworkError } from '#/state/connection/online';
 import type { Outbox } from './outbox';
@@ -21,8 +22,8 @@ export interface Delivery {
   >;
   /** Gives the new chat's id. */
   createSession(firstMessage: OutboxEntry): Promise<string>;
-  /** Gives the chat the mode and tier that were chosen before it existed. */
-  openSession(sessionId: string, opening: Opening): Promise<unknown>;
+  /** Gives the chat the mode and tier that were chosen for it. False when it has to do without the tier. */
+  openSession(sessionId: string, opening: Opening): Promise<boolean>;
   /** Whether the run that the message was given to has read it. Fails while a run goes on. */
   wasRead(sessionId: string, entry: OutboxEntry): Promise<boolean>;
   /** Posts the message. Once the server has answered, whatever fails is no matter of the message any more. */
@@ -35,6 +36,14 @@ export interface Delivery {
 }
 
 const ATTEMPTS_MAX = 200;
+
+/** The server doesn't let the chat have the approval mode that was chosen for it. */
+export class ModeRefused extends Error {
+  /** `offeredMode`: the one that the chat has, if the server told. */
+  constructor(readonly offeredMode?: ReviewMode) {
+    super('This chat can’t have the approval mode you chose.');
+  }
+}
 
 /** Tries whatever is due, one message after the other. Gives how many were delivered. */
 export async function flushOutbox(world: Delivery): Promise<number> {
@@ -103,7 +112,10 @@ async function readyChat({ outbox, ...world }: Delivery, entry: OutboxEntry): Pr
   return sessionId;
 }
 
-function outcomeOf(error: unknown): Pick<Outcome, 'network' | 'error' | 'refused'> {
+function outcomeOf(error: unknown): Pick<Outcome, 'network' | 'error' | 'refused' | 'offeredMode'> {
+  if (error instanceof ModeRefused) {
+    return { network: false, error: error.message, refused: true, offeredMode: error.offeredMode };
+  }
   const refused = error instanceof OstrelApiError && error.status < 500;
   if (runActiveId(error) !== undefined) {
     return { network: true, error: 'Waiting for the current run to finish', refused };

@@ -56,6 +56,8 @@ export interface OutboxEntry {
   /** When its writer last asked to send it again. */
   retriedAt?: number;
   lastError?: string;
+  /** The approval mode that the chat has: the server refused the one that was chosen for it. */
+  offeredMode?: ReviewMode;
 }
 
 export interface Unsure {
@@ -75,6 +77,7 @@ export interface Outcome {
   jitter?: number;
   /** The server has said that it doesn't have the message. */
   refused?: boolean;
+  offeredMode?: ReviewMode;
 }
 
 /** A message older than this isn't sent without its writer's word. */
@@ -185,6 +188,7 @@ export const release = (queue: Queue, id: string, outcome: Outcome): Queue =>
         ? { state: 'queued', nextAt: outcome.now + backoffMs(entry.attempts, outcome.jitter) }
         : { state: 'failed' }),
       ...(outcome.error && { lastError: outcome.error }),
+      ...(outcome.offeredMode && { offeredMode: outcome.offeredMode }),
       ...(!outcome.refused && { unsure }),
     };
   });
@@ -218,8 +222,12 @@ export const removeChat = (queue: Queue, sessionId: string): Queue =>
 export const choose = (queue: Queue, chat: string, opening: Opening | null): Queue =>
   changeAll(queue, (entry) => {
     if (chatOf(entry) !== chat) return entry;
-    return opening ? { ...entry, opening } : withoutOpening(entry);
+    if (!opening) return withoutOpening(entry);
+    return { ...(entry.offeredMode ? withoutRefusal(entry) : entry), opening };
   });
+
+/** What was refused is not wanted any more. */
+const withoutRefusal = ({ offeredMode: _, lastError: __, ...entry }: OutboxEntry): OutboxEntry => entry;
 
 /** The chat has the mode and tier of this opening; a later choice is still to be made known. */
 export const markOpened = (queue: Queue, sessionId: string, opening: Opening): Queue =>
@@ -292,6 +300,7 @@ export const parseQueue = (stored: unknown): Queue =>
       ...(isRecord(item.unsure) && { unsure: item.unsure }),
       ...(typeof retriedAt === 'number' && { retriedAt }),
       ...(typeof item.lastError === 'string' && { lastError: item.lastError }),
+      ...(typeof item.offeredMode === 'string' && { offeredMode: item.offeredMode as ReviewMode }),
     };
   });
 

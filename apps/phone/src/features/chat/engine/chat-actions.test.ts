@@ -165,6 +165,38 @@ test('a choice that got lost reaches the server without a message', async () => 
   expect(setSessionApprovalMode).toHaveBeenCalledTimes(2);
 });
 
+test('a new chat does without a model that the server refuses, and says so', async () => {
+  const { app, server, later } = await openChat({
+    setSessionModel: async () => Promise.reject(refusal('tier_unavailable')),
+  });
+  app.show('new-1');
+  void app.engine.actions.choose({ modelTier: 'smart' });
+  void app.engine.actions.send('Hi');
+  await later();
+  expect(server.textsOf('phone')).toEqual(['Hi']);
+  expect(app.engine.view.getState()).toMatchObject({ opening: null, error: expect.stringMatching(/model/) });
+});
+
+test('a refused approval mode holds the first message until its writer takes the one that the chat has', async () => {
+  const setSessionApprovalMode = vi.fn(async () => Promise.reject(refusal('policy', 403)));
+  const { app, server, later } = await openChat({
+    setSessionApprovalMode,
+    approvalState: async () => ({ mode: 'smart', sessionMode: null, effective: 'smart' }),
+  });
+  app.show('new-1');
+  void app.engine.actions.choose({ approvalMode: 'manual' });
+  void app.engine.actions.send('Hi');
+  await later();
+  expect(server.textsOf('phone')).toEqual([]);
+  const [message] = app.engine.view.getState().waiting;
+  expect(message).toMatchObject({ state: 'failed', offeredMode: 'smart' });
+
+  app.engine.actions.retryQueued(message?.id ?? '');
+  await later();
+  expect(server.textsOf('phone')).toEqual(['Hi']);
+  expect(setSessionApprovalMode).toHaveBeenCalledTimes(1);
+});
+
 test('a message that is on its way is not kept as one that was sent', async () => {
   const { device, actions, later } = await openChat({
     history: async () => historyOf('Earlier'),

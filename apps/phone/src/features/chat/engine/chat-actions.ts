@@ -39,7 +39,12 @@ export function chatActions(core: ChatCore) {
       editMessage(core, turnId, text, files),
     branchFrom: (turnId: string) => branchFrom(core, turnId),
 
-    retryQueued: (messageId: string) => void outbox.retryNow(messageId),
+    retryQueued(messageId: string) {
+      const message = core.state.waiting.find(({ id }) => id === messageId);
+      // It is to go out under the approval mode that the chat has.
+      if (message?.offeredMode) void choose(core, { approvalMode: undefined });
+      void outbox.retryNow(messageId);
+    },
     discardQueued: (messageId: string) => void outbox.discard(messageId),
     /** Puts the message back into the field that it came from. */
     editQueued(messageId: string) {

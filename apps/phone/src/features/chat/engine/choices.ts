@@ -9,6 +9,8 @@ import { type ChatState, RETRY_MS } from './chat-state';
 
 export type Choice = Omit<Opening, 'id'>;
 
+const NO_TIER = 'The model you chose isn’t available right now, so Ruvo answers without it.';
+
 /** What was chosen, here or before the app was closed, while the server may not know it. */
 export const untold = ({ opening, waiting }: ChatState): Opening | undefined =>
   opening ?? waiting.findLast((message) => message.opening)?.opening;
@@ -42,8 +44,7 @@ export async function choose(core: ChatCore, choice: Choice): Promise<boolean> {
   if (!sessionId) return true;
   for (;;) {
     try {
-      await tellChoice(core, sessionId, opening);
-      return true;
+      return await tellChoice(core, sessionId, opening);
     } catch (error) {
       if (!transient(error)) {
         if (core.state.opening === opening) remember(core, before ?? null);
@@ -61,9 +62,15 @@ function remember(core: ChatCore, opening: Opening | null) {
   for (const name of core.names) void core.host.outbox.choose(name, opening);
 }
 
-export async function tellChoice(core: ChatCore, sessionId: string, opening: Opening) {
+/** False when the chat has to do without the model tier. */
+export async function tellChoice(core: ChatCore, sessionId: string, opening: Opening): Promise<boolean> {
   const { delivery, outbox } = core.host;
-  await delivery.openSession(sessionId, opening);
+  const hasTier = await delivery.openSession(sessionId, opening);
   void outbox.markOpened(sessionId, opening);
-  core.change((state) => (sameChoice(state.opening, opening) ? { ...state, opening: null } : state));
+  core.change((state) => ({
+    ...state,
+    opening: sameChoice(state.opening, opening) ? null : state.opening,
+    error: hasTier ? state.error : NO_TIER,
+  }));
+  return hasTier;
 }

@@ -35,7 +35,8 @@ export function withWaiting(turns: Turn[], waiting: OutboxEntry[], fromDevice?: 
     if (turns.some(({ id }) => id === entry.id)) return [];
     const delivery = entry.state === 'queued' && failed !== -1 && failed < index ? 'blocked' : entry.state;
     const error = delivery === 'failed' || delivery === 'queued' ? entry.lastError : undefined;
-    return [{ ...messageTurn(entry, fromDevice), delivery, ...(error && { error }) }];
+    const offered = delivery === 'failed' && entry.offeredMode && { offeredMode: entry.offeredMode };
+    return [{ ...messageTurn(entry, fromDevice), delivery, ...(error && { error }), ...offered }];
   });
   return more.length > 0 ? [...turns, ...more] : turns;
 }

@@ -4,9 +4,11 @@ import { Press } from '#/design/buttons/Press';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import type { Words } from '#/design/text/verbatim';
+import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { modeName } from '#/features/approvals/mode-words';
+import { trf } from '#/i18n/lookup';
 
 export interface DeliveryProps {
   t: Turn;
@@ -25,14 +27,16 @@ const LOOKS: Record<Delivered, { icon: IconName; text: string }> = {
 };
 
 /** How far a message has come that the server doesn't have yet, and what can be done about it. */
-export function Delivery({ t: { id, delivery, error }, onRetry, onDiscard, onEdit }: DeliveryProps) {
+export function Delivery({ t, onRetry, onDiscard, onEdit }: DeliveryProps) {
+  const { id, delivery, error, offeredMode } = t;
   const failed = delivery === 'failed';
+  const offer = offeredMode && verbatim(trf('Send with {mode}', { mode: textOf(modeName(offeredMode)) }));
   return (
     <>
       <View style={delivery ? styles.row : { position: 'absolute' }}>
         <Live style={styles.state}>{delivery ? <State state={delivery} error={error} /> : null}</Live>
         {failed || (delivery === 'queued' && error) ? (
-          <Link title="Retry" label="Retry sending" onPress={() => onRetry?.(id)} />
+          <Link title={offer ?? 'Retry'} label={offer ?? 'Retry sending'} onPress={() => onRetry?.(id)} />
         ) : null}
         {failed && onEdit ? <Link title="Edit" label="Edit this message" onPress={() => onEdit(id)} /> : null}
         {failed ? (

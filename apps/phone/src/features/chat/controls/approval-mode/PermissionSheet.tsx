@@ -1,0 +1,130 @@
+import type { ApprovalModeState } from '@ruvo/client/chats/chat-runs';
+import {
+  FLOORS_NOTE,
+  REVIEW_MODES,
+  type ReviewMode,
+  reviewModeInfo,
+} from '@ruvo/protocol/safety/review-modes';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { IconButton } from '#/design/buttons/IconButton';
+import { Segmented } from '#/design/fields/Segmented';
+import type { IconName } from '#/design/icons/Icon';
+import { fade } from '#/design/motion/entrances';
+import { MenuNote } from '#/design/overlays/menu-texts';
+import { Sheet } from '#/design/overlays/Sheet';
+import { toast } from '#/design/overlays/toast';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { MODE_LINE, modeName } from '#/features/approvals/mode-words';
+import { tr, trf } from '#/i18n/lookup';
+
+interface PermissionSheetProps {
+  open: boolean;
+  onClose: () => void;
+  state: ApprovalModeState | null;
+  /** Gives the chat a mode of its own, or with null the account's. False when that fails. */
+  onChat: (mode: ReviewMode | null) => Promise<boolean>;
+}
+
+export function PermissionSheet({ open, onClose, state, onChat }: PermissionSheetProps) {
+  const choose = async (mode: ReviewMode | null) => {
+    if (await onChat(mode)) return;
+    haptic.warn();
+    toast("Couldn't do that. Try again.", 'alert-circle');
+  };
+  const changeDefault = () => {
+    onClose();
+    router.push('/settings/approvals');
+  };
+  return (
+    <Sheet open={open} onClose={onClose} title="Approvals" testID="approval-mode">
+      {state ? (
+        <Modes state={state} onChoose={choose} onChangeDefault={changeDefault} />
+      ) : (
+        <MenuNote>Approvals load when Ruvo is awake.</MenuNote>
+      )}
+    </Sheet>
+  );
+}
+
+const ICONS: Record<ReviewMode, IconName> = {
+  manual: 'shield-outline',
+  smart: 'shield-checkmark-outline',
+  auto: 'shield-half-outline',
+};
+
+const OPTIONS = REVIEW_MODES.map(({ value }) => ({
+  value,
+  label: modeName(value),
+  icon: ICONS[value],
+  tone: value === 'auto' ? ('warn' as const) : undefined,
+}));
+
+interface ModesProps {
+  state: ApprovalModeState;
+  onChoose: (mode: ReviewMode | null) => void;
+  onChangeDefault: () => void;
+}
+
+function Modes({ state, onChoose, onChangeDefault }: ModesProps) {
+  const { sessionMode } = state;
+  const { value: mode, description } = reviewModeInfo(state.effective);
+  const [explained, setExplained] = useState(false);
+  return (
+    <View style={styles.modes}>
+      <View style={styles.row}>
+        <Text role="heading" aria-level={3} style={styles.source}>
+          {sessionMode ? 'This chat' : 'Your default'}
+        </Text>
+        {sessionMode ? (
+          <Button kind="ghost" size="sm" title="Use default" onPress={() => onChoose(null)} />
+        ) : (
+          <Button kind="ghost" size="sm" title="Change default" onPress={onChangeDefault} />
+        )}
+      </View>
+      <Segmented label="Approvals in this chat" value={mode} options={OPTIONS} onChange={onChoose} />
+      <View style={styles.row}>
+        <Live style={styles.line}>
+          <Animated.View key={mode} entering={fade()}>
+            <Text style={type.small}>{MODE_LINE[mode]}</Text>
+          </Animated.View>
+        </Live>
+        <IconButton
+          icon="information-circle-outline"
+          label="More"
+          active={explained}
+          onPress={() => setExplained(!explained)}
+        />
+      </View>
+      {explained ? (
+        <Animated.View entering={fade()} style={styles.note}>
+          <Text style={type.small}>{description}</Text>
+          {sessionMode ? (
+            <Text style={type.small}>
+              {verbatim(trf('Only this chat. Your default is {mode}.', { mode: tr(modeName(state.mode)) }))}
+            </Text>
+          ) : null}
+          <Text style={type.small}>{FLOORS_NOTE}</Text>
+        </Animated.View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    modes: { gap: space(2), paddingHorizontal: space(1) },
+    row: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
+    source: { ...type.heading, flex: 1 },
+    line: { flex: 1 },
+    note: { gap: space(2), padding: space(4), borderRadius: radius.md, backgroundColor: colors.hover },
+  }),
+);

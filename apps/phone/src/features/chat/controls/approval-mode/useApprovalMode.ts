@@ -1,0 +1,20 @@
+import { type ChoosingChat, useChatChoice } from '#/features/chat/controls/useChatChoice';
+import { ostrel } from '#/state/connection/ostrel';
+import { withMode } from './approval-state';
+
+/** How much the assistant asks in a chat. Null while the server can't tell. */
+export function useApprovalMode(chat: ChoosingChat) {
+  const { answer, choice, busy, choose } = useChatChoice({
+    chat,
+    field: 'approvalMode',
+    load: (sessionId) => ostrel.approvalState(sessionId),
+    isNews({ settings, approvalModeChanged }, before) {
+      const isOurs = approvalModeChanged?.sessionId === chat.sessionId;
+      return (
+        settings?.reviewMode !== before.settings?.reviewMode ||
+        (isOurs && approvalModeChanged !== before.approvalModeChanged)
+      );
+    },
+  });
+  return { state: answer && withMode(answer, choice), busy, setMode: choose };
+}

@@ -1,0 +1,32 @@
+import { Chip } from '#/design/buttons/Chip';
+import { verbatim } from '#/design/text/verbatim';
+import { tr, trf } from '#/i18n/lookup';
+import { DeviceMark } from './DeviceMark';
+import type { DeviceRow } from './device-rows';
+import type { SessionDevicesApi } from './useSessionDevices';
+
+interface DeviceChipProps {
+  api: Pick<SessionDevicesApi, 'rows' | 'attached'>;
+  /** Its sheet is open. */
+  open: boolean;
+  onPress: () => void;
+}
+
+/** Names the computer that the assistant uses in the chat. */
+export function DeviceChip({ api: { rows, attached }, ...chip }: DeviceChipProps) {
+  if (rows.length === 0) return null;
+  return (
+    <Chip
+      {...chip}
+      caret
+      maxWidth={200}
+      leading={<DeviceMark device={attached} size={16} />}
+      label={attached ? verbatim(attached.name) : 'Use a computer'}
+      accessibilityLabel={attached ? verbatim(spokenAs(attached)) : 'Use a computer in this chat'}
+      accessibilityHint="Shows this chat's computers"
+    />
+  );
+}
+
+const spokenAs = ({ name, online }: DeviceRow) =>
+  trf('Computer: {name}, {status}', { name, status: tr(online ? 'online' : 'offline') });

@@ -1,0 +1,25 @@
+import type { DeviceRow } from '@ruvo/client/account/account-types';
+import type { MessageOrigin } from '#/features/thread/message/UserBubble';
+import { trf } from '#/i18n/lookup';
+
+const ICONS = new Map<string | undefined, MessageOrigin['icon']>([
+  ['ios', 'phone-portrait-outline'],
+  ['android', 'phone-portrait-outline'],
+  ['web', 'globe-outline'],
+  ['browser', 'globe-outline'],
+]);
+
+/** How a message shows the device that it came from. Nothing while the account's devices aren't known. */
+export function deviceLabel(
+  id: string,
+  thisDevice: string | null,
+  devices: DeviceRow[] | null,
+): MessageOrigin | undefined {
+  const device = devices?.find((known) => known.id === id);
+  const icon = ICONS.get(device?.platform) ?? 'laptop-outline';
+  if (id === thisDevice) return { icon: device ? icon : 'phone-portrait-outline', text: 'From this device' };
+  if (!devices) return undefined;
+  if (!device?.name) return { icon, text: 'From a removed device' };
+  const { name, revokedAt } = device;
+  return { icon, text: trf(revokedAt ? 'From {name} (removed)' : 'From {name}', { name }) };
+}
