@@ -3,8 +3,6 @@
 
 import type { DeviceInfo } from '@ruvo/protocol/account/device';
 import { ShopifyApi } from '../account/shopify-api';
-import { TimeApi } from '../account/time-api';
-import { UserAgentsApi } from '../account/user-agents-api';
 import { WorkApi } from '../account/work-api';
 import type { ApiRequest, Base, ClientOptions, Fetch, RequestOptions } from '../client-options';
 import { FactoryApi } from '../coding/factory-api';
@@ -13,6 +11,8 @@ import { SwarmLiveApi } from '../helper-teams/swarm-live-api';
 import { TokenKeeper } from '../sign-in/token-keeper';
 import { AccountEvents } from '../socket/account-event-hub';
 import { ScreensApi } from '../streams/screens-api';
+import { TimeApi } from '../time/time-api';
+import { UserAgentsApi } from '../time/user-agents-api';
 import { abortError } from './abort-error';
 import {
   HOLD_DEFAULT_MS,
