@@ -7,6 +7,9 @@ const web = new URL(process.env.RUVO_WEB_URL ?? 'https://ruvo.ai');
 /** What the app's links begin with, beside `scheme`. */
 const OTHER_SCHEMES = ['ruvo', 'ostrel'];
 
+/** Under this name Apple Pay knows the app. */
+const APPLE_MERCHANT_ID = 'merchant.ai.ruvo.phone';
+
 const opensWith = (...data) => ({ action: 'VIEW', category: ['BROWSABLE', 'DEFAULT'], data });
 
 /** @type {import('expo/config').ExpoConfig} */
@@ -63,6 +66,7 @@ const config = {
       { faceIDPermission: 'Face ID makes sure that it is you who allows what Ruvo may do.' },
     ],
     'expo-secure-store',
+    ['@stripe/stripe-react-native', { merchantIdentifier: APPLE_MERCHANT_ID, enableGooglePay: true }],
     [
       'expo-speech-recognition',
       {
@@ -89,6 +93,7 @@ const config = {
     updateUrl: process.env.RUVO_UPDATE_URL ?? 'https://ruvo.ai/download',
     termsUrl: process.env.RUVO_TERMS_URL ?? 'https://ruvo.ai/terms',
     privacyUrl: process.env.RUVO_PRIVACY_URL ?? 'https://ruvo.ai/privacy',
+    appleMerchantId: APPLE_MERCHANT_ID,
     schoolsUrl: process.env.RUVO_SCHOOLS_URL ?? 'https://ruvo.ai/schools',
   },
 };

@@ -1,6 +1,8 @@
 // How tests reach the control of a local service.
 
 import type { InstanceStatus } from '@ruvo/protocol/account/instance';
+import type { Payment } from '@ruvo/protocol/payments/payment';
+import type { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import type { z } from 'zod';
 import type { Choice } from './approvals';
 import type { Fault } from './faults';
@@ -45,6 +47,13 @@ export function controlOf(serviceUrl: string) {
       call('end-run', { sessionId, how }),
     /** Answers what the chat asks, from another device. */
     answer: (sessionId: string, choice: Choice): Promise<void> => call('answer', { sessionId, choice }),
+
+    /** Asks the seeded account to pay, outside of any chat unless the proposal names one. */
+    proposePayment: (proposal: z.input<typeof ProposePayment>): Promise<Payment> =>
+      call('propose-payment', proposal),
+    /** As when the merchant raises the price, or time runs out. */
+    changePayment: (id: string, changes: { amountMinor?: number; expiresAt?: string }): Promise<void> =>
+      call('change-payment', { id, changes }),
 
     /** Every message that reached the service, in order. */
     messages: async (): Promise<ReceivedMessage[]> => (await call('log')).messages,

@@ -1,6 +1,7 @@
 // Routes with which tests control this service without the app knowing. Real services have none of this.
 
 import { InstanceStatus } from '@ruvo/protocol/account/instance';
+import { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import { z } from 'zod';
 import type { App } from './app';
 import { approvalsOf, Choice } from './approvals';
@@ -8,6 +9,7 @@ import { type Chat, chatsOf } from './chat';
 import { Fault, faultsOf } from './faults';
 import { setInstance } from './instance';
 import { longChat } from './long-chat';
+import { Purchase, purchasesOf } from './purchase';
 import { readBody } from './read-body';
 import { notFound } from './refusal';
 import { beginRun, refuseDuringRun } from './runs';
@@ -71,7 +73,20 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   on('answer', z.object({ sessionId: z.string(), choice: Choice }), ({ sessionId, choice }) => {
     for (const approval of approvalsOf(chatNamed(world, sessionId))) approval.settle({ choice });
   });
+
+  on('propose-payment', ProposePayment, (proposal) => {
+    const [account] = accounts();
+    return account && new Purchase(world, account, proposal).record;
+  });
+  on('change-payment', PaymentChange, ({ id, changes }) => {
+    for (const account of accounts()) purchasesOf(account).get(id)?.revise(changes);
+  });
 }
+
+const PaymentChange = z.object({
+  id: z.string(),
+  changes: z.object({ amountMinor: z.int().min(1), expiresAt: z.iso.datetime() }).partial(),
+});
 
 const Queue = z.object({ position: z.int().min(1), etaSec: z.number() });
 

@@ -13,8 +13,6 @@ const EMPTY: Record<string, object> = {
   '/v1/credential-requests': [],
   '/v1/invites/mine': { invites: [] },
   '/v1/orgs/mine': { org: null },
-  '/v1/payment-methods': [],
-  '/v1/payments': [],
   '/v1/shopify/approvals': [],
   '/v1/shopify/stores': [],
   '/v1/starters': { starters: [], refreshing: false },

@@ -6,11 +6,15 @@ import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { StoppedCall } from '@ruvo/client/transcript/turns';
 import { readMessage } from '@ruvo/client/transcript/user-message';
 import { foldCards } from '@ruvo/protocol/live-cards/fold-cards';
+import { fromMinor } from '@ruvo/protocol/payments/money';
+import { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import { recordOf } from '@ruvo/protocol/values/json-record';
+import type { z } from 'zod';
 import { startCountdown, turnTimerOn } from './answer-timer';
 import { Approval, type Ask, approvalsOf } from './approvals';
 import { approvalModeOf } from './chat-settings';
 import { recordChange } from './file-changes';
+import { Purchase } from './purchase';
 import type { Run } from './run';
 
 const PIECE_MS = 20;
@@ -98,6 +102,22 @@ export class Reply {
   async edit(path: string, diff: string) {
     await this.use('patch', { path, diff }, { ok: true });
     recordChange(this.run, path, diff);
+  }
+
+  /** Asks the user to pay for something. Their answer comes when it comes, and nobody waits for it. */
+  async requestPayment(proposal: z.input<typeof ProposePayment>) {
+    const { world, chat } = this.run;
+    const { merchant, amountMinor, currency } = proposal;
+    const args = { merchant: merchant.name, amount: fromMinor(amountMinor, currency), currency };
+    await this.use('request_payment', args, async () => {
+      await this.pause(TOOL_MS);
+      const { record } = new Purchase(
+        world,
+        chat.account,
+        ProposePayment.parse({ ...proposal, sessionId: chat.id }),
+      );
+      return { payment_id: record.id, status: record.status };
+    });
   }
 
   /** Whatever is asked from now on is allowed by itself when nobody answers in time. */

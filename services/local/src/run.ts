@@ -22,7 +22,7 @@ export class Run {
   readonly #over = new AbortController();
 
   constructor(
-    world: World,
+    readonly world: World,
     readonly chat: Chat,
     /** What the run answers. */
     readonly message: StoredMessage,

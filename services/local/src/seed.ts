@@ -6,6 +6,7 @@ import { Chat } from './chat';
 import { chooseApprovalMode } from './chat-settings';
 import { beginRun } from './runs';
 import { PAST_CHATS } from './seed-chats';
+import { seedPayments } from './seed-payments';
 import { settingsOf } from './settings';
 import type { Account, Device, World } from './world';
 
@@ -20,6 +21,7 @@ export async function seed(world: World) {
   settingsOf(robin).reviewMode = 'smart';
   const laptop = addDevice(robin, { name: 'Robin’s laptop', platform: 'desktop', os: 'macos' });
   addDevice(robin, { name: 'Studio', platform: 'node', os: 'macos' });
+  seedPayments(world, robin);
 
   for (const { title, ago, auto, messages } of PAST_CHATS) {
     const chat = new Chat(robin, title, Date.now() - ago * MINUTE_MS);

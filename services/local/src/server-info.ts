@@ -24,6 +24,7 @@ export function serverInfo(app: App) {
   app.get('/v1/config', (c) =>
     c.json({
       features: { google: true },
+      webUrl: new URL(c.req.url).origin,
       payments: { processor: 'fake', publishableKey: 'local', testMode: true },
     }),
   );

@@ -20,6 +20,8 @@ import { fileLinks } from './file-links';
 import { files } from './files';
 import { firstLoads } from './first-loads';
 import { instance, onlyAwake } from './instance';
+import { paymentCards } from './payment-cards';
+import { payments } from './payments';
 import { notFound, Refusal } from './refusal';
 import { runs } from './runs';
 import { serverInfo } from './server-info';
@@ -48,6 +50,8 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   uploads,
   fileLinks,
   files,
+  paymentCards,
+  payments,
 ];
 
 interface ServiceOptions {

@@ -1,6 +1,5 @@
 // Every way of signing in, except through another company's page (`single-sign-on`).
 
-import { createPublicKey, verify } from 'node:crypto';
 import { DeviceInfo } from '@ruvo/protocol/account/device';
 import { refreshSigningString } from '@ruvo/protocol/approvals/proofs';
 import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
@@ -11,6 +10,7 @@ import { createAccount, Email, nameIn, Password, signInAs } from './enter-accoun
 import { RateLimit } from './rate-limit';
 import { readBody } from './read-body';
 import { Refusal } from './refusal';
+import { isSigned } from './signature';
 import { isCompanyEmail } from './single-sign-on';
 import type { World } from './world';
 
@@ -118,13 +118,3 @@ export const onlySignedIn =
     c.set('device', access.device);
     await next();
   };
-
-/** Uses Node's own Ed25519 instead of the client's library: a fault in that would otherwise confirm itself. */
-function isSigned(text: string, signature: string, publicKey: string): boolean {
-  try {
-    const key = createPublicKey({ key: { kty: 'OKP', crv: 'Ed25519', x: publicKey }, format: 'jwk' });
-    return verify(null, Buffer.from(text), key, Buffer.from(signature, 'base64url'));
-  } catch {
-    return false; // not a key, or not a signature
-  }
-}

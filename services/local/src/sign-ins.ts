@@ -11,6 +11,8 @@ export interface SignIn {
 }
 
 interface Tokens extends SignIn {
+  /** Epoch milliseconds. */
+  since: number;
   /**
    * Each token with the time of its end. A renewal doesn't end the old one, which other requests may be using right
    * now.
@@ -30,7 +32,7 @@ export class SignIns {
   readonly #byDevice = new Map<Device, Tokens>();
 
   open(account: Account, device: Device) {
-    this.#byDevice.set(device, { account, device, access: new Map(), refresh: [] });
+    this.#byDevice.set(device, { account, device, since: Date.now(), access: new Map(), refresh: [] });
     return this.#issue(device);
   }
 
@@ -39,6 +41,11 @@ export class SignIns {
     return [...this.#byDevice.values()].find(
       ({ device, refresh }) => device.id === deviceId && refresh.includes(refreshToken),
     );
+  }
+
+  /** How long ago the device's user proved who they are. */
+  ageMs(device: Device): number {
+    return Date.now() - (this.#byDevice.get(device)?.since ?? 0);
   }
 
   renew({ device }: SignIn, shown: string) {

@@ -8,15 +8,18 @@ export const hasScreenLock = async () => (await getEnrolledLevelAsync()) !== Sec
 
 const CANCELLED = new Set(['user_cancel', 'system_cancel', 'app_cancel']);
 
-/** The phone asks for its owner's fingerprint, face or PIN. */
+/** The phone asks for its owner's fingerprint or face, or for their PIN where that will do as well. */
 export async function recognizeOwner(
   promptMessage: string,
   cancelLabel: string,
+  takesPin = true,
 ): Promise<'recognized' | 'cancelled' | 'failed'> {
   const answer = await authenticateAsync({
     promptMessage,
     cancelLabel,
-    disableDeviceFallback: false,
+    disableDeviceFallback: !takesPin,
+    // Without it iOS would offer the PIN all the same.
+    ...(!takesPin && { fallbackLabel: '' }),
     biometricsSecurityLevel: 'strong',
   });
   if (answer.success) return 'recognized';

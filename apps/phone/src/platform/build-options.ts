@@ -13,4 +13,6 @@ export interface BuildOptions {
   termsUrl?: string;
   privacyUrl?: string;
   schoolsUrl?: string;
+  /** Under this name Apple Pay knows the app. */
+  appleMerchantId?: string;
 }

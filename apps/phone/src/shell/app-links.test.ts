@@ -3,6 +3,8 @@ import { redirectSystemPath } from './app-links';
 
 const waitedFor = 'morvane://auth/callback?exchange=a';
 vi.mock('#/platform/sign-in-browser', () => ({ isAnswered: (link: string) => link === waitedFor }));
+const fromBank = 'ostrel://stripe-redirect?payment_intent=a';
+vi.mock('#/platform/stripe', () => ({ takeStripeReturn: (link: string) => link === fromBank }));
 
 const LONG = 'x'.repeat(129);
 const UNCHANGED = 'unchanged';
@@ -37,6 +39,7 @@ test.each([
   ['ruvo://settings/account', UNCHANGED],
   ['morvane://auth/callback?error=no', UNCHANGED],
   [waitedFor, null],
+  [fromBank, null],
   ['ruvo://nowhere', '/'],
   ['https://ruvo.example.com/c/token', UNCHANGED],
 ])('%s leads to %s', (link, path) => {

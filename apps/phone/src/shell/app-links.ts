@@ -2,6 +2,7 @@
 
 import { askPath, askPathFor, cleanAsk } from '#/features/chat/ask-links';
 import { isAnswered } from '#/platform/sign-in-browser';
+import { takeStripeReturn } from '#/platform/stripe';
 
 const APP_SCHEME = /^\s*(?:ruvo|morvane|ostrel):\/{0,3}/i;
 
@@ -35,8 +36,8 @@ const PASS_THROUGH = new Set([
 
 /** The router asks it about every link that the phone hands to the app; null keeps the app where it is. */
 export function redirectSystemPath({ path: link }: { path: string }): string | null {
-  // The sign-in screen itself waits for this one.
-  if (isAnswered(link)) return null;
+  // The sign-in screen itself waits for the one, a bank's for the other.
+  if (isAnswered(link) || takeStripeReturn(link)) return null;
   const path = appPathFor(link);
   if (path) return path;
   const [area = ''] = link.replace(APP_SCHEME, '').split(/[/?#]/, 1);

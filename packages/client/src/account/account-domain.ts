@@ -4,6 +4,7 @@ import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/account/notify
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { type UsageQuery, usageQueryString } from '@ruvo/protocol/account/usage';
 import type { Connection } from '@ruvo/protocol/connections/connection';
+import type { Payment, PaymentMethod } from '@ruvo/protocol/payments/payment';
 import { isRefusal } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { del, listIn, patch, path, post } from '../calls/request-options';
@@ -14,12 +15,11 @@ import type { RunnerPlacement } from '../computers/runner-placement';
 import { KNOW, TELEGRAM_LINK_PATH, WHATSAPP_LINK_PATH } from '../constants';
 import { SignInDomain } from '../sign-in/sign-in-domain';
 import type {
+  CardSetup,
   CredentialRequest,
   Instance,
   NodeApproval,
   NodeApprovalProof,
-  Payment,
-  PaymentMethod,
 } from './account-types';
 import { AdminApi } from './admin-api';
 import { deviceTimeZone } from './device-time-zone';
@@ -186,7 +186,7 @@ export class AccountDomain extends SignInDomain {
     return this.api('/v1/payment-methods');
   }
 
-  setupPaymentMethod(surface: string, usage?: string): Promise<unknown> {
+  setupPaymentMethod(surface: string, usage?: string): Promise<CardSetup> {
     return this.api('/v1/payment-methods/setup', post({ surface, usage }));
   }
 

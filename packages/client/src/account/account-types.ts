@@ -60,20 +60,13 @@ export interface CredentialRequest {
   status?: string;
 }
 
-/** A purchase proposed by the assistant. */
-export interface Payment {
-  id: string;
-  status: string;
-  createdAt: string;
-  updatedAt: string;
-  expiresAt?: string | null;
-  sessionId?: string | null;
-}
-
-/** A saved card. */
-export interface PaymentMethod {
-  id: string;
-  isDefault?: boolean;
+/** What the payment processor needs to save a card. */
+export interface CardSetup {
+  customerId: string;
+  /** Missing when the server can't issue one. */
+  ephemeralKey?: string | null;
+  clientSecret: string;
+  setupIntentId: string;
 }
 
 /** An action of a paired computer that waits for the user. */

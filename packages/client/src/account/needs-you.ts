@@ -2,8 +2,9 @@
 
 import { isInternalSessionTitle } from '@ruvo/protocol/chats/session-titles';
 import type { Connection } from '@ruvo/protocol/connections/connection';
+import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { SessionRow } from '../chats/session-rows';
-import type { CredentialRequest, NodeApproval, Payment } from './account-types';
+import type { CredentialRequest, NodeApproval } from './account-types';
 
 export type NeedsYouKind =
   'chat' | 'run' | 'payment' | 'node_approval' | 'phone_approval' | 'credential' | 'connection';

@@ -1,19 +1,11 @@
-// Keys, signatures and challenges travel as unpadded base64url.
+// How the client reads and writes keys and signatures as text.
 
-const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_';
+import { BASE64URL } from '@ruvo/protocol/values/base64url';
+
+export { base64url as b64url } from '@ruvo/protocol/values/base64url';
+
 /** The six bits that each character stands for. Standard base64 writes the last two as "+" and "/". */
-const VALUES = new Map(Array.from(ALPHABET, (char, value) => [char, value])).set('+', 62).set('/', 63);
-
-export function b64url(bytes: Uint8Array): string {
-  let text = '';
-  for (let i = 0; i < bytes.length; i += 3) {
-    const [a = 0, b = 0, c = 0] = bytes.subarray(i, i + 3);
-    const group = (a << 16) | (b << 8) | c;
-    const chars = Math.min(3, bytes.length - i) + 1;
-    for (let char = 0; char < chars; char++) text += ALPHABET[(group >> (18 - 6 * char)) & 63];
-  }
-  return text;
-}
+const VALUES = new Map(Array.from(BASE64URL, (char, value) => [char, value])).set('+', 62).set('/', 63);
 
 /** Reads standard base64 as well. */
 export function fromB64url(text: string): Uint8Array {

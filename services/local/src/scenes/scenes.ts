@@ -12,6 +12,7 @@ import { helperTeam } from './helper-team';
 import { answerPress, brokenCard, changedCard, formCard } from './live-cards';
 import { longAnswer } from './long-answer';
 import { longTask } from './long-task';
+import { flight, tickets } from './payment';
 import type { Scene } from './scene';
 import { toolSteps } from './tool-steps';
 
@@ -28,6 +29,8 @@ export const SCENES: Scene[] = [
   formCard,
   changedCard,
   brokenCard,
+  tickets,
+  flight,
   compaction,
   helperTeam,
   failure,

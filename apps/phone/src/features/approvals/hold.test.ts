@@ -88,8 +88,12 @@ test.each<[name: string, answer: Confirmation, end: boolean, approved: boolean, 
 });
 
 test('what fails says why, and can be held again', async () => {
-  approve.mockRejectedValueOnce(new Error('The price has changed.')).mockRejectedValueOnce('no');
-  for (const message of ['The price has changed.', 'Approval failed']) {
+  for (const [error, message] of [
+    [new Error('The price has changed.'), 'The price has changed.'],
+    ['no', 'Approval failed'],
+    [new Error(''), ''],
+  ]) {
+    approve.mockRejectedValueOnce(error);
     void hold.press({ approve });
     expect(hold.view.getState().message).toBeNull();
     await clock.advance(1000);

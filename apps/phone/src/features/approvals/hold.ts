@@ -26,7 +26,7 @@ interface HoldState {
 export interface Consent {
   /** Makes sure who it was; left out where the hold is enough. */
   confirm?: () => Promise<Confirmation>;
-  /** Throws when it fails. */
+  /** Throws when it fails. An error without a message says that its reason is told elsewhere. */
   approve: () => unknown;
 }
 
@@ -61,7 +61,8 @@ export class Hold {
       this.#enter('done');
       haptics.success();
     } catch (error) {
-      this.#fail(writtenMessage(error) ?? 'Approval failed');
+      const isToldElsewhere = error instanceof Error && error.message === '';
+      this.#fail(isToldElsewhere ? '' : (writtenMessage(error) ?? 'Approval failed'));
     }
   }
 

@@ -5,8 +5,6 @@ import type {
   DeviceRow,
   Instance,
   NodeApproval,
-  Payment,
-  PaymentMethod,
   User,
 } from '@ruvo/client/account/account-types';
 import { userSessions } from '@ruvo/client/account/needs-you';
@@ -14,6 +12,7 @@ import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Computer } from '@ruvo/client/computers/computer';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import type { Connection } from '@ruvo/protocol/connections/connection';
+import type { Payment, PaymentMethod } from '@ruvo/protocol/payments/payment';
 import type { PaymentsConfig } from '@ruvo/protocol/payments/payments-config';
 import { createStore } from 'zustand/vanilla';
 import { useSelected } from '#/state/useSelected';

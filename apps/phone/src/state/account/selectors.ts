@@ -2,9 +2,9 @@
 
 import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { needsYou } from '@ruvo/client/account/needs-you';
+import { pendingElsewhere } from '@ruvo/client/payments/payment-lists';
 import { clock } from '#/platform/clock';
 import type { StoreState } from './account-store';
-import { pendingElsewhere } from './payment-list';
 
 /** The purchases that wait for the user, of any chat. */
 export const pendingPayments = ({ payments }: StoreState) => pendingElsewhere(payments, null, clock.now());

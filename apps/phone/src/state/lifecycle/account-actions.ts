@@ -1,9 +1,9 @@
 // What the user does to the account itself, and how the state follows.
 
-import type { Payment, User } from '@ruvo/client/account/account-types';
+import type { User } from '@ruvo/client/account/account-types';
+import { type Payment, upsertPayment } from '@ruvo/protocol/payments/payment';
 import { accountSignal } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';
-import { upsertPayment } from '#/state/account/payment-list';
 import { ostrel } from '#/state/connection/ostrel';
 
 export const applyPayment = (payment: Payment) =>

@@ -8,11 +8,12 @@ import {
   isActivity,
   isDevicePresence,
 } from '@ruvo/client/chats/session-activity';
+import { isPayment } from '@ruvo/client/payments/payment-lists';
 import { attempt } from '@ruvo/client/tell';
+import { upsertPayment } from '@ruvo/protocol/payments/payment';
 import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { getState, setState } from '#/state/account/account-store';
-import { isPayment, upsertPayment } from '#/state/account/payment-list';
 import { chatDeleted, findSession, upsertSession, wasDeletedHere } from '#/state/chats/chat-list';
 import {
   refreshConnections,

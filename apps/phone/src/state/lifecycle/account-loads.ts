@@ -3,7 +3,9 @@
 
 import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
+import { historyOrder } from '@ruvo/client/payments/payment-lists';
 import type { Settings } from '@ruvo/protocol/account/settings';
+import { upsertPayment } from '@ruvo/protocol/payments/payment';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import {
@@ -14,7 +16,6 @@ import {
   setState,
 } from '#/state/account/account-store';
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
-import { historyOrder, upsertPayment } from '#/state/account/payment-list';
 import { checkUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
 import { friendly } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';

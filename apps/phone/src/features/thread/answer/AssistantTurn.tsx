@@ -1,8 +1,8 @@
-import type { Payment } from '@ruvo/client/account/account-types';
 import { questionKey } from '@ruvo/client/transcript/approval-answers';
 import { settlePlan } from '@ruvo/client/transcript/turn-views';
 import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import type { Payment } from '@ruvo/protocol/payments/payment';
 import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';

@@ -1,6 +1,6 @@
-import type { Payment } from '@ruvo/client/account/account-types';
 import { turnParts } from '@ruvo/client/transcript/turn-views';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
+import type { Payment } from '@ruvo/protocol/payments/payment';
 import { Fragment, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '#/design/theme';

@@ -1,8 +1,8 @@
 // What answers show of features that come later. Each shows nothing until its feature puts its own in its place, which it
 // does before the first screen draws: so the hook among them can be called like any other.
 
-import type { Payment } from '@ruvo/client/account/account-types';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
+import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ComponentType, ReactElement } from 'react';
 
 interface CallsProps {

@@ -1,0 +1,21 @@
+import { forgetStripeCustomer } from '#/platform/stripe';
+import { paymentKeySign } from '#/state/lifecycle/node-approvals';
+import { onSignOut } from '#/state/registries';
+import { endBankSteps } from './bank-steps';
+import { paymentKey } from './payment-key';
+import { PaymentKeyError } from './payment-key-error';
+
+export function enrolPayments() {
+  onSignOut(function forgetPaymentKey() {
+    return paymentKey.clear();
+  });
+  onSignOut(() => endBankSteps());
+  onSignOut(() => forgetStripeCustomer());
+  paymentKeySign.fill(signForComputer);
+}
+
+/** The same key permits the actions of paired computers, where nobody pays. */
+const signForComputer = (text: string, prompt: string) =>
+  paymentKey.sign(text, prompt).catch((error) => {
+    throw error instanceof PaymentKeyError && error.code === 'cancelled' ? new Error('Cancelled.') : error;
+  });

@@ -1,0 +1,10 @@
+// The processor's screens are native. Its library breaks a browser's build by being in it.
+
+const refuse = async (..._: unknown[]): Promise<never> => {
+  throw new Error('Do this in the app on your phone.');
+};
+
+export const addCardWithPaymentSheet = refuse;
+export const stripeHandleNextAction = refuse;
+export const takeStripeReturn = (_link: string) => false;
+export const forgetStripeCustomer = async () => {};

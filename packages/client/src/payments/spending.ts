@@ -1,0 +1,65 @@
+// What a payment means for the user's spending limits.
+
+import type { Settings } from '@ruvo/protocol/account/settings';
+import { currencyExponent, formatMoney } from '@ruvo/protocol/payments/money';
+import { COMMITTED_STATUSES, type Payment } from '@ruvo/protocol/payments/payment';
+import { fill } from '@ruvo/protocol/values/fill';
+
+/** Such as "≈ $73.46 of your CAD limit (1 USD = 1.3564 CAD)". Null where both have the same currency. */
+export function capNote({ cap, currency }: Pick<Payment, 'cap' | 'currency'>, say = fill): string | null {
+  const [from, to] = [currency.toUpperCase(), cap?.currency.toUpperCase()];
+  if (!cap || !to || from === to) return null;
+  const rate = cap.fxRate ? ` (1 ${from} = ${Number(cap.fxRate.toFixed(4))} ${to})` : '';
+  const amount = formatMoney(cap.amountMinor, to);
+  return say('≈ {amount} of your {currency} limit', { amount, currency: to }) + rate;
+}
+
+/** The settings keep limits in whole units of their currency. */
+export const capMinor = (amount: number, currency: string): number =>
+  Math.round(amount * 10 ** currencyExponent(currency));
+
+/** What counts against this month's limit already. Months are those of the server, in UTC. */
+export function monthCommittedMinor(
+  payments: readonly Payment[],
+  now = Date.now(),
+  exceptId?: string,
+): number {
+  const today = new Date(now);
+  const monthStart = Date.UTC(today.getUTCFullYear(), today.getUTCMonth());
+  return payments
+    .filter(({ id, status }) => id !== exceptId && COMMITTED_STATUSES.includes(status))
+    .filter(({ createdAt }) => !(Date.parse(createdAt) < monthStart))
+    .reduce((sum, payment) => sum + committedMinor(payment), 0);
+}
+
+function committedMinor({ cap, amountMinor, amountRefundedMinor }: Payment): number {
+  const capped = cap?.amountMinor ?? 0;
+  const refunded = amountMinor > 0 ? Math.round((amountRefundedMinor / amountMinor) * capped) : 0;
+  return Math.max(0, capped - refunded);
+}
+
+/** An estimate, for payments of which the server didn't say whether they fit the limits. */
+export function capWarning(
+  { id, cap }: Pick<Payment, 'id' | 'cap'>,
+  settings: Pick<Settings, 'currency' | 'spendCapPerTxn' | 'spendCapMonthly'> | null | undefined,
+  payments: readonly Payment[],
+  now = Date.now(),
+  say = fill,
+): string | null {
+  const currency = settings?.currency.toUpperCase();
+  if (!settings || !cap || !currency || cap.currency.toUpperCase() !== currency) return null;
+  const perPurchase = capMinor(settings.spendCapPerTxn, currency);
+  if (cap.amountMinor > perPurchase) {
+    return say(
+      'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.',
+      { limit: formatMoney(perPurchase, currency) },
+    );
+  }
+  const monthly = capMinor(settings.spendCapMonthly, currency);
+  const used = monthCommittedMinor(payments, now, id);
+  if (used + cap.amountMinor <= monthly) return null;
+  return say('This would take you over your monthly limit of {limit} ({used} used).', {
+    limit: formatMoney(monthly, currency),
+    used: formatMoney(used, currency),
+  });
+}
