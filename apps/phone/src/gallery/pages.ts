@@ -8,6 +8,7 @@ import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
 import { Choices } from './pages/Choices';
 import { Dialogs } from './pages/Dialogs';
+import { Dictation } from './pages/Dictation';
 import { Fields } from './pages/Fields';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
@@ -65,6 +66,7 @@ export const PAGES = new Map<string, Page>([
   ['plans', { title: 'Plans', Content: Plans }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],
+  ['dictation', { title: 'Dictation', Content: Dictation }],
   ['chat-controls', { title: 'Controls of a chat', Content: ChatControls }],
   ['long-run', { title: 'A chat in a long run', Content: LongRun, full: true }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],

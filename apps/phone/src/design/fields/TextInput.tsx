@@ -11,6 +11,7 @@ import { directionOf } from '#/design/text/direction';
 import { useFontScale, useScaledText } from '#/design/text/font-scale';
 import { inputBase } from '#/design/text/text-base';
 import { textOf, type Words } from '#/design/text/verbatim';
+import { useCaret } from './useCaret';
 import { useGrowth } from './useGrowth';
 
 export type TextInputHandle = PlatformInput;
@@ -57,6 +58,7 @@ export function TextInput({
   const isEmpty = value === undefined ? ownIsEmpty : value === '';
   useKeepScreens(focused && !isEmpty);
   useGrowth(field, value);
+  useCaret(field, value);
   const maxScale = rest.maxFontSizeMultiplier ?? undefined;
   const scale = useFontScale(maxScale ?? Number.POSITIVE_INFINITY);
   const hint = placeholder && textOf(placeholder);

@@ -132,6 +132,18 @@ export const texts = (): Texts => ({
   'Always allow this': 'السماح بهذا دائمًا',
   'Hold to allow': 'اضغط مطوّلًا للسماح',
   'Hold to approve': 'اضغط مطوّلًا للموافقة',
+  "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
+    'هذا ليس ملفًا صوتيًا. اختر مذكرة صوتية (m4a أو mp3 أو wav).',
+  'That recording is too long to transcribe on your phone. Try a shorter one.':
+    'هذا التسجيل أطول من أن يُفرَّغ على هاتفك. جرّب تسجيلًا أقصر.',
+  "That recording couldn't be turned into text. Try an mp3 or wav file.":
+    'تعذّر تحويل هذا التسجيل إلى نص. جرّب ملف mp3 أو wav.',
+  "I didn't catch that.": 'لم أفهم ذلك.',
+  "An approval is waiting. Voice can't approve: hold the Approve button.":
+    'هناك موافقة بانتظارك. لا يمكن الموافقة بالصوت: اضغط مطوّلًا على زر الموافقة.',
+  "Voice can't approve anything. Hold the Approve button instead.":
+    'لا يمكن للصوت الموافقة على أي شيء. اضغط مطوّلًا على زر الموافقة بدلًا من ذلك.',
+  'Check it, then send it.': 'راجعه ثم أرسله.',
   "Confirm it's you…": 'أكّد هويتك…',
   'Approving…': 'جارٍ تنفيذ الموافقة…',
   'Approval failed': 'تعذّرت الموافقة',

@@ -130,6 +130,18 @@ export const texts = (): Texts => ({
   'Always allow this': 'Das immer erlauben',
   'Hold to allow': 'Zum Erlauben halten',
   'Hold to approve': 'Zum Freigeben halten',
+  "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
+    'Das ist keine Audiodatei. Wähle eine Sprachnotiz (m4a, mp3, wav).',
+  'That recording is too long to transcribe on your phone. Try a shorter one.':
+    'Diese Aufnahme ist zu lang, um sie auf dem Telefon in Text umzuwandeln. Versuche eine kürzere.',
+  "That recording couldn't be turned into text. Try an mp3 or wav file.":
+    'Diese Aufnahme konnte nicht in Text umgewandelt werden. Versuche eine mp3- oder wav-Datei.',
+  "I didn't catch that.": 'Das habe ich nicht verstanden.',
+  "An approval is waiting. Voice can't approve: hold the Approve button.":
+    'Eine Freigabe wartet. Mit der Stimme geht das nicht: Halte die Taste zum Freigeben.',
+  "Voice can't approve anything. Hold the Approve button instead.":
+    'Mit der Stimme lässt sich nichts freigeben. Halte stattdessen die Taste zum Freigeben.',
+  'Check it, then send it.': 'Prüfe es und sende es dann.',
   "Confirm it's you…": 'Bestätige, dass du es bist…',
   'Approving…': 'Wird freigegeben…',
   'Approval failed': 'Freigabe fehlgeschlagen',

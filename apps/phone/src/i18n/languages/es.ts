@@ -130,6 +130,18 @@ export const texts = (): Texts => ({
   'Always allow this': 'Permitir esto siempre',
   'Hold to allow': 'Mantén pulsado para permitir',
   'Hold to approve': 'Mantén pulsado para aprobar',
+  "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
+    'Eso no es un archivo de audio. Elige una nota de voz (m4a, mp3, wav).',
+  'That recording is too long to transcribe on your phone. Try a shorter one.':
+    'Esa grabación es demasiado larga para transcribirla en tu teléfono. Prueba con una más corta.',
+  "That recording couldn't be turned into text. Try an mp3 or wav file.":
+    'No se pudo convertir esa grabación en texto. Prueba con un archivo mp3 o wav.',
+  "I didn't catch that.": 'No te he entendido.',
+  "An approval is waiting. Voice can't approve: hold the Approve button.":
+    'Hay una aprobación pendiente. No se puede aprobar con la voz: mantén pulsado el botón de aprobar.',
+  "Voice can't approve anything. Hold the Approve button instead.":
+    'La voz no puede aprobar nada. Mantén pulsado el botón de aprobar.',
+  'Check it, then send it.': 'Revísalo y luego envíalo.',
   "Confirm it's you…": 'Confirma que eres tú…',
   'Approving…': 'Aprobando…',
   'Approval failed': 'No se ha podido aprobar',

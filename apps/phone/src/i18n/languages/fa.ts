@@ -132,6 +132,18 @@ export const texts = (): Texts => ({
   'Always allow this': 'همیشه اجازهٔ این کار',
   'Hold to allow': 'برای اجازه نگه دارید',
   'Hold to approve': 'برای تأیید نگه دارید',
+  "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
+    'این فایل صوتی نیست. یک یادداشت صوتی (m4a، mp3 یا wav) انتخاب کنید.',
+  'That recording is too long to transcribe on your phone. Try a shorter one.':
+    'این ضبط برای تبدیل به متن روی گوشی شما خیلی طولانی است. ضبط کوتاه‌تری را امتحان کنید.',
+  "That recording couldn't be turned into text. Try an mp3 or wav file.":
+    'این ضبط به متن تبدیل نشد. یک فایل mp3 یا wav را امتحان کنید.',
+  "I didn't catch that.": 'متوجه نشدم.',
+  "An approval is waiting. Voice can't approve: hold the Approve button.":
+    'یک تأیید در انتظار است. با صدا نمی‌توان تأیید کرد: دکمهٔ تأیید را نگه دارید.',
+  "Voice can't approve anything. Hold the Approve button instead.":
+    'با صدا نمی‌توان چیزی را تأیید کرد. به‌جای آن دکمهٔ تأیید را نگه دارید.',
+  'Check it, then send it.': 'آن را بررسی کنید و بعد بفرستید.',
   "Confirm it's you…": 'هویتتان را تأیید کنید…',
   'Approving…': 'در حال تأیید…',
   'Approval failed': 'تأیید انجام نشد',

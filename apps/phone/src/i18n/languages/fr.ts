@@ -132,6 +132,18 @@ export const texts = (): Texts => ({
   'Always allow this': 'Toujours autoriser ceci',
   'Hold to allow': 'Maintenir pour autoriser',
   'Hold to approve': 'Maintenir pour approuver',
+  "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
+    'Ce n’est pas un fichier audio. Choisissez un mémo vocal (m4a, mp3, wav).',
+  'That recording is too long to transcribe on your phone. Try a shorter one.':
+    'Cet enregistrement est trop long pour être transcrit sur votre téléphone. Essayez-en un plus court.',
+  "That recording couldn't be turned into text. Try an mp3 or wav file.":
+    'Cet enregistrement n’a pas pu être converti en texte. Essayez un fichier mp3 ou wav.',
+  "I didn't catch that.": 'Je n’ai pas compris.',
+  "An approval is waiting. Voice can't approve: hold the Approve button.":
+    'Une approbation est en attente. La voix ne peut pas approuver : maintenez le bouton d’approbation.',
+  "Voice can't approve anything. Hold the Approve button instead.":
+    'La voix ne peut rien approuver. Maintenez plutôt le bouton d’approbation.',
+  'Check it, then send it.': 'Vérifiez-le, puis envoyez-le.',
   "Confirm it's you…": 'Confirmez que c’est bien vous…',
   'Approving…': 'Approbation…',
   'Approval failed': 'L’approbation a échoué',

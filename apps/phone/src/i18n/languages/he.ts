@@ -132,6 +132,18 @@ export const texts = (): Texts => ({
   'Always allow this': 'לאשר את זה תמיד',
   'Hold to allow': 'לחיצה ממושכת לאישור',
   'Hold to approve': 'לחיצה ממושכת לאישור',
+  "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
+    'זה לא קובץ שמע. אפשר לבחור תזכורת קולית (m4a, mp3, wav).',
+  'That recording is too long to transcribe on your phone. Try a shorter one.':
+    'ההקלטה ארוכה מכדי לתמלל אותה בטלפון. כדאי לנסות הקלטה קצרה יותר.',
+  "That recording couldn't be turned into text. Try an mp3 or wav file.":
+    'לא ניתן היה להפוך את ההקלטה לטקסט. כדאי לנסות קובץ mp3 או wav.',
+  "I didn't catch that.": 'לא הבנתי.',
+  "An approval is waiting. Voice can't approve: hold the Approve button.":
+    'יש אישור שממתין. אי אפשר לאשר בקול: יש ללחוץ לחיצה ממושכת על כפתור האישור.',
+  "Voice can't approve anything. Hold the Approve button instead.":
+    'אי אפשר לאשר שום דבר בקול. במקום זאת יש ללחוץ לחיצה ממושכת על כפתור האישור.',
+  'Check it, then send it.': 'כדאי לבדוק ואז לשלוח.',
   "Confirm it's you…": 'אימות הזהות שלך…',
   'Approving…': 'מאשרים…',
   'Approval failed': 'האישור נכשל',

@@ -1,0 +1,70 @@
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
+import { useStore } from 'zustand';
+import { useKeepScreens } from '#/design/keep-screens';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { useSteady } from '#/features/chat/useSteady';
+import { useScreenReader } from '#/features/voice/useScreenReader';
+import { openAppSettings } from '#/platform/app-settings';
+import { TRANSCRIBES_FILES } from '#/platform/speech-recognition';
+import { Dictation } from './dictation';
+
+export type DictationControls = ReturnType<typeof useDictation>;
+
+/**
+ * Dictation into a text that its owner reads and writes. It ends by itself when the text is sent. What it returns stays the
+ * same while somebody types.
+ */
+export function useDictation(read: () => string, write: (text: string) => void) {
+  const level = useSharedValue(0);
+  const readNow = useSteady(read);
+  const writeNow = useSteady((text: string) => {
+    // Not every device tells how loud it is, but words show that somebody speaks.
+    level.value = withSequence(withTiming(0.6, { duration: 90 }), withTiming(0, { duration: 400 }));
+    write(text);
+  });
+  const [dictation] = useState(
+    () =>
+      new Dictation({
+        read: readNow,
+        write: writeNow,
+        onLevel(loudness) {
+          level.value = withTiming(loudness, { duration: 90 });
+        },
+      }),
+  );
+  const { mode, hint, supported } = useStore(dictation.view);
+  const screenReader = useScreenReader();
+  const inFront = useScreenFocused();
+
+  useEffect(() => dictation.attach(), [dictation]);
+  useLayoutEffect(() => dictation.follow());
+  useEffect(() => {
+    if (!inFront) dictation.leave();
+  }, [dictation, inFront]);
+  useEffect(() => {
+    if (mode === 'idle') level.value = withTiming(0);
+  }, [mode, level]);
+  // A switch between light and dark would build the composer anew.
+  useKeepScreens(mode !== 'idle');
+
+  return useMemo(
+    () => ({
+      mode,
+      listening: mode === 'listening',
+      hint,
+      dismissHint: () => dictation.dismissHint(),
+      supported,
+      memoSupported: TRANSCRIBES_FILES,
+      screenReader,
+      startHold: () => screenReader || dictation.startHold(),
+      endHold: () => screenReader || dictation.endHold(),
+      toggle: () => void dictation.toggle(),
+      importMemo: () => void dictation.importMemo(),
+      openSettings: () => void openAppSettings(),
+      /** How loud it is, from 0 to 1. */
+      level,
+    }),
+    [dictation, mode, hint, supported, screenReader, level],
+  );
+}

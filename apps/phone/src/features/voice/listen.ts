@@ -1,0 +1,108 @@
+import { clock } from '#/platform/clock';
+import { startRecognition } from '#/platform/speech-recognition';
+import { mergeDictation } from './merge-dictation';
+import { phoneLanguage } from './phone-language';
+import { hasOnDeviceRecognition, isMicFresh } from './readiness';
+
+interface ListenHandlers {
+  /** All that was heard until now. */
+  onPartial?: (text: string) => void;
+  /** Comes once at most, after everything else that was heard. */
+  onFinal: (text: string) => void;
+  /** How loud it is, from 0 to 1. */
+  onLevel?: (level: number) => void;
+  onError?: (code: string, message: string) => void;
+  onEnd?: () => void;
+}
+
+interface ListenOptions {
+  /** The phone's own language, unless it is given. */
+  lang?: string;
+  /** Goes on after pauses, until it is stopped. */
+  continuous?: boolean;
+  /** A sound file to turn into text, in place of what the microphone hears. */
+  audioUri?: string;
+}
+
+export interface ListenHandle {
+  /** What was said last still comes, and then the end. */
+  stop: () => void;
+  /** Nothing more comes. */
+  abort: () => void;
+}
+
+const SILENCE = -2;
+const LOUDEST = 10;
+
+const levelOf = (volume: number) => Math.min(1, Math.max(0, (volume - SILENCE) / (LOUDEST - SILENCE)));
+
+/** A recognizer that was stopped may never answer. */
+const LAST_WORDS_MS = 5000;
+
+const HEARD_NOTHING = new Set(['no-speech', 'speech-timeout']);
+
+/**
+ * Listens once. The phone has one recognizer: callers end one session before they begin another. Throws when it can't
+ * begin, and when nobody made sure of the microphone in the last seconds.
+ */
+export function listen(
+  { onPartial, onFinal, onLevel, onError, onEnd }: ListenHandlers,
+  { lang = phoneLanguage(), continuous = false, audioUri }: ListenOptions = {},
+): ListenHandle {
+  if (!audioUri && !isMicFresh()) throw new Error('no-input-route');
+  /** After each pause the recognizer forgets what it has settled. */
+  let settled = '';
+  let latest = '';
+  let last = '';
+  let isDelivered = false;
+  let stopWaiting = () => {};
+  const heard = () => mergeDictation(settled, latest);
+  const deliver = () => {
+    isDelivered = true;
+    onFinal(heard());
+  };
+  const end = () => {
+    stopWaiting();
+    if (heard() && !isDelivered) deliver();
+    onEnd?.();
+  };
+
+  const recognition = startRecognition(
+    { lang, continuous, audioUri, onDevice: hasOnDeviceRecognition() },
+    {
+      onResult(text, isFinal) {
+        // Some recognizers settle the same words twice.
+        const isRepeated = isFinal && !latest && text === last;
+        if (isDelivered || isRepeated) return;
+        latest = text;
+        if (isFinal && !continuous) return deliver();
+        if (isFinal) {
+          settled = heard();
+          last = text;
+          latest = '';
+        }
+        onPartial?.(heard());
+      },
+      onVolume: (volume) => onLevel?.(levelOf(volume)),
+      onError(code, message) {
+        // Many say this of the silence after the last word.
+        if (!(HEARD_NOTHING.has(code) && heard())) onError?.(code, message);
+      },
+      onEnd: end,
+    },
+  );
+  return {
+    stop() {
+      recognition.stop();
+      stopWaiting();
+      stopWaiting = clock.after(LAST_WORDS_MS, () => {
+        recognition.abort();
+        end();
+      });
+    },
+    abort() {
+      stopWaiting();
+      recognition.abort();
+    },
+  };
+}

@@ -1,0 +1,13 @@
+import { localeCandidates } from '#/platform/locale';
+
+/** "de_AT", "zh_TW_#Hant" or "zh-Hant-TW": phones write their languages in their own ways. */
+const PARTS = /^([a-z]{2,3})(?:[_-][a-z]{4})?(?:[_-]([a-z]{2}|\d{3})(?![a-z\d]))?/i;
+
+/** The tag that recognizers know a language by, such as "de-AT". */
+export function recognizedTag(tag = ''): string {
+  const [, language = 'en', region = language === 'en' ? 'US' : ''] = PARTS.exec(tag) ?? [];
+  return region ? `${language}-${region}` : language;
+}
+
+/** What people speak to this phone, region included. */
+export const phoneLanguage = () => recognizedTag(localeCandidates()[0]);

@@ -1,0 +1,93 @@
+import { clock } from '#/platform/clock';
+import { hush, LONGEST_UTTERANCE, utter } from '#/platform/speech-output';
+import { speakable } from './speakable';
+import { speechPieces } from './speech-pieces';
+import { estimateTimings, type WordSpan, wordAt, wordSpans } from './word-times';
+
+interface SpeakOptions {
+  rate?: number;
+  /** The word that is being said, by its place in `wordSpans(speakable(text))`. */
+  onWord?: (index: number) => void;
+  /** Always comes, also for what was stopped or couldn't be said. */
+  onDone?: () => void;
+}
+
+export interface SpeechHandle {
+  stop: () => void;
+}
+
+/** A voice that says nothing for so long says nothing at all: phones without one, and broken ones, don't tell. */
+const SILENT_MS = 10_000;
+const STOPS_WITHIN_MS = 1000;
+
+/** Reads a markdown text aloud. The phone has one voice: callers stop one text before they begin another. */
+export function speak(text: string, { rate = 1, onWord, onDone }: SpeakOptions = {}): SpeechHandle {
+  const spoken = speakable(text);
+  const words = wordSpans(spoken);
+  const pieces = speechPieces(spoken, LONGEST_UTTERANCE);
+  let isWanted = true;
+  let isOver = false;
+  let cancelWords = () => {};
+  let cancelWait = () => {};
+  const finish = () => {
+    if (isOver) return;
+    isOver = true;
+    isWanted = false;
+    cancelWords();
+    cancelWait();
+    onDone?.();
+  };
+  const waitFor = (ms: number) => {
+    cancelWait();
+    cancelWait = clock.after(ms, () => {
+      hush();
+      finish();
+    });
+  };
+
+  const say = (start: number) => {
+    const piece = pieces.shift();
+    if (piece === undefined || !isWanted) return finish();
+    const end = start + piece.length;
+    const own = words.filter((word) => word.start >= start && word.start < end);
+    let tellsWords = false;
+    waitFor(SILENT_MS);
+    utter(piece, rate, {
+      onStart() {
+        // It was stopped before it had begun, and begins all the same.
+        if (!isWanted) return hush();
+        waitFor(SILENT_MS + 2 * (estimateTimings(own, rate).at(-1) ?? 0));
+        cancelWords = wordTimers(own, rate, (index) => onWord?.(index));
+      },
+      onBoundary(at) {
+        if (typeof at !== 'number' || !isWanted) return;
+        if (!tellsWords) cancelWords();
+        tellsWords = true;
+        onWord?.(wordAt(words, start + at));
+      },
+      onEnd() {
+        cancelWords();
+        say(end);
+      },
+    });
+  };
+  if (pieces.length > 0) say(0);
+  else clock.after(0, finish);
+
+  return {
+    stop() {
+      isWanted = false;
+      cancelWords();
+      hush();
+      if (!isOver) waitFor(STOPS_WITHIN_MS);
+    },
+  };
+}
+
+/** Tells the words by when they are likely to be said. */
+function wordTimers(words: WordSpan[], rate: number, tell: (index: number) => void) {
+  const timers = estimateTimings(words, rate).map((ms, at) => clock.after(ms, () => tell(words[at]!.index)));
+  return () => {
+    for (const cancel of timers) cancel();
+  };
+}
