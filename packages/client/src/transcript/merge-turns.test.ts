@@ -54,6 +54,12 @@ describe('a reload', () => {
     expect(mergeTurns(merged, reloaded)).toBe(merged);
   });
 
+  it('never gives one id to two steps', () => {
+    const known = [stored('1', answer({ steps: [step({ id: '12.0' })] }))];
+    const more = [stored('1', answer({ steps: [step({ id: '11.0' }), step({ id: '12.0' })] }))];
+    expect(mergeTurns(known, more)[0]?.steps.map(({ id }) => id)).toEqual(['11.0', '12.0']);
+  });
+
   it('never gives one id to two turns', () => {
     const twice = [stored('8', userTurn('Hi')), stored('9', userTurn('Hi')), ...reloaded];
     const ids = mergeTurns(shown, twice).map(({ id }) => id);

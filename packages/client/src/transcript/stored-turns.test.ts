@@ -152,6 +152,13 @@ describe('stored rows', () => {
       { contextBefore: { summary: null, fallback: false } },
     ]);
   });
+
+  it('know a step by the same id each time', () => {
+    const told = rows('user: Hi', calls('One.', 'c', 'd'), calls('Two.', 'c'), 'assistant: Three.');
+    const ids = () => messagesToTurns(told)[1]?.steps.map(({ id }) => id);
+    expect(new Set(ids()).size).toBe(3);
+    expect(ids()).toEqual(ids());
+  });
 });
 
 describe('the record of how a run ended', () => {

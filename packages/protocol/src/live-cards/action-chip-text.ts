@@ -1,11 +1,13 @@
 import { cutText } from '../values/cut-text';
+import { fill } from '../values/fill';
 import { isPlainRecord, isText, listOf } from '../values/json-record';
 import type { CardNode, CardSpec } from './card-spec';
+import { textForm } from './text-form';
 import type { UiAction } from './ui-action';
 import { entriesOf, walkNodes } from './walk-nodes';
 
 /** What a press says in the chat: what was picked, or the button's label with some of what was filled in. */
-export function actionChipText({ action_id, label, values }: UiAction, spec?: CardSpec): string {
+export function actionChipText({ action_id, label, values }: UiAction, spec?: CardSpec, say = fill): string {
   const inputs = new Map<unknown, CardNode>();
   walkNodes(spec?.body ?? [], (node) => {
     if (!inputs.has(node.id)) inputs.set(node.id, node);
@@ -15,26 +17,26 @@ export function actionChipText({ action_id, label, values }: UiAction, spec?: Ca
   for (const [id, value] of Object.entries(values)) {
     if (said.length === 2) break;
     const node = inputs.get(id);
-    const text = valueText(node, value);
+    const text = valueText(node, value, say);
     if (node && 'action' in node && node.action === action_id) picked = text;
     else if (text) said.push(text);
   }
   return cutText(picked || [label, ...said].join(' · '), 120);
 }
 
-function valueText(node: CardNode | undefined, value: unknown): string {
+function valueText(node: CardNode | undefined, value: unknown, say: typeof fill): string {
   switch (node?.type) {
     case 'checklist':
       if (Array.isArray(value)) return `${value.length}/${listOf(node.items).length}`;
       break;
     case 'choice':
-      return namesOf(value, node.options, ({ label }) => label);
+      return namesOf(value, node.options, ({ label }) => textForm(label));
     case 'compare':
-      return namesOf(value, node.options, ({ title }) => title);
+      return namesOf(value, node.options, ({ title }) => textForm(title));
     case 'calendar_slots':
-      return namesOf(value, node.slots, ({ day, time }) => `${day} ${time}`);
+      return namesOf(value, node.slots, ({ day, time }) => `${textForm(day)} ${textForm(time)}`);
     case 'diff':
-      if (isPlainRecord(value)) return `${String(node.file).split('/').at(-1)}: ${picksText(value)}`;
+      if (isPlainRecord(value)) return `${textForm(node.file).split('/').at(-1)}: ${picksText(value, say)}`;
   }
   return typeof value === 'number' ? String(value) : isText(value) ? value : '';
 }
@@ -56,10 +58,12 @@ const PICK_WORDS: ReadonlyMap<unknown, string> = new Map([
   ['edit', 'Edited'],
 ]);
 
-function picksText(picks: object): string {
+function picksText(picks: object, say: typeof fill): string {
   const words = Object.values(picks).map(
     (pick) => PICK_WORDS.get(isPlainRecord(pick) ? pick.choice : pick) ?? '…',
   );
   const [word] = words;
-  return word && words.every((other) => other === word) ? word : `${words.length} resolved`;
+  return word && words.every((other) => other === word)
+    ? say(word, {})
+    : say('{n} resolved', { n: words.length });
 }

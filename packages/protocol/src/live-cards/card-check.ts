@@ -1,4 +1,4 @@
-import { isRecord, type JsonRecord, recordOf } from '../values/json-record';
+import { type JsonRecord, recordOf } from '../values/json-record';
 
 type Code =
   | 'bad_schema'
@@ -70,13 +70,3 @@ export class Place {
 
 const ID = /^[\w.:-]{1,40}$/;
 export const isId = (value: unknown): value is string => typeof value === 'string' && ID.test(value);
-
-/** Lists nested deeper than this are left out of messages. */
-const MAX_NESTING = 60;
-
-/** Any JSON value as it stands in messages. An object may hold a "toString" of its own, so nothing here asks it. */
-export function textForm(value: unknown, nesting = 0): string {
-  if (!Array.isArray(value)) return isRecord(value) ? '[object Object]' : String(value);
-  if (nesting > MAX_NESTING) return '';
-  return value.map((entry) => (entry == null ? '' : textForm(entry, nesting + 1))).join(',');
-}

@@ -1,8 +1,8 @@
 // A card for those who don't see it: lines of text, and options with numbers to reply with.
 
-import { textForm } from './card-check';
 import type { CardNode, CardSpec, NodeOf } from './card-spec';
 import type { CardValues } from './card-values';
+import { textForm } from './text-form';
 import { UI_SCHEMA } from './ui-limits';
 import type { StepStatus } from './ui-words';
 import { cardActions } from './walk-nodes';

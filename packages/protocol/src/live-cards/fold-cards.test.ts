@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { applyPatch } from './apply-patch';
 import type { CardSpec } from './card-spec';
 import { type CardCall, cardIndex, foldCards } from './fold-cards';
+import { cardActions } from './walk-nodes';
 
 const spec = (title: string, more = {}) =>
   ({ schema: 'ruvo-ui/1', title, summary: 'S', body: [{ type: 'divider' }], ...more }) as CardSpec;
@@ -120,4 +121,14 @@ test('a patch reaches every part by its id', () => {
     ],
   });
   expect(JSON.stringify(card)).toBe(given);
+});
+
+test('no nesting is too deep', () => {
+  let body: unknown[] = [{ type: 'buttons', actions: [{ id: 'a' }] }];
+  for (let depth = 0; depth < 100_000; depth++) body = [{ type: 'section', children: body }];
+  const deep = spec('T', { body });
+  expect(cardActions(deep)).toEqual([{ id: 'a' }]);
+  const { errors, spec: same } = applyPatch(deep, [{ id: 'a', remove: true }]);
+  expect(errors).toEqual([{ code: 'bad_schema', path: '', message: 'spec must be plain JSON' }]);
+  expect(same).toBe(deep);
 });

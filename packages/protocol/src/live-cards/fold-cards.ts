@@ -23,21 +23,19 @@ export const isUiCall = (name: string) => name === UI_TOOLS.show || name === UI_
 export function foldCards(calls: readonly CardCall[]): Map<string, FoldedCard> {
   const cards = new Map<string, FoldedCard>();
   for (const call of calls.filter(({ name }) => isUiCall(name))) {
-    const result = resultOf(call);
-    if (result.ok === false) continue;
-    if (call.name === UI_TOOLS.show) {
-      const card = remembered(call, null, () => shownCard(call, result));
-      if (card) cards.set(card.cardId, card);
-    } else {
-      const card = cards.get(textIn(call.args?.card_id, result.card_id) ?? '');
-      if (card)
-        cards.set(
-          card.cardId,
-          remembered(call, card, () => changedCard(card, call, result)),
-        );
-    }
+    const card = cardAfter(call, cards);
+    if (card) cards.set(card.cardId, card);
   }
   return cards;
+}
+
+/** The card that a call showed or changed; null when it did neither. */
+function cardAfter(call: CardCall, cards: ReadonlyMap<string, FoldedCard>): FoldedCard | null {
+  const result = resultOf(call);
+  if (result.ok === false) return null;
+  if (call.name === UI_TOOLS.show) return remembered(call, null, () => shownCard(call, result));
+  const card = cards.get(textIn(call.args?.card_id, result.card_id) ?? '');
+  return card ? remembered(call, card, () => changedCard(card, call, result)) : null;
 }
 
 const resultOf = ({ result }: CardCall) => recordOf(result?.json ?? parseJson(result?.text ?? ''));
@@ -47,12 +45,14 @@ const specIn = (...values: unknown[]) => values.find(isPlainRecord) as CardSpec 
 const versionIn = (version: unknown, otherwise: number) =>
   Number.isFinite(version) ? (version as number) : otherwise;
 
-/** What each call made, and of which card. */
-const made = new WeakMap<CardCall, { before: unknown; after: unknown }>();
+type MaybeCard = FoldedCard | null;
 
-function remembered<T>(call: CardCall, before: FoldedCard | null, make: () => T): T {
+/** What each call made, and of which card. */
+const made = new WeakMap<CardCall, { before: MaybeCard; after: MaybeCard }>();
+
+function remembered(call: CardCall, before: MaybeCard, make: () => MaybeCard): MaybeCard {
   const known = made.get(call);
-  if (known?.before === before) return known.after as T;
+  if (known?.before === before) return known.after;
   const after = make();
   made.set(call, { before, after });
   return after;

@@ -1,6 +1,6 @@
 // The rules of what shows a merge: its conflicts, and the commits that lead there.
 
-import { isId, type Place, textForm } from './card-check';
+import { isId, type Place } from './card-check';
 import {
   checkText,
   entriesIn,
@@ -12,6 +12,7 @@ import {
   text,
   uniqueId,
 } from './member-rules';
+import { textForm } from './text-form';
 import { UI_LIMITS } from './ui-limits';
 import { HUNK_CHOICES } from './ui-words';
 

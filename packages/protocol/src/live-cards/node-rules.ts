@@ -3,7 +3,7 @@
 import { looksLikeChart } from '../charts/chart-data';
 import { isPlainRecord, type JsonRecord, recordOf } from '../values/json-record';
 import { checkActions } from './action-rules';
-import { type CardCheck, Place, textForm } from './card-check';
+import { type CardCheck, Place } from './card-check';
 import { FIELD_RULES } from './field-rules';
 import {
   applyRules,
@@ -33,6 +33,7 @@ import {
 } from './member-rules';
 import { checkCommits, HUNK_RULES } from './merge-rules';
 import { safeUiUrl } from './safe-ui-url';
+import { textForm } from './text-form';
 import { UI_LIMITS } from './ui-limits';
 import {
   CALLOUT_TONES,

@@ -39,18 +39,18 @@ export function walkNodes(nodes: CardNode[], visit: (node: CardNode) => void): v
 
 /** What can be pressed: the buttons in the card's body, then the card's own. */
 export function cardActions({ body, actions }: CardSpec): CardAction[] {
-  const found: CardAction[] = [];
+  const found: CardAction[][] = [];
   walkNodes(body, (node) => {
-    if (node.type === 'buttons') found.push(...entriesOf(node.actions));
+    if (node.type === 'buttons') found.push(entriesOf(node.actions));
   });
-  return found.concat(entriesOf(actions));
+  return [...found, entriesOf(actions)].flat();
 }
 
 /** The fields of all the card's forms. */
 export function cardFields({ body }: CardSpec): FormField[] {
-  const found: FormField[] = [];
+  const found: FormField[][] = [];
   walkNodes(body, (node) => {
-    if (node.type === 'form') found.push(...entriesOf(node.fields));
+    if (node.type === 'form') found.push(entriesOf(node.fields));
   });
-  return found;
+  return found.flat();
 }

@@ -240,6 +240,7 @@ export const texts = (): Texts => ({
   'Choose a computer': 'اختيار حاسوب',
   Choose: 'اختيار',
   'Keep both': 'الاحتفاظ بكلتيهما',
+  '{n} resolved': 'حُلّ {n}',
   'Keep holding…': 'واصل الضغط…',
   'Keep mine': 'الاحتفاظ بنسختي',
   'Keep theirs': 'الاحتفاظ بالأخرى',

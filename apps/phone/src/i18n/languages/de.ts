@@ -237,6 +237,7 @@ export const texts = (): Texts => ({
   'Choose a computer': 'Computer auswählen',
   Choose: 'Auswählen',
   'Keep both': 'Beide behalten',
+  '{n} resolved': '{n} gelöst',
   'Keep holding…': 'Weiter halten…',
   'Keep mine': 'Meine behalten',
   'Keep theirs': 'Andere behalten',

@@ -239,6 +239,7 @@ export const texts = (): Texts => ({
   'Choose a computer': 'Elige un ordenador',
   Choose: 'Elegir',
   'Keep both': 'Conservar ambas',
+  '{n} resolved': '{n} resueltos',
   'Keep holding…': 'Sigue pulsando…',
   'Keep mine': 'Conservar la mía',
   'Keep theirs': 'Conservar la otra',

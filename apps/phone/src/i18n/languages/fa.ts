@@ -241,6 +241,7 @@ export const texts = (): Texts => ({
   'Choose a computer': 'انتخاب رایانه',
   Choose: 'انتخاب',
   'Keep both': 'نگه داشتن هر دو',
+  '{n} resolved': 'حل‌شده: {n}',
   'Keep holding…': 'همچنان نگه دارید…',
   'Keep mine': 'نگه داشتن نسخهٔ من',
   'Keep theirs': 'نگه داشتن نسخهٔ دیگر',

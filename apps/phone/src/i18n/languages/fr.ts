@@ -242,6 +242,7 @@ export const texts = (): Texts => ({
   'Choose a computer': 'Choisir un ordinateur',
   Choose: 'Choisir',
   'Keep both': 'Garder les deux',
+  '{n} resolved': '{n} résolus',
   'Keep holding…': 'Continuez d’appuyer…',
   'Keep mine': 'Garder ma version',
   'Keep theirs': 'Garder l’autre',

@@ -240,6 +240,7 @@ export const texts = (): Texts => ({
   'Choose a computer': 'בחירת מחשב',
   Choose: 'בחירה',
   'Keep both': 'להשאיר את שניהם',
+  '{n} resolved': 'נפתרו {n}',
   'Keep holding…': 'להמשיך ללחוץ…',
   'Keep mine': 'להשאיר את שלי',
   'Keep theirs': 'להשאיר את האחר',

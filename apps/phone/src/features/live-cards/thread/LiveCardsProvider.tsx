@@ -1,7 +1,7 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { type PropsWithChildren, useMemo, useState } from 'react';
 import { type Live, LiveContext } from './live-context';
-import { EMPTY_THREAD, liveThread } from './live-thread';
+import { liveThreadReader } from './live-thread';
 
 interface LiveCardsProviderProps extends PropsWithChildren {
   turns: readonly Turn[];
@@ -12,17 +12,8 @@ interface LiveCardsProviderProps extends PropsWithChildren {
 
 /** Lets the cards inside know the chat in which they stand. */
 export function LiveCardsProvider({ turns, streaming, send, children }: LiveCardsProviderProps) {
-  const [read] = useState(threadReader);
+  const [read] = useState(liveThreadReader);
   const thread = useMemo(() => read(turns), [read, turns]);
   const live = useMemo((): Live => ({ thread, streaming, send }), [thread, streaming, send]);
   return <LiveContext value={live}>{children}</LiveContext>;
-}
-
-/** Reads the turns over and over, and each time with what is known from the last. */
-function threadReader() {
-  let thread = EMPTY_THREAD;
-  return (turns: readonly Turn[]) => {
-    thread = liveThread(turns, thread);
-    return thread;
-  };
 }

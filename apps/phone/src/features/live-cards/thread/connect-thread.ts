@@ -41,26 +41,11 @@ export function connectThread(turns: readonly Turn[]): Map<string, ConnectEntry>
   return entries;
 }
 
-interface Asked {
-  step: ToolStep;
-  ask: ConnectAsk;
-}
-
-// An answer grows with every frame, and most steps of a chat never change again.
-const asksOfSteps = new WeakMap<ToolStep[], Asked[]>();
-const askOfStep = new WeakMap<ToolStep, ConnectAsk>();
-
-function asksIn(steps: ToolStep[]): Asked[] {
-  const known = asksOfSteps.get(steps);
-  if (known) return known;
-  const asked = new Map<string, Asked>();
+function asksIn(steps: readonly ToolStep[]) {
+  const asked = new Map<string, { step: ToolStep; ask: ConnectAsk }>();
   for (const step of steps) {
-    const ask = askOfStep.get(step) ?? connectAskOf(step.result?.json);
-    if (!ask || asked.has(ask.id)) continue;
-    askOfStep.set(step, ask);
-    asked.set(ask.id, { step, ask });
+    const ask = connectAskOf(step.result?.json);
+    if (ask && !asked.has(ask.id)) asked.set(ask.id, { step, ask });
   }
-  const asks = [...asked.values()];
-  asksOfSteps.set(steps, asks);
-  return asks;
+  return asked.values();
 }

@@ -1,13 +1,12 @@
-// What the whole chat tells of its live cards. It is asked for with every frame of a growing answer, so whatever stays the
-// same stays the same object.
-
-import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
+import { sameOr } from '@ruvo/client/transcript/same-or';
+import type { Turn } from '@ruvo/client/transcript/turns';
 import { cardIndex, foldCards, isUiCall } from '@ruvo/protocol/live-cards/fold-cards';
 import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
 import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 import { shallow } from 'zustand/shallow';
 import { type ConnectEntry, connectThread } from './connect-thread';
 
+/** What a whole chat tells of its live cards. */
 export interface LiveThread {
   cards: ReadonlyMap<string, FoldedCard>;
   /** The same by the steps that showed them. */
@@ -25,16 +24,13 @@ export const EMPTY_THREAD: LiveThread = {
   connect: new Map(),
 };
 
-const kept = <T>(before: T | undefined, after: T): T =>
-  before !== undefined && shallow(before, after) ? before : after;
-
-/** `before`: what the chat told the last time. */
+/** `before`: what the chat told the last time. What is still the same stays the same object. */
 export function liveThread(turns: readonly Turn[], before = EMPTY_THREAD): LiveThread {
   const cards = foldCards(turns.flatMap(cardSteps));
   const answered = new Set(turns.flatMap((turn) => answeredCard(turn) ?? []));
   const connect = connectThread(turns);
   if (cards.size + answered.size + connect.size === 0) return EMPTY_THREAD;
-  for (const [id, entry] of connect) connect.set(id, kept(before.connect.get(id), entry));
+  for (const [id, entry] of connect) connect.set(id, sameOr(before.connect.get(id) ?? entry, entry));
   return kept(before, {
     cards: kept(before.cards, cards),
     byCall: kept(before.byCall, cardIndex(cards).byCall),
@@ -43,28 +39,33 @@ export function liveThread(turns: readonly Turn[], before = EMPTY_THREAD): LiveT
   });
 }
 
-const cardStepsIn = new WeakMap<ToolStep[], ToolStep[]>();
+const kept = <T>(before: T, after: T): T => (shallow(before, after) ? before : after);
 
 /** What drew and changed cards. A refused card isn't there, but one that a stop cut off is. */
-function cardSteps({ role, steps }: Turn): ToolStep[] {
-  if (role !== 'assistant') return [];
-  const known = cardStepsIn.get(steps);
-  if (known) return known;
-  const found = steps.filter(
-    ({ name, status, stopped }) => isUiCall(name) && (status !== 'failed' || stopped),
-  );
-  cardStepsIn.set(steps, found);
-  return found;
+const cardSteps = ({ role, steps }: Turn) =>
+  role === 'assistant'
+    ? steps.filter(({ name, status, stopped }) => isUiCall(name) && (status !== 'failed' || stopped))
+    : [];
+
+function answeredCard({ role, text }: Turn): string | null {
+  const press = role === 'user' ? parseUiAction(text) : null;
+  return press && `${press.card_id}:${press.version}`;
 }
 
-const answeredIn = new WeakMap<Turn, string | null>();
-
-function answeredCard(turn: Turn): string | null {
-  if (turn.role !== 'user') return null;
-  const known = answeredIn.get(turn);
-  if (known !== undefined) return known;
-  const press = parseUiAction(turn.text);
-  const card = press && `${press.card_id}:${press.version}`;
-  answeredIn.set(turn, card);
-  return card;
+/** Reads a chat over and over. While only the words of an answer grow, there is nothing new to read. */
+export function liveThreadReader() {
+  let thread = EMPTY_THREAD;
+  let read: readonly Turn[] = [];
+  return (turns: readonly Turn[]): LiveThread => {
+    const isRead = turns.length === read.length && turns.every((turn, index) => tellsSame(turn, read[index]));
+    if (!isRead) thread = liveThread(turns, thread);
+    read = turns;
+    return thread;
+  };
 }
+
+const tellsSame = (turn: Turn, before: Turn | undefined) =>
+  turn === before ||
+  (turn.role === before?.role &&
+    turn.steps === before.steps &&
+    (turn.role === 'assistant' || turn.text === before.text));
