@@ -4,15 +4,18 @@ import { Approvals } from './pages/Approvals';
 import { ArrivingAnswer } from './pages/ArrivingAnswer';
 import { Brand } from './pages/Brand';
 import { Buttons } from './pages/Buttons';
+import { CardStates } from './pages/CardStates';
 import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
 import { Choices } from './pages/Choices';
+import { CrowdedCard } from './pages/CrowdedCard';
 import { Dialogs } from './pages/Dialogs';
 import { Dictation } from './pages/Dictation';
 import { Fields } from './pages/Fields';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
 import { Holds } from './pages/Holds';
+import { LiveCards } from './pages/LiveCards';
 import { Logos } from './pages/Logos';
 import { LongRun } from './pages/LongRun';
 import { Mascot } from './pages/Mascot';
@@ -64,6 +67,9 @@ export const PAGES = new Map<string, Page>([
   ['steps', { title: 'Steps of a reply', Content: Steps }],
   ['step-details', { title: 'A step in detail', Content: StepDetails }],
   ['plans', { title: 'Plans', Content: Plans }],
+  ['live-cards', { title: 'Live cards', Content: LiveCards }],
+  ['crowded-card', { title: 'A crowded live card', Content: CrowdedCard }],
+  ['card-states', { title: 'States of a live card', Content: CardStates }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],
   ['dictation', { title: 'Dictation', Content: Dictation }],

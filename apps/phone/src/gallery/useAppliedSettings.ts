@@ -2,6 +2,7 @@
 import { useEffect, useState } from 'react';
 import { applyScheme } from '#/design/theme';
 import { useAppearance } from '#/design/useAppearance';
+import { setLiveLocale } from '#/i18n/live-texts';
 import { isRtlLocale, setLocale } from '#/i18n/lookup';
 import { useSettings } from './settings';
 
@@ -22,7 +23,7 @@ export function useAppliedSettings() {
   }, [scheme]);
 
   useEffect(() => {
-    setLocale(language).then(() => {
+    Promise.all([setLocale(language), setLiveLocale(language)]).then(() => {
       const dir = rtl || isRtlLocale() ? 'rtl' : 'ltr';
       document.documentElement.dir = dir;
       setApplied({ language, dir });

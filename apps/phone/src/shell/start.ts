@@ -5,6 +5,7 @@ import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
 import { enrolChat } from '#/features/chat/enrol';
+import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { startNetWatch } from '#/state/connection/online';
@@ -22,6 +23,7 @@ export function start(): () => void {
   showNotice.fill(notice);
   onSignOut(closeDrawer);
   enrolChat();
+  enrolLiveCards();
   enrolPayments();
   void loadIcons();
   void loadHapticsChoice();

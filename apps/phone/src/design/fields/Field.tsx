@@ -1,11 +1,11 @@
 import { useId, useState } from 'react';
 import { Platform, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { styles as kit } from '#/design/styles';
-import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { textOf, type Words } from '#/design/text/verbatim';
-import { colors, radius, size } from '#/design/theme';
+import { colors, radius } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { FieldNote } from './FieldNote';
 import { TextInput, type TextInputProps } from './TextInput';
 
 interface FieldProps extends TextInputProps {
@@ -64,18 +64,7 @@ export function Field({ label, help, error, formError, style, onFocus, onBlur, .
           }}
         />
       </View>
-      <Live>
-        {error ? (
-          <Text id={noteId} style={[styles.note, { color: colors.dangerText }]}>
-            {error}
-          </Text>
-        ) : null}
-      </Live>
-      {help && !error ? (
-        <Text id={noteId} style={styles.note}>
-          {help}
-        </Text>
-      ) : null}
+      <FieldNote id={noteId} error={error} help={help} />
     </View>
   );
 }
@@ -85,6 +74,5 @@ const styles = themed(() =>
     field: { marginBottom: 12 },
     ring: { margin: -3, borderWidth: 3, borderRadius: radius.field + 3 },
     multiline: { minHeight: 96, lineHeight: 22, paddingTop: 10, textAlignVertical: 'top' },
-    note: { fontSize: size.label, lineHeight: 18, color: colors.textDim, marginTop: 6 },
   }),
 );

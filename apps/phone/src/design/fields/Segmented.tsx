@@ -27,6 +27,8 @@ interface SegmentedProps<Value extends string> {
   options: readonly SegmentOption<Value>[];
   onChange: (value: Value) => void;
   label: Words;
+  /** Choosing does something at once. A browser's arrow keys, which choose whatever they come to, do nothing then. */
+  acts?: boolean;
   testID?: string;
 }
 
@@ -39,6 +41,7 @@ export function Segmented<Value extends string>({
   options,
   onChange,
   label,
+  acts = false,
   testID,
 }: SegmentedProps<Value>) {
   const [width, setWidth] = useState(0);
@@ -48,7 +51,7 @@ export function Segmented<Value extends string>({
   const stop = chosen ?? options.find(({ disabled }) => !disabled);
   return (
     <View
-      role="radiogroup"
+      role={acts ? 'group' : 'radiogroup'}
       aria-label={textOf(label)}
       testID={testID}
       style={styles.track}
@@ -62,7 +65,7 @@ export function Segmented<Value extends string>({
           key={option.value}
           {...option}
           selected={option === chosen}
-          tabIndex={Platform.OS === 'web' && option !== stop ? -1 : undefined}
+          tabIndex={Platform.OS === 'web' && !acts && option !== stop ? -1 : undefined}
           testID={testID && `${testID}-${option.value}`}
           onPress={() => {
             if (option === chosen) return;

@@ -7,8 +7,9 @@ import { styles as kit } from '#/design/styles';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
-import { colors, size, type } from '#/design/theme';
+import { colors, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { FieldNote } from './FieldNote';
 
 interface SelectProps<Value extends string> {
   label: Words;
@@ -17,6 +18,9 @@ interface SelectProps<Value extends string> {
   onChange: (value: Value) => void;
   placeholder?: Words;
   help?: Words;
+  /** Stands in place of the help, and is spoken when it appears. */
+  error?: Words;
+  disabled?: boolean;
   testID?: string;
 }
 
@@ -28,6 +32,8 @@ export function Select<Value extends string>({
   onChange,
   placeholder = 'Choose',
   help,
+  error,
+  disabled,
   testID,
 }: SelectProps<Value>) {
   const [open, setOpen] = useState(false);
@@ -41,18 +47,19 @@ export function Select<Value extends string>({
       <Press
         scale={0.99}
         expanded={open}
-        accessibilityLabel={speak(label, shown)}
+        disabled={disabled}
+        accessibilityLabel={speak(label, shown, error)}
         accessibilityHint={help}
         testID={testID}
         onPress={() => setOpen(true)}
-        style={[kit.input, styles.box]}
+        style={[kit.input, styles.box, error ? { borderColor: colors.danger } : null]}
       >
         <Text numberOfLines={1} style={[styles.value, !chosen && { color: colors.placeholder }]}>
           {shown}
         </Text>
         <Icon name="chevron-down" size={16} color={colors.textDim} />
       </Press>
-      {help ? <Text style={styles.help}>{help}</Text> : null}
+      <FieldNote error={error} help={help} />
       <Menu
         open={open}
         onClose={() => setOpen(false)}
@@ -75,6 +82,5 @@ const styles = themed(() =>
     select: { marginBottom: 12 },
     box: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
     value: { ...type.reading, lineHeight: 22, flexShrink: 1 },
-    help: { fontSize: size.label, lineHeight: 18, color: colors.textDim, marginTop: 6 },
   }),
 );

@@ -6,6 +6,9 @@ import type { Direction } from './direction';
 export const textBase = (direction?: Direction): StyleProp<TextStyle> =>
   direction && (direction === 'rtl') !== layoutIsRtl() && { textAlign: 'right' };
 
+/** For texts that end where the line does. */
+export const endBase = (): TextStyle => ({ textAlign: 'right' });
+
 export const inputBase = textBase;
 
 export const centredBase = (_mostLines: number | undefined): StyleProp<TextStyle> => undefined;

@@ -5,6 +5,9 @@ import type { Direction } from './direction';
 // A browser aligns each text by its own letters, so that a number in an Arabic list would stand on the left.
 const ALONG: Record<Direction, TextStyle> = { ltr: { textAlign: 'left' }, rtl: { textAlign: 'right' } };
 
+/** For texts that end where the line does. */
+export const endBase = () => ALONG[layoutIsRtl() ? 'ltr' : 'rtl'];
+
 // It also frames whatever is written in. The caret says so already, and a field has its own ring.
 const UNFRAMED: object = { outlineStyle: 'none' };
 

@@ -1,6 +1,6 @@
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
-import { useEffect, useRef, useState } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
@@ -9,6 +9,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { changesInstructions, subjectOf } from './approval-words';
 import { HoldToApprove } from './HoldToApprove';
+import { useAttempt } from './useAttempt';
 import { useStill } from './useStill';
 
 interface ApprovalAnswersProps {
@@ -89,13 +90,6 @@ export function ApprovalAnswers({ approval, onAnswer }: ApprovalAnswersProps) {
       </View>
     </View>
   );
-}
-
-/** Counts the answers that didn't arrive. A hold approves once, so after each of them there must be another. */
-function useAttempt(isSending: boolean): number {
-  const [attempt, setAttempt] = useState(0);
-  useEffect(() => (isSending ? () => setAttempt((count) => count + 1) : undefined), [isSending]);
-  return attempt;
 }
 
 const styles = StyleSheet.create({

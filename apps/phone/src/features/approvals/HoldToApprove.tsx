@@ -18,7 +18,7 @@ import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Live } from '#/design/text/Live';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
+import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, height, isDark, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr } from '#/i18n/lookup';
@@ -28,7 +28,7 @@ import { confirmWithBiometrics } from './confirm-with-biometrics';
 import { HOLD_MS, Hold, type HoldPhase } from './hold';
 
 interface HoldToApproveProps {
-  label?: string;
+  label?: Words;
   /** What is approved. The phone's own question shows it, and screen readers speak it. */
   prompt?: string;
   /** Makes sure that it is the phone's owner who holds. */
@@ -39,7 +39,7 @@ interface HoldToApproveProps {
   onApproved: () => unknown;
   disabled?: boolean;
   compact?: boolean;
-  phaseLabels?: { busy?: string; done?: string };
+  phaseLabels?: { busy?: Words; done?: Words };
   testID?: string;
 }
 
@@ -65,8 +65,9 @@ export function HoldToApprove({
   const isOff = disabled || refusal !== null;
   const isWorking = phase === 'auth' || phase === 'busy';
 
+  const question = `${textOf(label)}\n${prompt}`;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a hold belongs to one question, and ends with it.
-  useEffect(() => () => hold.end(), [hold, label, prompt, isOff]);
+  useEffect(() => () => hold.end(), [hold, question, isOff]);
 
   const filled = useSharedValue(0);
   const scaled = useSharedValue(1);
@@ -85,7 +86,7 @@ export function HoldToApprove({
   const squeeze = useAnimatedStyle(() => ({ transform: [{ scale: scaled.value }] }));
 
   const confirm = biometric ? () => confirmWithBiometrics(prompt || tr("Confirm it's you")) : undefined;
-  const captions: Record<HoldPhase, string> = {
+  const captions: Record<HoldPhase, Words> = {
     idle: label,
     holding: 'Keep holding…',
     auth: "Confirm it's you…",

@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Mindestens {n}',
     max: 'Höchstens {n}',
     tooLong: 'Zu lang',
+    tooMuch: 'Das ist zu lang zum Senden. Kürze es zuerst.',
     option: 'Wähle eine Option',
     choose: 'Auswählen…',
     fallback: 'Diese Karte kann in dieser Version der App nicht angezeigt werden.',

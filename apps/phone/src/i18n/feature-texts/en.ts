@@ -105,6 +105,7 @@ export const texts = () => ({
     min: 'At least {n}',
     max: 'At most {n}',
     tooLong: 'Too long',
+    tooMuch: 'This is too long to send. Shorten it first.',
     option: 'Pick an option',
     choose: 'Choose…',
     fallback: "This card can't be shown in this version of the app.",

@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Como mínimo {n}',
     max: 'Como máximo {n}',
     tooLong: 'Demasiado largo',
+    tooMuch: 'Es demasiado largo para enviarlo. Acórtalo primero.',
     option: 'Elige una opción',
     choose: 'Elegir…',
     fallback: 'Esta tarjeta no se puede mostrar en esta versión de la app.',

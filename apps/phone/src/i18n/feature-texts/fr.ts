@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Au moins {n}',
     max: 'Au plus {n}',
     tooLong: 'Trop long',
+    tooMuch: 'C’est trop long pour être envoyé. Raccourcissez-le d’abord.',
     option: 'Choisissez une option',
     choose: 'Choisir…',
     fallback: 'Cette carte ne peut pas s’afficher dans cette version de l’app.',

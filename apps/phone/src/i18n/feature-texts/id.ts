@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Minimal {n}',
     max: 'Maksimal {n}',
     tooLong: 'Terlalu panjang',
+    tooMuch: 'Ini terlalu panjang untuk dikirim. Persingkat dulu.',
     option: 'Pilih satu opsi',
     choose: 'Pilih…',
     fallback: 'Kartu ini tidak dapat ditampilkan di versi aplikasi ini.',

@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Almeno {n}',
     max: 'Al massimo {n}',
     tooLong: 'Troppo lungo',
+    tooMuch: 'È troppo lungo per essere inviato. Accorcialo prima.',
     option: 'Scegli un’opzione',
     choose: 'Scegli…',
     fallback: 'Questa scheda non può essere mostrata in questa versione dell’app.',

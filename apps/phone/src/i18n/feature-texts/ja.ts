@@ -104,6 +104,7 @@ export const texts = (): FeatureTexts => ({
     min: '{n}以上',
     max: '{n}以下',
     tooLong: '長すぎます',
+    tooMuch: '長すぎて送信できません。先に短くしてください。',
     option: '1つ選んでください',
     choose: '選択…',
     fallback: 'このカードは、このバージョンのアプリでは表示できません。',

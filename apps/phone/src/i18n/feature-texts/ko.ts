@@ -103,6 +103,7 @@ export const texts = (): FeatureTexts => ({
     min: '{n} 이상',
     max: '{n} 이하',
     tooLong: '너무 길어요',
+    tooMuch: '너무 길어서 보낼 수 없어요. 먼저 줄여 주세요.',
     option: '하나를 선택하세요',
     choose: '선택…',
     fallback: '이 버전의 앱에서는 이 카드를 표시할 수 없어요.',

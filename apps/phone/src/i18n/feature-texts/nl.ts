@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Minstens {n}',
     max: 'Hoogstens {n}',
     tooLong: 'Te lang',
+    tooMuch: 'Dit is te lang om te versturen. Maak het eerst korter.',
     option: 'Kies een optie',
     choose: 'Kiezen…',
     fallback: 'Deze kaart kan niet worden getoond in deze versie van de app.',

@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Co najmniej {n}',
     max: 'Co najwyżej {n}',
     tooLong: 'Za długie',
+    tooMuch: 'To jest za długie, żeby to wysłać. Najpierw to skróć.',
     option: 'Wybierz opcję',
     choose: 'Wybierz…',
     fallback: 'Tej karty nie można pokazać w tej wersji aplikacji.',

@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'No mínimo {n}',
     max: 'No máximo {n}',
     tooLong: 'Longo demais',
+    tooMuch: 'Isto é longo demais para enviar. Encurte primeiro.',
     option: 'Escolha uma opção',
     choose: 'Escolher…',
     fallback: 'Este cartão não pode ser mostrado nesta versão do app.',

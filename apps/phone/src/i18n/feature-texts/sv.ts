@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Minst {n}',
     max: 'Högst {n}',
     tooLong: 'För långt',
+    tooMuch: 'Det här är för långt för att skickas. Korta ner det först.',
     option: 'Välj ett alternativ',
     choose: 'Välj…',
     fallback: 'Det här kortet kan inte visas i den här versionen av appen.',

@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'En az {n}',
     max: 'En fazla {n}',
     tooLong: 'Çok uzun',
+    tooMuch: 'Bu, gönderilemeyecek kadar uzun. Önce kısalt.',
     option: 'Bir seçenek seç',
     choose: 'Seç…',
     fallback: 'Bu kart uygulamanın bu sürümünde gösterilemiyor.',

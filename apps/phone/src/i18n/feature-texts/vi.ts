@@ -105,6 +105,7 @@ export const texts = (): FeatureTexts => ({
     min: 'Ít nhất {n}',
     max: 'Nhiều nhất {n}',
     tooLong: 'Quá dài',
+    tooMuch: 'Nội dung này quá dài để gửi. Hãy rút ngắn trước.',
     option: 'Chọn một mục',
     choose: 'Chọn…',
     fallback: 'Không thể hiển thị thẻ này trong phiên bản ứng dụng này.',

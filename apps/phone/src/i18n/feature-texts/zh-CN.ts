@@ -103,6 +103,7 @@ export const texts = (): FeatureTexts => ({
     min: '不小于 {n}',
     max: '不大于 {n}',
     tooLong: '太长',
+    tooMuch: '内容太长，无法发送。请先缩短。',
     option: '请选择一项',
     choose: '选择…',
     fallback: '此版本的应用无法显示这张卡片。',

@@ -103,6 +103,7 @@ export const texts = (): FeatureTexts => ({
     min: '至少 {n}',
     max: '最多 {n}',
     tooLong: '太長',
+    tooMuch: '內容太長，無法傳送。請先縮短。',
     option: '請選擇一項',
     choose: '選擇…',
     fallback: '這個版本的 App 無法顯示這張卡片。',

@@ -1,7 +1,8 @@
-// What answers show of features that come later. Each shows nothing until its feature puts its own in its place, which it
+// What turns show of features that come later. Each shows nothing until its feature puts its own in its place, which it
 // does before the first screen draws: so the hook among them can be called like any other.
 
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
+import type { UiAction } from '@ruvo/protocol/live-cards/ui-action';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ComponentType, ReactElement } from 'react';
 
@@ -16,6 +17,8 @@ interface CallsProps {
 interface TurnSlots {
   /** Stands for the steps of one part of an answer: live cards and services to connect come between their rows. */
   Calls: ComponentType<CallsProps>;
+  /** Stands for a message that a press on a live card has sent. */
+  ActionChip: ComponentType<{ press: UiAction }>;
   /** The payments that these calls asked for; without calls, those that none of the turn's did. */
   Payments: ComponentType<{ payments: readonly Payment[]; turn: Turn; calls?: ToolStep[] }>;
   /** The steps that have rows of their own: not those for which a helper team's card stands. */
@@ -28,6 +31,7 @@ const Nothing = () => null;
 
 export const turnSlots: TurnSlots = {
   Calls: ({ calls, settled, group }) => group(calls, settled),
+  ActionChip: Nothing,
   Payments: Nothing,
   useOwnSteps: ({ steps }) => steps,
   HelperTeams: Nothing,

@@ -14,7 +14,6 @@ import { themed } from '#/design/themed';
 import { Speaker } from '#/features/thread/list/Speaker';
 import { useEntrance } from '#/features/thread/list/useEntrance';
 import { AttachmentName } from './AttachmentName';
-import { DeedChip } from './DeedChip';
 import { Delivery } from './Delivery';
 import { deedOf } from './deed';
 import { spokenWords } from './spoken-words';
@@ -43,8 +42,13 @@ export function UserBubble(props: UserBubbleProps) {
   return (
     <Animated.View entering={entrance} style={styles.message}>
       <Speaker name="You" />
-      {deed ? <DeedChip text={verbatim(deed)} /> : <Said {...props} />}
-      <Delivery t={t} onRetry={onRetryQueued} onDiscard={onDiscardQueued} onEdit={onEditQueued} />
+      {deed ?? <Said {...props} />}
+      <Delivery
+        t={t}
+        onRetry={onRetryQueued}
+        onDiscard={onDiscardQueued}
+        onEdit={deed ? undefined : onEditQueued}
+      />
       {!deed && from && !t.delivery ? <Origin {...from} /> : null}
       {!deed && spokenWords(t.text).isSpoken ? <Origin icon="mic-outline" text="Spoken" /> : null}
     </Animated.View>

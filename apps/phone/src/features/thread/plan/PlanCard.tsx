@@ -1,11 +1,12 @@
 import { memo, useState } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
-import Animated, { LinearTransition } from 'react-native-reanimated';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { CheckMark } from '#/design/icons/CheckMark';
 import { Glyph } from '#/design/icons/Glyph';
 import { IconTile } from '#/design/icons/IconTile';
 import { cardIn, fade } from '#/design/motion/entrances';
-import { DURATION, motion } from '#/design/motion/motion';
+import { DURATION } from '#/design/motion/motion';
+import { RESIZING } from '#/design/motion/resizing';
 import { Spinner } from '#/design/status/Spinner';
 import { Card } from '#/design/surfaces/Card';
 import { CHROME_MAX_SCALE, TITLE_MAX_SCALE } from '#/design/text/font-caps';
@@ -66,9 +67,6 @@ function Plan({ items, live }: PlanCardProps) {
     </Animated.View>
   );
 }
-
-// A browser would squeeze the texts meanwhile.
-const RESIZING = Platform.OS === 'web' ? undefined : motion(LinearTransition.duration(DURATION.base));
 
 const STATES: Record<PlanEntry['status'], string> = {
   pending: 'Not started',

@@ -1,0 +1,80 @@
+import type { CardAction } from '@ruvo/protocol/live-cards/card-spec';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { HoldToApprove } from '#/features/approvals/HoldToApprove';
+import { useAttempt } from '#/features/approvals/useAttempt';
+import { lt } from '#/i18n/live-texts';
+import { useCard } from './card-scope';
+
+/** The buttons of a card. Those that weigh more stand nearer to the end. */
+export const ActionBar = ({ actions }: { actions: readonly CardAction[] }) => (
+  <View style={styles.bar}>
+    {[...actions]
+      .sort((a, b) => weightOf(a) - weightOf(b))
+      .map((action) =>
+        action.hold ? (
+          <HeldAction key={action.id} action={action} />
+        ) : (
+          <TapAction key={action.id} action={action} />
+        ),
+      )}
+  </View>
+);
+
+function weightOf({ hold, style }: CardAction): number {
+  if (hold) return 3;
+  return ['destructive', 'primary'].indexOf(style ?? '') + 1;
+}
+
+const KINDS = { primary: 'primary', destructive: 'danger', secondary: 'ghost' } as const;
+
+function TapAction({ action }: { action: CardAction }) {
+  const { act, locked, pressed } = useCard();
+  const { id, label, style = 'secondary', disabled } = action;
+  return (
+    <Button
+      size="md"
+      kind={KINDS[style]}
+      title={verbatim(label)}
+      busy={pressed === id}
+      disabled={locked || Boolean(disabled)}
+      onPress={() => act(action)}
+      style={style === 'secondary' && styles.quiet}
+    />
+  );
+}
+
+function HeldAction({ action }: { action: CardAction }) {
+  const { act, locked, waiting } = useCard();
+  const attempt = useAttempt(waiting);
+  const { label, consent, disabled } = action;
+  return (
+    <HoldToApprove
+      key={attempt}
+      compact
+      biometric={false}
+      label={verbatim(label)}
+      prompt={consent || label}
+      phaseLabels={{ busy: verbatim(lt('waiting')), done: verbatim(lt('done')) }}
+      disabled={locked || Boolean(disabled)}
+      onApproved={() => {
+        const sent = act(action);
+        if (sent !== true) throw new Error(sent);
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: space(2),
+  },
+  // Without a surface it needs less room around its title.
+  quiet: { paddingHorizontal: space(2.5) },
+});

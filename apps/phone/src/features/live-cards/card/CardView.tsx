@@ -1,0 +1,88 @@
+import { valuesToSend } from '@ruvo/protocol/live-cards/card-values';
+import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
+import { useMemo, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { cardIn } from '#/design/motion/entrances';
+import { RESIZING } from '#/design/motion/resizing';
+import { Spinner } from '#/design/status/Spinner';
+import { Card } from '#/design/surfaces/Card';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { look } from '#/features/live-cards/nodes/card-look';
+import { LiveNodes } from '#/features/live-cards/nodes/LiveNodes';
+import { useKeptChoice } from '#/features/thread/status/kept-choice';
+import { lt } from '#/i18n/live-texts';
+import { ActionBar } from './ActionBar';
+import { CardHeader } from './CardHeader';
+import { Scope } from './card-scope';
+import { CARD_WIDTH } from './card-width';
+import { hasMore } from './has-more';
+import { StaleBanner } from './StaleBanner';
+import { tapActions } from './tap-actions';
+import { useCardScope } from './useCardScope';
+import { isPending } from './vet-press';
+
+/** A live card that people can use. */
+export function CardView({ card }: { card: FoldedCard }) {
+  const { spec, callId } = card;
+  // One that was there before doesn't come in again.
+  const [isNew] = useState(() => isPending(card));
+  const [expanded = false, setExpanded] = useKeptChoice(`card ${callId}`);
+  const { scope, isOpen, isStale, refresh } = useCardScope(card, !expanded);
+  const isLong = useMemo(() => hasMore(spec), [spec]);
+  const buttons = useMemo(() => {
+    const tapped = tapActions(spec);
+    return spec.done ? [] : (spec.actions ?? []).filter(({ id }) => !tapped.has(id));
+  }, [spec]);
+  const { values, waiting, pressed } = scope;
+  const isTooMuch = useMemo(() => valuesToSend(spec, values) === null, [spec, values]);
+  return (
+    <Scope value={scope}>
+      <Animated.View entering={isNew ? cardIn() : undefined} layout={RESIZING} style={CARD_WIDTH}>
+        <Card raised={isOpen} style={styles.card}>
+          <CardHeader
+            spec={spec}
+            waiting={waiting}
+            expanded={isLong ? expanded : undefined}
+            onTurn={() => setExpanded(!expanded)}
+          />
+          <Live style={!isStale && styles.absent}>
+            {isStale ? <StaleBanner onRefresh={refresh} /> : null}
+          </Live>
+          <LiveNodes nodes={spec.body} />
+          <Live style={!isTooMuch && styles.absent}>
+            {isTooMuch ? <Text style={styles.error}>{verbatim(lt('tooMuch'))}</Text> : null}
+          </Live>
+          {buttons.length > 0 ? <ActionBar actions={buttons} /> : null}
+          {/* A button that was pressed here shows it by itself. */}
+          <AnswerAwaited shown={waiting && !pressed} />
+        </Card>
+      </Animated.View>
+    </Scope>
+  );
+}
+
+const AnswerAwaited = ({ shown }: { shown: boolean }) => (
+  <Live style={shown ? styles.awaited : styles.absent}>
+    {shown ? (
+      <>
+        <Spinner size={12} color={colors.textDim} />
+        <Text style={look.detail}>{verbatim(lt('waiting'))}</Text>
+      </>
+    ) : null}
+  </Live>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { gap: space(5) },
+    /** A region for news has no room of its own until there are some. */
+    absent: { position: 'absolute' },
+    error: { ...type.small, color: colors.dangerText },
+    awaited: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
+  }),
+);

@@ -1,0 +1,88 @@
+import { type CardValues, mergeValues } from '@ruvo/protocol/live-cards/card-values';
+import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
+import { formErrors } from '@ruvo/protocol/live-cards/form-errors';
+import { uiActionText } from '@ruvo/protocol/live-cards/ui-action';
+import { cardActions } from '@ruvo/protocol/live-cards/walk-nodes';
+import { haptic } from '#/design/buttons/haptic';
+import { toast } from '#/design/overlays/toast';
+import { verbatim } from '#/design/text/verbatim';
+import { isWaiting } from '#/features/live-cards/thread/is-waiting';
+import type { Live } from '#/features/live-cards/thread/live-context';
+import { clock } from '#/platform/clock';
+import type { CardScope } from './card-scope';
+import { type CardWork, edited, workOn } from './card-work';
+import { keepWork, workOf } from './kept-work';
+import { isPending, vetPress } from './vet-press';
+
+interface Shown {
+  card: FoldedCard;
+  /** Under which its work is kept. */
+  workKey: string;
+  work: CardWork;
+  live: Live;
+  waiting: boolean;
+  compact: boolean;
+}
+
+/** Whether the card waits for the assistant's answer to a press. */
+export const awaitsAnswer = ({ cardId, version }: FoldedCard, { press }: CardWork, live: Live) =>
+  isWaiting({
+    cardId,
+    version,
+    answered: live.thread.answered,
+    sentVersion: press?.version ?? null,
+    sentAt: press?.at ?? 0,
+    streaming: live.streaming,
+    now: clock.elapsed(),
+  });
+
+const NO_VALUES: CardValues = new Map();
+
+/** What the parts of a card know and can do, as long as nothing of this changes. */
+export function buildScope({ card, workKey, work, live, waiting, compact }: Shown): CardScope {
+  const { cardId, version, spec } = card;
+  const { streaming, send } = live;
+  const values = mergeValues(spec, work.edits);
+  // Asked at every press: the second of two quick ones comes before the first is drawn.
+  const present = () => workOn(workOf(workKey), version);
+  return {
+    spec,
+    cardId,
+    values,
+    locked: Boolean(spec.done) || waiting || work.seen !== version || isPending(card) || !send,
+    compact,
+    errors: work.showsErrors ? formErrors(spec, values) : new Map(),
+    actions: new Map(cardActions(spec).map((action) => [action.id, action])),
+    pressed: (waiting && work.press?.actionId) || null,
+    waiting,
+    setValue: (inputId, value) => keepWork(workKey, edited(present(), new Map([[inputId, value]]))),
+    act(action, picked = NO_VALUES) {
+      const now = edited(present(), picked);
+      const vetted = vetPress({
+        card,
+        seen: now.seen,
+        action,
+        values: mergeValues(spec, now.edits),
+        canSend: send !== undefined,
+        waiting: awaitsAnswer(card, now, live),
+        streaming,
+      });
+      if ('refusal' in vetted) {
+        const { refusal, isNews, showsErrors = now.showsErrors } = vetted;
+        keepWork(workKey, { ...now, showsErrors });
+        // A control that is held says by itself why it failed.
+        if (isNews && !action.hold) {
+          haptic.warn();
+          toast(verbatim(refusal), 'alert-circle');
+        }
+        return refusal;
+      }
+      const press = { version, actionId: action.id, at: clock.elapsed(), edits: now.edits };
+      keepWork(workKey, { ...now, press });
+      const { id: action_id, label } = action;
+      send?.(uiActionText({ card_id: cardId, version, action_id, label, values: vetted.sent }));
+      if (!action.hold) haptic.success();
+      return true;
+    },
+  };
+}

@@ -1,0 +1,34 @@
+import type { CardAction, CardSpec } from '@ruvo/protocol/live-cards/card-spec';
+import type { CardValues } from '@ruvo/protocol/live-cards/card-values';
+import type { FormError } from '@ruvo/protocol/live-cards/form-errors';
+import { createContext, use } from 'react';
+
+/** What the parts of a card know of it. */
+export interface CardScope {
+  spec: CardSpec;
+  cardId: string;
+  /** What every input holds: as the card brought it, or as somebody has changed it. */
+  values: CardValues;
+  setValue: (inputId: string, value: unknown) => void;
+  /** Nothing can be changed or pressed. */
+  locked: boolean;
+  /** Long lists show only how they begin. */
+  compact: boolean;
+  /** What is wrong with the inputs, once that has kept a press back. */
+  errors: ReadonlyMap<string, FormError>;
+  /** Sends a press, with `extra` laid over the values. Returns true, or why it wasn't sent. */
+  act: (action: CardAction, extra?: CardValues) => true | string;
+  actions: ReadonlyMap<string, CardAction>;
+  /** The action that was pressed here, while its answer is awaited. */
+  pressed: string | null;
+  waiting: boolean;
+}
+
+export const Scope = createContext<CardScope | null>(null);
+
+/** For everything that stands in a card. */
+export function useCard(): CardScope {
+  const scope = use(Scope);
+  if (!scope) throw new Error('This belongs into a card.');
+  return scope;
+}

@@ -1,0 +1,70 @@
+import type { CardSpec, FormField } from '@ruvo/protocol/live-cards/card-spec';
+import { expect, test } from 'vitest';
+import { type CardWork, edited, newWork, refreshed, workOn } from './card-work';
+
+const values = (record: object) => new Map<string, unknown>(Object.entries(record));
+const typed = (text: string) => edited(newWork(1), values({ name: text }));
+const pressedWith = (work: CardWork): CardWork => ({
+  ...work,
+  press: { version: 1, actionId: 'send', at: 0, edits: work.edits },
+});
+
+test('a new version takes the place of one that nobody works on, and of one that was sent', () => {
+  expect(workOn(undefined, 4)).toEqual(newWork(4));
+  expect(workOn(newWork(1), 2).seen).toBe(2);
+  expect(workOn(pressedWith(typed('Ann')), 2)).toMatchObject({ seen: 2, edits: new Map() });
+});
+
+test('what was typed and not sent holds the version for which it was typed', () => {
+  expect(workOn(typed('Ann'), 2)).toEqual(typed('Ann'));
+  const later = edited(pressedWith(typed('Ann')), values({ city: 'Graz' }));
+  expect(workOn(later, 2)).toMatchObject({ seen: 1, edits: values({ city: 'Graz' }) });
+  // The press was for another version.
+  expect(workOn({ ...pressedWith(typed('Ann')), seen: 3 }, 4)).toMatchObject({
+    edits: values({ name: 'Ann' }),
+  });
+});
+
+const options = [{ id: 'a', label: 'A' }];
+const field = (id: string, kind: FormField['kind']): FormField => ({ id, kind, label: id, options });
+const spec = {
+  body: [
+    {
+      type: 'section',
+      children: [
+        {
+          type: 'form',
+          fields: [field('name', 'text'), field('news', 'toggle'), field('some', 'multiselect')],
+        },
+        { type: 'choice', id: 'one', options },
+        { type: 'checklist', id: 'list', items: options },
+        { type: 'diff', id: 'merge', hunks: [{ id: 'h1' }] },
+      ],
+    },
+  ],
+} as unknown as CardSpec;
+
+test('going on with a new version keeps every change that still has a place', () => {
+  const changes = {
+    name: 'Ann',
+    some: ['a', 'gone'],
+    one: 'a',
+    list: ['gone'],
+    merge: new Map([
+      ['h1', 'ours'],
+      ['h2', 'theirs'],
+    ]),
+    gone: 'Field',
+    news: 'was a text',
+  };
+  const work = refreshed(edited(newWork(1), values(changes)), spec, 2);
+  expect(work.seen).toBe(2);
+  expect(Object.fromEntries(work.edits)).toEqual({
+    name: 'Ann',
+    some: ['a'],
+    one: 'a',
+    list: [],
+    merge: new Map([['h1', 'ours']]),
+  });
+  expect(refreshed(edited(newWork(1), values({ one: 'gone' })), spec, 2).edits.size).toBe(0);
+});

@@ -1,0 +1,41 @@
+import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
+import { use, useEffect, useMemo, useReducer } from 'react';
+import { WAIT_GRACE_MS } from '#/features/live-cards/thread/is-waiting';
+import { useLive } from '#/features/live-cards/thread/live-context';
+import { clock } from '#/platform/clock';
+import { ChatSessionContext } from '#/state/chats/chat-session';
+import { awaitsAnswer, buildScope } from './build-scope';
+import { type CardWork, refreshed, workOn } from './card-work';
+import { keepWork, useWorkOf } from './kept-work';
+import { isPending } from './vet-press';
+
+/** What the parts of a card need to know. It stays the same object until something of it changes. */
+export function useCardScope(card: FoldedCard, compact: boolean) {
+  const { spec, version } = card;
+  const workKey = `${use(ChatSessionContext)?.sessionId} ${card.cardId}`;
+  const kept = useWorkOf(workKey);
+  const work = useMemo(() => workOn(kept, version), [kept, version]);
+  const live = useLive();
+  const waiting = awaitsAnswer(card, work, live);
+  useDrawingAfter(work.press);
+  return {
+    scope: useMemo(
+      () => buildScope({ card, workKey, work, live, waiting, compact }),
+      [card, workKey, work, live, waiting, compact],
+    ),
+    /** It could be used now, or after a while. */
+    isOpen: !spec.done && live.send !== undefined && !isPending(card),
+    /** Somebody was at work on the version before. */
+    isStale: work.seen !== version,
+    refresh: () => keepWork(workKey, refreshed(work, spec, version)),
+  };
+}
+
+/** Once nobody has answered a press for so long, it can be tried again. */
+function useDrawingAfter(press: CardWork['press']) {
+  const [, draw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    const left = press ? press.at + WAIT_GRACE_MS - clock.elapsed() : 0;
+    return left > 0 ? clock.after(left + 50, draw) : undefined;
+  }, [press]);
+}

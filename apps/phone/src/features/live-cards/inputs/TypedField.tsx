@@ -1,0 +1,48 @@
+import type { FormField } from '@ruvo/protocol/live-cards/card-spec';
+import { fieldBounds, holdsNumber } from '@ruvo/protocol/live-cards/number-fields';
+import type { FieldKind } from '@ruvo/protocol/live-cards/ui-words';
+import type { KeyboardTypeOptions } from 'react-native';
+import { Field } from '#/design/fields/Field';
+import { verbatim } from '#/design/text/verbatim';
+import { useCard } from '#/features/live-cards/card/card-scope';
+import { fieldLabel } from './field-label';
+import { useInputError } from './InputNote';
+
+const PLACEHOLDERS: ReadonlyMap<FieldKind, string> = new Map([
+  ['date', 'YYYY-MM-DD'],
+  ['time', 'HH:MM'],
+  ['datetime', 'YYYY-MM-DD HH:MM'],
+  ['rating', '1-5'],
+]);
+
+/** A field of a form that is filled in by typing. Its value stays the text as it was typed. */
+export function TypedField({ f }: { f: FormField }) {
+  const { values, setValue, locked } = useCard();
+  const { id, kind, placeholder, help, maxLength } = f;
+  const isProse = kind === 'text' || kind === 'longtext';
+  const hint = placeholder ?? PLACEHOLDERS.get(kind);
+  return (
+    <Field
+      label={fieldLabel(f)}
+      value={String(values.get(id) ?? '')}
+      onChangeText={(text) => setValue(id, text)}
+      editable={!locked}
+      placeholder={hint ? verbatim(hint) : undefined}
+      help={help ? verbatim(help) : undefined}
+      error={useInputError(id)}
+      multiline={kind === 'longtext'}
+      maxLength={typeof maxLength === 'number' ? maxLength : undefined}
+      keyboardType={keyboardFor(f)}
+      autoCapitalize={isProse ? 'sentences' : 'none'}
+      autoCorrect={isProse}
+      style={locked && { opacity: 0.6 }}
+    />
+  );
+}
+
+function keyboardFor(field: FormField): KeyboardTypeOptions {
+  // A pad of digits has no minus sign.
+  if (holdsNumber(field))
+    return (fieldBounds(field).min ?? 0) < 0 ? 'numbers-and-punctuation' : 'decimal-pad';
+  return field.kind === 'text' || field.kind === 'longtext' ? 'default' : 'numbers-and-punctuation';
+}

@@ -1,0 +1,3 @@
+import { Separator } from '#/design/surfaces/Card';
+
+export const Divider = () => <Separator indented={false} />;

@@ -1,0 +1,116 @@
+import type { CardSpec } from '@ruvo/protocol/live-cards/card-spec';
+import { useMemo, useState } from 'react';
+import { View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { EMPTY_THREAD } from '#/features/live-cards/thread/live-thread';
+import { LiveSample } from '#/gallery/LiveSample';
+import { sampleCard } from '#/gallery/live-card-samples';
+import { Specimen } from '#/gallery/Specimen';
+
+const BOOK = { id: 'book', label: 'Book it', style: 'primary' } as const;
+const LATER = { id: 'later', label: 'Later', style: 'secondary' } as const;
+const CANCEL = {
+  id: 'cancel',
+  label: 'Hold to cancel',
+  style: 'destructive',
+  hold: true,
+  consent: 'Cancel the berth',
+} as const;
+
+const FORM = sampleCard({
+  title: 'Who travels?',
+  body: [
+    {
+      type: 'form',
+      id: 'form',
+      fields: [
+        { id: 'name', kind: 'text', label: 'Name', required: true },
+        { id: 'age', kind: 'number', label: 'Age', required: true, min: 6, max: 120 },
+        {
+          id: 'days',
+          kind: 'multiselect',
+          label: 'Days',
+          required: true,
+          options: ['Friday', 'Saturday'].map((label) => ({ id: label.toLowerCase(), label })),
+        },
+      ],
+    },
+  ],
+  actions: [LATER, BOOK, CANCEL],
+});
+
+/** A chat in which everything happens at the push of a button. */
+function Chat() {
+  const [version, setVersion] = useState(1);
+  const [streaming, setStreaming] = useState(false);
+  const [sent, setSent] = useState<string[]>([]);
+  const chat = useMemo(
+    () => ({ streaming, send: (text: string) => setSent((before) => [...before, text]) }),
+    [streaming],
+  );
+  const spec = useMemo(() => ({ ...FORM, subtitle: `Version ${version}` }), [version]);
+  return (
+    <>
+      <LiveSample id="chat" version={version} spec={spec} chat={chat} />
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space(2) }}>
+        <Button
+          small
+          kind="secondary"
+          title={verbatim('New version')}
+          onPress={() => setVersion(version + 1)}
+        />
+        <Button
+          small
+          kind="secondary"
+          title={verbatim(streaming ? 'End the reply' : 'Begin a reply')}
+          onPress={() => setStreaming(!streaming)}
+        />
+      </View>
+      <Text testID="sent" style={type.small}>
+        {verbatim(sent.join('\n') || 'Nothing sent')}
+      </Text>
+    </>
+  );
+}
+
+const BOOKING = sampleCard({ actions: [LATER, BOOK] });
+const answered = { streaming: true, thread: { ...EMPTY_THREAD, answered: new Set(['Pressed elsewhere:1']) } };
+
+const STATES: [title: string, changes: Partial<CardSpec>][] = [
+  ['At work', { tone: 'working', state: 'Booking' }],
+  ['Done', { done: true, subtitle: 'Carriage 262, berth 41' }],
+  ['Failed', { tone: 'danger', subtitle: 'Somebody was quicker' }],
+  [
+    'A long title',
+    {
+      title: 'To Hamburg Altona by night, in a lower berth with a window',
+      state: 'Confirmed',
+      tone: 'success',
+    },
+  ],
+];
+
+export const CardStates = () => (
+  <>
+    <Specimen title="In a chat" bare>
+      <Chat />
+    </Specimen>
+    {STATES.map(([title, changes]) => (
+      <Specimen key={title} title={title} bare>
+        <LiveSample id={title} spec={{ ...BOOKING, ...changes }} />
+      </Specimen>
+    ))}
+    <Specimen title="Pressed elsewhere" bare>
+      <LiveSample id="Pressed elsewhere" spec={BOOKING} chat={answered} />
+    </Specimen>
+    <Specimen title="Not known to the server yet" bare>
+      <LiveSample id="pending:call" spec={BOOKING} />
+    </Specimen>
+    <Specimen title="Can't be drawn" bare>
+      <LiveSample id="broken" spec={{ ...BOOKING, body: [] }} />
+    </Specimen>
+  </>
+);
