@@ -12,6 +12,7 @@ import { recordOf } from '@ruvo/protocol/values/json-record';
 import type { z } from 'zod';
 import { startCountdown, turnTimerOn } from './answer-timer';
 import { Approval, type Ask, approvalsOf } from './approvals';
+import { runInBackground } from './background';
 import { approvalModeOf } from './chat-settings';
 import { recordChange } from './file-changes';
 import { Purchase } from './purchase';
@@ -96,6 +97,13 @@ export class Reply {
     this.#calls.delete(call);
     const failed = recordOf(given).ok === false;
     this.emit(failed ? 'tool.failed' : 'tool.completed', { tool_call_id, tool_name, result: content });
+  }
+
+  /** Starts a command that goes on for that long, whatever becomes of the run. */
+  async leaveRunning(command: string, ms: number) {
+    const { world, chat } = this.run;
+    await this.use('terminal', { command, background: true }, { exit_code: null, stdout: 'Started.' });
+    void runInBackground(world, chat, command, ms);
   }
 
   /** Changes a file, given the unified diff of the change. */

@@ -108,6 +108,26 @@ describe('messages', () => {
   });
 });
 
+it('goes on with a command after the reply, until somebody stops it', async () => {
+  const processes = async () => (await json('GET /u/ostrel-cloud/background')).processes;
+  const { session } = await json('POST /u/api/sessions', {});
+  await control.speed(100);
+  await (await call(`POST /u/api/sessions/${session.id}/chat/stream`, { message: 'dev server' })).text();
+  await control.speed(1000);
+  const [process] = await processes();
+  expect(process).toMatchObject({ command: expect.stringContaining('npm run dev'), sessionId: session.id });
+  await call(`POST /u/ostrel-cloud/background/${process.id}/stop`);
+  expect(await processes()).toEqual([]);
+});
+
+it('suggests something of its own once it has thought about it', async () => {
+  const first = await json('GET /v1/starters?locale=en');
+  expect(first).toMatchObject({ refreshing: true, starters: { length: 4 } });
+  await expect.poll(async () => (await json('GET /v1/starters')).refreshing).toBe(false);
+  const { starters } = await json('GET /v1/starters');
+  expect(starters[0]).toMatchObject({ key: expect.stringMatching(/^m:/), action: 'send' });
+});
+
 describe('an event stream that a test cuts', () => {
   it.each([
     ['torn', 'broken', []],

@@ -8,6 +8,7 @@ import { account } from './account';
 import { answerTimer } from './answer-timer';
 import type { App } from './app';
 import { approvals } from './approvals';
+import { background } from './background';
 import { chatDevices } from './chat-devices';
 import { chatHistory } from './chat-history';
 import { chatSettings } from './chat-settings';
@@ -28,6 +29,7 @@ import { serverInfo } from './server-info';
 import { settings } from './settings';
 import { onlySignedIn, signIn, signOut } from './sign-in';
 import { singleSignOn } from './single-sign-on';
+import { starters } from './starters';
 import { uploads } from './uploads';
 import { webBuild } from './web-build';
 import type { World } from './world';
@@ -43,6 +45,8 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   chatHistory,
   chatSettings,
   chatDevices,
+  background,
+  starters,
   runs,
   approvals,
   answerTimer,

@@ -11,6 +11,7 @@ import { Choices } from './pages/Choices';
 import { CrowdedCard } from './pages/CrowdedCard';
 import { Dialogs } from './pages/Dialogs';
 import { Dictation } from './pages/Dictation';
+import { EmptyChats } from './pages/EmptyChats';
 import { Fields } from './pages/Fields';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
@@ -73,6 +74,7 @@ export const PAGES = new Map<string, Page>([
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],
   ['dictation', { title: 'Dictation', Content: Dictation }],
+  ['empty-chats', { title: 'An empty chat', Content: EmptyChats, full: true }],
   ['chat-controls', { title: 'Controls of a chat', Content: ChatControls }],
   ['long-run', { title: 'A chat in a long run', Content: LongRun, full: true }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],

@@ -14,3 +14,4 @@ export const INTERESTS = [
 ] as const;
 
 export const InterestSchema = z.enum(INTERESTS);
+export type Interest = z.infer<typeof InterestSchema>;

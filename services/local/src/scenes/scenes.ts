@@ -5,6 +5,7 @@ import { clipText } from '@ruvo/protocol/values/clip-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Play } from '../run';
 import { approval, costlyApproval, deceptiveApproval, heldApproval, timedApproval } from './approval';
+import { backgroundWork } from './background';
 import { compaction } from './compaction';
 import { failure } from './failure';
 import { formulas } from './formulas';
@@ -21,6 +22,7 @@ export const SCENES: Scene[] = [
   formulas,
   toolSteps,
   longTask,
+  backgroundWork,
   approval,
   heldApproval,
   timedApproval,

@@ -1,5 +1,7 @@
 import type { ApprovalModeState } from '@ruvo/client/chats/chat-runs';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { ModelState } from '@ruvo/client/chats/sessions-domain';
+import type { SessionRunState } from '@ruvo/protocol/account/account-events';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
@@ -14,6 +16,10 @@ import { attachedDevice, type DeviceRow, deviceRows } from '#/features/chat/cont
 import { ModelPill } from '#/features/chat/controls/model/ModelPill';
 import { ModelSheet } from '#/features/chat/controls/model/ModelSheet';
 import { shownModel } from '#/features/chat/controls/model/shown-model';
+import { OfflineBar } from '#/features/chat/OfflineBar';
+import { OriginBadge } from '#/features/chats/origin/OriginBadge';
+import { RemovedDeviceBar } from '#/features/chats/origin/RemovedDeviceBar';
+import { RunningOnBar } from '#/features/chats/origin/RunningOnBar';
 import { Specimen } from '#/gallery/Specimen';
 
 const nothing = () => {};
@@ -56,6 +62,24 @@ const apiWith = (rows: DeviceRow[], more: object = {}) => ({
   setDefault: async () => {},
   ...more,
 });
+
+const chat = (
+  run_state: SessionRunState,
+  kind: 'cloud' | 'node',
+  name: string,
+  online = true,
+): SessionRow => ({
+  id: name,
+  title: null,
+  run_state,
+  origin: { kind, deviceId: null, name, os: kind === 'node' ? 'macos' : null, online },
+});
+const CHATS = [
+  chat('running', 'cloud', 'Ruvo cloud'),
+  chat('waiting_for_approval', 'node', 'Studio'),
+  chat('completed', 'node', 'The old computer in the attic that runs the backups', false),
+  chat('completed', 'node', 'Robin’s laptop'),
+];
 
 const PROCESSES = [
   { id: '1', command: 'npm run dev -- --port 4173' },
@@ -104,6 +128,18 @@ export function ChatControls() {
       <Specimen title="What runs in the background">
         <BackgroundList processes={PROCESSES.slice(1)} />
         <BackgroundList processes={PROCESSES} />
+      </Specimen>
+      <Specimen title="Where a chat runs">
+        {CHATS.map((session, index) => (
+          <OriginBadge key={session.id} session={session} removed={index === 3} />
+        ))}
+        <OriginBadge session={CHATS[0]} compact />
+        <OriginBadge session={CHATS[1]} compact />
+      </Specimen>
+      <Specimen title="What the computers bring about" bare>
+        <OfflineBar online={false} waiting={2} />
+        <RunningOnBar name="Robin’s laptop" reconnecting />
+        <RemovedDeviceBar name="Studio" onChoose={nothing} />
       </Specimen>
 
       <PermissionSheet open={open === 'approvals'} onClose={close} state={approvals} onChat={choose} />

@@ -67,6 +67,46 @@ export const texts = (): Texts => ({
   'Loading chat': 'جارٍ تحميل المحادثة',
   Undo: 'تراجع',
   'What should Ruvo do?': 'ماذا تريد أن يفعل Ruvo؟',
+  'Plan a trip': 'خطّط لرحلة',
+  'Write something': 'اكتب شيئًا',
+  'Make a spreadsheet': 'أنشئ جدول بيانات',
+  'Explain something': 'اشرح شيئًا',
+  'Plan meals': 'خطّط للوجبات',
+  'Write a script': 'اكتب برنامجًا نصيًا',
+  'Catch up on news': 'آخر الأخبار',
+  'Catch up on email': 'متابعة البريد',
+  'Check my week': 'راجع أسبوعي',
+  'Catch up on Slack': 'متابعة Slack',
+  'Review my PRs': 'راجع طلبات الدمج',
+  'Book a flight': 'احجز رحلة جوية',
+  'Research e-bikes for my commute and compare the top three':
+    'ابحث عن دراجات كهربائية لتنقّلي اليومي وقارن بين أفضل ثلاث',
+  'Plan 3 days in Lisbon: where to stay, what to see and rough costs':
+    'خطّط لثلاثة أيام في لشبونة: أين أقيم وماذا أرى والتكلفة التقريبية',
+  'Write a short, friendly email asking my landlord to fix a leaky tap':
+    'اكتب رسالة قصيرة وودّية أطلب فيها من مالك المنزل إصلاح صنبور يسرّب',
+  'Make a monthly budget spreadsheet I can download and edit':
+    'أنشئ جدول ميزانية شهرية يمكنني تنزيله وتعديله',
+  'Summarize this file in five bullet points': 'لخّص هذا الملف في خمس نقاط',
+  'Explain how compound interest works with a simple example': 'اشرح كيف تعمل الفائدة المركّبة بمثال بسيط',
+  'Plan five easy weeknight dinners and a shopping list':
+    'خطّط لخمس وجبات عشاء سهلة لأيام الأسبوع مع قائمة تسوّق',
+  'Write a Python script that renames my photos by the date they were taken':
+    'اكتب برنامج Python يعيد تسمية صوري حسب تاريخ التقاطها',
+  "Give me a short brief of this week's biggest tech news":
+    'أعطني موجزًا قصيرًا عن أهم أخبار التقنية هذا الأسبوع',
+  'Catch me up on my inbox and draft the replies': 'أطلعني على جديد بريدي واكتب مسودّات الردود',
+  "What's on my calendar this week? Flag any clashes": 'ماذا في تقويمي هذا الأسبوع؟ نبّهني إلى أي تعارض',
+  'Summarize what I missed in Slack today': 'لخّص ما فاتني اليوم في Slack',
+  'List my open pull requests and what each one needs from me':
+    'اسرد طلبات الدمج المفتوحة وما يحتاجه كل منها مني',
+  'Find me a flight to Lisbon next Friday, window seat':
+    'ابحث لي عن رحلة إلى لشبونة الجمعة المقبلة، بمقعد عند النافذة',
+  'How much disk space is free on my Mac?': 'كم المساحة الخالية على جهاز Mac؟',
+  'How much disk space is free on my computer?': 'كم المساحة الخالية على حاسوبي؟',
+  'Default for coding': 'الافتراضي للبرمجة',
+  'Claude Code and Codex are both connected. Which should be your default for coding? You can change it in Settings.':
+    'Claude Code وCodex متصلان كلاهما. أيهما تريده افتراضيًا للبرمجة؟ يمكنك تغييره في الإعدادات.',
   'Ask for anything, or start with one of these.': 'اطلب أي شيء، أو ابدأ بأحد هذه الاقتراحات.',
   Research: 'إجراء بحث',
   'Summarize a file': 'تلخيص ملف',
@@ -238,6 +278,9 @@ export const texts = (): Texts => ({
   'From this device': 'من هذا الجهاز',
   'From a removed device': 'من جهاز أُزيل',
   'Choose a computer': 'اختيار حاسوب',
+  'Runs on {name}': 'يعمل على {name}',
+  'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
+    'تجري إعادة الاتصال. يواصل {name} العمل، وتتحدث هذه الشاشة حين يعود الاتصال.',
   Choose: 'اختيار',
   'Keep both': 'الاحتفاظ بكلتيهما',
   '{n} resolved': 'حُلّ {n}',
@@ -329,7 +372,7 @@ export const texts = (): Texts => ({
     'الأكثر تفكيرًا: أعمق الإجابات للكتابة والبرمجة والأسئلة الصعبة.',
   'Thinks a little: the quickest answers.': 'يفكّر قليلًا: أسرع الإجابات.',
   "Switching keeps this chat's history.": 'يبقى سجل هذه المحادثة عند التبديل.',
-  '{mode} · this chat': '{mode} · هذه المحادثة',
+  '{mode} · this chat': '{mode} · هنا',
   'Approvals: {mode}': 'الموافقات: {mode}',
   'Approvals in this chat': 'الموافقات في هذه المحادثة',
   'Approvals load when Ruvo is awake.': 'تظهر الموافقات عندما يستيقظ Ruvo.',

@@ -65,6 +65,49 @@ export const texts = (): Texts => ({
   'Loading chat': 'Chat wird geladen',
   Undo: 'Rückgängig',
   'What should Ruvo do?': 'Was soll Ruvo tun?',
+  'Plan a trip': 'Reise planen',
+  'Write something': 'Etwas schreiben',
+  'Make a spreadsheet': 'Tabelle erstellen',
+  'Explain something': 'Etwas erklären',
+  'Plan meals': 'Essen planen',
+  'Write a script': 'Skript schreiben',
+  'Catch up on news': 'Neuigkeiten nachholen',
+  'Catch up on email': 'E-Mails nachholen',
+  'Check my week': 'Meine Woche ansehen',
+  'Catch up on Slack': 'Slack nachholen',
+  'Review my PRs': 'Meine PRs durchgehen',
+  'Book a flight': 'Flug buchen',
+  'Research e-bikes for my commute and compare the top three':
+    'Recherchiere E-Bikes für meinen Arbeitsweg und vergleiche die besten drei',
+  'Plan 3 days in Lisbon: where to stay, what to see and rough costs':
+    'Plane 3 Tage in Lissabon: Unterkunft, Sehenswertes und ungefähre Kosten',
+  'Write a short, friendly email asking my landlord to fix a leaky tap':
+    'Schreib eine kurze, freundliche E-Mail an meinen Vermieter: Der Wasserhahn tropft und soll repariert werden',
+  'Make a monthly budget spreadsheet I can download and edit':
+    'Erstelle eine Tabelle für mein Monatsbudget, die ich herunterladen und bearbeiten kann',
+  'Summarize this file in five bullet points': 'Fasse diese Datei in fünf Stichpunkten zusammen',
+  'Explain how compound interest works with a simple example':
+    'Erkläre mit einem einfachen Beispiel, wie Zinseszins funktioniert',
+  'Plan five easy weeknight dinners and a shopping list':
+    'Plane fünf einfache Abendessen für die Woche samt Einkaufsliste',
+  'Write a Python script that renames my photos by the date they were taken':
+    'Schreib ein Python-Skript, das meine Fotos nach ihrem Aufnahmedatum umbenennt',
+  "Give me a short brief of this week's biggest tech news":
+    'Gib mir einen kurzen Überblick über die größten Tech-Nachrichten der Woche',
+  'Catch me up on my inbox and draft the replies':
+    'Bring mich bei meinen E-Mails auf den Stand und entwirf die Antworten',
+  "What's on my calendar this week? Flag any clashes":
+    'Was steht diese Woche in meinem Kalender? Weise mich auf Überschneidungen hin',
+  'Summarize what I missed in Slack today': 'Fasse zusammen, was ich heute in Slack verpasst habe',
+  'List my open pull requests and what each one needs from me':
+    'Liste meine offenen Pull Requests auf und was jeder von mir braucht',
+  'Find me a flight to Lisbon next Friday, window seat':
+    'Such mir einen Flug nach Lissabon für nächsten Freitag, Fensterplatz',
+  'How much disk space is free on my Mac?': 'Wie viel Speicherplatz ist auf meinem Mac frei?',
+  'How much disk space is free on my computer?': 'Wie viel Speicherplatz ist auf meinem Computer frei?',
+  'Default for coding': 'Standard fürs Programmieren',
+  'Claude Code and Codex are both connected. Which should be your default for coding? You can change it in Settings.':
+    'Claude Code und Codex sind beide verbunden. Welches soll dein Standard fürs Programmieren sein? Du kannst das in den Einstellungen ändern.',
   'Ask for anything, or start with one of these.': 'Sag, was du brauchst, oder fang mit einem Vorschlag an.',
   Research: 'Recherchieren',
   'Summarize a file': 'Datei zusammenfassen',
@@ -235,6 +278,9 @@ export const texts = (): Texts => ({
   'From this device': 'Von diesem Gerät',
   'From a removed device': 'Von einem früheren Gerät',
   'Choose a computer': 'Computer auswählen',
+  'Runs on {name}': 'Läuft auf {name}',
+  'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
+    'Verbindung wird wiederhergestellt. {name} arbeitet weiter, und diese Ansicht holt auf, sobald die Verbindung zurück ist.',
   Choose: 'Auswählen',
   'Keep both': 'Beide behalten',
   '{n} resolved': '{n} gelöst',

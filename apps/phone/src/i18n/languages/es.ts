@@ -65,6 +65,48 @@ export const texts = (): Texts => ({
   'Loading chat': 'Cargando chat',
   Undo: 'Deshacer',
   'What should Ruvo do?': '¿Qué quieres que haga Ruvo?',
+  'Plan a trip': 'Planear un viaje',
+  'Write something': 'Escribir algo',
+  'Make a spreadsheet': 'Crear una hoja de cálculo',
+  'Explain something': 'Explicar algo',
+  'Plan meals': 'Planear comidas',
+  'Write a script': 'Escribir un script',
+  'Catch up on news': 'Ponerse al día',
+  'Catch up on email': 'Ponerse al día con el correo',
+  'Check my week': 'Revisar mi semana',
+  'Catch up on Slack': 'Ponerse al día en Slack',
+  'Review my PRs': 'Revisar mis PR',
+  'Book a flight': 'Reservar un vuelo',
+  'Research e-bikes for my commute and compare the top three':
+    'Investiga bicicletas eléctricas para ir al trabajo y compara las tres mejores',
+  'Plan 3 days in Lisbon: where to stay, what to see and rough costs':
+    'Planea 3 días en Lisboa: dónde alojarme, qué ver y costes aproximados',
+  'Write a short, friendly email asking my landlord to fix a leaky tap':
+    'Escribe un correo breve y amable para pedir a mi casero que arregle un grifo que gotea',
+  'Make a monthly budget spreadsheet I can download and edit':
+    'Crea una hoja de cálculo de presupuesto mensual que pueda descargar y editar',
+  'Summarize this file in five bullet points': 'Resume este archivo en cinco puntos',
+  'Explain how compound interest works with a simple example':
+    'Explica cómo funciona el interés compuesto con un ejemplo sencillo',
+  'Plan five easy weeknight dinners and a shopping list':
+    'Planea cinco cenas fáciles entre semana y una lista de la compra',
+  'Write a Python script that renames my photos by the date they were taken':
+    'Escribe un script de Python que renombre mis fotos según la fecha en que se hicieron',
+  "Give me a short brief of this week's biggest tech news":
+    'Hazme un breve resumen de las mayores noticias de tecnología de esta semana',
+  'Catch me up on my inbox and draft the replies': 'Ponme al día con mi correo y redacta las respuestas',
+  "What's on my calendar this week? Flag any clashes":
+    '¿Qué hay en mi calendario esta semana? Señala los solapamientos',
+  'Summarize what I missed in Slack today': 'Resume lo que me he perdido hoy en Slack',
+  'List my open pull requests and what each one needs from me':
+    'Haz una lista de mis pull requests abiertos y lo que cada uno necesita de mí',
+  'Find me a flight to Lisbon next Friday, window seat':
+    'Búscame un vuelo a Lisboa para el próximo viernes, con asiento de ventanilla',
+  'How much disk space is free on my Mac?': '¿Cuánto espacio libre hay en mi Mac?',
+  'How much disk space is free on my computer?': '¿Cuánto espacio libre hay en mi ordenador?',
+  'Default for coding': 'Predeterminado para programar',
+  'Claude Code and Codex are both connected. Which should be your default for coding? You can change it in Settings.':
+    'Claude Code y Codex están conectados. ¿Cuál quieres usar por defecto para programar? Puedes cambiarlo en Ajustes.',
   'Ask for anything, or start with one of these.': 'Pide lo que necesites o empieza con una de estas ideas.',
   Research: 'Investigar',
   'Summarize a file': 'Resumir un archivo',
@@ -237,6 +279,9 @@ export const texts = (): Texts => ({
   'From this device': 'Desde este dispositivo',
   'From a removed device': 'Desde un dispositivo eliminado',
   'Choose a computer': 'Elige un ordenador',
+  'Runs on {name}': 'Se ejecuta en {name}',
+  'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
+    'Reconectando. {name} sigue trabajando y esta vista se pondrá al día cuando vuelva la conexión.',
   Choose: 'Elegir',
   'Keep both': 'Conservar ambas',
   '{n} resolved': '{n} resueltos',

@@ -67,6 +67,47 @@ export const texts = (): Texts => ({
   'Loading chat': 'در حال بارگیری گفتگو',
   Undo: 'برگرداندن',
   'What should Ruvo do?': 'می‌خواهید Ruvo چه کاری انجام دهد؟',
+  'Plan a trip': 'برنامه‌ریزی سفر',
+  'Write something': 'چیزی بنویس',
+  'Make a spreadsheet': 'ساخت صفحه‌گسترده',
+  'Explain something': 'چیزی را توضیح بده',
+  'Plan meals': 'برنامهٔ غذایی',
+  'Write a script': 'نوشتن اسکریپت',
+  'Catch up on news': 'تازه‌ترین خبرها',
+  'Catch up on email': 'مرور ایمیل‌ها',
+  'Check my week': 'مرور هفتهٔ من',
+  'Catch up on Slack': 'مرور Slack',
+  'Review my PRs': 'بررسی PRهای من',
+  'Book a flight': 'رزرو پرواز',
+  'Research e-bikes for my commute and compare the top three':
+    'دربارهٔ دوچرخه‌های برقی برای رفت‌وآمدم تحقیق کن و سه تای برتر را مقایسه کن',
+  'Plan 3 days in Lisbon: where to stay, what to see and rough costs':
+    'سه روز در لیسبون را برنامه‌ریزی کن: کجا بمانم، چه ببینم و هزینهٔ تقریبی',
+  'Write a short, friendly email asking my landlord to fix a leaky tap':
+    'ایمیلی کوتاه و دوستانه بنویس و از صاحب‌خانه بخواه شیر چکه‌کننده را تعمیر کند',
+  'Make a monthly budget spreadsheet I can download and edit':
+    'یک صفحه‌گستردهٔ بودجهٔ ماهانه بساز که بتوانم بارگیری و ویرایش کنم',
+  'Summarize this file in five bullet points': 'این فایل را در پنج نکته خلاصه کن',
+  'Explain how compound interest works with a simple example':
+    'با مثالی ساده توضیح بده سود مرکب چگونه کار می‌کند',
+  'Plan five easy weeknight dinners and a shopping list':
+    'پنج شام آسان برای شب‌های هفته و یک فهرست خرید برنامه‌ریزی کن',
+  'Write a Python script that renames my photos by the date they were taken':
+    'یک اسکریپت Python بنویس که عکس‌هایم را بر پایهٔ تاریخ گرفتنشان نام‌گذاری کند',
+  "Give me a short brief of this week's biggest tech news":
+    'خلاصه‌ای کوتاه از بزرگ‌ترین خبرهای فناوری این هفته به من بده',
+  'Catch me up on my inbox and draft the replies': 'خلاصهٔ صندوق ورودی‌ام را بگو و پیش‌نویس پاسخ‌ها را بنویس',
+  "What's on my calendar this week? Flag any clashes": 'این هفته در تقویم من چه هست؟ تداخل‌ها را نشان بده',
+  'Summarize what I missed in Slack today': 'آنچه امروز در Slack از دست دادم خلاصه کن',
+  'List my open pull requests and what each one needs from me':
+    'پول‌ریکوئست‌های باز من و آنچه هر کدام از من می‌خواهد را فهرست کن',
+  'Find me a flight to Lisbon next Friday, window seat':
+    'برای جمعهٔ بعد پروازی به لیسبون با صندلی کنار پنجره پیدا کن',
+  'How much disk space is free on my Mac?': 'چقدر فضای خالی روی Mac من هست؟',
+  'How much disk space is free on my computer?': 'چقدر فضای خالی روی رایانهٔ من هست؟',
+  'Default for coding': 'پیش‌فرض برنامه‌نویسی',
+  'Claude Code and Codex are both connected. Which should be your default for coding? You can change it in Settings.':
+    'Claude Code و Codex هر دو وصل‌اند. کدام پیش‌فرض برنامه‌نویسی شما باشد؟ می‌توانید آن را در تنظیمات تغییر دهید.',
   'Ask for anything, or start with one of these.': 'هر درخواستی دارید بنویسید، یا با یکی از این‌ها شروع کنید.',
   Research: 'تحقیق',
   'Summarize a file': 'خلاصه کردن فایل',
@@ -239,6 +280,9 @@ export const texts = (): Texts => ({
   'From this device': 'از این دستگاه',
   'From a removed device': 'از دستگاهی حذف‌شده',
   'Choose a computer': 'انتخاب رایانه',
+  'Runs on {name}': 'روی {name} اجرا می‌شود',
+  'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
+    'در حال اتصال دوباره. {name} به کار ادامه می‌دهد و این نما با برگشت اتصال به‌روز می‌شود.',
   Choose: 'انتخاب',
   'Keep both': 'نگه داشتن هر دو',
   '{n} resolved': 'حل‌شده: {n}',

@@ -66,6 +66,48 @@ export const texts = (): Texts => ({
   'Loading chat': 'Chargement de la conversation',
   Undo: 'Défaire',
   'What should Ruvo do?': 'Que doit faire Ruvo ?',
+  'Plan a trip': 'Planifier un voyage',
+  'Write something': 'Écrire quelque chose',
+  'Make a spreadsheet': 'Créer un tableur',
+  'Explain something': 'Expliquer quelque chose',
+  'Plan meals': 'Planifier des repas',
+  'Write a script': 'Écrire un script',
+  'Catch up on news': 'Suivre l’actualité',
+  'Catch up on email': 'Rattraper ses e-mails',
+  'Check my week': 'Voir ma semaine',
+  'Catch up on Slack': 'Rattraper Slack',
+  'Review my PRs': 'Revoir mes PR',
+  'Book a flight': 'Réserver un vol',
+  'Research e-bikes for my commute and compare the top three':
+    'Cherche des vélos électriques pour mes trajets et compare les trois meilleurs',
+  'Plan 3 days in Lisbon: where to stay, what to see and rough costs':
+    'Planifie 3 jours à Lisbonne : où dormir, que voir et le coût approximatif',
+  'Write a short, friendly email asking my landlord to fix a leaky tap':
+    'Écris un e-mail court et aimable pour demander à mon propriétaire de réparer un robinet qui fuit',
+  'Make a monthly budget spreadsheet I can download and edit':
+    'Crée un tableur de budget mensuel que je peux télécharger et modifier',
+  'Summarize this file in five bullet points': 'Résume ce fichier en cinq points',
+  'Explain how compound interest works with a simple example':
+    'Explique avec un exemple simple comment fonctionnent les intérêts composés',
+  'Plan five easy weeknight dinners and a shopping list':
+    'Planifie cinq dîners simples pour la semaine et une liste de courses',
+  'Write a Python script that renames my photos by the date they were taken':
+    'Écris un script Python qui renomme mes photos selon leur date de prise de vue',
+  "Give me a short brief of this week's biggest tech news":
+    'Fais-moi un court résumé des grandes actualités tech de la semaine',
+  'Catch me up on my inbox and draft the replies': 'Résume ma boîte de réception et prépare les réponses',
+  "What's on my calendar this week? Flag any clashes":
+    'Qu’y a-t-il dans mon calendrier cette semaine ? Signale les conflits',
+  'Summarize what I missed in Slack today': 'Résume ce que j’ai manqué aujourd’hui dans Slack',
+  'List my open pull requests and what each one needs from me':
+    'Liste mes pull requests ouvertes et ce que chacune attend de moi',
+  'Find me a flight to Lisbon next Friday, window seat':
+    'Trouve-moi un vol pour Lisbonne vendredi prochain, côté hublot',
+  'How much disk space is free on my Mac?': 'Combien d’espace disque est libre sur mon Mac ?',
+  'How much disk space is free on my computer?': 'Combien d’espace disque est libre sur mon ordinateur ?',
+  'Default for coding': 'Outil de code par défaut',
+  'Claude Code and Codex are both connected. Which should be your default for coding? You can change it in Settings.':
+    'Claude Code et Codex sont tous deux connectés. Lequel utiliser par défaut pour coder ? Vous pourrez le changer dans les réglages.',
   'Ask for anything, or start with one of these.':
     'Demandez ce que vous voulez ou partez de l’une de ces idées.',
   Research: 'Faire des recherches',
@@ -240,6 +282,9 @@ export const texts = (): Texts => ({
   'From this device': 'Depuis cet appareil',
   'From a removed device': 'Depuis un appareil retiré',
   'Choose a computer': 'Choisir un ordinateur',
+  'Runs on {name}': 'S’exécute sur {name}',
+  'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
+    'Reconnexion. {name} continue à travailler, et cette vue se mettra à jour au retour de la connexion.',
   Choose: 'Choisir',
   'Keep both': 'Garder les deux',
   '{n} resolved': '{n} résolus',

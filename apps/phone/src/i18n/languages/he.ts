@@ -67,6 +67,43 @@ export const texts = (): Texts => ({
   'Loading chat': 'השיחה בטעינה',
   Undo: 'ביטול הפעולה',
   'What should Ruvo do?': 'מה Ruvo יעשה בשבילך?',
+  'Plan a trip': 'תכנון טיול',
+  'Write something': 'לכתוב משהו',
+  'Make a spreadsheet': 'ליצור גיליון',
+  'Explain something': 'להסביר משהו',
+  'Plan meals': 'לתכנן ארוחות',
+  'Write a script': 'לכתוב סקריפט',
+  'Catch up on news': 'להתעדכן בחדשות',
+  'Catch up on email': 'להתעדכן במייל',
+  'Check my week': 'לבדוק את השבוע שלי',
+  'Catch up on Slack': 'להתעדכן ב-Slack',
+  'Review my PRs': 'לעבור על ה-PR שלי',
+  'Book a flight': 'להזמין טיסה',
+  'Research e-bikes for my commute and compare the top three':
+    'חפש אופניים חשמליים לנסיעה לעבודה והשווה בין שלושת הטובים',
+  'Plan 3 days in Lisbon: where to stay, what to see and rough costs':
+    'תכנן 3 ימים בליסבון: איפה ללון, מה לראות וכמה זה יעלה בערך',
+  'Write a short, friendly email asking my landlord to fix a leaky tap':
+    'כתוב מייל קצר וידידותי לבעל הדירה ובקש לתקן ברז שמטפטף',
+  'Make a monthly budget spreadsheet I can download and edit': 'צור גיליון תקציב חודשי שאוכל להוריד ולערוך',
+  'Summarize this file in five bullet points': 'סכם את הקובץ הזה בחמש נקודות',
+  'Explain how compound interest works with a simple example': 'הסבר איך עובדת ריבית דריבית עם דוגמה פשוטה',
+  'Plan five easy weeknight dinners and a shopping list': 'תכנן חמש ארוחות ערב קלות לאמצע השבוע ורשימת קניות',
+  'Write a Python script that renames my photos by the date they were taken':
+    'כתוב סקריפט Python שמשנה את שמות התמונות שלי לפי תאריך הצילום',
+  "Give me a short brief of this week's biggest tech news":
+    'תן לי תקציר קצר של חדשות הטכנולוגיה הגדולות השבוע',
+  'Catch me up on my inbox and draft the replies': 'עדכן אותי במה שבתיבת הדואר והכן טיוטות לתשובות',
+  "What's on my calendar this week? Flag any clashes": 'מה יש ביומן שלי השבוע? סמן התנגשויות',
+  'Summarize what I missed in Slack today': 'סכם מה פספסתי היום ב-Slack',
+  'List my open pull requests and what each one needs from me':
+    'הצג את ה-pull requests הפתוחים שלי ומה כל אחד צריך ממני',
+  'Find me a flight to Lisbon next Friday, window seat': 'מצא לי טיסה לליסבון ביום שישי הבא, מושב ליד החלון',
+  'How much disk space is free on my Mac?': 'כמה מקום פנוי יש ב-Mac שלי?',
+  'How much disk space is free on my computer?': 'כמה מקום פנוי יש במחשב שלי?',
+  'Default for coding': 'ברירת המחדל לתכנות',
+  'Claude Code and Codex are both connected. Which should be your default for coding? You can change it in Settings.':
+    'גם Claude Code וגם Codex מחוברים. מי מהם יהיה ברירת המחדל לתכנות? אפשר לשנות בהגדרות.',
   'Ask for anything, or start with one of these.': 'אפשר לבקש כל דבר, או להתחיל מאחת האפשרויות האלה.',
   Research: 'מחקר',
   'Summarize a file': 'סיכום קובץ',
@@ -238,6 +275,9 @@ export const texts = (): Texts => ({
   'From this device': 'מהמכשיר הזה',
   'From a removed device': 'ממכשיר שהוסר',
   'Choose a computer': 'בחירת מחשב',
+  'Runs on {name}': 'רץ על {name}',
+  'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
+    'מתחבר מחדש. {name} ממשיך לעבוד, והתצוגה תתעדכן כשהחיבור יחזור.',
   Choose: 'בחירה',
   'Keep both': 'להשאיר את שניהם',
   '{n} resolved': 'נפתרו {n}',

@@ -197,6 +197,21 @@ test('a refused approval mode holds the first message until its writer takes the
   expect(setSessionApprovalMode).toHaveBeenCalledTimes(1);
 });
 
+test('after a refused choice, the one before it still reaches the server', async () => {
+  const setSessionApprovalMode = vi
+    .fn()
+    .mockImplementationOnce(lost)
+    .mockRejectedValueOnce(refusal('policy', 403))
+    .mockResolvedValue({});
+  const { actions, later } = await openChat({ setSessionApprovalMode });
+  void actions.choose({ approvalMode: 'manual' });
+  await later(1000);
+  const refused = actions.choose({ approvalMode: 'auto' });
+  await later();
+  expect(await refused).toBe(false);
+  expect(setSessionApprovalMode.mock.calls.map(([, mode]) => mode)).toEqual(['manual', 'auto', 'manual']);
+});
+
 test('a message that is on its way is not kept as one that was sent', async () => {
   const { device, actions, later } = await openChat({
     history: async () => historyOf('Earlier'),

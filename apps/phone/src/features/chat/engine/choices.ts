@@ -52,8 +52,9 @@ export async function choose(core: ChatCore, choice: Choice): Promise<boolean> {
       }
     }
     await abortableSleep(RETRY_MS, undefined, clock);
-    // Chosen anew since, or told along with a message.
-    if (!sameChoice(delivery.untoldChoice(sessionId), opening)) return true;
+    // Chosen anew since, or told along with a message. A later choice that was refused has brought it back.
+    const isBack = !core.closed && core.state.opening === opening;
+    if (!isBack && !sameChoice(delivery.untoldChoice(sessionId), opening)) return true;
   }
 }
 

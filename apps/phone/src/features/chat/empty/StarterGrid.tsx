@@ -1,0 +1,114 @@
+import type { Starter } from '@ruvo/protocol/starters/catalog';
+import { StyleSheet, View } from 'react-native';
+import { Press } from '#/design/buttons/Press';
+import { tint } from '#/design/color';
+import { Glyph } from '#/design/icons/Glyph';
+import type { GlyphName } from '#/design/icons/glyphs';
+import { Stagger } from '#/design/motion/Stagger';
+import { useHeld } from '#/design/status/useHeld';
+import { styles as kit } from '#/design/styles';
+import { ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { colors, depth, isDark, radius, space } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { STARTER_GLYPH } from './starter-glyphs';
+
+const SETTLES_MS = 500;
+
+interface Tile {
+  key: string;
+  label: Words;
+  glyph: GlyphName;
+  /** What a press does, for who can't see it. */
+  hint?: Words;
+  onPress: () => void;
+}
+
+interface StarterGridProps {
+  starters: readonly Starter[];
+  onStarter: (starter: Starter) => void;
+  /** More tiles, after the starters. */
+  extra?: readonly Tile[];
+}
+
+/** Suggestions, two in a row. A last one that is alone takes the whole row. */
+export function StarterGrid({ starters, onStarter, extra = [] }: StarterGridProps) {
+  const tiles: Tile[] = [
+    ...starters.map((starter) => ({
+      key: starter.key,
+      label: verbatim(starter.label),
+      glyph: STARTER_GLYPH.get(starter.icon) ?? 'sparkle',
+      hint: verbatim(starterSubtitle(starter)),
+      onPress: () => onStarter(starter),
+    })),
+    ...extra,
+  ];
+  // Long words of a large text need the whole width.
+  const isLarge = useFontScale(ROW_MAX_SCALE) > 1.3;
+  return (
+    <View style={styles.grid}>
+      {tiles.map((tile, index) => (
+        <Stagger key={tile.key} i={index} style={[styles.place, isLarge && { flexBasis: '100%' }]}>
+          <StarterTile tile={tile} index={index} />
+        </Stagger>
+      ))}
+    </View>
+  );
+}
+
+/** A text that goes into the field ends there, and waits to be finished. */
+export const starterSubtitle = ({ action, text }: Starter): string =>
+  action === 'prefill' ? `${text.trim()}…` : text;
+
+function StarterTile({ tile, index }: { tile: Tile; index: number }) {
+  const { label, glyph, hint, onPress } = tile;
+  const color = colors.prism[index % colors.prism.length] ?? colors.iris;
+  // The server's suggestions may come just as somebody reaches for the one that was there.
+  const isSettled = useHeld(true, SETTLES_MS);
+  return (
+    <Press
+      disabled={!isSettled}
+      dim={false}
+      accessibilityLabel={speak(label, hint)}
+      onPress={onPress}
+      style={styles.tile}
+    >
+      <View aria-hidden style={[styles.mark, { backgroundColor: tint(color, isDark ? 0.26 : 0.24) }]}>
+        <Glyph name={glyph} size={16} color={colors.text} />
+      </View>
+      <Text numberOfLines={useMostLines(2)} maxFontSizeMultiplier={ROW_MAX_SCALE} style={kit.rowTitle}>
+        {label}
+      </Text>
+    </Press>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space(3), width: '100%', maxWidth: 520 },
+    // Two fit into a row, and each grows into what is left of it.
+    place: { flexGrow: 1, flexShrink: 1, flexBasis: '40%' },
+    tile: {
+      flexGrow: 1,
+      // Two lines fit, so that neighbours are of one height.
+      minHeight: 102,
+      justifyContent: 'space-between',
+      gap: space(2),
+      padding: space(3),
+      borderRadius: radius.lg,
+      backgroundColor: colors.surface,
+      ...depth.e1,
+    },
+    mark: {
+      width: 28,
+      height: 28,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: radius.xs,
+    },
+  }),
+);
