@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test';
+import { expect, send, signIn, test } from './app';
+
+const book = (page: Page) => page.getByRole('button', { name: 'Book', exact: true });
+const field = (page: Page, name: string) => page.getByRole('textbox', { name });
+const time = (page: Page, name: string) => page.getByRole('radio', { name });
+
+test.beforeEach(async ({ page, control }) => {
+  await control.speed(20);
+  await signIn(page);
+  await page.goto('/session/new');
+  await send(page, 'Please book a table');
+  await expect(page.getByText('Tell me which one you want')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Stop' })).toHaveCount(0);
+});
+
+test('a form is filled, refused with errors beside its fields, corrected and accepted', async ({
+  page,
+  control,
+}) => {
+  await book(page).click();
+  await expect(page.getByText('Required', { exact: true })).toHaveCount(2);
+  await expect(field(page, 'Name')).toHaveAttribute('aria-invalid', 'true');
+  expect(await control.messages()).toHaveLength(1);
+
+  await field(page, 'Name').fill('Ann');
+  await field(page, 'Guests').fill('6');
+  await time(page, '19:30').click();
+  await expect(page.getByText('Required', { exact: true })).toHaveCount(0);
+  // However quickly somebody presses, it is sent once.
+  await book(page).dblclick();
+  await expect(page.getByText('At 19:30 there are only tables for up to four.')).toBeVisible();
+  await expect(field(page, 'Name')).toHaveValue('Ann');
+
+  await time(page, '18:00').click();
+  await book(page).click();
+  await expect(page.getByText('Booked: a table for 6 at 18:00.')).toBeVisible();
+  await expect(book(page)).toHaveCount(0);
+  expect(await control.messages()).toHaveLength(3);
+});
+
+test('what somebody types outlives a new version, and the screen', async ({ page, control }) => {
+  const [{ sessionId = '' } = {}] = await control.messages();
+  await field(page, 'Name').fill('Ann');
+  await time(page, '21:00').click();
+  await field(page, 'Wishes').pressSequentially('By the win');
+  await control.startRun(sessionId, 'The kitchen closes early');
+  await expect(page.getByText('This card changed')).toBeVisible();
+  await expect(field(page, 'Wishes')).toHaveValue('By the win');
+  await expect(book(page)).toBeDisabled();
+
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(field(page, 'Name')).toHaveValue('Ann');
+  await field(page, 'Wishes').press('End');
+  await field(page, 'Wishes').pressSequentially('dow');
+  // This time is no longer offered.
+  await expect(time(page, '21:00')).toHaveCount(0);
+  await time(page, '18:00').click();
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(field(page, 'Wishes')).toHaveCount(0);
+  await page.getByRole('link', { name: 'Please book a table' }).click();
+  await expect(field(page, 'Wishes')).toHaveValue('By the window');
+  await book(page).click();
+  await expect
+    .poll(async () => (await control.messages()).at(-1)?.text)
+    .toContain('"wishes":"By the window"');
+});
+
+test('a card that can’t be drawn says so, and takes nothing with it', async ({ page }) => {
+  await send(page, 'Show me a broken card');
+  await expect(page.getByText('A walk through the hall.')).toBeVisible();
+  await expect(page.getByText("This card can't be shown")).toBeVisible();
+  await expect(page.getByText('ahead of its time')).toBeVisible();
+});
