@@ -5,6 +5,9 @@ const config = getDefaultConfig(__dirname);
 // The app's settings are compiled into its modules, so modules that were cached under other settings must not be used.
 config.cacheVersion = JSON.stringify(require('./app.config'));
 
+// A browser's reader of QR codes.
+config.resolver.assetExts.push('wasm');
+
 // Leaves out the validation library's messages in fifty languages: the app shows none of them.
 const isMessages = (from, name) => /[\\/]zod[\\/]/.test(from) && /locales[\\/]index\.c?js$/.test(name);
 

@@ -69,6 +69,14 @@ export interface View {
 
 export type Point = [number, number];
 
+/** A file that somebody has on the phone. What is in it is only played. */
+export interface Choice {
+  name: string;
+  mime: string;
+  /** Bytes. */
+  size: number;
+}
+
 /** What happens to the app. */
 export interface Events {
   start: object;
@@ -80,6 +88,8 @@ export interface Events {
   height: { height: number };
   network: { isConnected: boolean; isInternetReachable: boolean; type: string };
   link: { url: string };
+  /** What will be chosen in the next picker. */
+  choice: { files: Choice[] };
   socket: { event: string; id: number };
 }
 

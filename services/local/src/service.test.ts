@@ -205,7 +205,7 @@ describe('the page', () => {
     const [, script = ''] = /<script>(.*?)<\/script>/.exec(await response.text()) ?? [];
     const digest = createHash('sha256').update(script).digest('base64');
     const policy = response.headers.get('content-security-policy');
-    expect(policy).toContain(`script-src 'self' 'sha256-${digest}';`);
+    expect(policy).toContain(`script-src 'self' 'wasm-unsafe-eval' 'sha256-${digest}';`);
     expect(policy).toContain("frame-ancestors 'none'");
     expect(response.headers.get('x-content-type-options')).toBe('nosniff');
   });

@@ -74,7 +74,8 @@ function securityPolicy(page: string): string {
   );
   return [
     "default-src 'self'",
-    `script-src 'self' ${digests.map((digest) => `'sha256-${digest}'`).join(' ')}`,
+    // The reader of QR codes is WebAssembly.
+    `script-src 'self' 'wasm-unsafe-eval' ${digests.map((digest) => `'sha256-${digest}'`).join(' ')}`,
     // Fonts, animations and the design system write styles into the page.
     "style-src 'self' 'unsafe-inline'",
     "font-src 'self' data:",

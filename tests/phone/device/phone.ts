@@ -1,7 +1,7 @@
 // A phone without a screen, as journeys use it: they read what it shows, and touch it.
-import type { Kept, Point, View } from '../messages';
+import type { Choice, Kept, Point, View } from '../messages';
 import { type AppOptions, runApp, sleep } from './running-app';
-import { find, texts } from './screen';
+import { find, type Seen, texts, visible } from './screen';
 
 const PATIENCE_MS = 15_000;
 const LOOK_MS = 50;
@@ -90,6 +90,14 @@ export function startPhone(options: AppOptions) {
     setHeight: (height: number) => happen('height', { height }),
     setDark: (dark: boolean) => happen('dark', { dark }),
     openLink: (url: string) => happen('link', { url }),
+    /** These will be chosen in the next picker, instead of nothing. */
+    choose: (...files: Choice[]) => happen('choice', { files }),
+    /** Holds a QR code before the camera. */
+    async showCode(data: string) {
+      const isCamera = ({ view }: Seen) => view.name.endsWith('ExpoCamera');
+      const { view } = await until((views) => [...visible(views)].find(isCamera), 'The camera');
+      await emit(view, 'topBarcodeScanned', { type: 'qr', data, raw: data, cornerPoints: [], bounds: {} });
+    },
 
     firstModules: () => ask('firstModules', {}),
     /** Ends the app in the middle of everything. Gives what is kept. */

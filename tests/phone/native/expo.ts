@@ -1,6 +1,8 @@
 // Expo's modules, as far as the app uses them. To teach this phone another one, read its Kotlin sources, and
 // give what they give.
 import type { Settings } from '../messages';
+import { cameraModule, documentPicker, imageManipulator, imagePicker } from './choices';
+import { fileSystem } from './disk';
 import { EventEmitter, NativeModule, SharedObject, SharedRef } from './expo-classes';
 import { pictureIsThere } from './first-modules';
 import { missing, on, tell } from './host';
@@ -30,6 +32,17 @@ function uuid(): string {
   ].join('-');
 }
 
+/** Views that tell the app something. */
+const VIEWS = new Map([
+  [
+    'ExpoCamera',
+    {
+      validAttributes: { barcodeScannerEnabled: true },
+      directEventTypes: { topBarcodeScanned: { registrationName: 'onBarcodeScanned' } },
+    },
+  ],
+]);
+
 export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
   let copied = '';
   let network = {
@@ -49,6 +62,7 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       androidId: '0',
     },
     ExpoAsset: { downloadAsync: async (url) => url },
+    ExpoCamera: cameraModule(config.name),
     ExpoClipboard: {
       async setStringAsync(text) {
         copied = text;
@@ -87,6 +101,7 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       supportedCpuArchitectures: null,
       totalMemory: null,
     },
+    ExpoDocumentPicker: documentPicker,
     ExpoFetchModule: expoFetch(SharedObject),
     ExpoFontLoader: {
       loadAsync: async (name) => void fonts.add(name),
@@ -103,6 +118,7 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       notificationAsync: nothing,
       performHapticsAsync: nothing,
     },
+    ExpoImageManipulator: imageManipulator,
     ExpoKeepAwake: { activate: nothing, deactivate: nothing, isAvailableAsync: async () => true },
     ExpoLinking: { getLinkingURL: () => phone.link ?? null, clearInitialURL() {} },
     ExpoModulesCoreJSLogger: null,
@@ -142,6 +158,8 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       deviceName: 'A phone without a screen',
       platform: { android: {} },
     },
+    ExponentImagePicker: imagePicker(config.name),
+    FileSystem: fileSystem,
     NativeModulesProxy: null,
   };
 
@@ -174,7 +192,7 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       modules: new Proxy({}, { get: (_, name) => get(name), has: (_, name) => get(name) !== undefined }),
       uuidv4: uuid,
       uuidv5: uuid,
-      getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+      getViewConfig: (name: string) => VIEWS.get(name) ?? { validAttributes: {}, directEventTypes: {} },
       reloadAppAsync: async (reason: string) => tell('reload', { reason }),
     },
   });

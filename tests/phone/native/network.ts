@@ -13,6 +13,19 @@ function request(details: HttpRequest, hear: (part: HttpPart) => void) {
   };
 }
 
+/** Reads the whole answer. */
+export const requestBytes = (url: string, headers: Record<string, string>) =>
+  new Promise<{ status: number; bytes: Uint8Array }>((resolve, reject) => {
+    let status = 0;
+    const chunks: string[] = [];
+    request({ url, method: 'GET', headers, redirect: 'follow' }, (part) => {
+      status = part.status ?? status;
+      if (part.data) chunks.push(part.data);
+      if (part.error !== undefined) reject(new Error(part.error));
+      if (part.end) resolve({ status, bytes: toBytes(chunks.join('')) });
+    });
+  });
+
 /** Text from bytes. A character that was cut in two at the end is left out. */
 function decoded(bytes: string): string {
   for (const end of [bytes.length, -1, -2, -3]) {

@@ -27,6 +27,7 @@ import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
 import { Refreshing } from './pages/Refreshing';
 import { RichText } from './pages/RichText';
+import { Scanning } from './pages/Scanning';
 import { Sheets } from './pages/Sheets';
 import { Status } from './pages/Status';
 import { StepDetails } from './pages/StepDetails';
@@ -68,6 +69,7 @@ export const PAGES = new Map<string, Page>([
   ['steps', { title: 'Steps of a reply', Content: Steps }],
   ['step-details', { title: 'A step in detail', Content: StepDetails }],
   ['plans', { title: 'Plans', Content: Plans }],
+  ['scanning', { title: 'Scanning', Content: Scanning }],
   ['live-cards', { title: 'Live cards', Content: LiveCards }],
   ['crowded-card', { title: 'A crowded live card', Content: CrowdedCard }],
   ['card-states', { title: 'States of a live card', Content: CardStates }],

@@ -8,7 +8,7 @@ import {
   requestMediaLibraryPermissionsAsync,
 } from 'expo-image-picker';
 import { Platform } from 'react-native';
-import type { PickedFile } from './picked-file';
+import type { PickedFile, Picture } from './picked-file';
 
 const MOST_PHOTOS = 20;
 
@@ -37,6 +37,18 @@ export async function choosePhotos(): Promise<PickedFile[]> {
     quality: 1,
   });
   return (assets ?? []).map(pickedPhoto);
+}
+
+/** Only images, with their sizes. */
+export async function choosePictures(limit: number): Promise<Picture[]> {
+  const { assets } = await launchImageLibraryAsync({
+    mediaTypes: ['images'],
+    allowsMultipleSelection: true,
+    orderedSelection: true,
+    selectionLimit: limit,
+    quality: 1,
+  });
+  return (assets ?? []).map(({ uri, width, height }) => ({ uri, width, height }));
 }
 
 export const mayUseCamera = async (): Promise<boolean> => (await requestCameraPermissionsAsync()).granted;

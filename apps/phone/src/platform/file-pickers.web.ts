@@ -1,4 +1,4 @@
-import type { PickedFile } from './picked-file';
+import type { PickedFile, Picture } from './picked-file';
 
 /** A browser shows a picker of its own, and on phones the camera. */
 function choose(accept: string, capture?: 'environment'): Promise<PickedFile[]> {
@@ -24,6 +24,16 @@ const pickedFile = (blob: File): PickedFile => ({
 
 export const chooseFiles = () => choose('');
 export const choosePhotos = () => choose('image/*,video/*');
+export const choosePictures = async (_limit: number): Promise<Picture[]> =>
+  Promise.all((await choose('image/*')).map(measured));
+
+async function measured({ uri, blob }: PickedFile): Promise<Picture> {
+  const picture = blob && (await createImageBitmap(blob).catch(() => null));
+  const { width = 0, height = 0 } = picture ?? {};
+  picture?.close();
+  return { uri, width, height, blob };
+}
+
 export const shootPhoto = () => choose('image/*', 'environment');
 
 /** The browser asks by itself. */

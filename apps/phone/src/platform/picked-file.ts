@@ -9,3 +9,15 @@ export interface PickedFile {
   /** The file itself, in a browser. */
   blob?: Blob;
 }
+
+export interface Picture {
+  uri: string;
+  /** Pixels; 0 when nobody knows. */
+  width: number;
+  height: number;
+  /** The file itself, in a browser. */
+  blob?: Blob;
+}
+
+/** One side, in pixels. The other follows. */
+export type Resize = { width: number } | { height: number };

@@ -1,5 +1,7 @@
 // Phones hand over photos under no name, or under one that says nothing.
 
+import { nameStamp } from './name-stamp';
+
 export const EXT_BY_MIME: ReadonlyMap<string, string> = new Map([
   ['image/jpeg', 'jpg'],
   ['image/png', 'png'],
@@ -30,7 +32,7 @@ export function pickedName({ fileName, name, uri, mimeType }: PickedItem, now = 
 
   const mime = mimeType?.toLowerCase() ?? '';
   const what = mime.startsWith('video/') ? 'video' : 'photo';
-  return `${what}-${stamp(new Date(now))}.${EXT_BY_MIME.get(mime) ?? extension ?? 'jpg'}`;
+  return `${what}-${nameStamp(new Date(now))}.${EXT_BY_MIME.get(mime) ?? extension ?? 'jpg'}`;
 }
 
 function lastSegment(uri: string): string {
@@ -40,10 +42,4 @@ function lastSegment(uri: string): string {
   } catch {
     return segment;
   }
-}
-
-function stamp(time: Date): string {
-  const digits = (...parts: number[]) => parts.map((part) => String(part).padStart(2, '0')).join('');
-  const date = digits(time.getFullYear(), time.getMonth() + 1, time.getDate());
-  return `${date}-${digits(time.getHours(), time.getMinutes(), time.getSeconds())}`;
 }

@@ -33,7 +33,13 @@ export const haptics = createHaptics(playHaptic);
 export const { tap } = haptics;
 
 /** For screens. The design system's own controls play a tap at every press already. */
-export const haptic = { tap, send: haptics.send, success: haptics.success, warn: haptics.warn };
+export const haptic = {
+  tap,
+  send: haptics.send,
+  commit: haptics.commit,
+  success: haptics.success,
+  warn: haptics.warn,
+};
 
 export const parseEnabled = (stored: string | null | undefined) => stored !== '0' && stored !== 'false';
 

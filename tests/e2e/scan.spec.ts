@@ -1,0 +1,63 @@
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, signIn, test } from './app';
+import { filmCode } from './played-camera';
+import config from './playwright.config';
+
+const film = join(tmpdir(), `ruvo-code-${process.pid}.y4m`);
+filmCode(film, 'http://menu.cafe-olimpia.example/today');
+
+const { launchOptions } = config.use ?? {};
+const camera = ['use-fake-device-for-media-stream', `use-file-for-fake-video-capture=${film}`];
+test.use({
+  launchOptions: {
+    ...launchOptions,
+    args: [...(launchOptions?.args ?? []), ...camera.map((arg) => `--${arg}`)],
+  },
+  permissions: ['camera'],
+});
+
+test('the camera reads codes and photographs pages, and asks no foreign address for help', async ({
+  page,
+  service,
+}) => {
+  const foreign: string[] = [];
+  page.on('request', (request) => {
+    if (!request.url().startsWith(service.url) && /^https?:/.test(request.url())) foreign.push(request.url());
+  });
+  await signIn(page);
+  await page.goto('/scan');
+  await expect(page.getByRole('heading', { name: 'Website' })).toBeVisible();
+  await expect(page.getByText("This link isn't secure (http).")).toBeVisible();
+  await page.getByRole('button', { name: 'Open link' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Keep scanning' }).click();
+
+  const shutter = page.getByRole('button', { name: 'Take photo of page' });
+  await shutter.click();
+  await expect(page.getByRole('button', { name: 'Use 1 page' })).toBeVisible();
+  await shutter.click();
+  await expect(page.getByRole('button', { name: 'Use 2 pages' })).toBeVisible();
+  // The code is still there, and nobody wants to hear of it again.
+  await expect(page.getByRole('heading', { name: 'Website' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Remove page 1' }).click();
+  await page.getByRole('button', { name: 'Use 1 page' }).click();
+  await expect(page.getByRole('heading', { name: 'Scan' })).toHaveCount(0);
+  expect(foreign).toEqual([]);
+});
+
+test.describe('without a camera', () => {
+  test.use({ permissions: [] });
+
+  test('pages come from the photos', async ({ page }) => {
+    await signIn(page);
+    await page.goto('/scan');
+    await expect(page.getByRole('heading', { name: 'Camera access is off' })).toBeVisible();
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Choose photos instead' }).click();
+    const name = join(import.meta.dirname, '../../apps/phone/src/assets/icons/icon.png');
+    await (await choosing).setFiles([name, name]);
+    await page.getByRole('button', { name: 'Attach 2 photos' }).click();
+    await expect(page.getByRole('heading', { name: 'Scan' })).toHaveCount(0);
+  });
+});
