@@ -21,6 +21,7 @@ const LINKS = [
   'ruvo://session/%00%E0%A4%A',
   'ruvo://settings/unknown?x=%',
   'ruvo://creating',
+  'ruvo://scan',
   'ruvo://sign-in',
   'ruvo://auth/callback?code=1&state=2',
   'ruvo://open?q=What%20now',

@@ -2,6 +2,7 @@
 import type { Choice } from '../messages';
 import { dialogs } from './alerts';
 import { writeFile } from './disk';
+import { SharedRef } from './expo-classes';
 import { on } from './host';
 
 /** For the next picker. Without one, people change their minds. */
@@ -91,6 +92,10 @@ export const imagePicker = (appName: string) => ({
 export const cameraModule = (appName: string) => ({
   isModernBarcodeScannerAvailable: true,
   toggleRecordingAsyncAvailable: false,
+  // Only browsers have these.
+  Type: undefined,
+  FlashMode: undefined,
+  Picture: class extends SharedRef {},
   getCameraPermissionsAsync: async () => camera,
   requestCameraPermissionsAsync: () => askForCamera(appName),
   ViewPrototypes: {

@@ -1,3 +1,4 @@
+import { addressOf } from './blob-addresses';
 import type { PickedFile, Picture } from './picked-file';
 
 /** A browser shows a picker of its own, and on phones the camera. */
@@ -15,7 +16,7 @@ function choose(accept: string, capture?: 'environment'): Promise<PickedFile[]> 
 }
 
 const pickedFile = (blob: File): PickedFile => ({
-  uri: URL.createObjectURL(blob),
+  uri: addressOf(blob),
   name: blob.name,
   size: blob.size,
   mime: blob.type,

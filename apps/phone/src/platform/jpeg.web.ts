@@ -1,3 +1,4 @@
+import { addressOf } from './blob-addresses';
 import type { Resize } from './picked-file';
 
 /** Makes a JPEG of a picture, as a new file. */
@@ -17,5 +18,5 @@ export async function saveJpeg(uri: string, quality: number, size?: Resize | nul
   picture.close();
   const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', quality));
   if (!blob) throw new Error('The picture is too large.');
-  return { uri: URL.createObjectURL(blob), blob };
+  return { uri: addressOf(blob), blob };
 }

@@ -5,6 +5,7 @@ import { isRefusal } from '@ruvo/client/calls/errors';
 import { attachProblem } from '@ruvo/client/files/attach-rules';
 import { createStore } from 'zustand/vanilla';
 import { tr } from '#/i18n/lookup';
+import { forgetAddresses } from '#/platform/blob-addresses';
 import { clock } from '#/platform/clock';
 import { rangeReader } from '#/platform/local-file';
 import type { PickedFile } from '#/platform/picked-file';
@@ -93,6 +94,7 @@ export function takeAttachments(draft: string): StoredFile[] {
 export function endUploads() {
   for (const upload of running.values()) upload.abort();
   uploads.setState({}, true);
+  forgetAddresses();
 }
 
 onDraftMove(({ from, to }) =>
