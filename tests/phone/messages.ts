@@ -90,6 +90,8 @@ export interface Events {
   link: { url: string };
   /** What will be chosen in the next picker. */
   choice: { files: Choice[] };
+  /** Somebody speaks, and pauses. */
+  speech: { said: string };
   socket: { event: string; id: number };
 }
 

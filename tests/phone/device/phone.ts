@@ -89,6 +89,8 @@ export function startPhone(options: AppOptions) {
     back: () => happen('back', {}),
     setHeight: (height: number) => happen('height', { height }),
     setDark: (dark: boolean) => happen('dark', { dark }),
+    /** Speaks to the phone, with a pause before it. */
+    say: (said: string) => happen('speech', { said }),
     openLink: (url: string) => happen('link', { url }),
     /** These will be chosen in the next picker, instead of nothing. */
     choose: (...files: Choice[]) => happen('choice', { files }),

@@ -8,6 +8,7 @@ import { pictureIsThere } from './first-modules';
 import { missing, on, tell } from './host';
 import { emitToApp } from './modules';
 import { expoFetch } from './network';
+import { speechOutput, speechRecognition } from './speech';
 import { type Storage, secureStore } from './storage';
 import { type NativeModule as Members, watched } from './watched';
 
@@ -131,6 +132,10 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
     ExpoNotificationsHandlerModule: {},
     ExpoPushTokenManager: {},
     ExpoSecureStore: secureStore(secrets),
+    ExpoSpeech: speechOutput((event, payload) => made.get('ExpoSpeech')?.emit(event, payload)),
+    ExpoSpeechRecognition: speechRecognition(config.name, (event, payload) =>
+      made.get('ExpoSpeechRecognition')?.emit(event, payload),
+    ),
     ExpoSplashScreen: {
       preventAutoHideAsync: async () => true,
       internalPreventAutoHideAsync: async () => true,

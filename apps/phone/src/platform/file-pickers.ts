@@ -1,5 +1,5 @@
 import { pickedName } from '@ruvo/client/files/picked-name';
-import { getDocumentAsync } from 'expo-document-picker';
+import { type DocumentPickerAsset, getDocumentAsync } from 'expo-document-picker';
 import {
   type ImagePickerAsset,
   launchCameraAsync,
@@ -15,12 +15,12 @@ const MOST_PHOTOS = 20;
 /** Empty when somebody chose none, as with the others. */
 export async function chooseFiles(): Promise<PickedFile[]> {
   const { assets } = await getDocumentAsync({ multiple: true, copyToCacheDirectory: true });
-  return (assets ?? []).map((file) => ({
-    uri: file.uri,
-    name: pickedName(file),
-    size: file.size,
-    mime: file.mimeType,
-  }));
+  return (assets ?? []).map(pickedDocument);
+}
+
+export async function chooseRecording(): Promise<PickedFile[]> {
+  const { assets } = await getDocumentAsync({ type: 'audio/*', copyToCacheDirectory: true });
+  return (assets ?? []).map(pickedDocument);
 }
 
 /** Android's picker hands over what is chosen, and the app sees nothing else: there is nothing to allow. */
@@ -57,6 +57,13 @@ export async function shootPhoto(): Promise<PickedFile[]> {
   const { assets } = await launchCameraAsync({ mediaTypes: ['images'], quality: 0.9 });
   return (assets ?? []).map(pickedPhoto);
 }
+
+const pickedDocument = (file: DocumentPickerAsset): PickedFile => ({
+  uri: file.uri,
+  name: pickedName(file),
+  size: file.size,
+  mime: file.mimeType,
+});
 
 function pickedPhoto(item: ImagePickerAsset): PickedFile {
   const mime = item.mimeType || (item.type === 'video' ? 'video/mp4' : 'image/jpeg');

@@ -24,6 +24,7 @@ const pickedFile = (blob: File): PickedFile => ({
 });
 
 export const chooseFiles = () => choose('');
+export const chooseRecording = () => choose('audio/*');
 export const choosePhotos = () => choose('image/*,video/*');
 export const choosePictures = async (_limit: number): Promise<Picture[]> =>
   Promise.all((await choose('image/*')).map(measured));

@@ -1,9 +1,8 @@
-import { requireNativeModule } from 'expo';
-import type { ExpoSpeechRecognitionModuleType } from 'expo-speech-recognition/build/ExpoSpeechRecognitionModule.types';
+import { File, FileMode } from 'expo-file-system';
+import { ExpoSpeechRecognitionModule as recognizer } from 'expo-speech-recognition';
 import { Platform } from 'react-native';
 import type { Recognition, RecognitionHandlers, RecognitionOptions, VoicePermission } from './recognition';
-
-const recognizer = requireNativeModule<ExpoSpeechRecognitionModuleType>('ExpoSpeechRecognition');
+import { soundFormat } from './sound-format';
 
 export const isRecognitionAvailable = (): boolean => recognizer.isRecognitionAvailable();
 
@@ -19,6 +18,18 @@ export const readPermission = (): Promise<VoicePermission> => recognizer.getPerm
 export const askPermission = (): Promise<VoicePermission> => recognizer.requestPermissionsAsync();
 
 const VOLUME_EVERY_MS = 100;
+
+function formatOf(uri: string) {
+  const file = new File(uri).open(FileMode.ReadOnly);
+  try {
+    return soundFormat((start, length) => {
+      file.offset = start;
+      return file.readBytes(length);
+    });
+  } finally {
+    file.close();
+  }
+}
 
 /** Throws when it can't begin. */
 export function startRecognition(
@@ -59,7 +70,7 @@ export function startRecognition(
       requiresOnDeviceRecognition: onDevice,
       addsPunctuation: true,
       volumeChangeEventOptions: { enabled: !audioUri, intervalMillis: VOLUME_EVERY_MS },
-      audioSource: audioUri ? { uri: audioUri } : undefined,
+      audioSource: audioUri ? { uri: audioUri, ...formatOf(audioUri) } : undefined,
     });
   } catch (error) {
     leave();

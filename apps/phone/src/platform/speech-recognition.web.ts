@@ -52,10 +52,10 @@ export async function askPermission(): Promise<VoicePermission> {
  * Chrome on Android calls every result final, and each guess repeats the one before it. Only what it is sure of has a
  * confidence.
  */
-const REPEATS_GUESSES = /Android/.test(navigator.userAgent);
+const repeatsGuesses = () => /Android/.test(navigator.userAgent);
 
 const isSettled = ({ isFinal, 0: best }: SpeechRecognitionResult) =>
-  isFinal && !(REPEATS_GUESSES && best?.confidence === 0);
+  isFinal && !(best?.confidence === 0 && repeatsGuesses());
 
 /** Throws when it can't begin. Browsers tell no volume. */
 export function startRecognition(
@@ -69,7 +69,7 @@ export function startRecognition(
     let guess = '';
     for (const [index, result] of [...results].entries()) {
       const text = result[0]?.transcript ?? '';
-      if (!isSettled(result)) guess = REPEATS_GUESSES ? text : guess + text;
+      if (!isSettled(result)) guess = repeatsGuesses() ? text : guess + text;
       else if (index >= resultIndex) onResult(text, true);
     }
     if (guess) onResult(guess, false);

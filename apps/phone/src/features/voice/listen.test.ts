@@ -86,7 +86,7 @@ test('a recognizer that never answers is left with what it heard', async () => {
   const handle = listen(handlers, { continuous: true });
   hearing().onResult('one two', false);
   handle.stop();
-  await clock.advance(5000);
+  await clock.advance(3000);
   expect(told.slice(1)).toEqual([['final', 'one two'], ['end']]);
   expect(recognizer.session).toBeNull();
 });

@@ -37,7 +37,7 @@ const LOUDEST = 10;
 const levelOf = (volume: number) => Math.min(1, Math.max(0, (volume - SILENCE) / (LOUDEST - SILENCE)));
 
 /** A recognizer that was stopped may never answer. */
-const LAST_WORDS_MS = 5000;
+const LAST_WORDS_MS = 3000;
 
 const HEARD_NOTHING = new Set(['no-speech', 'speech-timeout']);
 

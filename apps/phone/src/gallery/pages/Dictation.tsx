@@ -58,13 +58,13 @@ const styles = themed(() =>
   StyleSheet.create({
     composer: {
       flexDirection: 'row',
-      alignItems: 'flex-end',
-      gap: space(2),
-      padding: space(2),
+      alignItems: 'center',
+      padding: space(1),
       paddingStart: space(4),
+      paddingEnd: space(2),
       borderRadius: radius.composer,
       backgroundColor: colors.surface,
     },
-    field: { flex: 1, paddingVertical: 5, fontSize: size.input, lineHeight: 22, color: colors.text },
+    field: { flex: 1, paddingVertical: 11, fontSize: size.input, lineHeight: 22, color: colors.text },
   }),
 );

@@ -8,7 +8,7 @@ import { setForeground } from '#/state/testing/phone';
 import { Dictation } from './dictation';
 
 const picked = vi.hoisted(() => ({ uri: 'file:///memo', name: 'memo.m4a', size: 1000 }));
-vi.mock('#/platform/recording-picker', () => ({ pickRecording: async () => ({ ...picked }) }));
+vi.mock('#/platform/file-pickers', () => ({ chooseRecording: async () => [{ ...picked }] }));
 vi.mock('#/design/buttons/haptic', () => ({ haptic: { tap() {}, success() {} } }));
 vi.mock('#/design/text/announce', () => ({ announce() {} }));
 
@@ -100,6 +100,25 @@ test.each([
     expect(composer.state.mode).toBe('idle');
     expect(composer.text).toBe('Buy');
   }
+});
+
+test('who goes on speaking after a moment is heard', async () => {
+  const composer = await openComposer();
+  await hold(composer);
+  hearing().onResult('Buy milk', false);
+  composer.draw();
+  composer.dictation.endHold();
+  await hold(composer);
+  hearing().onResult('and bread', false);
+  expect(composer.text).toBe('Buy milk and bread');
+});
+
+test('a recording is not read for a composer that went while it was chosen', async () => {
+  const composer = await openComposer();
+  void composer.dictation.importMemo();
+  composer.leave();
+  await settle();
+  expect(recognizer.session).toBeNull();
 });
 
 test('nobody is listened to behind another app', async () => {

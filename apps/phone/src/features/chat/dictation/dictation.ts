@@ -11,8 +11,8 @@ import { errorHint, hintOf, micHint, type VoiceHint } from '#/features/voice/voi
 import { memoProblem } from '#/features/voice/voice-memo';
 import { dt } from '#/i18n/dictation-texts';
 import { clock } from '#/platform/clock';
+import { chooseRecording } from '#/platform/file-pickers';
 import { onForegroundChange } from '#/platform/foreground';
-import { pickRecording } from '#/platform/recording-picker';
 import { dictateAfter, findAgain, giveAway, writeHeard } from './dictated-words';
 import { findHindrance } from './find-hindrance';
 
@@ -47,9 +47,12 @@ const ABOUT_MICROPHONE = new Set(['errNoSpeech', 'errAudioCapture']);
 
 export class Dictation {
   readonly view = createStore<DictationState>(() => ({ mode: 'idle', hint: null, supported: false }));
+  #isHere = false;
   #attempt = new AbortController();
   #press: Press | null = null;
   #session: ListenHandle | null = null;
+  /** It was stopped, and its last words are on their way. */
+  #isFinishing = false;
   #written = dictateAfter('');
   /** What was written before may still be on screen. */
   #shown = this.#written;
@@ -58,18 +61,24 @@ export class Dictation {
 
   /** Returns what ends it, for when the composer goes. */
   attach(): () => void {
+    this.#isHere = true;
     const probe = async () => this.view.setState({ supported: (await micReady()).ok });
     void probe();
     // Nobody is listened to behind another app.
     const leave = onForegroundChange((inFront) => (inFront ? void probe() : this.finish()));
     return () => {
       leave();
+      this.#isHere = false;
       this.#attempt.abort();
       this.#drop();
     };
   }
 
   startHold() {
+    // Most of what was said before stands there already, and nobody speaks in vain.
+    if (this.#isFinishing) this.#drop();
+    // A press ends what began without a finger.
+    else this.finish();
     if (!this.#isFree()) return;
     const press = { at: clock.elapsed(), isDown: true };
     this.#press = press;
@@ -86,7 +95,7 @@ export class Dictation {
       this.#drop(hintOf('holdToTalk'));
     } else if (this.#session) {
       haptic.success();
-      this.#session.stop();
+      this.finish();
     }
   }
 
@@ -98,7 +107,9 @@ export class Dictation {
 
   /** What was said last is still written. */
   finish() {
-    if (this.#is('listening')) this.#session?.stop();
+    if (!this.#is('listening') || this.#isFinishing) return;
+    this.#isFinishing = true;
+    this.#session?.stop();
   }
 
   /** Another screen is in front of the composer. */
@@ -111,8 +122,8 @@ export class Dictation {
   async importMemo() {
     if (!this.#is('idle')) return;
     this.dismissHint();
-    const memo = await pickRecording();
-    if (!memo || !this.#is('idle')) return;
+    const [memo] = await chooseRecording();
+    if (!memo || !this.#isHere || !this.#is('idle')) return;
     const problem = memoProblem(memo);
     if (problem) this.view.setState({ hint: { key: 'raw', message: problem } });
     else await this.#begin(undefined, memo.uri);
@@ -204,6 +215,7 @@ export class Dictation {
   #drop(hint: VoiceHint | null = null) {
     this.#session?.abort();
     this.#session = null;
+    this.#isFinishing = false;
     this.view.setState({ mode: 'idle', hint });
   }
 }

@@ -57,8 +57,12 @@ export function useDictation(read: () => string, write: (text: string) => void) 
       supported,
       memoSupported: TRANSCRIBES_FILES,
       screenReader,
-      startHold: () => screenReader || dictation.startHold(),
-      endHold: () => screenReader || dictation.endHold(),
+      startHold() {
+        if (!screenReader) dictation.startHold();
+      },
+      endHold() {
+        if (!screenReader) dictation.endHold();
+      },
       toggle: () => void dictation.toggle(),
       importMemo: () => void dictation.importMemo(),
       openSettings: () => void openAppSettings(),
