@@ -75,13 +75,6 @@ const config = {
       },
     ],
     [
-      'expo-speech-recognition',
-      {
-        microphonePermission: 'Ruvo listens while you hold the microphone and speak.',
-        speechRecognitionPermission: 'Ruvo writes down what you say.',
-      },
-    ],
-    [
       'expo-splash-screen',
       {
         image: './src/assets/icons/splash-light.png',

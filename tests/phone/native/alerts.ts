@@ -18,6 +18,17 @@ export const dialogs = {
     void open.push({ config, act }),
 };
 
+/** The phone's question for its owner's finger, which a journey answers with "Touch the sensor". */
+export const askForFinger = (title: string) =>
+  new Promise<void>((resolve, reject) => {
+    const act: Dialog['act'] = (_, button) => {
+      if (button === BUTTONS.buttonPositive) resolve();
+      else reject(new Error('Could not Authenticate the user: User canceled the authentication'));
+    };
+    const buttons = { buttonPositive: 'Touch the sensor', buttonNegative: 'Cancel' };
+    open.push({ config: { title, message: '', cancelable: true, ...buttons }, act });
+  });
+
 const text = (words: string): View => ({
   tag: 0,
   name: 'RCTText',

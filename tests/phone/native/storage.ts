@@ -1,5 +1,6 @@
 // What the phone keeps for the app from one start to the next.
 import type { Kept } from '../messages';
+import { askForFinger } from './alerts';
 import { setTimeout } from './timers';
 
 /** Android reads its database through a window of this size: a longer text can be stored, and never read again. */
@@ -75,17 +76,32 @@ const ACCESS = [
   'WHEN_UNLOCKED_THIS_DEVICE_ONLY',
 ];
 
-/** Secrets by key, in the phone's keychain. */
+interface Lock {
+  requireAuthentication?: boolean;
+  authenticationPrompt?: string;
+}
+
+/** Secrets by key, in the phone's keychain. Some open only for the owner's finger. */
 export function secureStore(secrets: Map<string, string>) {
   const get = (key: string) => secrets.get(key) ?? null;
   const set = (value: string, key: string) => void secrets.set(key, value);
+  const unlock = async ({ requireAuthentication, authenticationPrompt = '' }: Lock) => {
+    if (requireAuthentication) await askForFinger(authenticationPrompt);
+  };
   return {
     ...Object.fromEntries(ACCESS.map((name) => [name, name])),
     getValueWithKeySync: get,
-    getValueWithKeyAsync: async (key: string) => get(key),
+    async getValueWithKeyAsync(key: string, lock: Lock) {
+      if (secrets.has(key)) await unlock(lock);
+      return get(key);
+    },
     setValueWithKeySync: set,
-    setValueWithKeyAsync: async (value: string, key: string) => set(value, key),
+    async setValueWithKeyAsync(value: string, key: string, lock: Lock) {
+      await unlock(lock);
+      set(value, key);
+    },
     deleteValueWithKeyAsync: async (key: string) => void secrets.delete(key),
+    canUseBiometricAuthentication: () => true,
   };
 }
 

@@ -76,7 +76,7 @@ export async function stripeHandleNextAction(config: PaymentsConfig, clientSecre
 /** Whether the link leads back from the processor's pages, which then hear of it. */
 export function takeStripeReturn(link: string): boolean {
   const isReturn = link.startsWith(STRIPE_RETURN_URL);
-  if (isReturn) void handleURLCallback(link);
+  if (isReturn) handleURLCallback(link).catch(() => {});
   return isReturn;
 }
 

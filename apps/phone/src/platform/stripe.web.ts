@@ -4,7 +4,7 @@ const refuse = async (..._: unknown[]): Promise<never> => {
   throw new Error('Do this in the app on your phone.');
 };
 
-export const addCardWithPaymentSheet = refuse;
-export const stripeHandleNextAction = refuse;
+export const addCardWithPaymentSheet: (..._: unknown[]) => Promise<'added' | 'cancelled'> = refuse;
+export const stripeHandleNextAction: (..._: unknown[]) => Promise<void> = refuse;
 export const takeStripeReturn = (_link: string) => false;
 export const forgetStripeCustomer = async () => {};

@@ -10,7 +10,7 @@ export class UnluckyNetwork {
   constructor(
     seed: number,
     public unlucky: boolean,
-    private readonly answer: (url: string, init: RequestInit) => Response,
+    private readonly answer: (url: string, init: RequestInit) => Response | Promise<Response>,
   ) {
     this.random = seededRandom(seed);
   }

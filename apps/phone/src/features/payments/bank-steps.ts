@@ -21,22 +21,22 @@ interface BankStep {
 /** Some banks never lead back. A step that is still wanted covers the button that begins another. */
 const OFFERED_AGAIN_MS = 30_000;
 
-const steps = createStore<ReadonlyMap<string, BankStep>>(() => new Map());
+export const bankSteps = createStore<ReadonlyMap<string, BankStep>>(() => new Map());
 
 /** The step that is under way: no other may be offered meanwhile. */
 export const useBankStep = (paymentId: string): BankStep | undefined =>
-  useSelected(steps, (running) => running.get(paymentId));
+  useSelected(bankSteps, (running) => running.get(paymentId));
 
 /** Joins the step that is under way, if there is one. */
 export function confirmWithBank(payment: Payment): Promise<BankAnswer> {
   const { id } = payment;
-  const running = steps.getState().get(id);
+  const running = bankSteps.getState().get(id);
   if (running) return running.end;
   const step = begin(payment);
-  steps.setState(new Map(steps.getState()).set(id, step), true);
+  bankSteps.setState(new Map(bankSteps.getState()).set(id, step), true);
   const drop = () => {
-    if (steps.getState().get(id) !== step) return;
-    steps.setState(new Map([...steps.getState()].filter(([other]) => other !== id)), true);
+    if (bankSteps.getState().get(id) !== step) return;
+    bankSteps.setState(new Map([...bankSteps.getState()].filter(([other]) => other !== id)), true);
   };
   const cancel = step.answer ? () => {} : clock.after(OFFERED_AGAIN_MS, drop);
   const over = () => {
@@ -48,8 +48,8 @@ export function confirmWithBank(payment: Payment): Promise<BankAnswer> {
 }
 
 export function endBankSteps() {
-  for (const { answer } of steps.getState().values()) answer?.(null);
-  steps.setState(new Map(), true);
+  for (const { answer } of bankSteps.getState().values()) answer?.(null);
+  bankSteps.setState(new Map(), true);
 }
 
 const begin = (payment: Payment): BankStep =>

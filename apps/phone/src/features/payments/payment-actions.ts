@@ -11,32 +11,39 @@ import type { Payment } from '@ruvo/protocol/payments/payment';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
+import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { applyPayment } from '#/state/lifecycle/account-actions';
-import { refreshMe } from '#/state/lifecycle/account-loads';
+import { refreshMe, refreshPaymentsConfig } from '#/state/lifecycle/account-loads';
+import { answered } from './answered';
 import { confirmWithBank } from './bank-steps';
 import { paymentErrorText } from './payment-error-text';
 import { paymentKey } from './payment-key';
+
+const client: PaymentApprovalContext['client'] = {
+  approvePayment: (id, approval) => answered(() => ostrel.approvePayment(id, approval)),
+  syncPayment: (id, body) => answered(() => ostrel.syncPayment(id, body)),
+};
 
 /** Pays, once the user has shown their finger or face to the `prompt`, and their bank what it wants. */
 export async function pay(payment: Payment, choice: PaymentChoice, prompt: string): Promise<void> {
   const userId = getState().user?.id;
   if (!userId) throw signedOut();
-  await change(payment.id, (account) => {
+  await change(payment, (account) => {
     const sign = (text: string) =>
       paymentKey.sign(text, prompt).catch((error) => {
         // Making the key may have failed at the server.
         throw new Error(paymentErrorText(error, payment));
       });
     const context: PaymentApprovalContext = {
-      client: ostrel,
+      client,
       userId,
       now: clock.now,
       prove: async ({ approvalString }) => ({
         kind: 'device',
         sig: await within(account, sign(approvalString)),
       }),
-      handleNextAction: (asked) => within(account, confirmWithBank(asked)),
+      handleNextAction: (asked) => within(account, askBank(asked)),
     };
     return approvePayment(context, payment, choice, (answer) => {
       if (account.aborted) return;
@@ -47,23 +54,38 @@ export async function pay(payment: Payment, choice: PaymentChoice, prompt: strin
 }
 
 /** Takes a payment that waits for the bank there once more. */
-export const continueAtBank = ({ id }: Payment): Promise<void> =>
-  change(id, async (account) => {
-    const payment = await within(account, ostrel.payment(id));
+export const continueAtBank = (shown: Payment): Promise<void> =>
+  change(shown, async (account) => {
+    const payment = await within(
+      account,
+      answered(() => ostrel.payment(shown.id)),
+    );
     if (payment.status !== 'requires_action') return payment;
     applyPayment(payment);
-    const handleNextAction = () => within(account, confirmWithBank(payment));
-    return finishAction({ client: ostrel, handleNextAction }, payment);
+    const handleNextAction = () => within(account, askBank(payment));
+    return finishAction({ client, handleNextAction }, payment);
   });
 
-export const declinePayment = ({ id }: Payment): Promise<void> => change(id, () => ostrel.declinePayment(id));
+export const declinePayment = (payment: Payment): Promise<void> =>
+  change(payment, () => answered(() => ostrel.declinePayment(payment.id)));
 
-export const cancelPayment = ({ id }: Payment): Promise<void> => change(id, () => ostrel.cancelPayment(id));
+export const cancelPayment = (payment: Payment): Promise<void> =>
+  change(payment, () => answered(() => ostrel.cancelPayment(payment.id)));
 
-export const refundPayment = ({ id }: Payment): Promise<void> =>
-  change(id, () => ostrel.refundPayment(id, { reason: 'Requested in the Ruvo AI app' }));
+export const refundPayment = (payment: Payment): Promise<void> =>
+  change(payment, () =>
+    answered(() => ostrel.refundPayment(payment.id, { reason: 'Requested in the Ruvo AI app' })),
+  );
 
-async function change(id: string, ask: (account: AbortSignal) => Promise<Payment>) {
+async function askBank(payment: Payment) {
+  // It may not have been loaded when the app started.
+  if (!getState().paymentsConfig) await refreshPaymentsConfig();
+  return confirmWithBank(payment);
+}
+
+const REREAD_LIMIT_MS = 5000;
+
+async function change(shown: Payment, ask: (account: AbortSignal) => Promise<Payment>) {
   const account = accountSignal();
   const apply = (payment: Payment) => {
     if (!account.aborted) applyPayment(payment);
@@ -71,9 +93,18 @@ async function change(id: string, ask: (account: AbortSignal) => Promise<Payment
   try {
     apply(await ask(account));
   } catch (error) {
-    // Somebody else may have answered it, or only the answer to this got lost.
-    if (!account.aborted) void ostrel.payment(id).then(apply, () => {});
-    throw error;
+    if (account.aborted) throw error;
+    // Somebody else may have answered it.
+    const latest = answered(() => ostrel.payment(shown.id), REREAD_LIMIT_MS);
+    const hasChanged = latest.then(
+      (payment) => {
+        apply(payment);
+        return payment.status !== shown.status;
+      },
+      () => false,
+    );
+    // Where only the answer got lost, the record tells what came of it.
+    if (!(isNetworkError(error) && (await hasChanged))) throw error;
   }
 }
 

@@ -3,6 +3,7 @@ import { noBiometrics } from '#/platform/biometrics';
 import { randomBytes } from '#/platform/random';
 import { ostrel } from '#/state/connection/ostrel';
 import { secretStore } from '#/state/storage/local-stores';
+import { answered } from './answered';
 import { createPaymentKeys } from './payment-keys';
 
 /** The phone's one key for approvals that must be its owner's. */
@@ -10,7 +11,7 @@ export const paymentKey = createPaymentKeys({
   vault: biometricVault,
   meta: secretStore,
   random: randomBytes,
-  register: (publicKey) => ostrel.registerPaymentKey(publicKey),
+  register: (publicKey) => answered(() => ostrel.registerPaymentKey(publicKey)),
   deviceId: () => ostrel.deviceId,
   noVault: noBiometrics,
 });

@@ -937,6 +937,71 @@ export const texts = (): Texts => ({
   'First payment to this merchant': 'أول دفعة لهذا التاجر',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
     'أصبحت حدود إنفاقك بعملة أخرى. اطلب من Ruvo أن يطلب هذه الدفعة من جديد.',
+  'Ruvo saved card': 'بطاقة محفوظة في Ruvo',
+  'Your saved card, shared with the merchant as a one-time token limited to the approved amount.':
+    'بطاقتك المحفوظة، تُشارَك مع التاجر كرمز يُستخدم مرة واحدة ومحدود بالمبلغ الموافق عليه.',
+  'Merchant API balance': 'رصيد لدى التاجر (API)',
+  'Paid from your own balance through a connected merchant API, like your Duffel balance for flights.':
+    'يُدفع من رصيدك الخاص عبر واجهة API لتاجر متصل، مثل رصيدك في Duffel للرحلات الجوية.',
+  'The merchant’s own saved card on its site': 'البطاقة المحفوظة في موقع التاجر',
+  'Only when the merchant has no Ruvo route: after you approve, Ruvo checks out in your browser with the card the merchant has saved, and stops if the item or price differs.':
+    'فقط عندما لا يدعم التاجر الدفع عبر Ruvo: بعد موافقتك يُتم Ruvo الشراء في متصفحك بالبطاقة المحفوظة لدى التاجر، ويتوقف إذا اختلف المنتج أو السعر.',
+  'No payment method': 'لا توجد طريقة دفع',
+  'Waiting for your approval': 'في انتظار موافقتك',
+  'Processing…': 'قيد المعالجة…',
+  'Confirm with your bank': 'أكّد لدى مصرفك',
+  'Approved — waiting for the merchant': 'تمت الموافقة، في انتظار التاجر',
+  'Approved — completing purchase': 'تمت الموافقة، جارٍ إتمام الشراء',
+  'Paid {amount}': 'دُفع {amount}',
+  'Paid {amount} at {merchant}': 'دُفع {amount} إلى {merchant}',
+  'Refunded {amount}': 'استُرد {amount}',
+  Refunded: 'تم الاسترداد',
+  'Canceled — not charged': 'أُلغي ولم يُخصم شيء',
+  'Failed: {reason}': 'فشل: {reason}',
+  'Reported by Ruvo': 'بحسب ما أفاد به Ruvo',
+  'Verified with Duffel': 'تم التحقق لدى Duffel',
+  'Confirmed by Stripe': 'أكّدته Stripe',
+  '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.':
+    'يحصل {merchant} على رمز بطاقة يُستخدم مرة واحدة ومحدود بمبلغ {amount}، ولا يُشارَك رقم بطاقتك أبدًا.',
+  'Paid from your own Duffel balance; Ruvo books exactly this offer and Duffel confirms the order.':
+    'يُدفع من رصيدك الخاص في Duffel، ويحجز Ruvo هذا العرض بالضبط، وتؤكد Duffel الطلب.',
+  'Ruvo places the order in your {account} account, charged to the card you saved there.':
+    'يقدّم Ruvo الطلب في حسابك لدى {account}، ويُخصم من البطاقة التي حفظتها هناك.',
+  'Paid with {card}': 'دُفع باستخدام {card}',
+  'Refunds go through the merchant — ask Ruvo to request one':
+    'يتم الاسترداد عبر التاجر، فاطلب من Ruvo أن يطلبه',
+  '≈ {amount} of your {currency} limit': '≈ {amount} من حدّك بعملة {currency}',
+  'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.':
+    'أعلى من حدّك البالغ {limit} لكل عملية شراء. ارفعه من الإعدادات ← حدود الإنفاق لتتمكن من الموافقة.',
+  'This would take you over your monthly limit of {limit} ({used} used).':
+    'سيتجاوز هذا حدّك الشهري البالغ {limit} (استُخدم {used}).',
+  'This payment can no longer be approved.': 'لم تعد الموافقة على هذه الدفعة ممكنة.',
+  'Choose how to pay first.': 'اختر طريقة الدفع أولًا.',
+  'Add a card first.': 'أضف بطاقة أولًا.',
+  'Approval cancelled.': 'أُلغيت الموافقة.',
+  'For your security, payment approval can only be turned on within 10 minutes of signing in. Sign out and sign in again on this phone, then try again.':
+    'حفاظًا على أمانك، لا يمكن تفعيل الموافقة على المدفوعات إلا خلال 10 دقائق من تسجيل الدخول. سجّل الخروج ثم الدخول مجددًا على هذا الهاتف، وبعدها أعد المحاولة.',
+  "Turn on fingerprint or Face ID in your phone's settings to approve payments here.":
+    'فعّل بصمة الإصبع أو Face ID في إعدادات هاتفك للموافقة على المدفوعات هنا.',
+  'Cancelled — nothing was paid.': 'أُلغي ولم يُدفع شيء.',
+  'Too many attempts. Unlock your phone and try again.': 'محاولات كثيرة جدًا. افتح قفل هاتفك وأعد المحاولة.',
+  'Sign in again to approve payments.': 'سجّل الدخول مجددًا للموافقة على المدفوعات.',
+  'Update the Ruvo AI app to approve payments.': 'حدّث تطبيق Ruvo AI للموافقة على المدفوعات.',
+  'This payment no longer exists.': 'لم تعد هذه الدفعة موجودة.',
+  "This way to pay isn't available right now. Choose another.": 'طريقة الدفع هذه غير متاحة الآن. اختر غيرها.',
+  'This is above your spending limit.': 'هذا أعلى من حد إنفاقك.',
+  'The final price is higher than what you approved, so nothing was charged.':
+    'السعر النهائي أعلى مما وافقت عليه، لذلك لم يُخصم شيء.',
+  'Ask Ruvo to request a refund from the merchant.': 'اطلب من Ruvo أن يطلب الاسترداد من التاجر.',
+  "The payment processor couldn't complete this. Nothing was charged; try again.":
+    'تعذّر على خدمة الدفع إتمام ذلك. لم يُخصم شيء، فأعد المحاولة.',
+  'This payment was already handled.': 'سبق التعامل مع هذه الدفعة.',
+  'This payment changed. Pull to refresh.': 'تغيّرت هذه الدفعة. اسحب للتحديث.',
+  'Too many attempts. Wait a moment and try again.': 'محاولات كثيرة جدًا. انتظر لحظة وأعد المحاولة.',
+  'Bank confirmation cancelled.': 'أُلغي التأكيد لدى المصرف.',
+  'Nothing to confirm.': 'لا يوجد ما يحتاج إلى تأكيد.',
+  "This server can't add cards from the app yet.": 'لا يتيح هذا الخادم إضافة بطاقات من التطبيق بعد.',
+  'Do this in the app on your phone.': 'افعل ذلك في التطبيق على هاتفك.',
   'Change limits': 'تغيير الحدود',
   'How to pay': 'طريقة الدفع',
   Preferred: 'المفضّلة',

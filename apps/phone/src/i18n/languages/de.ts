@@ -937,6 +937,75 @@ export const texts = (): Texts => ({
   'First payment to this merchant': 'Erste Zahlung an diesen Händler',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
     'Deine Ausgabenlimits laufen jetzt in einer anderen Währung. Sag Ruvo, dass die Zahlung neu angefragt werden soll.',
+  'Ruvo saved card': 'Bei Ruvo gespeicherte Karte',
+  'Your saved card, shared with the merchant as a one-time token limited to the approved amount.':
+    'Deine gespeicherte Karte. Der Händler bekommt dafür ein Einmal-Token, das auf den freigegebenen Betrag begrenzt ist.',
+  'Merchant API balance': 'Guthaben beim Händler (API)',
+  'Paid from your own balance through a connected merchant API, like your Duffel balance for flights.':
+    'Wird von deinem eigenen Guthaben über die verbundene API eines Händlers bezahlt, zum Beispiel Flüge von deinem Duffel-Guthaben.',
+  'The merchant’s own saved card on its site': 'Die auf der Website des Händlers gespeicherte Karte',
+  'Only when the merchant has no Ruvo route: after you approve, Ruvo checks out in your browser with the card the merchant has saved, and stops if the item or price differs.':
+    'Nur wenn es beim Händler keinen Weg über Ruvo gibt: Nach deiner Freigabe bezahlt Ruvo in deinem Browser mit der Karte, die der Händler gespeichert hat, und bricht ab, wenn Artikel oder Preis abweichen.',
+  'No payment method': 'Keine Zahlungsmethode',
+  'Waiting for your approval': 'Wartet auf deine Freigabe',
+  'Processing…': 'Wird verarbeitet…',
+  'Confirm with your bank': 'Bei deiner Bank bestätigen',
+  'Approved — waiting for the merchant': 'Freigegeben – wartet auf den Händler',
+  'Approved — completing purchase': 'Freigegeben – Kauf wird abgeschlossen',
+  'Paid {amount}': '{amount} bezahlt',
+  'Paid {amount} at {merchant}': '{amount} an {merchant} bezahlt',
+  'Refunded {amount}': '{amount} erstattet',
+  Refunded: 'Erstattet',
+  'Canceled — not charged': 'Abgebrochen – nichts wurde abgebucht',
+  'Failed: {reason}': 'Fehlgeschlagen: {reason}',
+  'Reported by Ruvo': 'Von Ruvo gemeldet',
+  'Verified with Duffel': 'Von Duffel bestätigt',
+  'Confirmed by Stripe': 'Von Stripe bestätigt',
+  '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.':
+    '{merchant} bekommt ein Einmal-Token für deine Karte, begrenzt auf {amount}. Deine Kartennummer wird nie weitergegeben.',
+  'Paid from your own Duffel balance; Ruvo books exactly this offer and Duffel confirms the order.':
+    'Wird von deinem eigenen Duffel-Guthaben bezahlt. Ruvo bucht genau dieses Angebot, und Duffel bestätigt die Bestellung.',
+  'Ruvo places the order in your {account} account, charged to the card you saved there.':
+    'Ruvo bestellt über dein Konto {account} und bezahlt mit der Karte, die du dort gespeichert hast.',
+  'Paid with {card}': 'Bezahlt mit {card}',
+  'Refunds go through the merchant — ask Ruvo to request one':
+    'Erstattungen laufen über den Händler – bitte Ruvo, eine anzufragen',
+  '≈ {amount} of your {currency} limit': '≈ {amount} von deinem Limit in {currency}',
+  'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.':
+    'Über deinem Limit von {limit} pro Kauf. Erhöhe es unter Einstellungen → Ausgabenlimits, um freizugeben.',
+  'This would take you over your monthly limit of {limit} ({used} used).':
+    'Damit kommst du über dein Monatslimit von {limit} ({used} verbraucht).',
+  'This payment can no longer be approved.': 'Diese Zahlung kann nicht mehr freigegeben werden.',
+  'Choose how to pay first.': 'Wähle zuerst, womit du bezahlst.',
+  'Add a card first.': 'Füge zuerst eine Karte hinzu.',
+  'Approval cancelled.': 'Freigabe abgebrochen.',
+  'For your security, payment approval can only be turned on within 10 minutes of signing in. Sign out and sign in again on this phone, then try again.':
+    'Zu deiner Sicherheit lässt sich die Zahlungsfreigabe nur in den ersten 10 Minuten nach dem Anmelden einschalten. Melde dich auf diesem Handy ab und wieder an und versuche es dann noch einmal.',
+  "Turn on fingerprint or Face ID in your phone's settings to approve payments here.":
+    'Schalte in den Einstellungen deines Handys Fingerabdruck oder Face ID ein, um hier Zahlungen freizugeben.',
+  'Cancelled — nothing was paid.': 'Abgebrochen – nichts wurde bezahlt.',
+  'Too many attempts. Unlock your phone and try again.':
+    'Zu viele Versuche. Entsperre dein Handy und versuche es noch einmal.',
+  'Sign in again to approve payments.': 'Melde dich neu an, um Zahlungen freizugeben.',
+  'Update the Ruvo AI app to approve payments.': 'Aktualisiere die App Ruvo AI, um Zahlungen freizugeben.',
+  'This payment no longer exists.': 'Diese Zahlung gibt es nicht mehr.',
+  "This way to pay isn't available right now. Choose another.":
+    'So kannst du gerade nicht bezahlen. Wähle etwas anderes.',
+  'This is above your spending limit.': 'Das liegt über deinem Ausgabenlimit.',
+  'The final price is higher than what you approved, so nothing was charged.':
+    'Der Endpreis ist höher als der freigegebene, deshalb wurde nichts abgebucht.',
+  'Ask Ruvo to request a refund from the merchant.': 'Bitte Ruvo, beim Händler eine Erstattung anzufragen.',
+  "The payment processor couldn't complete this. Nothing was charged; try again.":
+    'Der Zahlungsdienst konnte das nicht abschließen. Nichts wurde abgebucht, versuche es noch einmal.',
+  'This payment was already handled.': 'Diese Zahlung ist schon erledigt.',
+  'This payment changed. Pull to refresh.': 'Diese Zahlung hat sich geändert. Zum Aktualisieren ziehen.',
+  'Too many attempts. Wait a moment and try again.':
+    'Zu viele Versuche. Warte einen Moment und versuche es noch einmal.',
+  'Bank confirmation cancelled.': 'Bestätigung bei der Bank abgebrochen.',
+  'Nothing to confirm.': 'Es gibt nichts zu bestätigen.',
+  "This server can't add cards from the app yet.":
+    'Dieser Server kann noch keine Karten aus der App hinzufügen.',
+  'Do this in the app on your phone.': 'Mach das in der App auf deinem Handy.',
   'Change limits': 'Limits ändern',
   'How to pay': 'Womit bezahlen',
   Preferred: 'Bevorzugt',

@@ -940,6 +940,75 @@ export const texts = (): Texts => ({
   'First payment to this merchant': 'Primer pago a este comercio',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
     'Tus límites de gasto usan ahora otra moneda. Pide a Ruvo que vuelva a solicitar este pago.',
+  'Ruvo saved card': 'Tarjeta guardada en Ruvo',
+  'Your saved card, shared with the merchant as a one-time token limited to the approved amount.':
+    'Tu tarjeta guardada, que se comparte con el comercio como un token de un solo uso limitado al importe aprobado.',
+  'Merchant API balance': 'Saldo en la API del comercio',
+  'Paid from your own balance through a connected merchant API, like your Duffel balance for flights.':
+    'Se paga con tu propio saldo a través de la API de un comercio conectado, como tu saldo de Duffel para vuelos.',
+  'The merchant’s own saved card on its site': 'La tarjeta guardada en la web del comercio',
+  'Only when the merchant has no Ruvo route: after you approve, Ruvo checks out in your browser with the card the merchant has saved, and stops if the item or price differs.':
+    'Solo si el comercio no admite Ruvo: cuando lo apruebas, Ruvo paga en tu navegador con la tarjeta que el comercio tiene guardada y se detiene si el artículo o el precio no coinciden.',
+  'No payment method': 'Sin método de pago',
+  'Waiting for your approval': 'Pendiente de tu aprobación',
+  'Processing…': 'Procesando…',
+  'Confirm with your bank': 'Confírmalo con tu banco',
+  'Approved — waiting for the merchant': 'Aprobado: esperando al comercio',
+  'Approved — completing purchase': 'Aprobado: completando la compra',
+  'Paid {amount}': '{amount} pagados',
+  'Paid {amount} at {merchant}': '{amount} pagados a {merchant}',
+  'Refunded {amount}': '{amount} reembolsados',
+  Refunded: 'Reembolsado',
+  'Canceled — not charged': 'Cancelado: no se ha cobrado nada',
+  'Failed: {reason}': 'Ha fallado: {reason}',
+  'Reported by Ruvo': 'Comunicado por Ruvo',
+  'Verified with Duffel': 'Verificado con Duffel',
+  'Confirmed by Stripe': 'Confirmado por Stripe',
+  '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.':
+    '{merchant} recibe un token de un solo uso limitado a {amount}; el número de tu tarjeta no se comparte nunca.',
+  'Paid from your own Duffel balance; Ruvo books exactly this offer and Duffel confirms the order.':
+    'Se paga con tu propio saldo de Duffel; Ruvo reserva exactamente esta oferta y Duffel confirma el pedido.',
+  'Ruvo places the order in your {account} account, charged to the card you saved there.':
+    'Ruvo hace el pedido en tu cuenta de {account} y lo paga con la tarjeta que guardaste allí.',
+  'Paid with {card}': 'Pagado con {card}',
+  'Refunds go through the merchant — ask Ruvo to request one':
+    'Los reembolsos los hace el comercio: pide a Ruvo que solicite uno',
+  '≈ {amount} of your {currency} limit': '≈ {amount} de tu límite en {currency}',
+  'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.':
+    'Supera tu límite de {limit} por compra. Para aprobarlo, auméntalo en Ajustes → Límites de gasto.',
+  'This would take you over your monthly limit of {limit} ({used} used).':
+    'Con esto superarías tu límite mensual de {limit} ({used} usados).',
+  'This payment can no longer be approved.': 'Este pago ya no se puede aprobar.',
+  'Choose how to pay first.': 'Elige primero cómo pagar.',
+  'Add a card first.': 'Añade primero una tarjeta.',
+  'Approval cancelled.': 'Aprobación cancelada.',
+  'For your security, payment approval can only be turned on within 10 minutes of signing in. Sign out and sign in again on this phone, then try again.':
+    'Por tu seguridad, la aprobación de pagos solo se puede activar en los 10 minutos posteriores al inicio de sesión. Cierra sesión en este teléfono, vuelve a iniciarla e inténtalo de nuevo.',
+  "Turn on fingerprint or Face ID in your phone's settings to approve payments here.":
+    'Activa la huella dactilar o Face ID en los ajustes del teléfono para aprobar pagos aquí.',
+  'Cancelled — nothing was paid.': 'Cancelado: no se ha pagado nada.',
+  'Too many attempts. Unlock your phone and try again.':
+    'Demasiados intentos. Desbloquea el teléfono e inténtalo de nuevo.',
+  'Sign in again to approve payments.': 'Vuelve a iniciar sesión para aprobar pagos.',
+  'Update the Ruvo AI app to approve payments.': 'Actualiza la app Ruvo AI para aprobar pagos.',
+  'This payment no longer exists.': 'Este pago ya no existe.',
+  "This way to pay isn't available right now. Choose another.":
+    'Esta forma de pagar no está disponible ahora. Elige otra.',
+  'This is above your spending limit.': 'Esto supera tu límite de gasto.',
+  'The final price is higher than what you approved, so nothing was charged.':
+    'El precio final es más alto que el que aprobaste, así que no se ha cobrado nada.',
+  'Ask Ruvo to request a refund from the merchant.': 'Pide a Ruvo que solicite un reembolso al comercio.',
+  "The payment processor couldn't complete this. Nothing was charged; try again.":
+    'El servicio de pago no ha podido completarlo. No se ha cobrado nada; inténtalo de nuevo.',
+  'This payment was already handled.': 'Este pago ya se ha tramitado.',
+  'This payment changed. Pull to refresh.': 'Este pago ha cambiado. Desliza hacia abajo para actualizar.',
+  'Too many attempts. Wait a moment and try again.':
+    'Demasiados intentos. Espera un momento e inténtalo de nuevo.',
+  'Bank confirmation cancelled.': 'Confirmación del banco cancelada.',
+  'Nothing to confirm.': 'No hay nada que confirmar.',
+  "This server can't add cards from the app yet.":
+    'Este servidor aún no permite añadir tarjetas desde la app.',
+  'Do this in the app on your phone.': 'Hazlo en la app de tu teléfono.',
   'Change limits': 'Cambiar límites',
   'How to pay': 'Cómo pagar',
   Preferred: 'Preferido',

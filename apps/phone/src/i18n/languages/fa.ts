@@ -942,6 +942,74 @@ export const texts = (): Texts => ({
   'First payment to this merchant': 'نخستین پرداخت به این فروشنده',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
     'سقف‌های هزینهٔ شما اکنون با ارز دیگری است. از Ruvo بخواهید این پرداخت را دوباره درخواست کند.',
+  'Ruvo saved card': 'کارت ذخیره‌شده در Ruvo',
+  'Your saved card, shared with the merchant as a one-time token limited to the approved amount.':
+    'کارت ذخیره‌شدهٔ شما که به‌صورت توکنی یک‌بارمصرف و محدود به مبلغ تأییدشده در اختیار فروشنده قرار می‌گیرد.',
+  'Merchant API balance': 'موجودی نزد فروشنده (API)',
+  'Paid from your own balance through a connected merchant API, like your Duffel balance for flights.':
+    'از موجودی خودتان و از راه API فروشندهٔ متصل پرداخت می‌شود، مانند موجودی Duffel شما برای پروازها.',
+  'The merchant’s own saved card on its site': 'کارت ذخیره‌شده در سایت فروشنده',
+  'Only when the merchant has no Ruvo route: after you approve, Ruvo checks out in your browser with the card the merchant has saved, and stops if the item or price differs.':
+    'فقط وقتی فروشنده راهی از Ruvo ندارد: پس از تأیید شما، Ruvo در مرورگرتان با کارتی که نزد فروشنده ذخیره است خرید می‌کند و اگر کالا یا قیمت فرق داشته باشد متوقف می‌شود.',
+  'No payment method': 'بدون روش پرداخت',
+  'Waiting for your approval': 'در انتظار تأیید شما',
+  'Processing…': 'در حال پردازش…',
+  'Confirm with your bank': 'نزد بانکتان تأیید کنید',
+  'Approved — waiting for the merchant': 'تأیید شد؛ در انتظار فروشنده',
+  'Approved — completing purchase': 'تأیید شد؛ خرید در حال انجام است',
+  'Paid {amount}': '{amount} پرداخت شد',
+  'Paid {amount} at {merchant}': '{amount} به {merchant} پرداخت شد',
+  'Refunded {amount}': '{amount} بازپرداخت شد',
+  Refunded: 'بازپرداخت شد',
+  'Canceled — not charged': 'لغو شد؛ مبلغی کم نشد',
+  'Failed: {reason}': 'ناموفق: {reason}',
+  'Reported by Ruvo': 'به گزارش Ruvo',
+  'Verified with Duffel': 'با Duffel بررسی شد',
+  'Confirmed by Stripe': 'تأییدشده توسط Stripe',
+  '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.':
+    '{merchant} توکنی یک‌بارمصرف و محدود به {amount} می‌گیرد؛ شمارهٔ کارت شما هرگز در اختیارش قرار نمی‌گیرد.',
+  'Paid from your own Duffel balance; Ruvo books exactly this offer and Duffel confirms the order.':
+    'از موجودی Duffel خودتان پرداخت می‌شود؛ Ruvo دقیقاً همین پیشنهاد را رزرو می‌کند و Duffel سفارش را تأیید می‌کند.',
+  'Ruvo places the order in your {account} account, charged to the card you saved there.':
+    'Ruvo سفارش را در حساب {account} شما ثبت می‌کند و هزینه از کارتی که آنجا ذخیره کرده‌اید کم می‌شود.',
+  'Paid with {card}': 'پرداخت با {card}',
+  'Refunds go through the merchant — ask Ruvo to request one':
+    'بازپرداخت از راه فروشنده انجام می‌شود؛ از Ruvo بخواهید درخواستش را بفرستد',
+  '≈ {amount} of your {currency} limit': '≈ {amount} از سقف شما به {currency}',
+  'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.':
+    'بالاتر از سقف {limit} شما برای هر خرید است. برای تأیید، آن را در تنظیمات ← سقف‌های هزینه بالا ببرید.',
+  'This would take you over your monthly limit of {limit} ({used} used).':
+    'با این خرید از سقف ماهانهٔ {limit} می‌گذرید ({used} استفاده شده).',
+  'This payment can no longer be approved.': 'این پرداخت دیگر قابل تأیید نیست.',
+  'Choose how to pay first.': 'ابتدا شیوهٔ پرداخت را انتخاب کنید.',
+  'Add a card first.': 'ابتدا یک کارت اضافه کنید.',
+  'Approval cancelled.': 'تأیید لغو شد.',
+  'For your security, payment approval can only be turned on within 10 minutes of signing in. Sign out and sign in again on this phone, then try again.':
+    'برای امنیت شما، تأیید پرداخت فقط تا ۱۰ دقیقه پس از ورود روشن می‌شود. در این گوشی از حساب خارج شوید، دوباره وارد شوید و باز امتحان کنید.',
+  "Turn on fingerprint or Face ID in your phone's settings to approve payments here.":
+    'برای تأیید پرداخت‌ها در اینجا، اثر انگشت یا Face ID را در تنظیمات گوشی روشن کنید.',
+  'Cancelled — nothing was paid.': 'لغو شد؛ چیزی پرداخت نشد.',
+  'Too many attempts. Unlock your phone and try again.':
+    'تلاش‌ها بیش از حد بود. قفل گوشی را باز کنید و دوباره امتحان کنید.',
+  'Sign in again to approve payments.': 'برای تأیید پرداخت‌ها دوباره وارد شوید.',
+  'Update the Ruvo AI app to approve payments.': 'برای تأیید پرداخت‌ها برنامهٔ Ruvo AI را به‌روز کنید.',
+  'This payment no longer exists.': 'این پرداخت دیگر وجود ندارد.',
+  "This way to pay isn't available right now. Choose another.":
+    'این شیوهٔ پرداخت اکنون در دسترس نیست. شیوهٔ دیگری انتخاب کنید.',
+  'This is above your spending limit.': 'این بالاتر از سقف هزینهٔ شماست.',
+  'The final price is higher than what you approved, so nothing was charged.':
+    'قیمت نهایی بیشتر از مبلغی است که تأیید کردید، پس چیزی کم نشد.',
+  'Ask Ruvo to request a refund from the merchant.': 'از Ruvo بخواهید از فروشنده بازپرداخت بخواهد.',
+  "The payment processor couldn't complete this. Nothing was charged; try again.":
+    'سرویس پرداخت نتوانست این را کامل کند. چیزی کم نشد؛ دوباره امتحان کنید.',
+  'This payment was already handled.': 'به این پرداخت قبلاً رسیدگی شده است.',
+  'This payment changed. Pull to refresh.': 'این پرداخت تغییر کرده است. برای تازه‌سازی بکشید.',
+  'Too many attempts. Wait a moment and try again.':
+    'تلاش‌ها بیش از حد بود. کمی صبر کنید و دوباره امتحان کنید.',
+  'Bank confirmation cancelled.': 'تأیید بانک لغو شد.',
+  'Nothing to confirm.': 'چیزی برای تأیید نیست.',
+  "This server can't add cards from the app yet.": 'این سرور هنوز نمی‌تواند از داخل برنامه کارت اضافه کند.',
+  'Do this in the app on your phone.': 'این کار را در برنامهٔ روی گوشی انجام دهید.',
   'Change limits': 'تغییر سقف‌ها',
   'How to pay': 'شیوهٔ پرداخت',
   Preferred: 'ترجیحی',

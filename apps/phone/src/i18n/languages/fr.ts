@@ -934,6 +934,75 @@ export const texts = (): Texts => ({
   'First payment to this merchant': 'Premier paiement à ce commerçant',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
     'Vos limites de dépenses sont désormais dans une autre devise. Demandez à Ruvo de relancer cette demande de paiement.',
+  'Ruvo saved card': 'Carte enregistrée dans Ruvo',
+  'Your saved card, shared with the merchant as a one-time token limited to the approved amount.':
+    'Votre carte enregistrée, transmise au commerçant sous forme de jeton à usage unique limité au montant approuvé.',
+  'Merchant API balance': 'Solde chez le commerçant (API)',
+  'Paid from your own balance through a connected merchant API, like your Duffel balance for flights.':
+    'Payé avec votre propre solde par l’API d’un commerçant connecté, comme votre solde Duffel pour les vols.',
+  'The merchant’s own saved card on its site': 'La carte enregistrée sur le site du commerçant',
+  'Only when the merchant has no Ruvo route: after you approve, Ruvo checks out in your browser with the card the merchant has saved, and stops if the item or price differs.':
+    'Seulement si le commerçant n’accepte pas Ruvo : après votre accord, Ruvo passe commande dans votre navigateur avec la carte enregistrée chez le commerçant, et s’arrête si l’article ou le prix diffère.',
+  'No payment method': 'Aucun moyen de paiement',
+  'Waiting for your approval': 'En attente de votre accord',
+  'Processing…': 'Traitement en cours…',
+  'Confirm with your bank': 'À confirmer auprès de votre banque',
+  'Approved — waiting for the merchant': 'Approuvé – en attente du commerçant',
+  'Approved — completing purchase': 'Approuvé – achat en cours',
+  'Paid {amount}': '{amount} payés',
+  'Paid {amount} at {merchant}': '{amount} payés à {merchant}',
+  'Refunded {amount}': '{amount} remboursés',
+  Refunded: 'Remboursé',
+  'Canceled — not charged': 'Annulé – rien n’a été débité',
+  'Failed: {reason}': 'Échec : {reason}',
+  'Reported by Ruvo': 'Signalé par Ruvo',
+  'Verified with Duffel': 'Vérifié auprès de Duffel',
+  'Confirmed by Stripe': 'Confirmé par Stripe',
+  '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.':
+    '{merchant} reçoit un jeton de carte à usage unique limité à {amount} ; votre numéro de carte n’est jamais transmis.',
+  'Paid from your own Duffel balance; Ruvo books exactly this offer and Duffel confirms the order.':
+    'Payé avec votre propre solde Duffel ; Ruvo réserve exactement cette offre et Duffel confirme la commande.',
+  'Ruvo places the order in your {account} account, charged to the card you saved there.':
+    'Ruvo passe la commande avec votre compte {account}, débitée sur la carte que vous y avez enregistrée.',
+  'Paid with {card}': 'Payé avec {card}',
+  'Refunds go through the merchant — ask Ruvo to request one':
+    'Les remboursements passent par le commerçant : demandez à Ruvo d’en solliciter un',
+  '≈ {amount} of your {currency} limit': '≈ {amount} de votre limite en {currency}',
+  'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.':
+    'Au-dessus de votre limite de {limit} par achat. Pour approuver, augmentez-la dans Réglages → Limites de dépenses.',
+  'This would take you over your monthly limit of {limit} ({used} used).':
+    'Cela dépasserait votre limite mensuelle de {limit} ({used} utilisés).',
+  'This payment can no longer be approved.': 'Ce paiement ne peut plus être approuvé.',
+  'Choose how to pay first.': 'Choisissez d’abord comment payer.',
+  'Add a card first.': 'Ajoutez d’abord une carte.',
+  'Approval cancelled.': 'Approbation annulée.',
+  'For your security, payment approval can only be turned on within 10 minutes of signing in. Sign out and sign in again on this phone, then try again.':
+    'Pour votre sécurité, l’approbation des paiements ne peut être activée que dans les 10 minutes suivant la connexion. Déconnectez-vous, reconnectez-vous sur ce téléphone, puis réessayez.',
+  "Turn on fingerprint or Face ID in your phone's settings to approve payments here.":
+    'Activez l’empreinte digitale ou Face ID dans les réglages de votre téléphone pour approuver des paiements ici.',
+  'Cancelled — nothing was paid.': 'Annulé – rien n’a été payé.',
+  'Too many attempts. Unlock your phone and try again.':
+    'Trop de tentatives. Déverrouillez votre téléphone et réessayez.',
+  'Sign in again to approve payments.': 'Reconnectez-vous pour approuver des paiements.',
+  'Update the Ruvo AI app to approve payments.': 'Mettez à jour l’app Ruvo AI pour approuver des paiements.',
+  'This payment no longer exists.': 'Ce paiement n’existe plus.',
+  "This way to pay isn't available right now. Choose another.":
+    'Ce moyen de payer n’est pas disponible pour le moment. Choisissez-en un autre.',
+  'This is above your spending limit.': 'Cela dépasse votre limite de dépenses.',
+  'The final price is higher than what you approved, so nothing was charged.':
+    'Le prix final est plus élevé que celui que vous avez approuvé : rien n’a été débité.',
+  'Ask Ruvo to request a refund from the merchant.':
+    'Demandez à Ruvo de solliciter un remboursement auprès du commerçant.',
+  "The payment processor couldn't complete this. Nothing was charged; try again.":
+    'Le service de paiement n’a pas pu terminer. Rien n’a été débité ; réessayez.',
+  'This payment was already handled.': 'Ce paiement a déjà été traité.',
+  'This payment changed. Pull to refresh.': 'Ce paiement a changé. Tirez pour actualiser.',
+  'Too many attempts. Wait a moment and try again.': 'Trop de tentatives. Attendez un instant et réessayez.',
+  'Bank confirmation cancelled.': 'Confirmation bancaire annulée.',
+  'Nothing to confirm.': 'Rien à confirmer.',
+  "This server can't add cards from the app yet.":
+    'Ce serveur ne permet pas encore d’ajouter des cartes depuis l’app.',
+  'Do this in the app on your phone.': 'Faites cela dans l’app sur votre téléphone.',
   'Change limits': 'Modifier les limites',
   'How to pay': 'Comment payer',
   Preferred: 'Préféré',

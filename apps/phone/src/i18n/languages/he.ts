@@ -927,6 +927,72 @@ export const texts = (): Texts => ({
   'First payment to this merchant': 'תשלום ראשון לבית העסק הזה',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
     'מגבלות ההוצאה שלך הן עכשיו במטבע אחר. אפשר לבקש מ-Ruvo להגיש שוב את בקשת התשלום.',
+  'Ruvo saved card': 'כרטיס שמור ב-Ruvo',
+  'Your saved card, shared with the merchant as a one-time token limited to the approved amount.':
+    'הכרטיס השמור שלך, שנמסר לבית העסק כאסימון חד-פעמי המוגבל לסכום שאושר.',
+  'Merchant API balance': 'יתרה אצל בית העסק (API)',
+  'Paid from your own balance through a connected merchant API, like your Duffel balance for flights.':
+    'משולם מהיתרה שלך דרך API של בית עסק מחובר, כמו היתרה שלך ב-Duffel לטיסות.',
+  'The merchant’s own saved card on its site': 'הכרטיס השמור באתר של בית העסק',
+  'Only when the merchant has no Ruvo route: after you approve, Ruvo checks out in your browser with the card the merchant has saved, and stops if the item or price differs.':
+    'רק כשבית העסק לא תומך ב-Ruvo: אחרי האישור שלך Ruvo משלם בדפדפן שלך בכרטיס השמור אצל בית העסק, ועוצר אם המוצר או המחיר שונים.',
+  'No payment method': 'אין אמצעי תשלום',
+  'Waiting for your approval': 'ממתין לאישור שלך',
+  'Processing…': 'בעיבוד…',
+  'Confirm with your bank': 'צריך אישור מול הבנק',
+  'Approved — waiting for the merchant': 'אושר – ממתין לבית העסק',
+  'Approved — completing purchase': 'אושר – הקנייה מושלמת',
+  'Paid {amount}': 'שולמו {amount}',
+  'Paid {amount} at {merchant}': 'שולמו {amount} ל-{merchant}',
+  'Refunded {amount}': 'הוחזרו {amount}',
+  Refunded: 'הוחזר',
+  'Canceled — not charged': 'בוטל – לא בוצע חיוב',
+  'Failed: {reason}': 'נכשל: {reason}',
+  'Reported by Ruvo': 'דווח על ידי Ruvo',
+  'Verified with Duffel': 'אומת מול Duffel',
+  'Confirmed by Stripe': 'אושר על ידי Stripe',
+  '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.':
+    '{merchant} מקבל אסימון חד-פעמי המוגבל לסכום {amount}; מספר הכרטיס שלך לא נמסר לעולם.',
+  'Paid from your own Duffel balance; Ruvo books exactly this offer and Duffel confirms the order.':
+    'משולם מהיתרה שלך ב-Duffel; Ruvo מזמין בדיוק את ההצעה הזאת, ו-Duffel מאשרת את ההזמנה.',
+  'Ruvo places the order in your {account} account, charged to the card you saved there.':
+    'Ruvo מבצע את ההזמנה בחשבון {account} שלך, והחיוב הוא בכרטיס ששמור שם.',
+  'Paid with {card}': 'שולם באמצעות {card}',
+  'Refunds go through the merchant — ask Ruvo to request one':
+    'החזרים נעשים דרך בית העסק – אפשר לבקש מ-Ruvo לפנות אליו',
+  '≈ {amount} of your {currency} limit': '≈ {amount} מתוך המגבלה שלך ב-{currency}',
+  'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.':
+    'מעל המגבלה שלך לקנייה, {limit}. כדי לאשר, יש להגדיל אותה בהגדרות ← מגבלות הוצאה.',
+  'This would take you over your monthly limit of {limit} ({used} used).':
+    'זה יעבור את המגבלה החודשית שלך, {limit} (נוצלו {used}).',
+  'This payment can no longer be approved.': 'כבר אי אפשר לאשר את התשלום הזה.',
+  'Choose how to pay first.': 'קודם יש לבחור איך לשלם.',
+  'Add a card first.': 'קודם יש להוסיף כרטיס.',
+  'Approval cancelled.': 'האישור בוטל.',
+  'For your security, payment approval can only be turned on within 10 minutes of signing in. Sign out and sign in again on this phone, then try again.':
+    'למען האבטחה שלך, אפשר להפעיל אישור תשלומים רק בתוך 10 דקות מההתחברות. יש להתנתק ולהתחבר שוב בטלפון הזה, ואז לנסות שוב.',
+  "Turn on fingerprint or Face ID in your phone's settings to approve payments here.":
+    'כדי לאשר כאן תשלומים, יש להפעיל טביעת אצבע או Face ID בהגדרות הטלפון.',
+  'Cancelled — nothing was paid.': 'בוטל – לא שולם דבר.',
+  'Too many attempts. Unlock your phone and try again.':
+    'יותר מדי ניסיונות. יש לפתוח את נעילת הטלפון ולנסות שוב.',
+  'Sign in again to approve payments.': 'כדי לאשר תשלומים יש להתחבר שוב.',
+  'Update the Ruvo AI app to approve payments.': 'כדי לאשר תשלומים יש לעדכן את האפליקציה Ruvo AI.',
+  'This payment no longer exists.': 'התשלום הזה כבר לא קיים.',
+  "This way to pay isn't available right now. Choose another.": 'אי אפשר לשלם כך כרגע. יש לבחור דרך אחרת.',
+  'This is above your spending limit.': 'זה מעל מגבלת ההוצאה שלך.',
+  'The final price is higher than what you approved, so nothing was charged.':
+    'המחיר הסופי גבוה ממה שאישרת, ולכן לא בוצע חיוב.',
+  'Ask Ruvo to request a refund from the merchant.': 'אפשר לבקש מ-Ruvo לפנות לבית העסק לקבלת החזר.',
+  "The payment processor couldn't complete this. Nothing was charged; try again.":
+    'שירות התשלום לא הצליח להשלים את זה. לא בוצע חיוב; אפשר לנסות שוב.',
+  'This payment was already handled.': 'התשלום הזה כבר טופל.',
+  'This payment changed. Pull to refresh.': 'התשלום הזה השתנה. יש למשוך כדי לרענן.',
+  'Too many attempts. Wait a moment and try again.': 'יותר מדי ניסיונות. יש להמתין רגע ולנסות שוב.',
+  'Bank confirmation cancelled.': 'האישור מול הבנק בוטל.',
+  'Nothing to confirm.': 'אין מה לאשר.',
+  "This server can't add cards from the app yet.": 'השרת הזה עדיין לא מאפשר להוסיף כרטיסים מהאפליקציה.',
+  'Do this in the app on your phone.': 'אפשר לעשות את זה באפליקציה בטלפון.',
   'Change limits': 'שינוי מגבלות',
   'How to pay': 'איך לשלם',
   Preferred: 'מועדף',
