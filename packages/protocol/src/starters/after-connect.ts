@@ -1,23 +1,15 @@
 // A starter may have to wait until its service is connected.
 
-/** A connection to an outside service, as far as starters ask about it. */
-export interface StarterConnection {
-  id: string;
-  name: string;
-  state: string;
-  /** The server offers it. */
-  configured?: boolean;
-  needsReconnect?: boolean;
-}
+import type { Connection } from '../connections/connection';
 
-export const isConnected = (connection?: StarterConnection | null): boolean =>
+export const isConnected = (connection?: Connection | null): boolean =>
   connection?.state === 'connected' && !connection.needsReconnect;
 
 export const CONNECT_PENDING_MS = 15 * 60 * 1000;
 
 interface PendingStarter {
   /** The connection as it is now. */
-  conn?: StarterConnection | null;
+  conn?: Connection | null;
   /** When the starter was pressed. */
   startedAt: number;
   now: number;

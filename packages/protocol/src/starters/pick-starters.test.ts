@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest';
-import { afterConnect, CONNECT_PENDING_MS, type StarterConnection } from './after-connect';
+import type { Connection } from '../connections/connection';
+import { afterConnect, CONNECT_PENDING_MS } from './after-connect';
 import { STARTERS, type Starter } from './catalog';
 import { nearDuplicate } from './near-duplicate';
 import { pickStarters } from './pick-starters';
 
 type Input = Parameters<typeof pickStarters>[0];
 
-const google = (state: string, more: Partial<StarterConnection> = {}): StarterConnection => ({
+const google = (state: string, more: Partial<Connection> = {}): Connection => ({
   id: 'google',
   name: 'Google',
   state,

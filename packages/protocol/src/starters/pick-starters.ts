@@ -1,11 +1,12 @@
 import type { Interest } from '../account/interests';
-import { isConnected, type StarterConnection } from './after-connect';
+import type { Connection } from '../connections/connection';
+import { isConnected } from './after-connect';
 import { type CatalogStarter, STARTERS, type Starter } from './catalog';
 import { nearDuplicate } from './near-duplicate';
 
 interface PickInput {
   /** Null while they aren't known. */
-  connections: readonly StarterConnection[] | null;
+  connections: readonly Connection[] | null;
   interests: readonly Interest[];
   role: string | null;
   /** What the user has asked for lately. */
@@ -56,8 +57,9 @@ export function pickStarters(input: PickInput, fromServer: readonly Starter[] = 
   const wasAsked = (text: string) => recent.some((asked) => nearDuplicate(asked, text));
 
   if (role === 'student' || role === 'teacher') {
-    const other = general.find(({ action, en }) => action !== 'attach' && !wasAsked(en.text)) ?? general[0];
-    return [...STARTERS.filter((entry) => entry.role === role), ...(other ? [other] : [])].map(starterOf);
+    const other = general.find(({ action, en }) => action !== 'attach' && !wasAsked(en.text));
+    const ofRole = STARTERS.filter((entry) => entry.role === role);
+    return [...ofRole, ...(other ? [other] : general.slice(0, 1))].map(starterOf);
   }
 
   const connected = new Set(connections?.filter(isConnected).map(({ id }) => id));
@@ -92,11 +94,8 @@ export function pickStarters(input: PickInput, fromServer: readonly Starter[] = 
     if (ofServices === CONNECTED_MAX) break;
     if (entry.needs && (interests.length === 0 || serves(entry)) && take(entry)) ofServices++;
   }
-  for (const entry of rotated(
-    STARTERS.filter((each) => isGeneral(each) && serves(each)),
-    seed,
-  ))
-    take(entry);
+  const wanted = STARTERS.filter((entry) => isGeneral(entry) && serves(entry));
+  for (const entry of rotated(wanted, seed)) take(entry);
   for (const entry of general) take(entry);
 
   // Rather ask once more for what was asked lately than offer too little.
@@ -107,7 +106,7 @@ export function pickStarters(input: PickInput, fromServer: readonly Starter[] = 
 
 /** What the user could have if they connected a service that takes no more than a press. */
 function starterToConnect(
-  connections: readonly StarterConnection[],
+  connections: readonly Connection[],
   connected: ReadonlySet<string>,
   serves: (entry: CatalogStarter) => boolean,
 ): Starter | null {

@@ -1,6 +1,8 @@
 import { type PropsWithChildren, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { PrismGlow } from '#/design/brand/PrismGlow';
+import { fade } from '#/design/motion/entrances';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
@@ -31,7 +33,12 @@ export function EmptyChatHero({
       contentContainerStyle={[styles.hero, isRoomy && styles.roomy]}
       showsVerticalScrollIndicator={false}
     >
-      <View style={[styles.greeting, !isRoomy && styles.beside]}>
+      {/* A keyboard takes the room in a moment: the greeting comes anew rather than jump. */}
+      <Animated.View
+        key={isRoomy ? 'above' : 'beside'}
+        entering={fade()}
+        style={[styles.greeting, !isRoomy && styles.beside]}
+      >
         <View>
           {isRoomy ? <PrismGlow size={GLOW} style={styles.glow} /> : null}
           <WavingRuvo size={isRoomy ? 112 : 56} />
@@ -45,7 +52,7 @@ export function EmptyChatHero({
           {title}
         </Text>
         {isRoomy ? <Text style={styles.lead}>{lead}</Text> : null}
-      </View>
+      </Animated.View>
       {children}
     </ScrollView>
   );

@@ -19,7 +19,7 @@ export function deviceLabel(
   const icon = ICONS.get(device?.platform) ?? 'laptop-outline';
   if (id === thisDevice) return { icon: device ? icon : 'phone-portrait-outline', text: 'From this device' };
   if (!devices) return undefined;
-  if (!device?.name) return { icon, text: 'From a removed device' };
-  const { name, revokedAt } = device;
-  return { icon, text: trf(revokedAt ? 'From {name} (removed)' : 'From {name}', { name }) };
+  const name = device?.name ?? '';
+  if (device && !device.revokedAt) return { icon, text: trf('From {name}', { name }) };
+  return { icon, text: name ? trf('From {name} (removed)', { name }) : 'From a removed device' };
 }
