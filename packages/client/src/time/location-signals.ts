@@ -1,0 +1,39 @@
+import type { Automation } from '@ruvo/protocol/time/automations';
+import { distanceM, type LatLng } from '../places/distance';
+
+export interface LocationSignal {
+  automationId: string;
+  on: 'arrive' | 'leave';
+}
+
+interface Fix extends LatLng {
+  accuracyM?: number | null;
+}
+
+/** Whether the phone was in the place of each automation. */
+export type Inside = Readonly<Record<string, boolean>>;
+
+const RADIUS_M = 150;
+const COARSE_M = 100;
+
+/** Which places the phone has come to or left. Where it was before must be known for that. */
+export function locationTransitions(
+  automations: readonly Automation[],
+  fix: Fix,
+  before: Inside,
+): { signals: LocationSignal[]; inside: Inside } {
+  const signals: LocationSignal[] = [];
+  const inside = new Map<string, boolean>();
+  for (const { id, state, trigger } of automations) {
+    if (state !== 'active' || trigger.type !== 'location') continue;
+    const radius = trigger.place.radiusM ?? RADIUS_M;
+    const was = Object.hasOwn(before, id) ? before[id] : undefined;
+    const isCoarse = (fix.accuracyM ?? 0) > Math.max(radius, COARSE_M);
+    const is = isCoarse ? was : distanceM(fix, trigger.place) <= radius;
+    if (is === undefined) continue;
+    inside.set(id, is);
+    const on = is ? 'arrive' : 'leave';
+    if (was !== undefined && was !== is && trigger.on === on) signals.push({ automationId: id, on });
+  }
+  return { signals, inside: Object.fromEntries(inside) };
+}

@@ -1,0 +1,91 @@
+// Times and dates in a language's own form. Without a language it is the device's. Formatters are slow to make and are
+// kept.
+
+import type { CalendarView } from './calendar-views';
+import type { Time } from './days';
+
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+function formatter(locale: string | undefined, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  const key = `${locale ?? ''}|${JSON.stringify(options)}`;
+  const known = formatters.get(key);
+  if (known) return known;
+  const made = new Intl.DateTimeFormat(locale, options);
+  formatters.set(key, made);
+  return made;
+}
+
+const form = (options: Intl.DateTimeFormatOptions) => (time: Time, locale?: string) =>
+  formatter(locale, options).format(time);
+
+const TIME = { hour: 'numeric', minute: '2-digit' } as const;
+const SHORT_DAY = { month: 'short', day: 'numeric' } as const;
+
+export const fmtTime = form(TIME);
+export const fmtHour = form({ hour: 'numeric' });
+export const fmtDayNum = form({ day: 'numeric' });
+export const fmtMonthYear = form({ month: 'long', year: 'numeric' });
+export const fmtMonthShort = form({ month: 'short' });
+export const fmtLongDay = form({ weekday: 'long', month: 'long', day: 'numeric' });
+export const fmtShortDay = form({ weekday: 'short', ...SHORT_DAY });
+export const fmtDateTime = form({ weekday: 'short', ...SHORT_DAY, ...TIME });
+
+export const fmtWeekday = (time: Time, locale?: string, weekday: 'short' | 'long' = 'short') =>
+  formatter(locale, { weekday }).format(time);
+
+export const fmtTimeRange = (a: Time, b: Time, locale?: string) => inRange(a, b, formatter(locale, TIME));
+
+/** The phone's engine may not know how a language writes ranges. */
+function inRange(a: Time, b: Time, dates: Intl.DateTimeFormat): string {
+  if (typeof dates.formatRange === 'function') return dates.formatRange(a, b);
+  return `${dates.format(a)} – ${dates.format(b)}`;
+}
+
+/** What stands above a view. A short title leaves out the year while it is this one. */
+export function viewTitle(
+  view: CalendarView,
+  days: readonly number[],
+  locale?: string,
+  compact = false,
+  now = Date.now(),
+): string {
+  const [first = now, last = first] = [days[0], days.at(-1)];
+  const thisYear = new Date(now).getFullYear();
+  const isThisYear = [first, last].every((day) => new Date(day).getFullYear() === thisYear);
+  const year = compact && isThisYear ? {} : ({ year: 'numeric' } as const);
+  if (view === 'day') {
+    return compact
+      ? formatter(locale, { weekday: 'short', ...SHORT_DAY, ...year }).format(first)
+      : fmtLongDay(first, locale);
+  }
+  // The grid of a month begins in the one before; its sixteenth day never lies there.
+  if (view === 'month') return formatter(locale, { month: 'long', ...year }).format(days[15] ?? first);
+  return inRange(first, last, formatter(locale, { ...SHORT_DAY, ...year }));
+}
+
+export function zoneLabel(locale?: string, now = Date.now()): { iana: string; short: string } {
+  const iana = formatter(undefined, {}).resolvedOptions().timeZone || 'UTC';
+  try {
+    const parts = formatter(locale, { timeZoneName: 'short' }).formatToParts(now);
+    return { iana, short: parts.find(({ type }) => type === 'timeZoneName')?.value ?? iana };
+  } catch {
+    return { iana, short: iana };
+  }
+}
+
+const UNITS = { minute: 'min', hour: 'h', day: 'days' } as const;
+
+/** "in 2 hr.", "tomorrow". */
+export function relativeFromNow(time: Time, now: Time = Date.now(), locale?: string): string {
+  const minutes = (Number(time) - Number(now)) / 60_000;
+  const unit = Math.abs(minutes) < 60 ? 'minute' : Math.abs(minutes) < 1440 ? 'hour' : 'day';
+  const value = Math.round(minutes / { minute: 1, hour: 60, day: 1440 }[unit]) || 0;
+  try {
+    return new Intl.RelativeTimeFormat(locale, { numeric: 'auto', style: 'short' }).format(value, unit);
+  } catch {
+    if (value === 0) return 'now';
+    const count = Math.abs(value);
+    const words = `${count} ${unit === 'day' && count === 1 ? 'day' : UNITS[unit]}`;
+    return value > 0 ? `in ${words}` : `${words} ago`;
+  }
+}

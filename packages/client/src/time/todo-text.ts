@@ -1,0 +1,27 @@
+/** What one line says of a new todo: "Buy milk !high #Errands". */
+export interface TodoText {
+  title: string;
+  priority: 0 | 1 | 2 | 3;
+  listName: string | null;
+}
+
+// Marks stand by themselves, between blanks.
+const PRIORITIES = [
+  [/(^|\s)!(?:high|urgent|p1|!!)(?=\s|$)/i, 3],
+  [/(^|\s)!(?:medium|med|p2)(?=\s|$)/i, 2],
+  [/(^|\s)!(?:low|p3)(?=\s|$)/i, 1],
+] as const;
+const LIST = /(^|\s)#([\p{L}\p{Nd}_-]{1,60})(?=\s|$)/u;
+
+export function parseTodoText(text: string): TodoText {
+  let rest = text;
+  let priority: TodoText['priority'] = 0;
+  for (const [mark, level] of PRIORITIES) {
+    const without = rest.replace(mark, ' ');
+    if (without !== rest) priority = priority || level;
+    rest = without;
+  }
+  const listName = LIST.exec(rest)?.[2] ?? null;
+  const title = rest.replace(LIST, ' ').replace(/\s+/g, ' ').trim();
+  return { title: title || text.trim(), priority, listName };
+}
