@@ -15,8 +15,13 @@ import { Approval, type Ask, approvalsOf } from './approvals';
 import { runInBackground } from './background';
 import { approvalModeOf } from './chat-settings';
 import { recordChange } from './file-changes';
+import { linkFile } from './file-links';
 import { Purchase } from './purchase';
 import type { Run } from './run';
+import { type FileFacts, storeFile } from './stored-files';
+
+/** Nobody follows links to a server on a machine of its own, and the app shows no other than safe ones. */
+const PUBLIC_ORIGIN = 'https://files.ruvo.example';
 
 const PIECE_MS = 20;
 const LETTER_MS = 4;
@@ -110,6 +115,22 @@ export class Reply {
   async edit(path: string, diff: string) {
     await this.use('patch', { path, diff }, { ok: true });
     recordChange(this.run, path, diff);
+  }
+
+  /** Puts a file that the assistant made where its user can get it. */
+  keep(bytes: Uint8Array<ArrayBuffer>, facts: FileFacts) {
+    const { account, id: sessionId } = this.run.chat;
+    return storeFile(account, bytes, {
+      ...facts,
+      direction: 'out',
+      sessionId,
+      path: `/home/ruvo/${sessionId}/${facts.name}`,
+    });
+  }
+
+  /** A public link to such a file. */
+  link(fileId: string) {
+    return linkFile(this.run.chat.account, fileId, PUBLIC_ORIGIN);
   }
 
   /** Asks the user to pay for something. Their answer comes when it comes, and nobody waits for it. */

@@ -9,7 +9,7 @@ import { ownState } from './own-state';
 import { notFound, Refusal } from './refusal';
 import type { Account } from './world';
 
-interface Facts {
+export interface FileFacts extends Pick<FileInfo, 'pages' | 'width' | 'height'> {
   name: string;
   mime?: string;
   /** "out" for what the assistant made. */
@@ -36,8 +36,20 @@ const ID_LETTERS = 'abcdefghijklmnopqrstuvwxyz234567';
 const newFileId = () =>
   `f_${Array.from({ length: 20 }, () => ID_LETTERS[randomInt(ID_LETTERS.length)]).join('')}`;
 
-export function storeFile(account: Account, bytes: Uint8Array<ArrayBuffer>, facts: Facts): Stored['info'] {
-  const { name, mime = 'application/octet-stream', direction = 'in', sessionId } = facts;
+export function storeFile(
+  account: Account,
+  bytes: Uint8Array<ArrayBuffer>,
+  facts: FileFacts,
+): Stored['info'] {
+  const {
+    name,
+    mime = 'application/octet-stream',
+    direction = 'in',
+    sessionId,
+    pages,
+    width,
+    height,
+  } = facts;
   if (bytes.length === 0) throw new Refusal(400, 'empty_file', 'This file is empty.');
   const id = newFileId();
   const kind = fileKindOf(name, mime);
@@ -49,6 +61,9 @@ export function storeFile(account: Account, bytes: Uint8Array<ArrayBuffer>, fact
     mime,
     kind,
     hasThumb: thumb !== undefined,
+    pages,
+    width,
+    height,
     direction,
     path: facts.path ?? `/opt/data/uploads/${id}/${name}`,
     createdAt: new Date().toISOString(),

@@ -1,11 +1,24 @@
-// Files in the folder that the system may clear. They go with the app's process.
+// Files in the folder that the system may clear.
+import type { Kept } from '../messages';
 import { SharedObject } from './expo-classes';
+import { fromBytes, toBytes } from './host';
 import { requestBytes } from './network';
 
 export const CACHE = 'file:///data/user/0/ai.ruvo.phone/cache/';
 
 /** By address; null for a folder. */
 const disk = new Map<string, Uint8Array | null>([[CACHE.slice(0, -1), null]]);
+
+/** What an earlier start left there. */
+export function fillDisk(files: Kept['files'] = []) {
+  for (const [uri, bytes] of files) {
+    new PlayedDirectory(parentOf(uri)).create({ intermediates: true, idempotent: true });
+    disk.set(uri, toBytes(bytes));
+  }
+}
+
+export const filesOnDisk = (): Kept['files'] =>
+  [...disk].flatMap(([uri, bytes]) => (bytes ? [[uri, fromBytes(bytes)]] : []));
 
 const keyOf = (uri: string) => uri.replace(/\/+$/, '');
 const parentOf = (uri: string) => keyOf(uri).replace(/\/[^/]*$/, '');
@@ -107,9 +120,12 @@ export const fileSystem = {
   /** Writes in place, as Android does. */
   async downloadFileAsync(url: string, to: PlayedFile, { headers = {}, idempotent }: DownloadOptions = {}) {
     if (to.exists && !idempotent) throw new Error('Destination already exists');
-    const { status, bytes } = await requestBytes(url, headers);
+    const write = (bytes: Uint8Array) => {
+      // What arrives after the folder was deleted is gone at once.
+      if (disk.has(parentOf(to.uri))) disk.set(to.uri, bytes);
+    };
+    const { status } = await requestBytes(url, headers, (bytes, is) => is < 300 && write(bytes));
     if (status >= 300) throw new Error(`Unable to download a file: response has status: ${status}`);
-    disk.set(to.uri, bytes);
     return to.uri;
   },
   cancelDownloadAsync() {},

@@ -119,7 +119,19 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       notificationAsync: nothing,
       performHapticsAsync: nothing,
     },
+    ExpoImage: {
+      Image: class extends SharedRef {},
+      ViewPrototypes: {},
+      clearMemoryCache: async () => true,
+      clearDiskCache: async () => true,
+    },
     ExpoImageManipulator: imageManipulator,
+    ExpoIntentLauncher: {
+      async startActivity(_action, { data }) {
+        tell('opened', { url: data });
+        return { resultCode: 0 };
+      },
+    },
     ExpoKeepAwake: { activate: nothing, deactivate: nothing, isAvailableAsync: async () => true },
     ExpoLinking: { getLinkingURL: () => phone.link ?? null, clearInitialURL() {} },
     ExpoModulesCoreJSLogger: null,
@@ -136,6 +148,7 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
     ExpoSpeechRecognition: speechRecognition(config.name, (event, payload) =>
       made.get('ExpoSpeechRecognition')?.emit(event, payload),
     ),
+    ExpoSharing: { shareAsync: async (url) => tell('said', { text: `Shared: ${url}` }) },
     ExpoSplashScreen: {
       preventAutoHideAsync: async () => true,
       internalPreventAutoHideAsync: async () => true,

@@ -1,5 +1,6 @@
 // Runs before the app's code, and makes a phone of a bare JavaScript engine: it plays what React Native finds there.
 import { dialogViews, pressInDialog } from './alerts';
+import { filesOnDisk, fillDisk } from './disk';
 import { installExpo } from './expo';
 import { noteModules } from './first-modules';
 import { focus } from './focus';
@@ -31,6 +32,7 @@ interface Global {
 const global = globalThis as unknown as Global;
 const settings = wait('settings', {});
 const storage = storageOf(settings.kept);
+fillDisk(settings.kept?.files);
 
 // React Native asks by this name whether the engine has promises.
 global.HermesInternal ??= { hasPromise: () => true, getRuntimeProperties: () => ({}) };
@@ -70,4 +72,8 @@ answers.box = ({ tag }) => boxOf(tag);
 answers.scroll = ({ tag, y }) => {
   scrollTo(viewWith(tag), y);
 };
-answers.kept = () => ({ items: [...storage.items], secrets: [...storage.secrets] });
+answers.kept = () => ({
+  items: [...storage.items],
+  secrets: [...storage.secrets],
+  files: filesOnDisk(),
+});

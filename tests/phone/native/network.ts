@@ -13,14 +13,21 @@ function request(details: HttpRequest, hear: (part: HttpPart) => void) {
   };
 }
 
-/** Reads the whole answer. */
-export const requestBytes = (url: string, headers: Record<string, string>) =>
+/** Reads the whole answer. `arrive` hears of what has come so far. */
+export const requestBytes = (
+  url: string,
+  headers: Record<string, string>,
+  arrive: (bytes: Uint8Array, status: number) => void,
+) =>
   new Promise<{ status: number; bytes: Uint8Array }>((resolve, reject) => {
     let status = 0;
     const chunks: string[] = [];
     request({ url, method: 'GET', headers, redirect: 'follow' }, (part) => {
       status = part.status ?? status;
-      if (part.data) chunks.push(part.data);
+      if (part.data) {
+        chunks.push(part.data);
+        arrive(toBytes(chunks.join('')), status);
+      }
       if (part.error !== undefined) reject(new Error(part.error));
       if (part.end) resolve({ status, bytes: toBytes(chunks.join('')) });
     });

@@ -13,6 +13,7 @@ import { Dialogs } from './pages/Dialogs';
 import { Dictation } from './pages/Dictation';
 import { EmptyChats } from './pages/EmptyChats';
 import { Fields } from './pages/Fields';
+import { Files } from './pages/Files';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
 import { Holds } from './pages/Holds';
@@ -66,6 +67,7 @@ export const PAGES = new Map<string, Page>([
   ['toasts', { title: 'Toasts', Content: Toasts }],
   ['rich-text', { title: 'Answers and notes', Content: RichText }],
   ['arriving', { title: 'An answer as it arrives', Content: ArrivingAnswer }],
+  ['files', { title: 'Files and pictures', Content: Files }],
   ['steps', { title: 'Steps of a reply', Content: Steps }],
   ['step-details', { title: 'A step in detail', Content: StepDetails }],
   ['plans', { title: 'Plans', Content: Plans }],

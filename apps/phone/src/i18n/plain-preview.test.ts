@@ -7,6 +7,7 @@ test.each([
   ['See ![the map](https://a.example/m.png) and [this', 'See the map and [this'],
   ['A [cut link](https://a.exam', 'A cut link'],
   ['```js\nlet a;\n```', ''],
+  ['Here:\nMEDIA:/out/the plan.pdf', 'Here: the plan.pdf'],
   ['Costs $$x$$ or $5', 'Costs x or $5'],
   [continueMessage({ summary: 'Lisbon', ask: 'And *dinner*?' }), 'And dinner?'],
   ['[RUVO CONTINUE]\ncut off', 'Continued from an earlier chat'],

@@ -1,5 +1,6 @@
 import { continuedFrom, isInternalPrompt, stripRecoveryNote } from '@ruvo/client/transcript/markers';
 import { parseConnectLine } from '@ruvo/protocol/connections/connect-line';
+import { mediaToLinks } from '@ruvo/protocol/files/media-links';
 import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 import { lt } from './live-texts';
 import { tr } from './lookup';
@@ -19,7 +20,7 @@ export function plainPreview(text: string): string {
 }
 
 const withoutMarkdown = (text: string) =>
-  text
+  mediaToLinks(text)
     .replace(/```.*?(?:```|$)/gs, ' ')
     .replace(/!?\[([^[\]]*)\]\([^)]*\)?/g, '$1')
     .replace(/\$\$|[#>*_`~|]/g, '')

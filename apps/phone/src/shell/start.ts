@@ -5,6 +5,7 @@ import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
 import { enrolChat } from '#/features/chat/enrol';
+import { enrolFiles } from '#/features/files/enrol';
 import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
@@ -23,6 +24,7 @@ export function start(): () => void {
   showNotice.fill(notice);
   onSignOut(closeDrawer);
   enrolChat();
+  enrolFiles();
   enrolLiveCards();
   enrolPayments();
   void loadIcons();

@@ -13,6 +13,7 @@ import { helperTeam } from './helper-team';
 import { answerPress, brokenCard, changedCard, formCard } from './live-cards';
 import { longAnswer } from './long-answer';
 import { longTask } from './long-task';
+import { madeFiles } from './made-files';
 import { flight, tickets } from './payment';
 import type { Scene } from './scene';
 import { toolSteps } from './tool-steps';
@@ -20,6 +21,7 @@ import { toolSteps } from './tool-steps';
 export const SCENES: Scene[] = [
   longAnswer,
   formulas,
+  madeFiles,
   toolSteps,
   longTask,
   backgroundWork,

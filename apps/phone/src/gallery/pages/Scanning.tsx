@@ -3,7 +3,7 @@ import { CameraOff } from '#/features/files/scan/CameraOff';
 import { CodeCard } from '#/features/files/scan/CodeCard';
 import { Controls } from '#/features/files/scan/Controls';
 import { classifyCode } from '#/features/files/scan/classify-code';
-import { PICTURE } from '#/gallery/pretended-features';
+import { PICTURE } from '#/gallery/page-picture';
 import { Specimen } from '#/gallery/Specimen';
 
 const CODES = {

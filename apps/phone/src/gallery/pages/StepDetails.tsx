@@ -2,7 +2,8 @@ import { type BrowserStepFrame, browserFrames } from '@ruvo/client/transcript/br
 import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { ToolDetail } from '#/features/thread/steps/ToolDetail';
 import { returned, toolStep } from '#/features/thread/steps/testing/tool-step';
-import { PICTURE } from '#/gallery/pretended-features';
+import { PICTURE } from '#/gallery/page-picture';
+import '#/gallery/pretended-features';
 import { Specimen } from '#/gallery/Specimen';
 
 const LONG = 'Donaudampfschifffahrtsgesellschaftskapitänsmützenabzeichenverordnung';

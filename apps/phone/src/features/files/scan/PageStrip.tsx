@@ -1,10 +1,10 @@
-import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { Glyph } from '#/design/icons/Glyph';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { radius, space } from '#/design/theme';
+import { Picture } from '#/features/files/pictures/Picture';
 import { trf } from '#/i18n/lookup';
 import { ON_CAMERA } from './on-camera';
 import type { ScanPage } from './scan-pages';
@@ -29,7 +29,7 @@ export const PageStrip = ({ pages, onRemove }: PageStripProps) => (
         onPress={() => onRemove(page)}
         style={styles.page}
       >
-        <Image source={page.uri} alt="" contentFit="cover" style={StyleSheet.absoluteFill} />
+        <Picture source={page.uri} />
         <View style={styles.cross}>
           <Glyph name="x" size={10} color={ON_CAMERA.text} stroke={3} />
         </View>

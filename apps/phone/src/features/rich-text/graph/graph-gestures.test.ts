@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { sliderFraction, sliderLabel, sliderValue } from '#/design/fields/slider-values';
 import { gestureView } from './gesture-view';
-import { sliderFraction, sliderLabel, sliderValue } from './slider-values';
 
 test('a slider snaps to its steps and says no more digits than they have', () => {
   expect(sliderValue(0.33, 0, 10, 0.5)).toBe(3.5);

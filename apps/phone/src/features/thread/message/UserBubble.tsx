@@ -11,9 +11,9 @@ import { textBase } from '#/design/text/text-base';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { AttachmentThumb } from '#/features/files/pictures/AttachmentThumb';
 import { Speaker } from '#/features/thread/list/Speaker';
 import { useEntrance } from '#/features/thread/list/useEntrance';
-import { AttachmentName } from './AttachmentName';
 import { Delivery } from './Delivery';
 import { deedOf } from './deed';
 import { spokenWords } from './spoken-words';
@@ -66,8 +66,8 @@ function Said({ t, onEditMessage, onBranch }: UserBubbleProps) {
     <>
       {attachments.length > 0 ? (
         <View style={styles.attachments}>
-          {attachments.map(({ id, name }) => (
-            <AttachmentName key={id} name={name} />
+          {attachments.map((file) => (
+            <AttachmentThumb key={file.id} {...file} size={attachments.length > 2 ? 64 : 92} />
           ))}
         </View>
       ) : null}

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import type { Words } from '#/design/text/verbatim';
+import { useCachedFile } from '#/features/files/cache/useCachedFile';
+import { ImageViewer } from '#/features/files/viewer/ImageViewer';
 import { ScreenCard } from './ScreenCard';
-import { stepSlots } from './step-slots';
 
 interface ComputerShotProps {
   /** The id of the stored screenshot. */
@@ -12,7 +13,7 @@ interface ComputerShotProps {
 
 /** The screen of somebody's computer after a step. */
 export function ComputerShot({ file, name }: ComputerShotProps) {
-  const source = stepSlots.useFileImage(file, false);
+  const { value: uri } = useCachedFile(file);
   const [viewed, setViewed] = useState(false);
   return (
     <>
@@ -20,9 +21,9 @@ export function ComputerShot({ file, name }: ComputerShotProps) {
         icon="laptop-outline"
         owner={name}
         picture={
-          source && (
+          uri && (
             <Image
-              source={source}
+              source={{ uri }}
               resizeMode="contain"
               accessibilityIgnoresInvertColors
               style={StyleSheet.absoluteFill}
@@ -33,10 +34,10 @@ export function ComputerShot({ file, name }: ComputerShotProps) {
         footerIcon="expand-outline"
         accessibilityLabel="Your computer after this step"
         accessibilityHint="Opens the screenshot"
-        disabled={!source}
+        disabled={!uri}
         onPress={() => setViewed(true)}
       />
-      <stepSlots.ImageViewer src={viewed ? source : null} onClose={() => setViewed(false)} />
+      {viewed && uri ? <ImageViewer src={{ uri }} onClose={() => setViewed(false)} /> : null}
     </>
   );
 }

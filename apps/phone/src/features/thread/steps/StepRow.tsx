@@ -13,11 +13,11 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useFileMeta } from '#/features/files/cache/useFileMeta';
 import { tr } from '#/i18n/lookup';
 import { hasFailed } from './group-rows';
 import { StepProgress } from './StepProgress';
 import { StepShot } from './StepShot';
-import { stepSlots } from './step-slots';
 import { stepWords } from './step-words';
 
 interface StepRowProps {
@@ -33,7 +33,7 @@ interface StepRowProps {
 
 export const StepRow = memo(({ c, open, onPress, right, answered }: StepRowProps) => {
   const { icon, phrase, target, fileId } = stepWords(c);
-  const { info } = stepSlots.useFileMeta(fileId ?? null);
+  const { value: info } = useFileMeta(fileId);
   const text = [tr(phrase), info?.name ?? target].filter(Boolean).join(' ');
   const running = c.status === 'running';
   const answer = running ? undefined : answered;

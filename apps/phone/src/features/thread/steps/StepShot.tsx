@@ -1,13 +1,13 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { colors } from '#/design/theme';
-import { stepSlots } from './step-slots';
+import { useThumb } from '#/features/files/cache/useCachedFile';
 
 /** The small picture of a computer's screen on the row of the step that made it. */
 export function StepShot({ file }: { file: string }) {
-  const source = stepSlots.useFileImage(file);
-  return source ? (
+  const { value: uri } = useThumb(file);
+  return uri ? (
     <View aria-hidden style={[styles.frame, { borderColor: colors.hairline }]}>
-      <Image source={source} accessibilityIgnoresInvertColors style={StyleSheet.absoluteFill} />
+      <Image source={{ uri }} accessibilityIgnoresInvertColors style={StyleSheet.absoluteFill} />
     </View>
   ) : null;
 }

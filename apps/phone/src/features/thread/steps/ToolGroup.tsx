@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { pop } from '#/design/motion/entrances';
 import { space } from '#/design/theme';
+import { useResolvedShots } from '#/features/files/shots/useResolvedShots';
 import { Collapse } from './Collapse';
 import { EarlierSteps, FewerSteps } from './EarlierSteps';
 import { groupRows, shownSteps } from './group-rows';
@@ -14,7 +15,6 @@ import { OpenedStep } from './OpenedStep';
 import { StepResults } from './StepResults';
 import { StepRow } from './StepRow';
 import { StepsStrip } from './StepsStrip';
-import { stepSlots } from './step-slots';
 import { WatchLive } from './WatchLive';
 
 export interface ToolGroupProps {
@@ -35,7 +35,7 @@ export const ToolGroup = memo((props: ToolGroupProps) => {
   const id = calls[0]?.id ?? '';
   const view = useGroupView(id);
   const steps = useMemo(() => shownSteps(calls), [calls]);
-  const frames = stepSlots.useResolvedShots(
+  const frames = useResolvedShots(
     useMemo(() => browserFrames(calls), [calls]),
     live,
   );

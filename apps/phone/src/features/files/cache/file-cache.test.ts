@@ -1,0 +1,74 @@
+import type { FileInfo } from '@ruvo/client/files/file-types';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Download, StoredCopy } from '#/platform/stored-copy';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { cachedFile, fileMeta, knownFile, knownMeta, resolveMedia, wipeFiles } from './file-cache';
+
+const { server, disk } = vi.hoisted(() => ({
+  server: {
+    fileMeta: vi.fn<(id: string) => Promise<FileInfo>>(),
+    resolveFile: vi.fn<(path: string) => Promise<FileInfo>>(),
+    authHeaders: async () => ({ authorization: 'Bearer token' }),
+    fileUrl: (id: string, { thumb = false } = {}) => `https://edge.example/${id}${thumb ? '/thumb' : ''}`,
+  },
+  disk: {
+    findCopy: vi.fn<(copy: StoredCopy) => string | null>(),
+    download: vi.fn<(download: Download) => Promise<string>>(),
+    deleteCopies: vi.fn(async () => {}),
+  },
+}));
+
+vi.mock('#/state/connection/ostrel', () => ({ ostrel: server }));
+vi.mock('#/platform/stored-copies', () => disk);
+
+const PLAN: FileInfo = { id: 'f_plan', name: '../plan.pdf', mime: 'application/pdf', size: 9, kind: 'pdf' };
+
+beforeEach(() => {
+  beginAccount();
+  server.fileMeta.mockResolvedValue(PLAN);
+  server.resolveFile.mockResolvedValue(PLAN);
+  disk.findCopy.mockReturnValue(null);
+  disk.download.mockImplementation(async ({ folder, name }) => `file:///${folder}/${name}`);
+});
+
+afterEach(async () => {
+  await wipeFiles();
+  vi.clearAllMocks();
+});
+
+test('what several views want at once is asked for once', async () => {
+  const uri = await Promise.all([
+    cachedFile(PLAN.id),
+    cachedFile(PLAN.id),
+    cachedFile(PLAN.id, { name: 'b' }),
+  ]);
+  expect(uri).toEqual(Array(3).fill('file:///f_plan/_plan.pdf'));
+  await cachedFile(PLAN.id, { thumb: true });
+  expect(disk.download.mock.calls.map(([{ url }]) => url)).toEqual([
+    'https://edge.example/f_plan',
+    'https://edge.example/f_plan/thumb',
+  ]);
+  expect(server.fileMeta).toHaveBeenCalledOnce();
+});
+
+test('a resolved path needs no second look, and a failed lookup is made again', async () => {
+  server.resolveFile.mockRejectedValueOnce(new Error('lost'));
+  await expect(resolveMedia('/out/plan.pdf')).rejects.toThrow('lost');
+  await resolveMedia('/out/plan.pdf');
+  expect(await fileMeta(PLAN.id)).toBe(PLAN);
+  expect(server.fileMeta).not.toHaveBeenCalled();
+});
+
+test('nothing that arrives after a sign-out is kept or known', async () => {
+  const late = new Promise<FileInfo>((resolve) => setTimeout(resolve, 5, PLAN));
+  server.resolveFile.mockReturnValue(late);
+  server.fileMeta.mockReturnValue(late);
+  const file = cachedFile(PLAN.id);
+  const path = resolveMedia('/out/plan.pdf');
+  endAccount();
+  await wipeFiles();
+  await expect(file).rejects.toThrow('ended');
+  await path;
+  expect([knownMeta(PLAN.id), knownFile(PLAN.id)]).toEqual([undefined, undefined]);
+  expect(disk.download).not.toHaveBeenCalled();
+});

@@ -1,0 +1,26 @@
+// What a card says of a file below its name.
+
+import { type FileKind, fileKindLabel, knownKind } from '@ruvo/client/files/file-kinds';
+import type { FileInfo } from '@ruvo/client/files/file-types';
+import { formatBytes } from '@ruvo/client/files/format-bytes';
+import { tr, trn } from '#/i18n/lookup';
+
+export const joined = (...facts: (string | null | undefined | false)[]) => facts.filter(Boolean).join(' · ');
+
+export const kindAndSize = (kind: string, bytes?: number) =>
+  joined(tr(fileKindLabel(kind)), formatBytes(bytes).replace(' ', '\u00A0'));
+
+const PAGES: Partial<Record<FileKind, string>> = {
+  presentation: 'one:{n} slide|other:{n} slides',
+  spreadsheet: 'one:{n} sheet|other:{n} sheets',
+};
+
+const pagesText = (kind: string, pages: number) =>
+  trn(pages, PAGES[knownKind(kind)] ?? 'one:{n} page|other:{n} pages');
+
+export const factsOf = ({ kind, size, pages }: FileInfo) =>
+  joined(kindAndSize(kind, size), pages ? pagesText(kind, pages) : null);
+
+/** With the size of the picture itself. */
+export const pictureFacts = ({ kind, size, width, height }: FileInfo) =>
+  joined(kindAndSize(kind, size), width && height ? `${width}×${height}` : null);

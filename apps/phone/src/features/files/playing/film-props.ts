@@ -1,0 +1,4 @@
+export interface FilmProps {
+  uri: string;
+  label: string;
+}

@@ -1,0 +1,46 @@
+// What people do with a file's public links. The ones that work are passed in by whoever knows them already.
+
+import { isRefusal } from '@ruvo/client/calls/errors';
+import { LINK_STRINGS } from '@ruvo/client/files/link-texts';
+import { FILE_LINK_DEFAULT_DAYS, type FileLink } from '@ruvo/protocol/files/public-links';
+import { haptic } from '#/design/buttons/haptic';
+import { copyText } from '#/platform/clipboard';
+import { ostrel } from '#/state/connection/ostrel';
+
+/** Null when the server has no public links. */
+export async function activeLinks(fileId: string): Promise<FileLink[] | null> {
+  try {
+    return await ostrel.listFileLinks(fileId);
+  } catch (error) {
+    if (isRefusal(error, 404, 405, 501)) return null;
+    throw error;
+  }
+}
+
+/** Puts a link to the file on the clipboard: one that works already, or a new one. */
+export async function copyPublicLink(fileId: string, links?: readonly FileLink[]): Promise<FileLink> {
+  const known = links ?? (await activeLinks(fileId)) ?? [];
+  const link = known[0] ?? (await makeLink(fileId));
+  await copyText(link.url).catch(() => {
+    // Some browsers copy only what is there when it is asked for. By the next time the link is.
+    throw new Error("Couldn't copy the link. Try again.");
+  });
+  void haptic.success();
+  return link;
+}
+
+async function makeLink(fileId: string): Promise<FileLink> {
+  try {
+    return await ostrel.createFileLink(fileId, { expiresInDays: FILE_LINK_DEFAULT_DAYS });
+  } catch (error) {
+    throw new Error(isRefusal(error, 409) ? LINK_STRINGS.tooMany : LINK_STRINGS.failed);
+  }
+}
+
+/** Returns how many links no longer work. */
+export async function stopPublicLinks(fileId: string, links?: readonly FileLink[]): Promise<number> {
+  const known = links ?? (await activeLinks(fileId)) ?? [];
+  for (const { id } of known) await ostrel.revokeFileLink(id);
+  if (known.length > 0) void haptic.success();
+  return known.length;
+}

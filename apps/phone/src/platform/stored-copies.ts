@@ -1,0 +1,68 @@
+// Copies of stored files, in the folder that the system may clear when space gets short.
+
+import { abortError } from '@ruvo/client/calls/abort-error';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { Directory, File, Paths } from 'expo-file-system';
+import { Image } from 'expo-image';
+import type { Download, StoredCopy } from './stored-copy';
+
+const ROOT = 'ostrel-files';
+/** No file's own folder begins with a full stop. */
+const ARRIVING = '.arriving';
+
+/** What else keeps pictures and files there: whatever takes, picks, scales, prints or shows them. */
+const LEFT_BY_OTHERS = [
+  'Camera',
+  'DocumentPicker',
+  'ImageManipulator',
+  'ImagePicker',
+  'Print',
+  'image_cache',
+];
+
+const fileOf = ({ folder, name }: StoredCopy) => new File(Paths.cache, ROOT, folder, name);
+
+/** The copy's address, or null when there is none. */
+export function findCopy(copy: StoredCopy): string | null {
+  const file = fileOf(copy);
+  return file.exists && file.size > 0 ? file.uri : null;
+}
+
+let downloads = 0;
+
+/** Returns the copy's address. */
+export async function download({ url, headers, signal, ...copy }: Download): Promise<string> {
+  const arriving = new Directory(Paths.cache, ROOT, ARRIVING);
+  // Those of an earlier run will never be whole.
+  if (downloads === 0 && arriving.exists) arriving.delete();
+  arriving.create({ intermediates: true, idempotent: true });
+  downloads += 1;
+  // Under its own name it would count as whole, also when the app ends before it is.
+  const part = new File(arriving, String(downloads));
+  try {
+    await File.downloadFileAsync(url, part, { headers, signal, idempotent: true });
+    if (signal.aborted) throw abortError('Nobody waits for it any more.');
+    const file = fileOf(copy);
+    file.parentDirectory.create({ intermediates: true, idempotent: true });
+    part.moveSync(file, { overwrite: true });
+    return file.uri;
+  } catch (error) {
+    if (part.exists) part.delete();
+    throw refusalIn(error) ?? error;
+  }
+}
+
+/** The system tells a server's refusal in a sentence for programmers. */
+function refusalIn(error: unknown) {
+  const status = Number(/has status: (\d{3})/.exec(String(error))?.[1]);
+  return status ? new OstrelApiError(status, `http_${status}`, 'Request failed') : undefined;
+}
+
+/** Deletes all copies, also those that other parts of the system have made. */
+export async function deleteCopies(): Promise<void> {
+  for (const name of [ROOT, ...LEFT_BY_OTHERS]) {
+    const folder = new Directory(Paths.cache, name);
+    if (folder.exists) folder.delete();
+  }
+  await Promise.all([Image.clearMemoryCache(), Image.clearDiskCache()]);
+}

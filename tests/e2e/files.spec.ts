@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test';
+import type { Control } from '@ruvo/local-service/control-client';
+import { expect, send, signIn, test } from './app';
+
+/** Has the assistant make a picture, a PDF and a sound, and comes back to them later. */
+async function getFiles(page: Page, control: Control) {
+  await control.speed(20);
+  await signIn(page);
+  await page.goto('/session/new');
+  await send(page, 'Make me some files');
+  await expect(page.getByText('Whoever has the link')).toBeVisible({ timeout: 15_000 });
+  await page.reload();
+  await expect(page.getByText('PDF · 789 B · 1 page')).toBeVisible();
+}
+
+test('what the assistant made is looked at, read and heard', async ({ page, control }) => {
+  await getFiles(page, control);
+
+  await page.getByRole('button', { name: 'evening.png' }).click();
+  const viewer = page.getByRole('dialog', { name: 'evening.png' });
+  const picture = viewer.getByRole('img');
+  const width = async () => (await picture.boundingBox())?.width ?? 0;
+  await expect(viewer.getByText('1200×800')).toBeVisible();
+  const fitted = await width();
+  await page.keyboard.press('+');
+  await expect.poll(width).toBeCloseTo(1.5 * fitted);
+  await picture.dblclick();
+  await expect.poll(width).toBeCloseTo(fitted);
+  await page.keyboard.press('Escape');
+  await expect(viewer).toHaveCount(0);
+
+  const tab = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'Open plan.pdf' }).click();
+  expect((await tab).url()).toContain('blob:');
+  await (await tab).close();
+
+  await page.getByRole('button', { name: 'Play tune.wav' }).click();
+  const heard = page.getByRole('slider', { name: 'tune.wav' });
+  await expect(heard).toHaveAttribute('aria-valuetext', '0:01 / 0:07');
+  await page.getByRole('button', { name: 'Pause tune.wav' }).click();
+  await heard.press('End');
+  await expect(heard).toHaveCount(0);
+});
+
+test('a file is shared by a link, until that is taken back', async ({ page, context, control }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await getFiles(page, control);
+  const share = page.getByRole('button', { name: 'Share or save tune.wav' });
+  await share.click();
+  await page.getByRole('button', { name: /^Copy public link/ }).click();
+  await expect(page.getByText(/^Link copied · expires/).first()).toBeVisible();
+  const link = await page.evaluate(() => navigator.clipboard.readText());
+  const stranger = await page.request.get(link);
+  expect((await stranger.body()).toString('latin1', 0, 4)).toBe('RIFF');
+
+  await share.click();
+  await page.getByRole('button', { name: 'Stop sharing link' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Stop sharing' }).click();
+  await expect(page.getByText('Link stopped').first()).toBeVisible();
+  expect((await page.request.get(link)).status()).toBe(404);
+});
+
+test('a sign-out leaves nothing of the files in the browser', async ({ page, control }) => {
+  const asked = new Set<string>();
+  page.on('request', (request) => asked.add(request.url()));
+  await getFiles(page, control);
+  const picture = page.getByRole('button', { name: 'evening.png' }).locator('img');
+  const copy = (await picture.getAttribute('src')) ?? '';
+  /** Without a sign-in the server refuses, so that only the browser's own cache could answer. */
+  const has = (address: string) =>
+    page.evaluate(
+      (url) =>
+        fetch(url, { cache: 'force-cache' }).then(
+          ({ ok }) => ok,
+          () => false,
+        ),
+      address,
+    );
+  expect(await has(copy)).toBe(true);
+
+  await page.goBack();
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: /Sign out/ }).click();
+  await page.getByRole('button', { name: 'Sign out', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Sign in', exact: true })).toBeVisible();
+  expect(await has(copy)).toBe(false);
+  const files = [...asked].filter((url) => url.includes('/files/f_'));
+  expect(files).not.toEqual([]);
+  for (const url of files) expect(await has(url), url).toBe(false);
+});

@@ -1,0 +1,46 @@
+import type { Control } from '@ruvo/local-service/control-client';
+import { expect, signIn, signOut, test } from './app';
+import type { Phone } from './device/phone';
+
+/** Has the assistant make a picture, a PDF and a sound. */
+async function getFiles(phone: Phone, control: Control) {
+  await control.speed(20);
+  await signIn(phone);
+  await phone.press('New chat', 'button');
+  await phone.type('Message', 'Make me some files');
+  await phone.press('Send', 'button');
+  await phone.see('Whoever has the link');
+}
+
+/** The files on the phone, each with how it begins. */
+const copies = async (phone: Phone) =>
+  (await phone.kept()).files?.map(([path, bytes]) => `${path.split('/').at(-1)} ${bytes.slice(0, 4)}`);
+
+const PICTURE = 'evening.png \u0089PNG';
+
+test('another app reads a file from a copy, and a sign-out leaves none', async ({ start, control }) => {
+  const phone = start();
+  await getFiles(phone, control);
+  await expect.poll(() => copies(phone)).toContain(PICTURE);
+  await phone.press(/^Open plan.pdf/, 'button');
+  await expect.poll(() => phone.pages.join()).toMatch(/^content:.*plan\.pdf$/);
+  expect(await copies(phone)).toContain('plan.pdf %PDF');
+
+  await phone.back();
+  await signOut(phone);
+  expect(await copies(phone)).toEqual([]);
+});
+
+test('a picture that broke off is no copy, and comes whole when it is asked for again', async ({
+  start,
+  control,
+}) => {
+  const phone = start();
+  await control.fault({ kind: 'cut', on: 'GET /u/ostrel-cloud/files/f_', times: 20, after: 0, how: 'torn' });
+  await getFiles(phone, control);
+  await phone.see('Not available yet');
+  expect(await copies(phone)).not.toContain(PICTURE);
+  await control.clearFaults();
+  await phone.press('evening.png', 'button');
+  await expect.poll(() => copies(phone)).toContain(PICTURE);
+});
