@@ -125,6 +125,17 @@ const say: Step = async (life) => {
   return `say ${inShort(text)}`;
 };
 
+const dictate: Step = async (life) => {
+  const microphone = (await buttonsNow(life)).find(({ view }) => nameOf(view) === 'Dictate');
+  if (!microphone) return;
+  const ms = pick(life.seed, [100, 600, 1500])!;
+  const held = life.phone.press(microphone.view, undefined, ms);
+  await sleep(ms / 2);
+  await life.phone.say('and then some more');
+  await held;
+  return `dictate for ${ms} ms`;
+};
+
 const fillIn: Step = async (life) => {
   const field = pick(life.seed, await fieldsNow(life), inWords);
   if (!field) return;
@@ -214,6 +225,7 @@ export const PERSON: [Step, number][] = [
   [pressTwice, 5],
   [hold, 2],
   [say, 22],
+  [dictate, 3],
   [openChat, 6],
   [fillIn, 5],
   [submit, 2],

@@ -34,7 +34,8 @@ export function findAgain(words: DictatedWords, text: string): DictatedWords | n
     const at = (start: number) => ({ ...words, text, start, end: start + kept.length });
     if (text.endsWith(kept + after)) return at(text.length - after.length - kept.length);
     if (text.startsWith(before + kept)) return at(words.start);
-    if (kept && text.includes(kept)) return at(text.indexOf(kept));
+    // Somebody has written before and after them.
+    if (kept && text.split(kept).length === 2) return at(text.indexOf(kept));
   }
   return null;
 }
