@@ -1,5 +1,6 @@
 // The same account on another device, which sees what the service has.
 import { SEEDED } from '@ruvo/local-service/seed';
+import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 
 export interface StoredChat {
   id: string;
@@ -33,7 +34,9 @@ export async function openLaptop(server: string) {
       data
         .filter((row: { role: string }) => row.role === role)
         .map((row: { content: string }) => row.content.trim());
-    return { id, said: textsOf('user'), answers: textsOf('assistant').filter(Boolean), run: activeRunId };
+    // What was pressed on a card shows as a few words of its own.
+    const said = textsOf('user').filter((text) => !parseUiAction(text));
+    return { id, said, answers: textsOf('assistant').filter(Boolean), run: activeRunId };
   }
 
   return {

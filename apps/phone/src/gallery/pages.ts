@@ -20,6 +20,7 @@ import { Holds } from './pages/Holds';
 import { LiveCards } from './pages/LiveCards';
 import { Logos } from './pages/Logos';
 import { LongRun } from './pages/LongRun';
+import { MadeCards } from './pages/MadeCards';
 import { Mascot } from './pages/Mascot';
 import { Menus } from './pages/Menus';
 import { Motion } from './pages/Motion';
@@ -75,6 +76,7 @@ export const PAGES = new Map<string, Page>([
   ['live-cards', { title: 'Live cards', Content: LiveCards }],
   ['crowded-card', { title: 'A crowded live card', Content: CrowdedCard }],
   ['card-states', { title: 'States of a live card', Content: CardStates }],
+  ['made-cards', { title: 'Live cards from seeds', Content: MadeCards }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],
   ['dictation', { title: 'Dictation', Content: Dictation }],

@@ -1,41 +1,28 @@
 // Cards by the thousand, from seeds: `SEED=n` plays one again.
 
 import { seededRandom } from '@ruvo/client/testing/seeded-random';
-import { expect, test } from 'vitest';
-import { isRecord, type JsonRecord } from '../values/json-record';
+import { expect, test, vi } from 'vitest';
 import { actionChipText } from './action-chip-text';
 import type { CardSpec } from './card-spec';
 import { cardText } from './card-text';
 import { mergeValues, valuesToSend } from './card-values';
 import { foldCards } from './fold-cards';
 import { formErrors } from './form-errors';
+import { damageCard, type Spot, spotsIn } from './testing/damage-card';
 import { madeCard } from './testing/made-card';
 import { parseUiAction, uiActionText } from './ui-action';
 import { validateCard } from './validate-card';
 import { cardActions } from './walk-nodes';
 
+vi.setConfig({ testTimeout: 30_000 });
+
 const seeds = (count: number) =>
   process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: count }, (_, seed) => seed);
-
-/** A place in a card: `holder[key]`. */
-interface Spot {
-  holder: JsonRecord;
-  key: string;
-  path: string;
-}
-
-/** Every place in a card, in the order in which it is written. */
-function spotsIn(holder: JsonRecord, at = ''): Spot[] {
-  return Object.entries(holder).flatMap(([key, value]) => {
-    const path = Array.isArray(holder) ? `${at}[${key}]` : at ? `${at}.${key}` : key;
-    return [{ holder, key, path }, ...(isRecord(value) ? spotsIn(value, path) : [])];
-  });
-}
 
 const cardOf = (seed: number) => {
   const random = seededRandom(seed);
   const card: CardSpec = JSON.parse(JSON.stringify(madeCard(random)));
-  return { card, below: (end: number) => Math.floor(random() * end) };
+  return { card, random };
 };
 
 /** Whatever can be done with a card that is drawn. */
@@ -69,10 +56,10 @@ const isPlainText = ({ holder, key, path }: Spot) =>
 
 test('what is wrong is told in the order of the card', () => {
   for (const seed of seeds(2500)) {
-    const { card, below } = cardOf(seed);
-    const texts = spotsIn(card as object as JsonRecord).filter(isPlainText);
-    const share = 1 + below(texts.length);
-    const wrong = texts.filter((_, index) => below(share) === 0 || index === 0);
+    const { card, random } = cardOf(seed);
+    const texts = spotsIn(card).filter(isPlainText);
+    const share = random();
+    const wrong = texts.filter((_, index) => random() < share || index === 0);
     for (const { holder, key } of wrong) holder[key] = 7;
     const errors = validateCard(card);
     expect(
@@ -82,33 +69,11 @@ test('what is wrong is told in the order of the card', () => {
   }
 });
 
-let deep: unknown = 'deep';
-for (let depth = 0; depth < 500; depth++) deep = depth % 2 ? [deep] : { children: [deep] };
-const JUNK = [
-  null,
-  0,
-  -1,
-  '',
-  ' ',
-  true,
-  [],
-  {},
-  [[null]],
-  { toString: 1 },
-  '__proto__',
-  'x'.repeat(5000),
-  deep,
-];
-
 test('whatever stands in a card, it is refused or can be used', () => {
   let refused = 0;
   for (const seed of seeds(2500)) {
-    const { card, below } = cardOf(seed);
-    const spots = spotsIn(card as object as JsonRecord);
-    for (let count = 1 + below(4); count > 0; count--) {
-      const { holder, key } = spots[below(spots.length)]!;
-      holder[key] = JUNK[below(JUNK.length)];
-    }
+    const { card, random } = cardOf(seed);
+    damageCard(card, random);
     try {
       const errors = validateCard(card);
       expect(errors.length).toBeLessThanOrEqual(20);
