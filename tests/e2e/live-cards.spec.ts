@@ -44,8 +44,11 @@ test('what somebody types outlives a new version, and the screen', async ({ page
   await field(page, 'Name').fill('Ann');
   await time(page, '21:00').click();
   await field(page, 'Wishes').pressSequentially('By the win');
+  // The card's head, where it says so, is out of sight.
+  await page.setViewportSize({ width: 390, height: 400 });
+  await field(page, 'Wishes').scrollIntoViewIfNeeded();
   await control.startRun(sessionId, 'The kitchen closes early');
-  await expect(page.getByText('This card changed')).toBeVisible();
+  await expect(page.getByTestId('toast')).toContainText('This card changed');
   await expect(field(page, 'Wishes')).toHaveValue('By the win');
   await expect(book(page)).toBeDisabled();
 

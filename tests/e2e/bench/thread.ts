@@ -10,10 +10,24 @@ import { serveBuild } from '../serve-build';
 const SHORT = 20;
 const LONG = 2000;
 const GROWING = 40;
+/** This one gets cards. */
+const CARDS = { turns: 2, cards: 30 };
 
 const app = await serveBuild('web');
 const control = controlOf(app);
 for (const turns of [SHORT, LONG, GROWING]) await control.longChat(turns);
+await addCards(await control.longChat(CARDS.turns));
+
+async function addCards({ sessionId }: { sessionId: string }) {
+  await control.speed(1000);
+  for (let added = 0; added < CARDS.cards; ) {
+    // Refused while the run before goes on.
+    const run = await control.startRun(sessionId, 'Book a table').catch(() => null);
+    if (run) added += 1;
+    else await new Promise((resolve) => setTimeout(resolve, 20));
+  }
+  await control.speed(1);
+}
 
 const browser = await chromium.launch({ executablePath: ensureChromium() });
 process.on('exit', () => void browser.close());
@@ -47,8 +61,8 @@ async function open(turns: number) {
 }
 
 /** The most turns that were drawn at once while an answer grew. */
-async function drawnAtOnce() {
-  await chat(GROWING).click();
+async function drawnAtOnce(turns: number) {
+  await chat(turns).click();
   await page.getByRole('textbox', { name: 'Message' }).fill('Please write a long answer');
   await page.getByRole('button', { name: 'Send', exact: true }).click();
   await page.getByText('Here is a plan').waitFor();
@@ -59,9 +73,14 @@ async function drawnAtOnce() {
   return Math.max(...updates.map((turns) => turns.length));
 }
 
-const drawn = await drawnAtOnce();
-console.log(`${drawn === 1 ? '✓' : '✗'} ${drawn} turn (at most 1) is drawn for an event of a growing answer`);
-if (drawn !== 1) process.exitCode = 1;
+for (const [turns, where] of [
+  [GROWING, 'a growing answer'],
+  [CARDS.turns, `one in a chat with ${CARDS.cards} cards`],
+] as const) {
+  const drawn = await drawnAtOnce(turns);
+  console.log(`${drawn === 1 ? '✓' : '✗'} ${drawn} turn (at most 1) is drawn for an event of ${where}`);
+  if (drawn !== 1) process.exitCode = 1;
+}
 
 export const benches: Bench[] = [
   {

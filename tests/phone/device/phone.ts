@@ -64,6 +64,8 @@ export function startPhone(options: AppOptions) {
       await happen('focus', { tag: view.tag });
       await emit(view, 'topChange', { text, eventCount: ++edits });
     },
+    /** Where a part stands on the screen. */
+    box: async (name: string, role?: string) => ask('box', { tag: (await get(name, role)).tag }),
     async submit(field: string | View) {
       const view = await get(field, 'textbox');
       await emit(view, 'topSubmitEditing', { text: view.text });

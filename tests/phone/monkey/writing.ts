@@ -14,6 +14,8 @@ const TEXTS: ((mark: string) => string)[] = [
   (mark) => `${mark} ask me first`,
   (mark) => `helper team ${mark}`,
   (mark) => `failing run ${mark}`,
+  (mark) => `${mark} book a table`,
+  (mark) => `kitchen closes early ${mark}`,
   (mark) => `compact this chat ${mark}`,
   (mark) => `book a table ${mark}`,
   (mark) => `kitchen closes early ${mark}`,

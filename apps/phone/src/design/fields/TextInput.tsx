@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, use, useImperativeHandle, useRef, useState } from 'react';
 import {
   TextInput as PlatformInput,
   type TextInputProps as PlatformInputProps,
@@ -11,6 +11,7 @@ import { directionOf } from '#/design/text/direction';
 import { useFontScale, useScaledText } from '#/design/text/font-scale';
 import { inputBase } from '#/design/text/text-base';
 import { textOf, type Words } from '#/design/text/verbatim';
+import { OnFieldFocus } from './field-focus';
 import { useCaret } from './useCaret';
 import { useGrowth } from './useGrowth';
 
@@ -53,6 +54,7 @@ export function TextInput({
   const field = useRef<PlatformInput>(null);
   useImperativeHandle(ref, () => field.current as PlatformInput, []);
   const [focused, setFocused] = useState(false);
+  const onFieldFocus = use(OnFieldFocus);
   // An owner that passes no value leaves it to the field.
   const [ownIsEmpty, setOwnIsEmpty] = useState(!rest.defaultValue);
   const isEmpty = value === undefined ? ownIsEmpty : value === '';
@@ -77,6 +79,7 @@ export function TextInput({
       ]}
       onFocus={(event) => {
         setFocused(true);
+        onFieldFocus();
         onFocus?.(event);
       }}
       onBlur={(event) => {

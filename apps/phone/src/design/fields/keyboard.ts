@@ -1,4 +1,4 @@
-import { Keyboard } from 'react-native';
+import { Keyboard, TextInput } from 'react-native';
 import { KeyboardEvents, useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 
@@ -10,7 +10,14 @@ export const keyboard = {
     const subscription = KeyboardEvents.addListener('keyboardWillHide', listener);
     return () => subscription.remove();
   },
+  onShown: (listener: () => void) => {
+    const subscription = KeyboardEvents.addListener('keyboardDidShow', listener);
+    return () => subscription.remove();
+  },
 };
+
+/** The field in which somebody writes. */
+export const focusedField = () => TextInput.State.currentlyFocusedInput();
 
 /** How much of the window the keyboard covers, frame by frame. */
 export function useKeyboardInset(): SharedValue<number> {

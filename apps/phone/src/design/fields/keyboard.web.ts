@@ -1,5 +1,6 @@
 // A browser doesn't report its on-screen keyboard, only how much of the page stays visible.
 import { useEffect } from 'react';
+import type { TextInput } from 'react-native';
 import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DURATION, easeOut } from '#/design/motion/motion';
 import { overlapOf } from './keyboard-rules';
@@ -21,7 +22,11 @@ export const keyboard = {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
   },
   onWillHide: (_listener: () => void) => () => {},
+  onShown: (_listener: () => void) => () => {},
 };
+
+/** Browsers look after it by themselves. */
+export const focusedField = (): TextInput | null => null;
 
 /** How much of the window the keyboard covers. */
 export function useKeyboardInset(): SharedValue<number> {

@@ -93,6 +93,42 @@ const STATES: [title: string, changes: Partial<CardSpec>][] = [
   ],
 ];
 
+const LONG = 'Donaudampfschifffahrtsgesellschaft';
+
+const LONG_WORDS = sampleCard({
+  title: `${LONG} ${LONG}`,
+  subtitle: LONG,
+  state: LONG.slice(0, 24),
+  body: [
+    { type: 'row', icon: 'calendar', title: LONG, detail: LONG, value: LONG },
+    { type: 'keyvalue', items: [{ k: LONG, v: `https://schiff.example/${LONG}` }] },
+    { type: 'list', ordered: true, items: [LONG, `${LONG} ${LONG}`] },
+    { type: 'table', columns: [LONG, 'B', 'C'], rows: [[LONG, '1', LONG]] },
+    { type: 'timeline', items: [{ time: LONG, title: LONG, detail: LONG }] },
+    { type: 'avatar_list', items: [{ name: LONG, detail: LONG, status: 'busy' }] },
+    {
+      type: 'compare',
+      id: 'c',
+      action: 'x',
+      options: [
+        { id: 'a', title: LONG, price: LONG.slice(0, 24) },
+        { id: 'b', title: 'B' },
+      ],
+    },
+  ],
+  actions: [
+    { id: 'x', label: 'Alle Plätze unverbindlich vormerken', style: 'secondary' },
+    { id: 'y', label: 'Alle Plätze unverbindlich vormerken', style: 'primary' },
+    {
+      id: 'z',
+      label: 'Alle Plätze unverbindlich vormerken',
+      style: 'destructive',
+      hold: true,
+      consent: LONG,
+    },
+  ],
+});
+
 export const CardStates = () => (
   <>
     <Specimen title="In a chat" bare>
@@ -103,6 +139,9 @@ export const CardStates = () => (
         <LiveSample id={title} spec={{ ...BOOKING, ...changes }} />
       </Specimen>
     ))}
+    <Specimen title="Long words" bare>
+      <LiveSample id="long" spec={LONG_WORDS} />
+    </Specimen>
     <Specimen title="Pressed elsewhere" bare>
       <LiveSample id="Pressed elsewhere" spec={BOOKING} chat={answered} />
     </Specimen>

@@ -1,7 +1,8 @@
+import { ARABIC_CARD } from '#/gallery/arabic-card';
 import { LiveSample } from '#/gallery/LiveSample';
 import { ACTIONS, NODES, sampleCard } from '#/gallery/live-card-samples';
 
-const spec = sampleCard({
+const EVERYTHING = sampleCard({
   subtitle: 'Friday, 8 January',
   state: 'On hold',
   tone: 'warning',
@@ -10,5 +11,10 @@ const spec = sampleCard({
   actions: ACTIONS,
 });
 
-/** Every kind of node in one card. */
-export const CrowdedCard = () => <LiveSample id="crowded" spec={spec} />;
+/** Every kind of node in one card, and a usual card in another script. */
+export const CrowdedCard = () => (
+  <>
+    <LiveSample id="crowded" spec={EVERYTHING} />
+    <LiveSample id="arabic" spec={ARABIC_CARD} />
+  </>
+);

@@ -1,6 +1,10 @@
 import type { ToolStep, Turn, TurnApproval } from '@ruvo/client/transcript/turns';
+import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { TurnView } from '#/features/thread/TurnView';
 import { Specimen } from '#/gallery/Specimen';
+
+// They draw what somebody pressed.
+enrolLiveCards();
 
 const nothing = () => {};
 const ACTIONS = {

@@ -51,19 +51,21 @@ function HeldAction({ action }: { action: CardAction }) {
   const attempt = useAttempt(waiting);
   const { label, consent, disabled } = action;
   return (
-    <HoldToApprove
-      key={attempt}
-      compact
-      biometric={false}
-      label={verbatim(label)}
-      prompt={consent || label}
-      phaseLabels={{ busy: verbatim(lt('waiting')), done: verbatim(lt('done')) }}
-      disabled={locked || Boolean(disabled)}
-      onApproved={() => {
-        const sent = act(action);
-        if (sent !== true) throw new Error(sent);
-      }}
-    />
+    <View style={styles.held}>
+      <HoldToApprove
+        key={attempt}
+        compact
+        biometric={false}
+        label={verbatim(label)}
+        prompt={consent || label}
+        phaseLabels={{ busy: verbatim(lt('waiting')), done: verbatim(lt('done')) }}
+        disabled={locked || Boolean(disabled)}
+        onApproved={() => {
+          const sent = act(action);
+          if (sent !== true) throw new Error(sent);
+        }}
+      />
+    </View>
   );
 }
 
@@ -75,6 +77,7 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     gap: space(2),
   },
+  held: { maxWidth: '100%' },
   // Without a surface it needs less room around its title.
   quiet: { paddingHorizontal: space(2.5) },
 });

@@ -17,12 +17,12 @@ import { LiveNodes } from '#/features/live-cards/nodes/LiveNodes';
 import { useKeptChoice } from '#/features/thread/status/kept-choice';
 import { lt } from '#/i18n/live-texts';
 import { ActionBar } from './ActionBar';
+import { barActions } from './bar-actions';
 import { CardHeader } from './CardHeader';
 import { Scope } from './card-scope';
 import { CARD_WIDTH } from './card-width';
 import { hasMore } from './has-more';
 import { StaleBanner } from './StaleBanner';
-import { tapActions } from './tap-actions';
 import { useCardScope } from './useCardScope';
 import { isPending } from './vet-press';
 
@@ -33,16 +33,20 @@ export function CardView({ card }: { card: FoldedCard }) {
   const [isNew] = useState(() => isPending(card));
   const [expanded = false, setExpanded] = useKeptChoice(`card ${callId}`);
   const { scope, isOpen, isStale, refresh } = useCardScope(card, !expanded);
+  const [wasStale] = useState(isStale);
   const isLong = useMemo(() => hasMore(spec), [spec]);
-  const buttons = useMemo(() => {
-    const tapped = tapActions(spec);
-    return spec.done ? [] : (spec.actions ?? []).filter(({ id }) => !tapped.has(id));
-  }, [spec]);
   const { values, waiting, pressed } = scope;
+  const buttons = useMemo(() => barActions(spec, values), [spec, values]);
   const isTooMuch = useMemo(() => valuesToSend(spec, values) === null, [spec, values]);
   return (
     <Scope value={scope}>
-      <Animated.View entering={isNew ? cardIn() : undefined} layout={RESIZING} style={CARD_WIDTH}>
+      <Animated.View
+        entering={isNew ? cardIn() : undefined}
+        layout={RESIZING}
+        role="group"
+        aria-label={spec.title}
+        style={CARD_WIDTH}
+      >
         <Card raised={isOpen} style={styles.card}>
           <CardHeader
             spec={spec}
@@ -51,7 +55,7 @@ export function CardView({ card }: { card: FoldedCard }) {
             onTurn={() => setExpanded(!expanded)}
           />
           <Live style={!isStale && styles.absent}>
-            {isStale ? <StaleBanner onRefresh={refresh} /> : null}
+            {isStale ? <StaleBanner isNews={!wasStale} onRefresh={refresh} /> : null}
           </Live>
           <LiveNodes nodes={spec.body} />
           <Live style={!isTooMuch && styles.absent}>

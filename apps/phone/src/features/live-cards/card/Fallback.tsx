@@ -2,9 +2,11 @@ import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { StyleSheet, View } from 'react-native';
 import { IconTile } from '#/design/icons/IconTile';
 import { Card } from '#/design/surfaces/Card';
+import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { look } from '#/features/live-cards/nodes/card-look';
@@ -21,7 +23,7 @@ export function Fallback({ spec }: { spec: unknown }) {
       <View {...spokenAs(speak(name, gist))} style={look.line}>
         <IconTile glyph="sparkle" color={colors.textDim} />
         <View style={[look.fill, styles.texts]}>
-          <Text numberOfLines={2} style={type.heading}>
+          <Text numberOfLines={useMostLines(2)} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={type.heading}>
             {name}
           </Text>
           {gist ? <Text style={look.text}>{gist}</Text> : null}

@@ -24,8 +24,12 @@ interface Shown {
   compact: boolean;
 }
 
-/** Whether the card waits for the assistant's answer to a press. */
+/**
+ * Whether the card waits for the assistant's answer to a press. One that waits for signal is sent in the end, so nothing else
+ * may be pressed until then.
+ */
 export const awaitsAnswer = ({ cardId, version }: FoldedCard, { press }: CardWork, live: Live) =>
+  live.thread.undelivered.has(`${cardId}:${version}`) ||
   isWaiting({
     cardId,
     version,

@@ -91,6 +91,11 @@ test('what was changed by hand and is too long to send is not sent', () => {
 test.each([
   ['where nobody could answer', { send: undefined }, "This card can't be shown in this version of the app."],
   ['while the assistant is at work', { streaming: true }, 'Waiting for Ruvo…'],
+  [
+    'while an earlier press waits for signal',
+    { thread: { ...EMPTY_THREAD, undelivered: new Set(['trip:1']) } },
+    'Waiting for Ruvo…',
+  ],
   ['before the server knows the card', { card: { cardId: 'pending:call' } }, 'Waiting for Ruvo…'],
   ['on a finished card', { card: { spec: { ...spec, done: true } } }, 'Waiting for Ruvo…'],
 ])('nothing is sent %s', (_, changes, refusal) => {

@@ -1,7 +1,7 @@
 import type { CardSpec, NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { cardActions, walkNodes } from '@ruvo/protocol/live-cards/walk-nodes';
 
-type Picker = NodeOf<'compare' | 'choice' | 'calendar_slots'>;
+export type Picker = NodeOf<'compare'> | NodeOf<'choice'> | NodeOf<'calendar_slots'>;
 
 /** The inputs in which one option is picked for an action. */
 export function pickersOf({ body }: CardSpec): Picker[] {

@@ -1,12 +1,6 @@
 import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { Choice } from './Choice';
+import { slotsAsChoice } from './slots-as-choice';
 
 /** Times to choose from. */
-export function CalendarSlots({ n: { id, label, slots, action } }: { n: NodeOf<'calendar_slots'> }) {
-  const options = slots.map((slot) => ({
-    id: slot.id,
-    label: `${slot.day} ${slot.time}`,
-    detail: slot.detail,
-  }));
-  return <Choice n={{ type: 'choice', id, label, action, options }} />;
-}
+export const CalendarSlots = ({ n }: { n: NodeOf<'calendar_slots'> }) => <Choice n={slotsAsChoice(n)} />;

@@ -3,7 +3,7 @@ import { Platform, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
 import { styles as kit } from '#/design/styles';
 import { Text } from '#/design/text/Text';
-import { textOf, verbatim } from '#/design/text/verbatim';
+import { verbatim } from '#/design/text/verbatim';
 import { useCard } from '#/features/live-cards/card/card-scope';
 import { look } from '#/features/live-cards/nodes/card-look';
 import { InputNote } from './InputNote';
@@ -15,7 +15,7 @@ type ChoiceNode = NodeOf<'choice'>;
 
 /** Options to pick from. Where picking one performs an action, it is sent at once. */
 export function Choice({ n, help }: { n: ChoiceNode; help?: string | null }) {
-  const { values, setValue, act, actions, locked } = useCard();
+  const { spec, values, setValue, act, actions, locked } = useCard();
   const { id, label, options, multi } = n;
   const value = values.get(id);
   const action = multi ? undefined : actions.get(n.action ?? '');
@@ -35,7 +35,7 @@ export function Choice({ n, help }: { n: ChoiceNode; help?: string | null }) {
           <Segmented
             value={typeof value === 'string' ? value : null}
             options={options.map((option) => ({ value: option.id, label: verbatim(option.label) }))}
-            label={verbatim(label ?? '')}
+            label={verbatim(label || spec.title)}
             acts={acts}
             onChange={pick}
           />
@@ -64,17 +64,13 @@ interface OptionRowsProps {
 }
 
 function OptionRows({ n: { label, options, multi }, picked, acts, onPick }: OptionRowsProps) {
-  const { locked } = useCard();
+  const { spec, locked } = useCard();
   // A browser's arrow keys choose among the options of a group, and its Tab key stops there once. That's not for options
   // that are sent as soon as they are chosen.
   const isGroup = !multi && !acts;
   const stop = options.find(({ id }) => picked.has(id)) ?? options[0];
   return (
-    <View
-      role={isGroup ? 'radiogroup' : 'group'}
-      aria-label={label ? textOf(verbatim(label)) : undefined}
-      style={look.box}
-    >
+    <View role={isGroup ? 'radiogroup' : 'group'} aria-label={label || spec.title} style={look.box}>
       {options.map((option, index) => (
         <View key={option.id} style={index > 0 && look.lineAbove}>
           <OptionRow

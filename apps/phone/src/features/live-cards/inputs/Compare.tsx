@@ -6,7 +6,7 @@ import { ComparedOption } from './ComparedOption';
 
 /** Options side by side in detail, one below the other. Picking one performs the node's action. */
 export function Compare({ n: { id, options, action: actionId } }: { n: NodeOf<'compare'> }) {
-  const { values, setValue, act, actions, locked, pressed } = useCard();
+  const { spec, values, setValue, act, actions, locked, pressed } = useCard();
   const action = actions.get(actionId);
   const pick = (option: CompareOption) => {
     // What must be held has a control of its own.
@@ -14,7 +14,7 @@ export function Compare({ n: { id, options, action: actionId } }: { n: NodeOf<'c
     else if (action) act(action, new Map([[id, option.id]]));
   };
   return (
-    <View role="group" style={look.lines}>
+    <View role="group" aria-label={spec.title} style={look.lines}>
       {options.map((option) => {
         const isPicked = values.get(id) === option.id;
         return (

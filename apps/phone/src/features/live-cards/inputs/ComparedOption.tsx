@@ -44,7 +44,7 @@ export function ComparedOption(props: ComparedOptionProps) {
   } = props;
   const stacked = useStacked();
   const cost = price ? (
-    <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.price}>
+    <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.price, !stacked && styles.beside]}>
       {verbatim(price)}
     </Text>
   ) : null;
@@ -108,6 +108,7 @@ const styles = themed(() =>
     image: { width: 44, height: 44, borderRadius: radius.sm, backgroundColor: colors.hover },
     texts: { gap: 2 },
     title: { ...type.ui, fontWeight: weight.semibold },
+    beside: { maxWidth: '45%' },
     price: { ...type.ui, fontWeight: weight.semibold, fontVariant: ['tabular-nums'] },
     link: {
       alignSelf: 'flex-start',

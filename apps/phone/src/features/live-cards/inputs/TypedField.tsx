@@ -7,6 +7,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { useCard } from '#/features/live-cards/card/card-scope';
 import { fieldLabel } from './field-label';
 import { useInputError } from './InputNote';
+import { withPoint } from './with-point';
 
 const PLACEHOLDERS: ReadonlyMap<FieldKind, string> = new Map([
   ['date', 'YYYY-MM-DD'],
@@ -25,7 +26,7 @@ export function TypedField({ f }: { f: FormField }) {
     <Field
       label={fieldLabel(f)}
       value={String(values.get(id) ?? '')}
-      onChangeText={(text) => setValue(id, text)}
+      onChangeText={(text) => setValue(id, holdsNumber(f) ? withPoint(text) : text)}
       editable={!locked}
       placeholder={hint ? verbatim(hint) : undefined}
       help={help ? verbatim(help) : undefined}

@@ -55,6 +55,13 @@ test('a growing answer leaves the cards as they are', () => {
   expect([...another.byCall.keys()]).toEqual(['1', '4']);
 });
 
+test('a press counts as undelivered until the server has it', () => {
+  const press = message('[card 1 v1] user pressed "Go" (go)');
+  const waiting = liveThread([answer(shown('1')), { ...press, delivery: 'queued' }]);
+  expect([...waiting.undelivered]).toEqual(['1:1']);
+  expect(liveThread([answer(shown('1')), press], waiting).undelivered.size).toBe(0);
+});
+
 test('a refused card is not there, and one that a stop cut off waits for its name', () => {
   const late = { result: undefined, status: 'failed' } as const;
   const { cards } = liveThread([answer(shown('1', late), shown('2', { ...late, stopped: true }))]);

@@ -13,6 +13,8 @@ export interface LiveThread {
   byCall: ReadonlyMap<string, FoldedCard>;
   /** The cards on which somebody pressed something, each as "id:version". */
   answered: ReadonlySet<string>;
+  /** Those of them of which the server hasn't heard yet. */
+  undelivered: ReadonlySet<string>;
   /** The services to connect, by the steps that asked for them. */
   connect: ReadonlyMap<string, ConnectEntry>;
 }
@@ -21,6 +23,7 @@ export const EMPTY_THREAD: LiveThread = {
   cards: new Map(),
   byCall: new Map(),
   answered: new Set(),
+  undelivered: new Set(),
   connect: new Map(),
 };
 
@@ -28,6 +31,7 @@ export const EMPTY_THREAD: LiveThread = {
 export function liveThread(turns: readonly Turn[], before = EMPTY_THREAD): LiveThread {
   const cards = foldCards(turns.flatMap(cardSteps));
   const answered = new Set(turns.flatMap((turn) => answeredCard(turn) ?? []));
+  const undelivered = new Set(turns.flatMap((turn) => (turn.delivery && answeredCard(turn)) || []));
   const connect = connectThread(turns);
   if (cards.size + answered.size + connect.size === 0) return EMPTY_THREAD;
   for (const [id, entry] of connect) connect.set(id, sameOr(before.connect.get(id) ?? entry, entry));
@@ -35,6 +39,7 @@ export function liveThread(turns: readonly Turn[], before = EMPTY_THREAD): LiveT
     cards: kept(before.cards, cards),
     byCall: kept(before.byCall, cardIndex(cards).byCall),
     answered: kept(before.answered, answered),
+    undelivered: kept(before.undelivered, undelivered),
     connect: kept(before.connect, connect),
   });
 }
@@ -68,4 +73,4 @@ const tellsSame = (turn: Turn, before: Turn | undefined) =>
   turn === before ||
   (turn.role === before?.role &&
     turn.steps === before.steps &&
-    (turn.role === 'assistant' || turn.text === before.text));
+    (turn.role === 'assistant' || (turn.text === before.text && turn.delivery === before.delivery)));

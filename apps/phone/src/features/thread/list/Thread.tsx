@@ -1,15 +1,25 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useState } from 'react';
+import {
+  type ReactElement,
+  type Ref,
+  useCallback,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { BeforeOpening } from '#/design/buttons/before-opening';
 import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
+import { OnFieldFocus } from '#/design/fields/field-focus';
 import { space } from '#/design/theme';
 import { ChatSessionContext } from '#/state/chats/chat-session';
 import { OnHeadChange, useHeadChanges } from './head-changes';
 import { JumpToLatest } from './JumpToLatest';
 import type { ListHandle } from './list-props';
 import { TurnList } from './TurnList';
+import { useFieldInSight } from './useFieldInSight';
 import { useNewQuestions } from './useNewQuestions';
 
 export interface ThreadHandle {
@@ -52,6 +62,8 @@ export function Thread(props: ThreadProps) {
   const holdStill = useCallback(() => list?.cancelScroll(), [list]);
   const onHeadChange = useHeadChanges(list);
   const aboveKeyboard = useShrunkByKeyboard();
+  const thread = useRef<View>(null);
+  const showField = useFieldInSight(thread, list);
 
   const session = useMemo(
     () => (sessionId === undefined ? undefined : { sessionId, aboutSet: onStudySet }),
@@ -65,18 +77,20 @@ export function Thread(props: ThreadProps) {
   );
   return (
     <ChatSessionContext value={session}>
-      <View style={styles.thread}>
+      <View ref={thread} collapsable={false} style={styles.thread}>
         <BeforeOpening value={holdStill}>
           <OnHeadChange value={onHeadChange}>
-            {/* It is there before the first turn: a list that comes later wouldn't know of a keyboard that is up. */}
-            <TurnList
-              ref={setList}
-              data={turns}
-              renderItem={renderItem}
-              footer={footer && <View style={styles.turn}>{footer}</View>}
-              bottomInset={bottomInset}
-              testID={testID}
-            />
+            <OnFieldFocus value={showField}>
+              {/* It is there before the first turn: a list that comes later wouldn't know of a keyboard that is up. */}
+              <TurnList
+                ref={setList}
+                data={turns}
+                renderItem={renderItem}
+                footer={footer && <View style={styles.turn}>{footer}</View>}
+                bottomInset={bottomInset}
+                testID={testID}
+              />
+            </OnFieldFocus>
           </OnHeadChange>
         </BeforeOpening>
         {turns.length === 0 ? (

@@ -5,7 +5,7 @@ import { space } from '#/design/theme';
 
 export type ListHandle = Pick<
   LegendListRef,
-  'getState' | 'scrollToEnd' | 'cancelScroll' | 'setVisibleContentAnchorOffset'
+  'getState' | 'scrollToEnd' | 'scrollToOffset' | 'cancelScroll' | 'setVisibleContentAnchorOffset'
 >;
 
 export interface TurnListProps extends Required<Pick<LegendListProps<Turn>, 'renderItem'>> {

@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './gallery';
+
+const sent = (page: Page) => page.getByTestId('sent');
+const button = (page: Page, name: string) => page.getByRole('button', { name }).first();
+
+async function hold(page: Page) {
+  await button(page, 'Hold to cancel').hover();
+  await page.mouse.down();
+  await page.waitForTimeout(1200);
+  await page.mouse.up();
+}
+
+test('what must be held is never sent by a tap, nor without what it needs', async ({ page, gallery }) => {
+  await gallery.open('card-states');
+  await button(page, 'Hold to cancel').click();
+  await hold(page);
+  await expect(page.getByText('Name: Required')).toBeVisible();
+  await expect(sent(page)).toHaveText('Nothing sent');
+
+  await page.getByRole('textbox', { name: 'Name' }).fill('Ann');
+  await page.getByRole('textbox', { name: 'Age' }).fill('5');
+  await expect(page.getByText('At least 6')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Age' }).fill('6');
+  await page.getByRole('checkbox', { name: 'Saturday' }).click();
+  await page.getByRole('checkbox', { name: 'Friday' }).click();
+  await expect(page.getByText('Required', { exact: true })).toHaveCount(0);
+  await hold(page);
+  await expect(sent(page)).toHaveText(
+    '[card chat v1] user pressed "Hold to cancel" (cancel) with {"name":"Ann","age":6,"days":["friday","saturday"]}',
+  );
+});
+
+test('a press during a reply says why it isn’t sent', async ({ page, gallery }) => {
+  await gallery.open('card-states');
+  await button(page, 'Begin a reply').click();
+  await button(page, 'Later').click();
+  await expect(page.getByTestId('toast')).toContainText('Waiting for Ruvo…');
+  await expect(sent(page)).toHaveText('Nothing sent');
+});
+
+test('keys that only lead past an option don’t send it', async ({ page, gallery }) => {
+  await gallery.open('live-cards');
+  const option = (name: string) => page.getByRole('radio', { name });
+  await option('Night train').focus();
+  await page.keyboard.press('ArrowDown');
+  await expect(option('Day train')).not.toBeChecked();
+  // The link stands between the two, and can be reached.
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('link', { name: 'nj.example' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Space');
+  await expect(option('Day train')).toBeChecked();
+  await expect(option('Night train')).toBeDisabled();
+});
