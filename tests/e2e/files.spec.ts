@@ -38,6 +38,7 @@ test('what the assistant made is looked at, read and heard', async ({ page, cont
   const heard = page.getByRole('slider', { name: 'tune.wav' });
   await expect(heard).toHaveAttribute('aria-valuetext', '0:01 / 0:07');
   await page.getByRole('button', { name: 'Pause tune.wav' }).click();
+  await expect(page.getByRole('button', { name: 'Play tune.wav' })).toBeVisible();
   await heard.press('End');
   await expect(heard).toHaveCount(0);
 });

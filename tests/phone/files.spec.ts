@@ -16,12 +16,18 @@ async function getFiles(phone: Phone, control: Control) {
 const copies = async (phone: Phone) =>
   (await phone.kept()).files?.map(([path, bytes]) => `${path.split('/').at(-1)} ${bytes.slice(0, 4)}`);
 
+/** What a picker leaves of a photo that was chosen. */
+const PICKED = 'file:///data/user/0/ai.ruvo.phone/cache/ImagePicker/beach.jpg';
 const PICTURE = 'evening.png \u0089PNG';
 
 test('another app reads a file from a copy, and a sign-out leaves none', async ({ start, control }) => {
-  const phone = start();
+  const phone = start({ kept: { items: [], secrets: [], files: [[PICKED, 'JFIF']] } });
   await getFiles(phone, control);
   await expect.poll(() => copies(phone)).toContain(PICTURE);
+  await phone.press('evening.png', 'button');
+  await phone.see('1200×800');
+  await phone.back();
+  await phone.miss('1200×800');
   await phone.press(/^Open plan.pdf/, 'button');
   await expect.poll(() => phone.pages.join()).toMatch(/^content:.*plan\.pdf$/);
   expect(await copies(phone)).toContain('plan.pdf %PDF');

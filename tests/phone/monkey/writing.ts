@@ -11,6 +11,7 @@ const TEXTS: ((mark: string) => string)[] = [
   (mark) => mark,
   (mark) => `${mark} Please write a long answer`,
   (mark) => `tool steps, please ${mark}`,
+  (mark) => `make some files ${mark}`,
   (mark) => `${mark} ask me first`,
   (mark) => `helper team ${mark}`,
   (mark) => `failing run ${mark}`,

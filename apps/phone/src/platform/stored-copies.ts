@@ -58,11 +58,18 @@ function refusalIn(error: unknown) {
   return status ? new OstrelApiError(status, `http_${status}`, 'Request failed') : undefined;
 }
 
-/** Deletes all copies, also those that other parts of the system have made. */
+/** Deletes all copies, also those that other parts of the system have made. One that stays keeps no other. */
 export async function deleteCopies(): Promise<void> {
-  for (const name of [ROOT, ...LEFT_BY_OTHERS]) {
-    const folder = new Directory(Paths.cache, name);
-    if (folder.exists) folder.delete();
-  }
-  await Promise.all([Image.clearMemoryCache(), Image.clearDiskCache()]);
+  const ends = await Promise.allSettled([
+    ...[ROOT, ...LEFT_BY_OTHERS].map(deleteFolder),
+    Image.clearMemoryCache(),
+    Image.clearDiskCache(),
+  ]);
+  const failed = ends.find((end) => end.status === 'rejected');
+  if (failed) throw failed.reason;
+}
+
+async function deleteFolder(name: string) {
+  const folder = new Directory(Paths.cache, name);
+  if (folder.exists) folder.delete();
 }

@@ -105,7 +105,7 @@ export function SliderTrack({
         <View
           style={[
             styles.thumb,
-            thumb < 16 ? depth.e1 : depth.e2,
+            thumb < 16 ? { backgroundColor: colors.accent } : depth.e2,
             { left: Math.max(0, place - thumb / 2), width: thumb, height: thumb, borderRadius: thumb / 2 },
           ]}
         />

@@ -3,7 +3,9 @@ import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import { colors, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { layoutIsRtl } from '#/platform/locale';
 import { fileViews, studyViews } from '#/state/link-views';
+import { WayBox } from './Way';
 
 const isPicture = (src: string) => src.startsWith('https:') || src.startsWith('data:image/');
 
@@ -25,20 +27,29 @@ export function Media({ media: { images, files, paths }, compact }: MediaProps) 
   const pictures = images.filter(({ src, file }) => (file ? views : isPicture(src)));
   if (pictures.length === 0 && (!views || files.length + paths.length === 0)) return null;
   return (
-    <View style={[styles.media, compact && styles.compact]}>
-      {pictures.map(({ src, alt, file }) =>
-        file && views ? (
-          <views.FileImage key={src} id={file} alt={alt} />
-        ) : (
-          <Image key={src} source={src} contentFit="cover" accessibilityLabel={alt} style={styles.picture} />
-        ),
-      )}
-      {views &&
-        files.map((file) =>
-          compact ? <views.FileChip key={file.id} {...file} /> : <views.FileCard key={file.id} {...file} />,
+    // They speak the app's language, whatever that of the text.
+    <WayBox way={layoutIsRtl() ? 'rtl' : 'ltr'}>
+      <View style={[styles.media, compact && styles.compact]}>
+        {pictures.map(({ src, alt, file }) =>
+          file && views ? (
+            <views.FileImage key={src} id={file} alt={alt} />
+          ) : (
+            <Image
+              key={src}
+              source={src}
+              contentFit="cover"
+              accessibilityLabel={alt}
+              style={styles.picture}
+            />
+          ),
         )}
-      {views && paths.map((path) => <views.MediaFileCard key={path} path={path} />)}
-    </View>
+        {views &&
+          files.map((file) =>
+            compact ? <views.FileChip key={file.id} {...file} /> : <views.FileCard key={file.id} {...file} />,
+          )}
+        {views && paths.map((path) => <views.MediaFileCard key={path} path={path} />)}
+      </View>
+    </WayBox>
   );
 }
 

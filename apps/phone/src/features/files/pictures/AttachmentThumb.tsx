@@ -11,6 +11,7 @@ import { themed } from '#/design/themed';
 import { useThumb } from '#/features/files/cache/useCachedFile';
 import { KIND_ICONS } from '#/features/files/cards/kind-icons';
 import { FileViewer } from '#/features/files/viewer/FileViewer';
+import { ImageViewer } from '#/features/files/viewer/ImageViewer';
 import { Picture } from './Picture';
 
 interface AttachmentThumbProps {
@@ -28,6 +29,7 @@ export function AttachmentThumb({ id, name, mime, local, size = 64 }: Attachment
   const isPicture = kind === 'image';
   const { value: stored } = useThumb(isPicture && !local ? id : null);
   const [viewed, setViewed] = useState(false);
+  const close = () => setViewed(false);
   const source = local ?? stored;
   if (!isPicture) {
     return (
@@ -49,8 +51,6 @@ export function AttachmentThumb({ id, name, mime, local, size = 64 }: Attachment
       <Press
         accessibilityLabel={verbatim(name)}
         accessibilityHint="View full screen"
-        disabled={Boolean(local)}
-        dim={false}
         onPress={() => setViewed(true)}
         style={[styles.picture, { width: size, height: size }]}
       >
@@ -60,7 +60,8 @@ export function AttachmentThumb({ id, name, mime, local, size = 64 }: Attachment
           <Icon name="image-outline" size={18} color={colors.textDim} />
         )}
       </Press>
-      {viewed ? <FileViewer id={id} name={name} onClose={() => setViewed(false)} /> : null}
+      {viewed && local ? <ImageViewer src={{ uri: local }} name={name} onClose={close} /> : null}
+      {viewed && !local ? <FileViewer id={id} name={name} onClose={close} /> : null}
     </>
   );
 }

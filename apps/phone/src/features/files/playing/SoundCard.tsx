@@ -1,7 +1,5 @@
-import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SliderTrack } from '#/design/fields/SliderTrack';
-import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -24,12 +22,6 @@ export function SoundCard({ file, facts }: PlayerProps) {
   const now = useNowPlaying(id);
   const { sharing, share, sheet } = useFileActions(id, name, file);
   const isPlaying = now?.isPlaying === true;
-
-  // Nobody could stop it from another screen.
-  const inFront = useScreenFocused();
-  useEffect(() => {
-    if (!inFront && isPlaying) pauseSound();
-  }, [inFront, isPlaying]);
 
   const press = () =>
     isPlaying

@@ -6,6 +6,7 @@ import { createStore } from 'zustand/vanilla';
 import { cachedFile } from '#/features/files/cache/file-cache';
 import { openSound } from '#/platform/sound';
 import type { Sound, SoundState } from '#/platform/sound-state';
+import { onViewingChange } from '#/state/chats/viewing-session';
 
 interface NowPlaying extends SoundState {
   id: string;
@@ -60,3 +61,6 @@ export function stopSound() {
   sound = null;
   store.setState(null, true);
 }
+
+// Nobody could stop it from another screen.
+onViewingChange(() => (store.getState()?.isLoading ? stopSound() : pauseSound()));

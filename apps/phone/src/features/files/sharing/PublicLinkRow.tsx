@@ -16,6 +16,7 @@ import { Text } from '#/design/text/Text';
 import { colors, font, height, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tellFailure } from '#/features/files/cache/open-file';
+import { FILE_MAX_WIDTH } from '#/features/files/cards/FileSurface';
 import { ostrel } from '#/state/connection/ostrel';
 import { confirmStop } from './confirm-stop';
 import { activeLinks } from './public-links';
@@ -103,7 +104,7 @@ export function PublicLinkRow({ link }: { link: FileLink }) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    card: { gap: space(3), padding: space(3) },
+    card: { gap: space(3), maxWidth: FILE_MAX_WIDTH, padding: space(3) },
     line: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     address: {
       flex: 1,

@@ -23,17 +23,19 @@ export function FileViewer({ id, name, info = knownMeta(id), onClose }: FileView
   const { sharing, share, sheet } = useFileActions(id, name, info);
   const shown = uri ?? thumb;
   return (
-    <>
-      <ImageViewer
-        src={shown ? { uri: shown } : null}
-        name={name}
-        size={info?.width && info.height ? { width: info.width, height: info.height } : undefined}
-        facts={info && pictureFacts(info)}
-        missing={failure && <Text style={{ fontSize: size.read, color: '#FFFFFF' }}>Not available</Text>}
-        share={<ShareButton name={name} busy={sharing} onPress={share} {...OVER_PICTURE} />}
-        onClose={onClose}
-      />
-      {sheet}
-    </>
+    <ImageViewer
+      src={shown ? { uri: shown } : null}
+      name={name}
+      size={info?.width && info.height ? { width: info.width, height: info.height } : undefined}
+      facts={info && pictureFacts(info)}
+      missing={failure && <Text style={{ fontSize: size.read, color: '#FFFFFF' }}>Not available</Text>}
+      share={
+        <>
+          <ShareButton name={name} busy={sharing} onPress={share} {...OVER_PICTURE} />
+          {sheet}
+        </>
+      }
+      onClose={onClose}
+    />
   );
 }
