@@ -1,5 +1,7 @@
 import type { CardAction } from '@ruvo/protocol/live-cards/card-spec';
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { shallow } from 'zustand/shallow';
 import { Button } from '#/design/buttons/Button';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -8,19 +10,26 @@ import { useAttempt } from '#/features/approvals/useAttempt';
 import { lt } from '#/i18n/live-texts';
 import { useCard } from './card-scope';
 
+interface ActionBarProps {
+  actions: readonly CardAction[];
+}
+
 /** The buttons of a card. Those that weigh more stand nearer to the end. */
-export const ActionBar = ({ actions }: { actions: readonly CardAction[] }) => (
-  <View style={styles.bar}>
-    {[...actions]
-      .sort((a, b) => weightOf(a) - weightOf(b))
-      .map((action) =>
-        action.hold ? (
-          <HeldAction key={action.id} action={action} />
-        ) : (
-          <TapAction key={action.id} action={action} />
-        ),
-      )}
-  </View>
+export const ActionBar = memo(
+  ({ actions }: ActionBarProps) => (
+    <View style={styles.bar}>
+      {[...actions]
+        .sort((a, b) => weightOf(a) - weightOf(b))
+        .map((action) =>
+          action.hold ? (
+            <HeldAction key={action.id} action={action} />
+          ) : (
+            <TapAction key={action.id} action={action} />
+          ),
+        )}
+    </View>
+  ),
+  (before, { actions }) => shallow(before.actions, actions),
 );
 
 function weightOf({ hold, style }: CardAction): number {

@@ -19,7 +19,7 @@ import { lt } from '#/i18n/live-texts';
 import { ActionBar } from './ActionBar';
 import { barActions } from './bar-actions';
 import { CardHeader } from './CardHeader';
-import { Scope } from './card-scope';
+import { Inputs, Scope } from './card-scope';
 import { CARD_WIDTH } from './card-width';
 import { hasMore } from './has-more';
 import { StaleBanner } from './StaleBanner';
@@ -32,40 +32,43 @@ export function CardView({ card }: { card: FoldedCard }) {
   // One that was there before doesn't come in again.
   const [isNew] = useState(() => isPending(card));
   const [expanded = false, setExpanded] = useKeptChoice(`card ${callId}`);
-  const { scope, isOpen, isStale, refresh } = useCardScope(card, !expanded);
+  const { scope, inputs, isOpen, isStale, refresh } = useCardScope(card, !expanded);
   const [wasStale] = useState(isStale);
   const isLong = useMemo(() => hasMore(spec), [spec]);
-  const { values, waiting, pressed } = scope;
+  const { waiting, pressed } = scope;
+  const { values } = inputs;
   const buttons = useMemo(() => barActions(spec, values), [spec, values]);
   const isTooMuch = useMemo(() => valuesToSend(spec, values) === null, [spec, values]);
   return (
     <Scope value={scope}>
-      <Animated.View
-        entering={isNew ? cardIn() : undefined}
-        layout={RESIZING}
-        role="group"
-        aria-label={spec.title}
-        style={CARD_WIDTH}
-      >
-        <Card raised={isOpen} style={styles.card}>
-          <CardHeader
-            spec={spec}
-            waiting={waiting}
-            expanded={isLong ? expanded : undefined}
-            onTurn={() => setExpanded(!expanded)}
-          />
-          <Live style={!isStale && styles.absent}>
-            {isStale ? <StaleBanner isNews={!wasStale} onRefresh={refresh} /> : null}
-          </Live>
-          <LiveNodes nodes={spec.body} />
-          <Live style={!isTooMuch && styles.absent}>
-            {isTooMuch ? <Text style={styles.error}>{verbatim(lt('tooMuch'))}</Text> : null}
-          </Live>
-          {buttons.length > 0 ? <ActionBar actions={buttons} /> : null}
-          {/* A button that was pressed here shows it by itself. */}
-          <AnswerAwaited shown={waiting && !pressed} />
-        </Card>
-      </Animated.View>
+      <Inputs value={inputs}>
+        <Animated.View
+          entering={isNew ? cardIn() : undefined}
+          layout={RESIZING}
+          role="group"
+          aria-label={spec.title}
+          style={CARD_WIDTH}
+        >
+          <Card raised={isOpen} style={styles.card}>
+            <CardHeader
+              spec={spec}
+              waiting={waiting}
+              expanded={isLong ? expanded : undefined}
+              onTurn={() => setExpanded(!expanded)}
+            />
+            <Live style={!isStale && styles.absent}>
+              {isStale ? <StaleBanner isNews={!wasStale} onRefresh={refresh} /> : null}
+            </Live>
+            <LiveNodes nodes={spec.body} />
+            <Live style={!isTooMuch && styles.absent}>
+              {isTooMuch ? <Text style={styles.error}>{verbatim(lt('tooMuch'))}</Text> : null}
+            </Live>
+            {buttons.length > 0 ? <ActionBar actions={buttons} /> : null}
+            {/* A button that was pressed here shows it by itself. */}
+            <AnswerAwaited shown={waiting && !pressed} />
+          </Card>
+        </Animated.View>
+      </Inputs>
     </Scope>
   );
 }

@@ -1,6 +1,5 @@
 import { type CardValues, mergeValues } from '@ruvo/protocol/live-cards/card-values';
 import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
-import { formErrors } from '@ruvo/protocol/live-cards/form-errors';
 import { uiActionText } from '@ruvo/protocol/live-cards/ui-action';
 import { cardActions } from '@ruvo/protocol/live-cards/walk-nodes';
 import { haptic } from '#/design/buttons/haptic';
@@ -12,15 +11,17 @@ import { clock } from '#/platform/clock';
 import type { CardScope } from './card-scope';
 import { type CardWork, edited, workOn } from './card-work';
 import { keepWork, workOf } from './kept-work';
-import { isPending, vetPress } from './vet-press';
+import { vetPress } from './vet-press';
 
 interface Shown {
   card: FoldedCard;
   /** Under which its work is kept. */
   workKey: string;
-  work: CardWork;
   live: Live;
+  /** Nothing can be changed or pressed now. */
+  locked: boolean;
   waiting: boolean;
+  pressed: string | null;
   compact: boolean;
 }
 
@@ -43,22 +44,16 @@ export const awaitsAnswer = ({ cardId, version }: FoldedCard, { press }: CardWor
 const NO_VALUES: CardValues = new Map();
 
 /** What the parts of a card know and can do, as long as nothing of this changes. */
-export function buildScope({ card, workKey, work, live, waiting, compact }: Shown): CardScope {
+export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope {
   const { cardId, version, spec } = card;
   const { streaming, send } = live;
-  const values = mergeValues(spec, work.edits);
   // Asked at every press: the second of two quick ones comes before the first is drawn.
   const present = () => workOn(workOf(workKey), version);
   return {
+    ...shown,
     spec,
     cardId,
-    values,
-    locked: Boolean(spec.done) || waiting || work.seen !== version || isPending(card) || !send,
-    compact,
-    errors: work.showsErrors ? formErrors(spec, values) : new Map(),
     actions: new Map(cardActions(spec).map((action) => [action.id, action])),
-    pressed: (waiting && work.press?.actionId) || null,
-    waiting,
     setValue: (inputId, value) => keepWork(workKey, edited(present(), new Map([[inputId, value]]))),
     act(action, picked = NO_VALUES) {
       const now = edited(present(), picked);

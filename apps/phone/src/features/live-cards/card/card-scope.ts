@@ -7,15 +7,11 @@ import { createContext, use } from 'react';
 export interface CardScope {
   spec: CardSpec;
   cardId: string;
-  /** What every input holds: as the card brought it, or as somebody has changed it. */
-  values: CardValues;
   setValue: (inputId: string, value: unknown) => void;
   /** Nothing can be changed or pressed. */
   locked: boolean;
   /** Long lists show only how they begin. */
   compact: boolean;
-  /** What is wrong with the inputs, once that has kept a press back. */
-  errors: ReadonlyMap<string, FormError>;
   /** Sends a press, with `extra` laid over the values. Returns true, or why it wasn't sent. */
   act: (action: CardAction, extra?: CardValues) => true | string;
   actions: ReadonlyMap<string, CardAction>;
@@ -25,6 +21,29 @@ export interface CardScope {
 }
 
 export const Scope = createContext<CardScope | null>(null);
+
+/** What people fill in. It changes with every letter, and only what shows some of it is drawn again. */
+export interface CardInputs {
+  /** What every input holds: as the card brought it, or as somebody has changed it. */
+  values: CardValues;
+  /** What is wrong with the inputs, once that has kept a press back. */
+  errors: ReadonlyMap<string, FormError>;
+}
+
+export const Inputs = createContext<CardInputs>({ values: new Map(), errors: new Map() });
+export const useInputs = () => use(Inputs);
+
+/** What one input holds, and what is wrong with it. */
+export interface CardInput {
+  value: unknown;
+  error?: FormError;
+}
+
+/** For what draws an input: handed on to a memoized part, it is drawn again only for news of this input. */
+export function useInput(inputId: string): CardInput {
+  const { values, errors } = useInputs();
+  return { value: values.get(inputId), error: errors.get(inputId) };
+}
 
 /** For everything that stands in a card. */
 export function useCard(): CardScope {

@@ -6,6 +6,7 @@ import type { Live } from '#/features/live-cards/thread/live-context';
 import { EMPTY_THREAD } from '#/features/live-cards/thread/live-thread';
 import { buildScope } from './build-scope';
 import { workOn } from './card-work';
+import { inputsOf } from './inputs-of';
 import { forgetWorks, workOf } from './kept-work';
 
 // It draws, and can't be read here.
@@ -34,7 +35,8 @@ function drawn({ card: changed, ...changes }: Partial<Live> & { card?: Partial<F
   const card: FoldedCard = { cardId: 'trip', version: 1, spec, callId: 'call', updates: [], ...changed };
   const live = { thread: EMPTY_THREAD, streaming: false, send, ...changes };
   const work = workOn(workOf('key'), card.version);
-  return buildScope({ card, workKey: 'key', work, live, waiting: false, compact: true });
+  const shown = { locked: false, waiting: false, pressed: null, compact: true };
+  return { ...buildScope({ card, workKey: 'key', live, ...shown }), ...inputsOf(card.spec, work) };
 }
 
 beforeEach(() => {
@@ -106,7 +108,6 @@ test.each([
 test('what was typed for one version is not sent to the next', () => {
   drawn().setValue('name', 'Ann');
   const next = drawn({ card: { version: 2 } });
-  expect(next.locked).toBe(true);
   expect(next.values.get('name')).toBe('Ann');
   expect(next.act(later)).toBe('This card changed');
   expect(send).not.toHaveBeenCalled();

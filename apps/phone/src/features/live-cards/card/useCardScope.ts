@@ -6,10 +6,11 @@ import { clock } from '#/platform/clock';
 import { ChatSessionContext } from '#/state/chats/chat-session';
 import { awaitsAnswer, buildScope } from './build-scope';
 import { type CardWork, refreshed, workOn } from './card-work';
+import { inputsOf } from './inputs-of';
 import { keepWork, useWorkOf } from './kept-work';
 import { isPending } from './vet-press';
 
-/** What the parts of a card need to know. It stays the same object until something of it changes. */
+/** What the parts of a card need to know. Each part of it stays the same object until something of it changes. */
 export function useCardScope(card: FoldedCard, compact: boolean) {
   const { spec, version } = card;
   const workKey = `${use(ChatSessionContext)?.sessionId} ${card.cardId}`;
@@ -18,17 +19,19 @@ export function useCardScope(card: FoldedCard, compact: boolean) {
   const live = useLive();
   const waiting = awaitsAnswer(card, work, live);
   useDrawingAfter(work.press);
-  return {
-    scope: useMemo(
-      () => buildScope({ card, workKey, work, live, waiting, compact }),
-      [card, workKey, work, live, waiting, compact],
-    ),
-    /** It could be used now, or after a while. */
-    isOpen: !spec.done && live.send !== undefined && !isPending(card),
-    /** Somebody was at work on the version before. */
-    isStale: work.seen !== version,
-    refresh: () => keepWork(workKey, refreshed(work, spec, version)),
-  };
+
+  /** Somebody was at work on the version before. */
+  const isStale = work.seen !== version;
+  /** It could be used now, or after a while. */
+  const isOpen = !spec.done && live.send !== undefined && !isPending(card);
+  const locked = !isOpen || waiting || isStale;
+  const pressed = (waiting && work.press?.actionId) || null;
+  const scope = useMemo(
+    () => buildScope({ card, workKey, live, locked, waiting, pressed, compact }),
+    [card, workKey, live, locked, waiting, pressed, compact],
+  );
+  const inputs = useMemo(() => inputsOf(spec, work), [spec, work]);
+  return { scope, inputs, isOpen, isStale, refresh: () => keepWork(workKey, refreshed(work, spec, version)) };
 }
 
 /** Once nobody has answered a press for so long, it can be tried again. */

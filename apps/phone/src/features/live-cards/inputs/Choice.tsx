@@ -1,10 +1,11 @@
 import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
+import { memo } from 'react';
 import { Platform, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
 import { styles as kit } from '#/design/styles';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { useCard } from '#/features/live-cards/card/card-scope';
+import { type CardInput, useCard, useInput } from '#/features/live-cards/card/card-scope';
 import { look } from '#/features/live-cards/nodes/card-look';
 import { InputNote } from './InputNote';
 import { Lockable } from './Lockable';
@@ -14,10 +15,16 @@ import { segmentedFor } from './segmented-for';
 type ChoiceNode = NodeOf<'choice'>;
 
 /** Options to pick from. Where picking one performs an action, it is sent at once. */
-export function Choice({ n, help }: { n: ChoiceNode; help?: string | null }) {
-  const { spec, values, setValue, act, actions, locked } = useCard();
+export const Choice = (props: ChoiceProps) => <Options {...props} {...useInput(props.n.id)} />;
+
+interface ChoiceProps {
+  n: ChoiceNode;
+  help?: string | null;
+}
+
+const Options = memo(({ n, help, value, error }: ChoiceProps & CardInput) => {
+  const { spec, setValue, act, actions, locked } = useCard();
   const { id, label, options, multi } = n;
-  const value = values.get(id);
   const action = multi ? undefined : actions.get(n.action ?? '');
   // What must be held has a control of its own.
   const acts = action !== undefined && !action.hold;
@@ -43,10 +50,10 @@ export function Choice({ n, help }: { n: ChoiceNode; help?: string | null }) {
       ) : (
         <OptionRows n={n} picked={pickedIn(value)} acts={acts} onPick={pick} />
       )}
-      <InputNote inputId={id} help={help} />
+      <InputNote inputId={id} error={error} help={help} />
     </View>
   );
-}
+});
 
 /** The ids that a value holds. One that was sent as a number stands for its digits. */
 const pickedIn = (value: unknown): ReadonlySet<string> =>

@@ -1,12 +1,20 @@
 import type { CompareOption, NodeOf } from '@ruvo/protocol/live-cards/card-spec';
+import { memo } from 'react';
 import { View } from 'react-native';
-import { useCard } from '#/features/live-cards/card/card-scope';
+import { useCard, useInput } from '#/features/live-cards/card/card-scope';
 import { look } from '#/features/live-cards/nodes/card-look';
 import { ComparedOption } from './ComparedOption';
 
 /** Options side by side in detail, one below the other. Picking one performs the node's action. */
-export function Compare({ n: { id, options, action: actionId } }: { n: NodeOf<'compare'> }) {
-  const { spec, values, setValue, act, actions, locked, pressed } = useCard();
+export const Compare = ({ n }: { n: NodeOf<'compare'> }) => <Options n={n} value={useInput(n.id).value} />;
+
+interface OptionsProps {
+  n: NodeOf<'compare'>;
+  value: unknown;
+}
+
+const Options = memo(({ n: { id, options, action: actionId }, value }: OptionsProps) => {
+  const { spec, setValue, act, actions, locked, pressed } = useCard();
   const action = actions.get(actionId);
   const pick = (option: CompareOption) => {
     // What must be held has a control of its own.
@@ -16,7 +24,7 @@ export function Compare({ n: { id, options, action: actionId } }: { n: NodeOf<'c
   return (
     <View role="group" aria-label={spec.title} style={look.lines}>
       {options.map((option) => {
-        const isPicked = values.get(id) === option.id;
+        const isPicked = value === option.id;
         return (
           <ComparedOption
             key={option.id}
@@ -31,4 +39,4 @@ export function Compare({ n: { id, options, action: actionId } }: { n: NodeOf<'c
       })}
     </View>
   );
-}
+});

@@ -1,4 +1,5 @@
 import type { FormField } from '@ruvo/protocol/live-cards/card-spec';
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
 import { Select } from '#/design/fields/Select';
@@ -7,24 +8,31 @@ import { styles as kit } from '#/design/styles';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { useCard } from '#/features/live-cards/card/card-scope';
+import { type CardInput, useCard, useInput } from '#/features/live-cards/card/card-scope';
 import { look } from '#/features/live-cards/nodes/card-look';
 import { lt } from '#/i18n/live-texts';
 import { Choice } from './Choice';
 import { fieldLabel } from './field-label';
-import { InputNote, useInputError } from './InputNote';
+import { InputNote, useErrorText } from './InputNote';
 import { Lockable } from './Lockable';
 import { fitsSegments } from './segmented-for';
 import { TypedField } from './TypedField';
 
 /** One field of a form. */
-export function FieldView({ f }: { f: FormField }) {
+export const FieldView = ({ f }: { f: FormField }) => <Kind f={f} {...useInput(f.id)} />;
+
+export interface FieldProps extends CardInput {
+  f: FormField;
+}
+
+const Kind = memo((field: FieldProps) => {
+  const { f } = field;
   switch (f.kind) {
     case 'toggle':
-      return <ToggleField f={f} />;
+      return <ToggleField {...field} />;
     case 'select':
     case 'segmented':
-      return fitsSegments(f.options ?? []) ? <SegmentedField f={f} /> : <SelectField f={f} />;
+      return fitsSegments(f.options ?? []) ? <SegmentedField {...field} /> : <SelectField {...field} />;
     case 'multiselect': {
       const { id, options = [], help } = f;
       return (
@@ -37,12 +45,12 @@ export function FieldView({ f }: { f: FormField }) {
       );
     }
     default:
-      return <TypedField f={f} />;
+      return <TypedField {...field} />;
   }
-}
+});
 
-function ToggleField({ f: { id, label, help } }: { f: FormField }) {
-  const { values, setValue, locked } = useCard();
+function ToggleField({ f: { id, label, help }, value, error }: FieldProps) {
+  const { setValue, locked } = useCard();
   return (
     <View style={styles.field}>
       <View style={styles.toggle}>
@@ -52,12 +60,12 @@ function ToggleField({ f: { id, label, help } }: { f: FormField }) {
         <Toggle
           label={verbatim(label)}
           hint={help ? verbatim(help) : undefined}
-          value={values.get(id) === true}
+          value={value === true}
           disabled={locked}
           onValueChange={(on) => setValue(id, on)}
         />
       </View>
-      <InputNote inputId={id} help={help} />
+      <InputNote inputId={id} error={error} help={help} />
     </View>
   );
 }
@@ -68,8 +76,8 @@ const optionsOf = ({ options = [] }: FormField) =>
 
 const chosenIn = (value: unknown) => (typeof value === 'string' ? value : null);
 
-function SegmentedField({ f }: { f: FormField }) {
-  const { values, setValue, locked } = useCard();
+function SegmentedField({ f, value, error }: FieldProps) {
+  const { setValue, locked } = useCard();
   const { id, help } = f;
   return (
     <View style={styles.field}>
@@ -79,29 +87,29 @@ function SegmentedField({ f }: { f: FormField }) {
       <Lockable locked={locked}>
         <Segmented
           label={fieldLabel(f)}
-          value={chosenIn(values.get(id))}
+          value={chosenIn(value)}
           options={optionsOf(f)}
-          onChange={(value) => locked || setValue(id, value)}
+          onChange={(option) => locked || setValue(id, option)}
         />
       </Lockable>
-      <InputNote inputId={id} help={help} />
+      <InputNote inputId={id} error={error} help={help} />
     </View>
   );
 }
 
-function SelectField({ f }: { f: FormField }) {
-  const { values, setValue, locked } = useCard();
+function SelectField({ f, value, error }: FieldProps) {
+  const { setValue, locked } = useCard();
   const { id, help } = f;
   return (
     <Select
       label={fieldLabel(f)}
-      value={chosenIn(values.get(id))}
+      value={chosenIn(value)}
       options={optionsOf(f)}
       placeholder={verbatim(lt('choose'))}
       help={help ? verbatim(help) : undefined}
-      error={useInputError(id)}
+      error={useErrorText(id, error)}
       disabled={locked}
-      onChange={(value) => setValue(id, value)}
+      onChange={(option) => setValue(id, option)}
     />
   );
 }

@@ -4,9 +4,9 @@ import type { FieldKind } from '@ruvo/protocol/live-cards/ui-words';
 import type { KeyboardTypeOptions } from 'react-native';
 import { Field } from '#/design/fields/Field';
 import { verbatim } from '#/design/text/verbatim';
-import { useCard } from '#/features/live-cards/card/card-scope';
+import { type CardInput, useCard } from '#/features/live-cards/card/card-scope';
 import { fieldLabel } from './field-label';
-import { useInputError } from './InputNote';
+import { useErrorText } from './InputNote';
 import { withPoint } from './with-point';
 
 const PLACEHOLDERS: ReadonlyMap<FieldKind, string> = new Map([
@@ -16,21 +16,25 @@ const PLACEHOLDERS: ReadonlyMap<FieldKind, string> = new Map([
   ['rating', '1-5'],
 ]);
 
+interface TypedFieldProps extends CardInput {
+  f: FormField;
+}
+
 /** A field of a form that is filled in by typing. Its value stays the text as it was typed. */
-export function TypedField({ f }: { f: FormField }) {
-  const { values, setValue, locked } = useCard();
+export function TypedField({ f, value, error }: TypedFieldProps) {
+  const { setValue, locked } = useCard();
   const { id, kind, placeholder, help, maxLength } = f;
   const isProse = kind === 'text' || kind === 'longtext';
   const hint = placeholder ?? PLACEHOLDERS.get(kind);
   return (
     <Field
       label={fieldLabel(f)}
-      value={String(values.get(id) ?? '')}
+      value={String(value ?? '')}
       onChangeText={(text) => setValue(id, holdsNumber(f) ? withPoint(text) : text)}
       editable={!locked}
       placeholder={hint ? verbatim(hint) : undefined}
       help={help ? verbatim(help) : undefined}
-      error={useInputError(id)}
+      error={useErrorText(id, error)}
       multiline={kind === 'longtext'}
       maxLength={typeof maxLength === 'number' ? maxLength : undefined}
       keyboardType={keyboardFor(f)}

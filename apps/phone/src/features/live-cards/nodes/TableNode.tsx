@@ -7,6 +7,7 @@ import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
+import { useCard } from '#/features/live-cards/card/card-scope';
 import { lt } from '#/i18n/live-texts';
 import { look, useStacked } from './card-look';
 import { OpenRow } from './OpenRow';
@@ -19,14 +20,14 @@ export function TableNode({ n: { columns, rows } }: { n: NodeOf<'table'> }) {
   const shown = columns.slice(0, preview.cols);
   const Preview = useStacked() ? Stacks : Grid;
   const [open, setOpen] = useState(false);
-  const openLabel = lt('showRows', { n: rows.length });
+  const { title } = useCard().spec;
   return (
     <View style={look.nodes}>
       <Preview columns={shown} rows={preview.rows} />
       {preview.overflow ? (
         <>
-          <OpenRow label={openLabel} onPress={() => setOpen(true)} />
-          <Sheet open={open} onClose={() => setOpen(false)} title={verbatim(openLabel)}>
+          <OpenRow label={lt('showRows', { n: rows.length })} onPress={() => setOpen(true)} />
+          <Sheet padded={false} open={open} onClose={() => setOpen(false)} title={verbatim(title)}>
             <WholeTable columns={columns} rows={rows} />
           </Sheet>
         </>

@@ -13,7 +13,7 @@ const COLUMN_WIDTH = 152;
 export function WholeTable({ columns, rows }: Pick<NodeOf<'table'>, 'columns' | 'rows'>) {
   const width = COLUMN_WIDTH * useFontScale(Number.POSITIVE_INFINITY);
   return (
-    <SidewaysScroll>
+    <SidewaysScroll contentStyle={styles.table}>
       <View role="table">
         <View role="row" style={styles.row}>
           {columns.map((column, index) => (
@@ -40,4 +40,8 @@ export function WholeTable({ columns, rows }: Pick<NodeOf<'table'>, 'columns' | 
   );
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: space(3) } });
+const styles = StyleSheet.create({
+  // It begins below the sheet's title, and runs out to the edge.
+  table: { paddingTop: space(1), paddingHorizontal: space(5) },
+  row: { flexDirection: 'row', gap: space(3) },
+});
