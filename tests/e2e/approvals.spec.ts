@@ -49,7 +49,7 @@ test('what is denied is left alone', async ({ page }) => {
 
 test('an answer that gets lost can be given again', async ({ page, control }) => {
   await send(page, 'Ask me first');
-  await control.fault({ kind: 'answer', on: '/approval', status: 500 });
+  await control.fault({ kind: 'answer', on: 'POST /u/v1/runs', status: 500 });
   const lost = page.waitForResponse((response) => response.status() === 500);
   await answer(page, 'Allow once');
   await lost;

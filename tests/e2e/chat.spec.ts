@@ -13,6 +13,10 @@ const message = (page: Page, text: string) =>
     .and(page.locator(':not(h1, [role=heading])'))
     .filter({ visible: true });
 
+/** Waits until the browser has stored it: nobody is as quick to leave a page as a test on a busy machine. */
+const isKept = (page: Page, text: string) =>
+  expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain(text);
+
 /** Opens a new chat by its address. */
 const beginChat = (page: Page) => page.goto('/session/new');
 
@@ -107,7 +111,7 @@ test('messages written offline in a new chat arrive in one chat, once each and i
   await expect.poll(color).not.toBe(before);
   await expect(page.getByText('3 messages are waiting')).toBeVisible();
   // The chat exists nowhere else yet, and is found again all the same.
-  await page.getByRole('button', { name: 'Back' }).click();
+  await page.goBack();
   await page.getByRole('link', { name: 'First the milk' }).click();
   await expect(page.getByText('3 messages are waiting')).toBeVisible();
 
@@ -181,7 +185,7 @@ test('what is written during a reply is sent when that is over, though the chat 
   await beginReply(page, control);
   await send(page, 'And keep it short');
   await expect(page.getByText('Will send when Ruvo is done')).toBeVisible();
-  await page.getByRole('button', { name: 'Back' }).click();
+  await page.goBack();
   await control.speed(1000);
   const accepted = async () =>
     (await control.messages()).flatMap(({ text, answer }) => (answer === 'accepted' ? text : []));
@@ -192,6 +196,7 @@ test('what was begun in a new chat stays there when another is opened', async ({
   await signIn(page);
   await beginChat(page);
   await field(page).fill('Half a thought');
+  await isKept(page, 'Half a thought');
   await page.goto('/');
   await page.getByRole('link', { name: 'A weekend in Lisbon' }).click();
   await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();

@@ -47,14 +47,15 @@ test('a link leads to its chat, and another brings a question', async ({ page })
   }
 
   await page.goto('/chat?q=What+now%3F');
-  await expect(page.getByPlaceholder('Ask Ruvo anything')).toHaveValue('What now?');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('What now?');
+  await expect(page).toHaveURL('/session/new');
+  await page.goBack();
   await expect(page).toHaveURL('/');
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
 
   // What stands in the field already stays there.
   await page.goto('/?ask=And+then%3F');
-  await expect(page.getByPlaceholder('Ask Ruvo anything')).toHaveValue('What now?\nAnd then?');
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('What now?\nAnd then?');
 
   for (const link of ['/nowhere', '/w/none']) {
     await page.goto(link);

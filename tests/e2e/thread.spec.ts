@@ -1,13 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './app';
+import { expect, send, signIn, test } from './app';
 import { watchPlaces } from './painted-places';
 
 const jump = (page: Page) => page.getByRole('button', { name: 'Jump to latest' });
-
-async function send(page: Page, text: string) {
-  await page.getByRole('textbox', { name: 'Message' }).fill(text);
-  await page.getByRole('button', { name: 'Send', exact: true }).click();
-}
 
 test.beforeEach(async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 600 });

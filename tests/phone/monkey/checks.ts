@@ -75,7 +75,7 @@ export async function troublesNow(life: Life): Promise<string[]> {
 
 function isHome(views: View[]) {
   const names = targets(views).map(({ view }) => nameOf(view));
-  return names.includes('Menu') && names.includes('New chat') && !names.includes('Back');
+  return names.includes('Menu') && names.includes('New chat') && !names.includes('Message');
 }
 const asksToSignIn = (views: View[]) => texts(views).some((line) => /^Sign in/.test(line));
 

@@ -4,7 +4,7 @@ import { sleep } from '../device/running-app';
 import { isField, nameOf, targets, texts, visible } from '../device/screen';
 import type { View } from '../messages';
 import { goHome } from './checks';
-import { linesIn, messagesIn } from './fate';
+import { isEditing, linesIn, messagesIn } from './fate';
 import { type Laptop, openLaptop, type StoredChat } from './laptop';
 import type { Life } from './life';
 import { marksIn } from './writing';
@@ -39,6 +39,12 @@ export async function troublesInTheEnd(life: Life): Promise<string[]> {
   /** What the screen says beside each message, by its mark. */
   const states = new Map<string, string>();
   const read = async () => {
+    const views = await phone.look();
+    for (const [mark, state] of statesIn(views)) states.set(mark, state);
+    if (!isEditing(views)) return;
+    // The chat's own draft waits behind the message that is edited.
+    await phone.press('Cancel', 'button');
+    await sleep(300);
     for (const [mark, state] of statesIn(await phone.look())) states.set(mark, state);
   };
   for (const { id, title } of await laptop.chats()) {
@@ -144,7 +150,7 @@ function differences(views: View[], { said, answers, run }: Omit<StoredChat, 'ti
   }
   const last = plainWordsIn(answers.at(-1) ?? '');
   if (!texts(views).some((line) => line.includes(last))) wrong.push(`an answer isn't shown: ${short(last)}`);
-  const isRunning = targets(views).some(({ view }) => nameOf(view) === 'Stop');
+  const isRunning = targets(views).some(({ view }) => /^(Stop|Send to Ruvo now)$/.test(nameOf(view)));
   if (isRunning !== Boolean(run)) wrong.push(isRunning ? 'a run goes on only here' : 'a run is not shown');
   return wrong;
 }

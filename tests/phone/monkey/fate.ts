@@ -30,6 +30,12 @@ const change = ({ written }: Life, marks: Iterable<string>, changes: Partial<Wri
   for (const mark of marks) Object.assign(written.get(mark) ?? {}, changes);
 };
 
+/** The composer's button, also while a run goes on. */
+export const SENDS = /^Send( to Ruvo now)?$/;
+
+export const isEditing = (views: View[]) =>
+  [...visible(views)].some(({ view }) => isText(view) && rawText(view).includes('Edit your message'));
+
 /** Call it before the button is pressed, and what it returns afterwards. */
 export function foresee(life: Life, views: View[], { view, above }: Seen): () => void {
   const name = nameOf(view);
@@ -37,7 +43,9 @@ export function foresee(life: Life, views: View[], { view, above }: Seen): () =>
     const marks = marksIn(textIn(views, field));
     return () => change(life, marks, { sent: true });
   };
-  if (name === 'Send') return send('Message');
+  // Later messages go with the one that is rewritten, and lists don't show them all.
+  if (SENDS.test(name) && isEditing(views)) change(life, life.written.keys(), { dropped: true });
+  if (SENDS.test(name)) return send('Message');
   if (name === 'Save') return send('Edit queued message');
   if (/^(Delete|Cancel|Discard|Remove: )/.test(name)) change(life, marksAround(above), { dropped: true });
   // What the service doesn't have yet goes with the account.

@@ -4,7 +4,7 @@ import { sleep } from '../device/running-app';
 import { isField, nameOf, type Seen, targets, visible } from '../device/screen';
 import type { Point, View } from '../messages';
 import { pick } from './chance';
-import { foresee } from './fate';
+import { foresee, SENDS } from './fate';
 import type { Life, Step } from './life';
 import { inShort, marksIn, writeText } from './writing';
 
@@ -119,7 +119,7 @@ const say: Step = async (life) => {
   if (!field) return openChat(life);
   const text = writeText(life.seed, life.mark);
   await write(life, field.view, text);
-  const send = (await buttonsNow(life)).find(({ view }) => nameOf(view) === 'Send');
+  const send = (await buttonsNow(life)).find(({ view }) => SENDS.test(nameOf(view)));
   if (!send) return `write ${inShort(text)} into "Message"`;
   await press(life, send, 30);
   return `say ${inShort(text)}`;

@@ -8,6 +8,7 @@ import { CardStates } from './pages/CardStates';
 import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
 import { Choices } from './pages/Choices';
+import { Composers } from './pages/Composers';
 import { CrowdedCard } from './pages/CrowdedCard';
 import { Dialogs } from './pages/Dialogs';
 import { Dictation } from './pages/Dictation';
@@ -83,6 +84,7 @@ export const PAGES = new Map<string, Page>([
   ['empty-chats', { title: 'An empty chat', Content: EmptyChats, full: true }],
   ['chat-controls', { title: 'Controls of a chat', Content: ChatControls }],
   ['long-run', { title: 'A chat in a long run', Content: LongRun, full: true }],
+  ['composers', { title: 'Writing a message', Content: Composers }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],
   ['pushed', { title: 'A pushed screen', Content: PushedScreen, full: true }],
   ['glyphs', { title: 'Glyphs', Content: Glyphs }],

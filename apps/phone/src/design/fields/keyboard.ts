@@ -1,4 +1,4 @@
-import { Keyboard, TextInput } from 'react-native';
+import { Keyboard, TextInput, useWindowDimensions } from 'react-native';
 import { KeyboardEvents, useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 
@@ -19,8 +19,14 @@ export const keyboard = {
 /** The field in which somebody writes. */
 export const focusedField = () => TextInput.State.currentlyFocusedInput();
 
+/** Whether people type on the screen here, and the keyboard covers a part of it. */
+export const typesOnScreen = () => true;
+
 /** How much of the window the keyboard covers, frame by frame. */
 export function useKeyboardInset(): SharedValue<number> {
   const { height } = useReanimatedKeyboardAnimation();
   return useDerivedValue(() => Math.max(0, -height.value));
 }
+
+/** The height of the window, a keyboard's part included. */
+export const useWindowHeight = () => useWindowDimensions().height;

@@ -1,6 +1,6 @@
 // A browser doesn't report its on-screen keyboard, only how much of the page stays visible.
 import { useEffect } from 'react';
-import type { TextInput } from 'react-native';
+import { type TextInput, useWindowDimensions } from 'react-native';
 import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DURATION, easeOut } from '#/design/motion/motion';
 import { overlapOf } from './keyboard-rules';
@@ -28,6 +28,9 @@ export const keyboard = {
 /** Browsers look after it by themselves. */
 export const focusedField = (): TextInput | null => null;
 
+/** Whether people type on the screen here, and the keyboard covers a part of it. */
+export const typesOnScreen = () => matchMedia('(pointer: coarse)').matches;
+
 /** How much of the window the keyboard covers. */
 export function useKeyboardInset(): SharedValue<number> {
   const inset = useSharedValue(coveredHeight());
@@ -44,4 +47,11 @@ export function useKeyboardInset(): SharedValue<number> {
     };
   }, [inset]);
   return inset;
+}
+
+/** The height of the window, a keyboard's part included. */
+export function useWindowHeight(): number {
+  // Tells of a new size, but leaves out what a keyboard covers.
+  useWindowDimensions();
+  return window.innerHeight;
 }

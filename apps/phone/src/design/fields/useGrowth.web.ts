@@ -1,10 +1,16 @@
 import { type RefObject, useEffect, useLayoutEffect } from 'react';
 
 function fit(area: HTMLTextAreaElement) {
+  const around = area.parentElement;
+  if (!around) return;
   const frame = area.offsetHeight - area.clientHeight;
+  const { height } = around.style;
+  // Nothing else may move meanwhile: a list that scrolls above the field would lose its place with every letter.
+  around.style.height = `${around.offsetHeight}px`;
   // Only from below can be seen how little it needs.
   area.style.height = '0';
   area.style.height = `${area.scrollHeight + frame}px`;
+  around.style.height = height;
 }
 
 /** A browser's text field keeps its height whatever is written in it, so one of several lines is fitted by hand. */

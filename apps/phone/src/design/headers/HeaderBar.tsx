@@ -45,7 +45,7 @@ export function HeaderBar({
           aria-hidden={!titleShown}
           style={[styles.middle, titleShown ? styles.shown : styles.below, TRANSITION]}
         >
-          {titleNode ?? (title ? <Title>{title}</Title> : null)}
+          {titleNode ?? (title ? <HeaderTitle>{title}</HeaderTitle> : null)}
         </Animated.View>
         <View style={[styles.slot, styles.end, right ? styles.full : undefined]}>{right}</View>
       </View>
@@ -54,7 +54,8 @@ export function HeaderBar({
   );
 }
 
-const Title = ({ children }: { children: Words }) => (
+/** Names the page. */
+export const HeaderTitle = ({ children }: { children: Words }) => (
   <Text
     role="heading"
     aria-level={1}

@@ -2,18 +2,17 @@ import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { router } from 'expo-router';
 import { type Ref, useCallback } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { Ruvo } from '#/design/brand/Ruvo';
 import { Button } from '#/design/buttons/Button';
 import { Empty } from '#/design/surfaces/Empty';
-import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
-import { Text } from '#/design/text/Text';
-import { space, type } from '#/design/theme';
 import { LiveCardsProvider } from '#/features/live-cards/thread/LiveCardsProvider';
 import { Thread, type ThreadHandle } from '#/features/thread/list/Thread';
 import { TurnView } from '#/features/thread/TurnView';
+import { setFirstMessage } from '#/state/chats/first-message';
 import { ChatSkeleton } from './ChatSkeleton';
-import { buildContinue, setPendingContinue } from './continue-chat';
+import { chatSlots, type OpenChat } from './chat-slots';
+import { buildContinue } from './continue-chat';
+import { useMessageOrigins } from './controls/computers/useMessageOrigins';
+import { EmptyChat } from './empty/EmptyChat';
 import type { useChat } from './useChat';
 import { useSteady } from './useSteady';
 
@@ -21,15 +20,31 @@ type Chat = ReturnType<typeof useChat>;
 
 interface ChatThreadProps {
   chat: Chat;
+  open: OpenChat;
   title: string | null | undefined;
   /** Something is sent whose answer will come at the end. */
   onSend: () => void;
+  onEdit: (turn: Turn) => void;
+  /** Puts a text into the field that nobody has written. */
+  onPropose: (text: string, wantsFiles: boolean) => void;
+  onStudySet?: (setId: string) => void;
   ref: Ref<ThreadHandle>;
 }
 
 /** The chat's turns, and what can be done with them. */
-export function ChatThread({ chat, title, onSend, ref }: ChatThreadProps) {
+export function ChatThread({
+  chat,
+  open,
+  title,
+  onSend,
+  onEdit,
+  onPropose,
+  onStudySet,
+  ref,
+}: ChatThreadProps) {
   const { turns, sessionId, streaming, loading, loadError } = chat;
+  const origins = useMessageOrigins(turns);
+  const payments = chatSlots.usePayments(open, turns);
   const { retryQueued, discardQueued, editQueued } = chat;
   const lastId = turns.at(-1)?.id;
   const answer = useSteady(({ id }: Turn, approval: TurnApproval, choice: ApprovalChoice) => {
@@ -44,15 +59,18 @@ export function ChatThread({ chat, title, onSend, ref }: ChatThreadProps) {
     void chat.resume();
   });
   const continueNew = useSteady((turnId: string) => {
-    setPendingContinue(buildContinue(turns, turnId, title));
+    setFirstMessage(buildContinue(turns, turnId, title));
     router.push('/session/new');
   });
   const branch = useSteady(async ({ id }: Turn) => {
     const session = await chat.branchFrom(id);
     if (session) router.push(`/session/${session.id}`);
   });
-  const send = useSteady((text: string) => void chat.send(text));
   const onBranch = sessionId ? branch : undefined;
+  const edit = useSteady(onEdit);
+  const onEditMessage = sessionId && !streaming ? edit : undefined;
+  const openBrowser = useSteady((stepId: string) => chatSlots.openBrowser?.(open, stepId));
+  const onOpenBrowser = chatSlots.openBrowser && openBrowser;
   const render = useCallback(
     (turn: Turn) => (
       <TurnView
@@ -65,27 +83,52 @@ export function ChatThread({ chat, title, onSend, ref }: ChatThreadProps) {
         onRetryQueued={retryQueued}
         onDiscardQueued={discardQueued}
         onEditQueued={editQueued}
+        onEditMessage={onEditMessage}
         onBranch={onBranch}
+        from={origins.get(turn.id)}
+        payments={payments.byTurn.get(turn.id)}
+        onOpenBrowser={onOpenBrowser}
       />
     ),
-    [lastId, answer, retry, resume, continueNew, retryQueued, discardQueued, editQueued, onBranch],
+    [
+      lastId,
+      answer,
+      retry,
+      resume,
+      continueNew,
+      retryQueued,
+      discardQueued,
+      editQueued,
+      onEditMessage,
+      onBranch,
+      origins,
+      payments.byTurn,
+      onOpenBrowser,
+    ],
   );
-  const empty = loading ? <ChatSkeleton /> : loadError ? <LoadError chat={chat} /> : <Beginning />;
+  const empty = loading ? (
+    <ChatSkeleton />
+  ) : loadError ? (
+    <LoadError chat={chat} />
+  ) : (
+    <EmptyChat isNew={!sessionId} onSend={open.send} onDraft={onPropose} />
+  );
   return (
-    <LiveCardsProvider turns={turns} streaming={streaming} send={send}>
-      <Thread ref={ref} turns={turns} render={render} empty={empty} sessionId={sessionId} />
-    </LiveCardsProvider>
+    <chatSlots.FileChanges chat={open}>
+      <LiveCardsProvider turns={turns} streaming={streaming} send={open.send}>
+        <Thread
+          ref={ref}
+          turns={turns}
+          render={render}
+          footer={payments.others}
+          empty={empty}
+          sessionId={sessionId}
+          onStudySet={onStudySet}
+        />
+      </LiveCardsProvider>
+    </chatSlots.FileChanges>
   );
 }
-
-const Beginning = () => (
-  <View style={styles.beginning}>
-    <Ruvo pose="wave" size={96} float />
-    <Text role="heading" aria-level={2} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.invitation}>
-      What should Ruvo do?
-    </Text>
-  </View>
-);
 
 const LoadError = ({ chat: { online, loadError, reload } }: { chat: Chat }) => (
   <Empty
@@ -95,8 +138,3 @@ const LoadError = ({ chat: { online, loadError, reload } }: { chat: Chat }) => (
     action={<Button kind="secondary" title="Retry" hint="Loads this chat again" onPress={reload} />}
   />
 );
-
-const styles = StyleSheet.create({
-  beginning: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space(4), gap: space(3) },
-  invitation: { ...type.title3, textAlign: 'center' },
-});

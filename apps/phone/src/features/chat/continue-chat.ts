@@ -5,17 +5,12 @@ import { continueFrom } from '@ruvo/client/transcript/turn-views';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { trf } from '#/i18n/lookup';
-
-export interface Continuation {
-  /** The first message of the new chat. */
-  text: string;
-  title: string;
-}
+import type { FirstMessage } from '#/state/chats/first-message';
 
 const NAME_MAX = 60;
 
 /** Takes up what was asked last before that turn; null when nothing was. */
-export function buildContinue(turns: Turn[], turnId: string, title?: string | null): Continuation | null {
+export function buildContinue(turns: Turn[], turnId: string, title?: string | null): FirstMessage | null {
   const material = continueFrom(turns, turnId);
   if (!material) return null;
   const name = cutText(title?.trim() || material.ask, NAME_MAX).trim();
@@ -23,17 +18,4 @@ export function buildContinue(turns: Turn[], turnId: string, title?: string | nu
     text: continueMessage({ ...material, title }),
     title: trf('{title} (continued)', { title: name }),
   };
-}
-
-let pending: Continuation | null = null;
-
-/** The next new chat takes it. */
-export function setPendingContinue(continuation: Continuation | null) {
-  pending = continuation;
-}
-
-export function takePendingContinue(): Continuation | null {
-  const taken = pending;
-  pending = null;
-  return taken;
 }

@@ -1,10 +1,10 @@
+import { setFirstMessage } from '#/state/chats/first-message';
 import { flushNow } from '#/state/lifecycle/outbox-flusher';
 import { settleDrafts } from '#/state/outbox/drafts';
 import { outbox } from '#/state/outbox/outbox';
 import { onAccountEvent, onSignOut } from '#/state/registries';
 import { takeScanDraft } from '#/state/scan-draft';
 import { endUploads } from './attachments/uploads';
-import { setPendingContinue } from './continue-chat';
 import { closeChats } from './engine/open-chats';
 
 export function enrolChat() {
@@ -12,7 +12,7 @@ export function enrolChat() {
   // What was written for the run, in a chat that nobody looks at any more, waits no longer.
   onAccountEvent('run_done', () => outbox.all().length > 0 && outbox.wake().then(flushNow));
   onSignOut(closeChats);
-  onSignOut(() => setPendingContinue(null));
+  onSignOut(() => setFirstMessage(null));
   onSignOut(() => endUploads());
   onSignOut(() => takeScanDraft());
 }

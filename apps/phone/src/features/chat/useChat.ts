@@ -42,6 +42,7 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
   );
   return {
     ...engine.actions,
+    view: engine.view,
     sessionId: state.sessionId,
     /** The part of its address that names the chat, once there is anything to come back to. */
     address: state.sessionId ?? (waiting.length > 0 ? knownAs : null),

@@ -2,11 +2,14 @@ import '#/state/testing/mock-phone';
 import { expect, test, vi } from 'vitest';
 import { keyValueStore, texts } from '#/state/testing/phone';
 import {
+  draftKey,
+  editKey,
   getDraft,
   getDraftFiles,
   moveDraft,
   parseDrafts,
   readDraft,
+  rescueDraft,
   sendDraft,
   setDraft,
   settleSent,
@@ -23,7 +26,7 @@ test('a draft keeps the time of its last real change, and goes with its last cha
   expect(drafts).toEqual({ chat: { text: 'Hello', at: 1, files: [file] } });
   expect(setDraft(drafts, 'chat', 'Hello', 2)).toBe(drafts);
   expect(setDraft(drafts, 'chat', ' ', 2)).toEqual({ chat: { text: ' ', at: 2, files: [file] } });
-  expect(setDraft(drafts, 'chat', ' ', 2, [])).toEqual({});
+  expect(setDraft(drafts, 'chat', '', 2, [])).toEqual({});
 });
 
 test('a draft stays whole, however long it is', () => {
@@ -36,6 +39,13 @@ test('the draft of a deleted chat waits in the next new one', () => {
   const drafts = setDraft(setDraft({}, 'new', 'First', 1), 'gone', 'Second', 2, [file]);
   expect(moveDraft(drafts, 'gone', 'new')).toEqual({ new: { text: 'First\nSecond', at: 2, files: [file] } });
   expect(moveDraft(drafts, 'other', 'new')).toBe(drafts);
+});
+
+test('what somebody made of a sent message is not lost with its chat', async () => {
+  writeDraft(editKey('deleted', '7'), 'In better words');
+  rescueDraft('deleted');
+  expect(await readDraft(draftKey())).toBe('In better words');
+  writeDraft(draftKey(), '');
 });
 
 test('a draft is forgotten after two weeks', () => {

@@ -28,10 +28,15 @@ export type Drafts = Readonly<Record<string, Draft>>;
 /** The draft of a chat that doesn't exist yet is "new". */
 export const draftKey = (sessionId?: string | null): string => sessionId || 'new';
 
+const editsOf = (chat: string) => `${chat}/`;
+
+/** What its writer makes of a sent message is a draft of its own, beside that of the chat. */
+export const editKey = (chat: string, messageId: string): string => editsOf(chat) + messageId;
+
 /** The draft as it is kept; undefined when nothing is in it. */
 function keptDraft({ text, at, files, sent = [] }: Draft): Draft | undefined {
   const kept = keptFiles(files);
-  if (!text.trim() && kept.length === 0 && sent.length === 0) return undefined;
+  if (!text && kept.length === 0 && sent.length === 0) return undefined;
   return { text, at, ...(kept.length > 0 && { files: kept }), ...(sent.length > 0 && { sent }) };
 }
 
@@ -85,7 +90,7 @@ export function settleSent(drafts: Drafts, queue: Queue): Drafts {
 const joined = (written: Sent[], at: number): Draft => ({
   text: written
     .map(({ text }) => text)
-    .filter(Boolean)
+    .filter((text) => text.trim())
     .join('\n'),
   // One that came back twice stands there once.
   files: [...new Map(written.flatMap(({ files = [] }) => files).map((file) => [file.id, file])).values()],
@@ -176,6 +181,30 @@ export const useDraftText = (key: string): string =>
     useCallback((all: Drafts) => getDraft(all, key, clock.now()), [key]),
   );
 
+/** What is written at this moment, for whoever doesn't draw it. */
+export const draftText = (key: string): string => getDraft(drafts.view.getState(), key, clock.now());
+
+/** Whether the text passes a check, which has to stay the same function. It draws nothing anew for a letter more. */
+export const useDraftCheck = (key: string, check: (text: string) => boolean): boolean =>
+  useSelected(
+    drafts.view,
+    useCallback((all: Drafts) => check(getDraft(all, key, clock.now())), [key, check]),
+  );
+
+/** The message of the chat that somebody began to edit, and neither sent nor gave up. */
+export const useEditedId = (chat: string): string | undefined =>
+  useSelected(
+    drafts.view,
+    useCallback(
+      (all: Drafts) => {
+        const isEdit = (key: string) =>
+          key.startsWith(editsOf(chat)) && getDraft(all, key, clock.now()) !== '';
+        return Object.keys(all).find(isEdit)?.slice(editsOf(chat).length);
+      },
+      [chat],
+    ),
+  );
+
 /** The files that stand beside it. */
 export const useDraftFiles = (key: string): readonly StoredFile[] =>
   useSelected(
@@ -228,4 +257,7 @@ function giveDraft(move: Move) {
 export const adoptDraft = (key: string) => giveDraft({ from: draftKey(), to: key });
 
 /** The chat is no more: what was typed in it waits in the next new one. */
-export const rescueDraft = (key: string) => giveDraft({ from: key, to: draftKey() });
+export function rescueDraft(chat: string) {
+  const edits = Object.keys(drafts.view.getState()).filter((key) => key.startsWith(editsOf(chat)));
+  for (const from of [chat, ...edits]) giveDraft({ from, to: draftKey() });
+}

@@ -150,7 +150,7 @@ test('a chat that goes on where another ended begins with its message and title'
   const createSession = vi.fn(async () => ({ id: 'chat-a', title: null }));
   const { app, server, later } = await openChat({ createSession });
   app.show('new-1');
-  app.engine.actions.sendContinued('Go on', 'Lisbon (continued)');
+  app.engine.actions.begin({ text: 'Go on', title: 'Lisbon (continued)' });
   await later();
   expect(createSession).toHaveBeenCalledWith('Lisbon (continued)', expect.anything());
   expect(server.accepted).toMatchObject([{ text: 'Go on', chat: 'chat-a' }]);

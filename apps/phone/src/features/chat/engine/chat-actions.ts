@@ -1,5 +1,6 @@
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import type { FirstMessage } from '#/state/chats/first-message';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { answer } from './answer';
@@ -24,10 +25,10 @@ export function chatActions(core: ChatCore) {
     choose: (choice: Choice) => choose(core, choice),
 
     send: (text: string, files?: StoredFile[], metadata?: ChatMetadata) => send(core, text, files, metadata),
-    /** The first message of a chat that goes on where another ended. */
-    sendContinued(text: string, title: string) {
+    /** The message with which a new chat begins by itself. */
+    begin({ text, title }: FirstMessage) {
       if (core.state.sessionId) return;
-      void choose(core, { title });
+      if (title) void choose(core, { title });
       void send(core, text);
     },
     stop: () => stop(core),

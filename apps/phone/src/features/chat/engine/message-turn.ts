@@ -1,7 +1,8 @@
+import { fileKindOf } from '@ruvo/client/files/file-kinds';
 import { userTurn } from '@ruvo/client/transcript/new-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { readMessage } from '@ruvo/client/transcript/user-message';
-import type { OutboxEntry } from '#/state/outbox/outbox-rules';
+import type { OutboxEntry, StoredFile } from '#/state/outbox/outbox-rules';
 
 /** A message of this phone as a turn. One that continues another chat hides the summary that it carries. */
 export function messageTurn({ id, text, files, createdAt }: OutboxEntry, fromDevice?: string | null): Turn {
@@ -17,6 +18,17 @@ export function messageTurn({ id, text, files, createdAt }: OutboxEntry, fromDev
     ...(fromDevice && { fromDevice }),
   };
 }
+
+/** The files that went with a message, to go with another one. */
+export const filesOf = ({ attachments = [] }: Turn): StoredFile[] =>
+  attachments.map(({ id, name, mime = '', size = 0, local }) => ({
+    id,
+    name,
+    mime,
+    size,
+    kind: fileKindOf(name, mime),
+    ...(local && { local }),
+  }));
 
 /**
  * Whether the message is shown beside the run that it was written for, and not in the conversation. `answers`: the

@@ -15,6 +15,7 @@ import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
 import { type ChatState, changing, idle, isFree, notCutOff, outdated, resumed, rewound } from './chat-state';
 import { newMessage, tellChoice, untold } from './choices';
+import { filesOf } from './message-turn';
 
 const SENTENCES = {
   busy: 'Ruvo is still working in this chat. Stop it first, or wait until it’s done.',
@@ -95,9 +96,12 @@ export async function branchFrom(core: ChatCore, turnId: string): Promise<Sessio
   try {
     const answer = await client.branchSession(sessionId, await storedIdOf(core, sessionId, turnId));
     if (!delivery.signedIn()) return null;
-    const text = answer.text || turns.find(({ id }) => id === turnId)?.text || '';
+    const turn = turns.find(({ id }) => id === turnId);
     upsertSession({ ...answer.session, last_active: clock.now() / 1000 });
-    setPrefill(answer.session.id, { text, files: [] });
+    setPrefill(answer.session.id, {
+      text: answer.text || turn?.text || '',
+      files: turn ? filesOf(turn) : [],
+    });
     delivery.onSent();
     return answer.session;
   } catch (error) {

@@ -6,6 +6,7 @@ import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
 import { isFree, liveTurn } from './chat-state';
 import { newMessage } from './choices';
+import { filesOf } from './message-turn';
 
 /** Every message waits in the outbox first, if only for a moment. Once this settles, nothing can lose it any more. */
 export async function send(
@@ -43,9 +44,8 @@ export async function retry(core: ChatCore) {
   }
   const sent = lastSent?.id === turn.id ? lastSent : null;
   const { text, files, metadata }: Partial<OutboxEntry> = sent ?? turn;
-  const attached = turn.attachments?.map((file) => ({ mime: '', size: 0, kind: 'file', ...file }));
   const id = isUnheard && !turn.storedId ? sent?.id : undefined;
-  void send(core, text, files ?? attached, metadata, id);
+  void send(core, text, files ?? filesOf(turn), metadata, id);
 }
 
 const lastMessage = ({ state }: ChatCore) => state.turns.findLast(({ role }) => role === 'user');

@@ -1,6 +1,7 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
+import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { copyText } from '#/platform/clipboard';
 import { spokenWords } from './spoken-words';
 
@@ -12,19 +13,17 @@ interface UserActionsProps {
   onBranch?: (turn: Turn) => void;
 }
 
-/** Lets the sheet begin to leave before the screen changes. */
-const LEAVE_MS = 250;
-
 /** What can be done with a message that was sent. */
 export function UserActions({ t, open, onClose, onEdit, onBranch }: UserActionsProps) {
   const { words } = spokenWords(t.text);
+  const { follow, onGone } = useFollowUp();
   const closeThen = (act: (turn: Turn) => void) => () => {
+    follow(() => act(t));
     onClose();
-    setTimeout(() => act(t), LEAVE_MS);
   };
   return (
-    <Sheet open={open} onClose={onClose} title="Your message">
-      {onEdit && words && !t.attachments?.length ? (
+    <Sheet open={open} onClose={onClose} onGone={onGone} title="Your message">
+      {onEdit && words ? (
         <SheetOption
           icon="pencil-outline"
           label="Edit"

@@ -2,6 +2,7 @@ import { isRefusal } from '@ruvo/client/calls/errors';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { SessionDevices } from '@ruvo/client/chats/sessions-domain';
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { useSteady } from '#/features/chat/useSteady';
 import { getState, type StoreState, subscribe, useStore } from '#/state/account/account-store';
 import { findSession } from '#/state/chats/chat-list';
 import { friendly } from '#/state/connection/friendly';
@@ -43,7 +44,7 @@ export function useSessionDevices(sessionId: string | null, chat: SessionRow | u
     });
   }, [sessionId]);
 
-  const change = async (deviceId: string, call: (sessionId: string) => Promise<SessionDevices>) => {
+  const change = useSteady(async (deviceId: string, call: (sessionId: string) => Promise<SessionDevices>) => {
     if (!sessionId || busy) return;
     setBusy(deviceId);
     setError(null);
@@ -57,7 +58,11 @@ export function useSessionDevices(sessionId: string | null, chat: SessionRow | u
       setError(isImpossible ? "This computer can't be changed for this chat right now." : friendly(failure));
     }
     setBusy(null);
-  };
+  });
+  const refresh = useSteady(() => {
+    void refreshComputers();
+    void loadList();
+  });
 
   const rows = useMemo(
     () => deviceRows(computers, list?.sessionId === sessionId ? list : null, chat),
@@ -66,25 +71,29 @@ export function useSessionDevices(sessionId: string | null, chat: SessionRow | u
   const attached = attachedDevice(rows);
   const missing = attached ? null : missingOrigin(chat, computers);
   const devices = useDeviceDirectory(missing ? [missing.id] : []);
-  return {
-    rows,
-    /** The one that the assistant uses first. */
-    attached,
-    /** The name of the computer on which the chat ran, if it was removed since and no other has taken its place. */
-    removed: missing && wasRemoved(missing.id, devices) ? missing.name : null,
-    busy,
-    error,
-    loaded: computers !== null,
-    refresh() {
-      void refreshComputers();
-      void loadList();
-    },
-    connect: (deviceId: string) => change(deviceId, (id) => ostrel.connectSessionDevice(id, deviceId)),
-    disconnect: (deviceId: string) => change(deviceId, (id) => ostrel.disconnectSessionDevice(id, deviceId)),
-    /** The assistant is to use it before all others. */
-    setDefault: (deviceId: string) =>
-      change(deviceId, (id) => ostrel.connectSessionDevice(id, deviceId, { default: true })),
-  };
+  const removed = missing && wasRemoved(missing.id, devices) ? missing.name : null;
+  const loaded = computers !== null;
+  // It stays the same while an answer grows.
+  return useMemo(
+    () => ({
+      rows,
+      /** The one that the assistant uses first. */
+      attached,
+      /** The name of the computer on which the chat ran, if it was removed since and no other has taken its place. */
+      removed,
+      busy,
+      error,
+      loaded,
+      refresh,
+      connect: (deviceId: string) => change(deviceId, (id) => ostrel.connectSessionDevice(id, deviceId)),
+      disconnect: (deviceId: string) =>
+        change(deviceId, (id) => ostrel.disconnectSessionDevice(id, deviceId)),
+      /** The assistant is to use it before all others. */
+      setDefault: (deviceId: string) =>
+        change(deviceId, (id) => ostrel.connectSessionDevice(id, deviceId, { default: true })),
+    }),
+    [rows, attached, removed, busy, error, loaded, refresh, change],
+  );
 }
 
 /** What the list of chats says of the chat's computers, to be compared. */

@@ -1,0 +1,92 @@
+import { memo, type ReactElement, type Ref, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useLiftedByKeyboard } from '#/design/fields/above-keyboard';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { RemovedDeviceBar } from '#/features/chats/origin/RemovedDeviceBar';
+import { RunningOnBar } from '#/features/chats/origin/RunningOnBar';
+import { useStore } from '#/state/account/account-store';
+import type { StoredFile } from '#/state/outbox/outbox-rules';
+import { chatSlots, type OpenChat } from './chat-slots';
+import { Composer, type ComposerHandle } from './composer/Composer';
+import { BackgroundChip } from './controls/background/BackgroundChip';
+import { ChatControls } from './controls/ChatControls';
+import { EditingBar } from './EditingBar';
+import { OfflineBar } from './OfflineBar';
+import { SteerQueue } from './SteerQueue';
+import type { useChat } from './useChat';
+
+interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
+  open: OpenChat;
+  hasTurns: boolean;
+  autoFocus: boolean;
+  draftKey: string;
+  isEditing: boolean;
+  onCancelEditing: () => void;
+  onSend: (text: string, files: StoredFile[]) => Promise<unknown>;
+  /** The computer on which the chat ran, if it was removed. */
+  removedDevice: string | null;
+  onChooseDevice: () => void;
+  study: ReactElement | undefined;
+  ref: Ref<ComposerHandle>;
+}
+
+/** What stands below the conversation: how things are, and the composer. */
+export const ChatFoot = memo((props: ChatFootProps) => {
+  const { open, error, online, queued, steers, streaming, runningOn, editingSteer, isEditing } = props;
+  const live = useStore((state) => state.live);
+  const { bottom } = useSafeAreaInsets();
+  const [isWriting, setWriting] = useState(false);
+  return (
+    <Animated.View style={[styles.foot, { paddingBottom: bottom + space(3) }, useLiftedByKeyboard()]}>
+      <Live style={!error && { position: 'absolute' }}>
+        {error ? <Text style={styles.error}>{error}</Text> : null}
+      </Live>
+      <chatSlots.Browser chat={open} hidden={isWriting} />
+      <RunningOnBar name={runningOn} reconnecting={!online || live === 'connecting' || live === 'closed'} />
+      <RemovedDeviceBar
+        name={streaming || runningOn ? null : props.removedDevice}
+        onChoose={props.onChooseDevice}
+      />
+      <BackgroundChip sessionId={props.sessionId} />
+      {/* Behind a message that failed, all others wait for its writer. */}
+      <OfflineBar online={online} waiting={queued[0]?.state === 'failed' ? 0 : queued.length} />
+      <SteerQueue
+        items={steers.filter(({ state }) => state !== 'delivered')}
+        streaming={streaming}
+        editing={editingSteer}
+        onEdit={props.editSteer}
+        onSave={props.saveSteer}
+        onCancelEdit={props.cancelEditSteer}
+        onRemove={props.removeSteer}
+        onSendNow={props.steerNow}
+      />
+      {isEditing && !streaming ? <EditingBar onCancel={props.onCancelEditing} /> : null}
+      <Composer
+        ref={props.ref}
+        sessionId={props.sessionId}
+        draftKey={props.draftKey}
+        streaming={streaming}
+        stopping={props.stopping}
+        placeholder={props.loading || props.hasTurns ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
+        autoFocus={props.autoFocus}
+        left={<ChatControls chat={props} />}
+        accessory={props.study}
+        onSend={props.onSend}
+        onStop={props.stop}
+        onFocusChange={setWriting}
+      />
+    </Animated.View>
+  );
+});
+
+const styles = themed(() =>
+  StyleSheet.create({
+    foot: { gap: space(2), paddingHorizontal: space(3), backgroundColor: colors.paper },
+    error: { ...type.small, color: colors.dangerText },
+  }),
+);

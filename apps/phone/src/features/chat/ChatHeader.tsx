@@ -1,0 +1,70 @@
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { HeaderTitle } from '#/design/headers/HeaderBar';
+import { NewChatButton } from '#/design/headers/NewChatButton';
+import { TabHeader } from '#/design/headers/TabHeader';
+import { verbatim } from '#/design/text/verbatim';
+import { colors } from '#/design/theme';
+import { OriginBadge } from '#/features/chats/origin/OriginBadge';
+import { chatName } from '#/i18n/chat-name';
+import { chatSlots, type OpenChat } from './chat-slots';
+import { DeviceChip } from './controls/computers/DeviceChip';
+import type { SessionDevicesApi } from './controls/computers/useSessionDevices';
+
+interface ChatHeaderProps {
+  chat: OpenChat;
+  row: SessionRow | undefined;
+  /** Nobody has written in it yet. */
+  isNew: boolean;
+  devices: SessionDevicesApi;
+  /** The computer that the assistant used in the chat. */
+  usedNode: string | null;
+  choosing: boolean;
+  onChooseDevice: () => void;
+}
+
+/** The chat's name, and where it runs. */
+export const ChatHeader = memo(({ chat, row, isNew, devices, ...props }: ChatHeaderProps) => {
+  const { usedNode, choosing, onChooseDevice } = props;
+  const { rows, attached, removed } = devices;
+  // Who has computers sees in the chip whether the chat runs on one.
+  const isTold = attached !== null || (rows.length > 0 && !usedNode && removed === null);
+  return (
+    <TabHeader
+      scrolled
+      largeTitle={false}
+      surface={colors.paper}
+      titleNode={
+        <View style={styles.titles}>
+          <HeaderTitle>{row ? verbatim(chatName(row)) : isNew ? 'New chat' : 'Chat'}</HeaderTitle>
+          {row ? (
+            <View style={styles.places}>
+              <OriginBadge
+                compact
+                session={row}
+                usedNode={usedNode}
+                liveOnly={isTold}
+                removed={removed !== null}
+              />
+              <DeviceChip api={devices} open={choosing} onPress={onChooseDevice} />
+              <chatSlots.Workspace chat={chat} />
+            </View>
+          ) : null}
+        </View>
+      }
+      right={
+        <>
+          <chatSlots.BrowserButton chat={chat} />
+          {isNew ? null : <NewChatButton />}
+        </>
+      }
+    />
+  );
+});
+
+const styles = StyleSheet.create({
+  titles: { maxWidth: '100%', alignItems: 'center' },
+  // As high as its texts: the touch areas reach beyond.
+  places: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%', marginVertical: -6 },
+});

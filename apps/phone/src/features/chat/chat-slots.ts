@@ -1,0 +1,78 @@
+// What the chat screen shows of features that come later. Each shows nothing until its feature puts its own in its place,
+// which it does before the first screen draws: so the hooks among them can be called like any others.
+
+import type { Turn } from '@ruvo/client/transcript/turns';
+import type { Payment } from '@ruvo/protocol/payments/payment';
+import type { ComponentType, PropsWithChildren, ReactElement } from 'react';
+import type { StoreApi } from 'zustand/vanilla';
+import type { ChatMetadata } from '#/state/outbox/chat-metadata';
+import type { ChatState } from './engine/chat-state';
+
+/** The chat on the screen. It stays the same object while the chat goes on. */
+export interface OpenChat {
+  /** Changes with every display frame of a reply: listen for no more than you show. */
+  view: Pick<StoreApi<ChatState>, 'getState' | 'subscribe'>;
+  /** Always sends a new message, also while another one is being edited. */
+  send: (text: string) => void;
+  refreshChanges: () => void;
+}
+
+interface ChatProps {
+  chat: OpenChat;
+}
+
+type Part = ComponentType<ChatProps>;
+type Frame = ComponentType<PropsWithChildren<ChatProps>>;
+
+/** Where in a study set, class or assignment the chat was opened. */
+export type StudyPlace = Partial<Record<'setId' | 'classId' | 'assignmentId' | 'mode', string>>;
+
+interface Study {
+  /** Goes with every new message. */
+  metadata?: ChatMetadata;
+  /** Stands above the composer. */
+  bar?: ReactElement;
+  aboutSet?: (setId: string) => void;
+}
+
+interface PlacedPayments {
+  byTurn: ReadonlyMap<string, readonly Payment[]>;
+  /** Those that no turn holds, to stand after the last one. */
+  others?: ReactElement;
+}
+
+interface ChatSlots {
+  /** Stands around the conversation, and tells its cards which files changed. */
+  FileChanges: Frame;
+
+  /** Beside the title. */
+  Workspace: Part;
+  /** At the end of the header. */
+  BrowserButton: Part;
+  /** Above the conversation. */
+  WorkspaceNotices: Part;
+  PaymentsElsewhere: Part;
+  /** Above the composer. It makes room for who writes. */
+  Browser: ComponentType<ChatProps & { hidden: boolean }>;
+
+  /** Shows a step of the assistant's browser. */
+  openBrowser?: (chat: OpenChat, stepId: string) => void;
+  usePayments: (chat: OpenChat, turns: Turn[]) => PlacedPayments;
+  useStudy: (chat: OpenChat, place: StudyPlace) => Study;
+}
+
+const Nothing = () => null;
+const Unframed: Frame = ({ children }) => children;
+const NO_PAYMENTS: PlacedPayments = { byTurn: new Map() };
+const NO_STUDY: Study = {};
+
+export const chatSlots: ChatSlots = {
+  FileChanges: Unframed,
+  Workspace: Nothing,
+  BrowserButton: Nothing,
+  WorkspaceNotices: Nothing,
+  PaymentsElsewhere: Nothing,
+  Browser: Nothing,
+  usePayments: () => NO_PAYMENTS,
+  useStudy: () => NO_STUDY,
+};

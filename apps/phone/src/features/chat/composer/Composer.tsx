@@ -1,0 +1,198 @@
+import { canSend } from '@ruvo/client/files/attach-rules';
+import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { haptic } from '#/design/buttons/haptic';
+import { useIsCrowded } from '#/design/fields/above-keyboard';
+import { keyboard, typesOnScreen } from '#/design/fields/keyboard';
+import type { TextInputHandle } from '#/design/fields/TextInput';
+import { notice } from '#/design/overlays/dialog';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { useAttachments } from '#/features/chat/attachments/useAttachments';
+import { DictationLine } from '#/features/chat/dictation/DictationLine';
+import { MicButton } from '#/features/chat/dictation/MicButton';
+import { useDictation } from '#/features/chat/dictation/useDictation';
+import { dt } from '#/i18n/dictation-texts';
+import { draftText, draftKey as ownDraft, sendDraft, useDraftCheck, writeDraft } from '#/state/outbox/drafts';
+import type { StoredFile } from '#/state/outbox/outbox-rules';
+import type { ScanSuggestion } from '#/state/scan-draft';
+import { AttachmentRow } from './AttachmentRow';
+import { type AttachOption, AttachSheet } from './AttachSheet';
+import { ComposerBox } from './ComposerBox';
+import { FileCount } from './FileCount';
+import { MessageField } from './MessageField';
+import { addText } from './proposal';
+import { ScanSuggestions } from './ScanSuggestions';
+import { SendButton } from './SendButton';
+import { ThinkLonger } from './ThinkLonger';
+import { useAdoption, useHandedOver } from './useHandedOver';
+import { useProposals } from './useProposals';
+import { useStopHold } from './useStopHold';
+
+export interface ComposerHandle {
+  focus: () => void;
+  /** Adds a text that nobody has written. It may ask for files to go with it, and goes again when there are none. */
+  propose: (text: string, wantsFiles?: boolean) => void;
+}
+
+interface ComposerProps {
+  /** Null while the chat doesn't exist. */
+  sessionId: string | null;
+  /** Where the phone keeps what is written: the chat's own draft, or that of a sent message that is edited. */
+  draftKey?: string;
+  /** Settles once the message is stored. */
+  onSend: (text: string, files: StoredFile[]) => Promise<unknown>;
+  onStop: () => void;
+  /** A reply runs. */
+  streaming?: boolean;
+  /** It is about to end. */
+  stopping?: boolean;
+  placeholder?: Words;
+  autoFocus?: boolean;
+  /** Stands in the place of the choice to think longer. */
+  left?: ReactNode;
+  /** Stands above everything else. */
+  accessory?: ReactNode;
+  /** More that can be added to a message. */
+  extras?: AttachOption[];
+  onFocusChange?: (focused: boolean) => void;
+  ref?: Ref<ComposerHandle>;
+}
+
+/** With less to be seen, files would take the room of the text, or of what it answers. */
+const CROWDED = 480;
+
+const isWritten = (text: string) => text.trim() !== '';
+
+/** Where messages are written. At rest it is one line, and it grows with what is in it. */
+export function Composer({
+  sessionId,
+  draftKey = ownDraft(sessionId),
+  onSend,
+  onStop,
+  streaming = false,
+  stopping = false,
+  placeholder = 'Ask Ruvo anything',
+  autoFocus = false,
+  left = <ThinkLonger />,
+  accessory,
+  extras = [],
+  onFocusChange,
+  ref,
+}: ComposerProps) {
+  const field = useRef<TextInputHandle>(null);
+  const files = useAttachments(sessionId, draftKey);
+  const hasText = useDraftCheck(draftKey, isWritten);
+  const proposals = useProposals(draftKey);
+  const [suggestions, setSuggestions] = useState<ScanSuggestion[]>([]);
+  const [attaching, setAttaching] = useState(false);
+  /** The last proposal makes no sense without files. */
+  const wantsFiles = useRef(false);
+  const dictation = useDictation(
+    () => draftText(draftKey),
+    (text) => writeDraft(draftKey, text),
+  );
+  const { held, hold } = useStopHold();
+  // Who has written something wants to send that.
+  const stops = streaming && !hasText && !held;
+  const hasFiles = files.items.length > 0;
+  const isCrowded = useIsCrowded(CROWDED);
+
+  const add = (text: string) => text && writeDraft(draftKey, addText(draftText(draftKey), text));
+  useAdoption(draftKey);
+  useHandedOver(sessionId, draftKey !== ownDraft(sessionId), {
+    onPrefill({ text, files: given, suggestion }) {
+      if (suggestion) proposals.propose(text);
+      else add(text);
+      files.addUploaded(given);
+    },
+    onScan(scan) {
+      if (scan.text) proposals.propose(scan.text);
+      files.add(scan.files);
+      setSuggestions(scan.suggestions);
+    },
+  });
+  useImperativeHandle(ref, () => ({
+    focus: () => field.current?.focus(),
+    propose(text, withFiles = false) {
+      proposals.propose(text);
+      wantsFiles.current = withFiles;
+      if (withFiles) setAttaching(true);
+      else field.current?.focus();
+    },
+  }));
+
+  const send = () => {
+    if (streaming && hasFiles)
+      return void notice('Files can be sent once Ruvo is done. Send just the text now, or wait.');
+    haptic.send();
+    const text = draftText(draftKey);
+    const taken = files.take();
+    void sendDraft(draftKey, () => onSend(text, taken));
+    setSuggestions([]);
+    hold();
+    // There the answer will come. Everybody else can write on.
+    if (typesOnScreen()) keyboard.dismiss();
+    else field.current?.focus();
+  };
+
+  const memo: AttachOption = {
+    id: 'memo',
+    icon: 'mic-outline',
+    label: verbatim(dt('attachMemo')),
+    description: verbatim(dt('attachMemoDesc')),
+    onPress: dictation.importMemo,
+  };
+  return (
+    <View style={styles.composer}>
+      {accessory}
+      {suggestions.length > 0 ? (
+        <ScanSuggestions suggestions={suggestions} draftKey={draftKey} onPropose={proposals.propose} />
+      ) : null}
+      {/* Below the box, it would push the microphone away from under the finger that holds it. */}
+      <DictationLine dictation={dictation} />
+      <ComposerBox
+        isEmpty={!hasText && !hasFiles}
+        focusedAtFirst={autoFocus}
+        onFocusChange={onFocusChange}
+        attaching={attaching}
+        onAttach={() => setAttaching(true)}
+        files={hasFiles && !isCrowded ? <AttachmentRow {...files} /> : null}
+        field={
+          <MessageField
+            ref={field}
+            draftKey={draftKey}
+            placeholder={streaming ? 'Add something while Ruvo works…' : placeholder}
+            autoFocus={autoFocus}
+          />
+        }
+        options={
+          <>
+            {hasFiles && isCrowded ? <FileCount items={files.items} /> : null}
+            {left}
+          </>
+        }
+      >
+        {dictation.supported ? <MicButton dictation={dictation} /> : null}
+        <SendButton
+          stops={stops}
+          streaming={streaming}
+          disabled={stops ? stopping : !canSend(hasText ? 'text' : '', files.items)}
+          onPress={stops ? onStop : send}
+        />
+      </ComposerBox>
+      <AttachSheet
+        open={attaching}
+        more={dictation.memoSupported ? [memo, ...extras] : extras}
+        onClose={() => setAttaching(false)}
+        onDone={(picked) => {
+          files.add(picked);
+          if (wantsFiles.current && picked.length === 0 && !hasFiles) proposals.withdraw();
+          wantsFiles.current = false;
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ composer: { gap: space(2) } });

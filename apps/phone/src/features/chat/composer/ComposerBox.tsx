@@ -1,0 +1,117 @@
+import { Children, type PropsWithChildren, type ReactNode, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { type CSSTransitionProperties, cubicBezier } from 'react-native-reanimated';
+import { IconButton } from '#/design/buttons/IconButton';
+import { useLimitedByKeyboard } from '#/design/fields/above-keyboard';
+import { DURATION, EASE, motion } from '#/design/motion/motion';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { useFontScale } from '#/design/text/font-scale';
+import { colors, depth, height, radius, space } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { lineOf } from './MessageField';
+
+interface ComposerBoxProps extends PropsWithChildren {
+  files: ReactNode;
+  field: ReactNode;
+  /** Can be seen as soon as somebody writes. */
+  options: ReactNode;
+  isEmpty: boolean;
+  focusedAtFirst: boolean;
+  onFocusChange?: (focused: boolean) => void;
+  /** The sheet with what can be added is open. */
+  attaching: boolean;
+  onAttach: () => void;
+}
+
+/** More than that would hide what is answered. */
+const SHARE_OF_SCREEN = 0.45;
+
+/**
+ * The frame of the composer; its children are the buttons at the end. While nobody writes and nothing is written, all of it is
+ * one line.
+ */
+export function ComposerBox({ files, field, options, isEmpty, children, ...props }: ComposerBoxProps) {
+  const { focusedAtFirst, onFocusChange, attaching, onAttach } = props;
+  const [focused, setFocused] = useState(focusedAtFirst);
+  /** An option opens a sheet, which takes the focus: it must not be gone when that closes. */
+  const isChoosing = useRef(false);
+  const focus = (now: boolean) => {
+    if (now) isChoosing.current = false;
+    else if (isChoosing.current) return;
+    setFocused(now);
+    onFocusChange?.(now);
+  };
+  const line = lineOf(useFontScale(Number.POSITIVE_INFINITY));
+  const isResting = isEmpty && !focused;
+  const amid = {
+    marginBottom: -line,
+    marginStart: BUTTON,
+    marginEnd: BUTTON * Children.toArray(children).length,
+  };
+  return (
+    <Animated.View
+      onFocus={() => focus(true)}
+      onBlur={() => focus(false)}
+      style={[styles.box, focused && styles.raised, useLimitedByKeyboard(SHARE_OF_SCREEN)]}
+    >
+      {files}
+      <Animated.View style={[styles.field, isResting && [styles.amid, amid], SETTLING]}>
+        {field}
+      </Animated.View>
+      <Animated.View style={[styles.bar, isResting && { height: line }, SETTLING]}>
+        <IconButton glyph="plus" label="Attach" size={height.chip} active={attaching} onPress={onAttach} />
+        <Animated.View
+          aria-hidden={isResting}
+          onTouchStart={() => {
+            isChoosing.current = true;
+          }}
+          style={[styles.options, isResting && styles.hidden, SETTLING]}
+        >
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+            {options}
+          </ScrollView>
+        </Animated.View>
+        <View style={styles.buttons}>{children}</View>
+      </Animated.View>
+    </Animated.View>
+  );
+}
+
+/** The width of one, with the room around it that a finger may hit. */
+const BUTTON = height.lg;
+
+const SETTLING = motion<CSSTransitionProperties>({
+  transitionProperty: 'all',
+  transitionDuration: DURATION.base,
+  transitionTimingFunction: cubicBezier(...EASE),
+});
+
+/** In a browser, the Tab key passes by what can't be seen. */
+const OUT_OF_REACH: object = { visibility: 'hidden' };
+
+const styles = themed(() =>
+  StyleSheet.create({
+    box: {
+      padding: space(1),
+      borderRadius: radius.composer,
+      backgroundColor: colors.surface,
+      ...depth.e1,
+    },
+    raised: depth.e2,
+    field: { flexShrink: 1, marginBottom: 0, marginStart: space(3), marginEnd: space(3) },
+    // Between the buttons, over the options.
+    amid: { zIndex: 1 },
+    bar: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(1),
+      height: height.lg,
+      paddingHorizontal: 6,
+    },
+    options: { flex: 1, opacity: 1 },
+    // High enough for the chips' touch areas.
+    row: { alignItems: 'center', height: height.lg },
+    hidden: { opacity: 0, ...OUT_OF_REACH },
+    buttons: { flexDirection: 'row', alignItems: 'center', gap: BUTTON - height.chip },
+  }),
+);

@@ -1,0 +1,46 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { adoptDraft, draftKey, draftsReady } from '#/state/outbox/drafts';
+import { type Prefill, subscribePrefill, takePrefill } from '#/state/outbox/prefill';
+import { type ScanDraft, takeScanDraft, useHasScanDraft } from '#/state/scan-draft';
+
+interface Takers {
+  onPrefill: (prefill: Prefill) => void;
+  onScan: (scan: ScanDraft) => void;
+}
+
+/**
+ * Takes what other screens hand over to the chat's composer, once its draft is known: it is added to that. Of several screens,
+ * the one that can be seen takes it, and not while a sent message is edited there.
+ */
+export function useHandedOver(sessionId: string | null, isEditing: boolean, { onPrefill, onScan }: Takers) {
+  const inFront = useScreenFocused();
+  const [isRead, setRead] = useState(false);
+  useEffect(() => {
+    void draftsReady().then(() => setRead(true));
+  }, []);
+  const canTake = inFront && isRead && !isEditing;
+
+  const take = useEffectEvent((prefill: Prefill | null) => prefill && onPrefill(prefill));
+  useEffect(() => {
+    if (!canTake) return;
+    const takeWaiting = () => take(takePrefill(sessionId));
+    takeWaiting();
+    return subscribePrefill(takeWaiting);
+  }, [sessionId, canTake]);
+
+  const isScanned = useHasScanDraft();
+  const takeScan = useEffectEvent((scan: ScanDraft | null) => scan && onScan(scan));
+  useEffect(() => {
+    if (canTake && isScanned) takeScan(takeScanDraft());
+  }, [canTake, isScanned]);
+}
+
+/** A new chat has its id now, and what was typed meanwhile belongs to it. */
+export function useAdoption(key: string) {
+  const keptUnder = useRef(key);
+  useEffect(() => {
+    if (keptUnder.current === draftKey() && key !== draftKey()) adoptDraft(key);
+    keptUnder.current = key;
+  }, [key]);
+}

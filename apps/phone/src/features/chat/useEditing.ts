@@ -1,0 +1,43 @@
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { useState } from 'react';
+import { spokenWords } from '#/features/thread/message/spoken-words';
+import { draftKey, draftText, editKey, useEditedId, writeDraft } from '#/state/outbox/drafts';
+import { filesOf } from './engine/message-turn';
+
+/**
+ * The sent message that its writer is changing, if any. What they make of it stands in a draft of its own, where it outlives
+ * the screen, and the chat's draft waits meanwhile.
+ */
+export function useEditing(sessionId: string | null) {
+  const chat = draftKey(sessionId);
+  /** Undefined until somebody has begun or ended it here. */
+  const [editing, setEditing] = useState<{ chat: string; id: string | null }>();
+  const left = useEditedId(chat);
+  const isKnown = editing?.chat === chat;
+  // It goes on while the field is empty.
+  if (left && !isKnown) setEditing({ chat, id: left });
+  const id = isKnown ? editing.id : null;
+  const key = id === null ? chat : editKey(chat, id);
+  return {
+    /** Where what is written now is kept. */
+    key,
+    isEditing: id !== null,
+    begin(turn: Turn) {
+      // The server's id is the one that stays.
+      const id = turn.storedId ?? turn.id;
+      const edit = editKey(chat, id);
+      if (!draftText(edit)) writeDraft(edit, spokenWords(turn.text).words, filesOf(turn));
+      setEditing({ chat, id });
+    },
+    /** Goes back to the chat's own draft. Returns the id of the turn that it was, or null. */
+    end(turns: Turn[]): string | null {
+      setEditing({ chat, id: null });
+      const turn = turns.find((turn) => turn.id === id || turn.storedId === id);
+      return turn?.id ?? id;
+    },
+    giveUp() {
+      writeDraft(key, '', []);
+      setEditing({ chat, id: null });
+    },
+  };
+}
