@@ -1,6 +1,6 @@
 import { usedNodeOf } from '@ruvo/client/chats/session-rows';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
