@@ -1,0 +1,57 @@
+import type { Page } from '@playwright/test';
+import { expect, send, signIn, test } from './app';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+/** Chooses how much the assistant asks in the open chat. */
+async function chooseMode(page: Page, mode: 'Ask' | 'Smart' | 'Auto') {
+  await button(page, /^Approvals: /).click();
+  await page.getByRole('radio', { name: mode }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+test('the first run of a chat keeps to what was chosen before it', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/session/new');
+  await chooseMode(page, 'Ask');
+  await button(page, /^Model in this chat: /).click();
+  await button(page, /^Fast/).click();
+  await send(page, 'Please ask me first');
+  await expect(button(page, 'Allow once')).toBeVisible();
+  expect(await control.messages()).toMatchObject([{ mode: 'manual', tier: 'fast' }]);
+  await page.getByRole('textbox', { name: 'Message' }).click();
+  await expect(button(page, 'Approvals: Ask · this chat')).toBeVisible();
+});
+
+test('a message never goes out under a laxer mode than its writer chose', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/session/new');
+  await chooseMode(page, 'Ask');
+  await control.fault({ kind: 'answer', on: '/approval-mode', status: 403 });
+  await send(page, 'Tidy up');
+  await expect(page.getByText('This chat can’t have the approval mode you chose.')).toBeVisible();
+  expect(await control.messages()).toEqual([]);
+
+  await button(page, 'Send with Smart').click();
+  await expect.poll(() => control.messages()).toMatchObject([{ text: 'Tidy up', mode: 'smart' }]);
+});
+
+test('a suggestion begins the chat', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/session/new');
+  await button(page, /^How much disk space/).click();
+  await expect
+    .poll(() => control.messages())
+    .toMatchObject([{ text: expect.stringContaining('disk space') }]);
+});
+
+test('a chat uses the computer that is connected to it', async ({ page }) => {
+  await signIn(page);
+  await page.getByText('A weekend in Lisbon').click();
+  await button(page, 'Use a computer in this chat').click();
+  await button(page, 'Connect Studio to this chat').click();
+  await expect(button(page, 'Disconnect Studio from this chat')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Computer: Studio, online')).toBeVisible();
+});
