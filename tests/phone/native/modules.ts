@@ -153,6 +153,7 @@ export function installModules({ phone, reactNative }: Settings, { items }: Stor
       getInitialURL: async () => phone.link ?? null,
       canOpenURL: async () => true,
       openURL: async (url) => tell('opened', { url }),
+      openSettings: async () => tell('opened', { url: 'the settings' }),
     },
     KeyboardController: {
       ...events,

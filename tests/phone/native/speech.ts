@@ -9,8 +9,12 @@ type Emit = (event: string, payload?: object) => void;
 /** Until Android's main thread gets to it. */
 const SOON_MS = 10;
 
+/** After this one Android doesn't ask again. */
+const LAST_REFUSAL = 2;
+
 export function speechRecognition(appName: string, emit: Emit): NativeModule {
   let permission = { status: 'undetermined', granted: false, canAskAgain: true, expires: 'never' };
+  let refusals = 0;
   let isListening = false;
   /** Since the last pause. */
   let words = '';
@@ -45,18 +49,21 @@ export function speechRecognition(appName: string, emit: Emit): NativeModule {
     getPermissionsAsync: async () => permission,
     requestPermissionsAsync: () =>
       new Promise((resolve) => {
-        if (!permission.canAskAgain || permission.granted) return resolve(permission);
+        if (permission.granted || refusals === LAST_REFUSAL) return resolve(permission);
         // The question takes the screen from the app.
         on.appState({ state: 'background' });
         const question = {
           title: `Allow ${appName} to record audio?`,
           message: '',
+          cancelable: true,
           buttonPositive: 'While using the app',
           buttonNegative: 'Don’t allow',
         };
-        dialogs.showAlert(question, null, (_, button) => {
+        dialogs.showAlert(question, null, (what, button) => {
           const granted = button === dialogs.getConstants().buttonPositive;
-          const canAskAgain = permission.status === 'undetermined';
+          if (!granted && what !== 'dismissed') refusals++;
+          // Expo takes a question that was left unanswered for a last no, though the phone would ask again.
+          const canAskAgain = refusals === 1;
           permission = { ...permission, status: granted ? 'granted' : 'denied', granted, canAskAgain };
           on.appState({ state: 'active' });
           resolve(permission);

@@ -20,7 +20,7 @@ interface DictationLineProps {
   dictation: DictationControls;
 }
 
-/** Says under the composer what dictation does, or why it doesn't. */
+/** Says beside the composer what dictation does, or why it doesn't. */
 export const DictationLine = memo(({ dictation }: DictationLineProps) => {
   const { mode, listening, hint } = dictation;
   const isBusy = listening || mode === 'importing';

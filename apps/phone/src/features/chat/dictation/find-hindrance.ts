@@ -22,7 +22,8 @@ export async function findHindrance(signal: AbortSignal, audioUri?: string): Pro
 
   let permission = await voicePermission();
   if (signal.aborted) return null;
-  if (permission === 'ask') {
+  // Android also calls it blocked when somebody left its question unanswered, and asks again.
+  if (permission === 'ask' || permission === 'blocked') {
     const isGranted = await ensureVoicePermission();
     if (signal.aborted) return null;
     if (isGranted && !audioUri) return { hint: hintOf('micOnHoldToTalk') };

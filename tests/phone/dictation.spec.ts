@@ -1,0 +1,28 @@
+import { signIn, test } from './app';
+
+test('who holds the microphone is asked first, and then dictates a message', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.press('New chat', 'button');
+  await phone.type('Message', 'Buy milk');
+  await phone.press('Dictate', 'button', 500);
+  await phone.see('Allow Ruvo AI to record audio?');
+  await phone.back();
+  await phone.see('Turn it on in Settings to dictate.');
+  await phone.press('Dictate', 'button', 500);
+  await phone.press('While using the app', 'button');
+  await phone.see('Microphone is on. Hold the mic and speak.');
+
+  const held = phone.press('Dictate', 'button', 3000);
+  await phone.see("Listening… let go when you're done.");
+  await phone.say('and bread');
+  await phone.see('Buy milk and bread');
+  await phone.say('or cake');
+  await held;
+  await phone.miss('Listening…');
+  // A tap right after it takes back nothing.
+  await phone.press('Dictate', 'button', 100);
+  await phone.see('Hold the mic while you speak, then let go.');
+  await phone.press('Send', 'button');
+  await phone.see('Got it: “Buy milk and bread or cake”');
+});
