@@ -1,5 +1,6 @@
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './app';
 import { filmCode } from './played-camera';
 import config from './playwright.config';
@@ -17,6 +18,13 @@ test.use({
   permissions: ['camera'],
 });
 
+async function openScanner(page: Page) {
+  await signIn(page);
+  await page.getByText('A weekend in Lisbon').click();
+  await page.getByRole('button', { name: 'Attach' }).click();
+  await page.getByRole('button', { name: /^Scan/ }).click();
+}
+
 test('the camera reads codes and photographs pages, and asks no foreign address for help', async ({
   page,
   service,
@@ -25,8 +33,7 @@ test('the camera reads codes and photographs pages, and asks no foreign address 
   page.on('request', (request) => {
     if (!request.url().startsWith(service.url) && /^https?:/.test(request.url())) foreign.push(request.url());
   });
-  await signIn(page);
-  await page.goto('/scan');
+  await openScanner(page);
   await expect(page.getByRole('heading', { name: 'Website' })).toBeVisible();
   await expect(page.getByText("This link isn't secure (http).")).toBeVisible();
   await page.getByRole('button', { name: 'Open link' }).click();
@@ -42,7 +49,11 @@ test('the camera reads codes and photographs pages, and asks no foreign address 
   await expect(page.getByRole('heading', { name: 'Website' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Remove page 1' }).click();
   await page.getByRole('button', { name: 'Use 1 page' }).click();
-  await expect(page.getByRole('heading', { name: 'Scan' })).toHaveCount(0);
+  await expect(page.getByRole('img', { name: /^scan-\d{8}-\d{6}\.jpg, \d+ KB/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Extract text' }).click();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue(
+    /^Extract all the text from this page/,
+  );
   expect(foreign).toEqual([]);
 });
 
@@ -50,14 +61,13 @@ test.describe('without a camera', () => {
   test.use({ permissions: [] });
 
   test('pages come from the photos', async ({ page }) => {
-    await signIn(page);
-    await page.goto('/scan');
+    await openScanner(page);
     await expect(page.getByRole('heading', { name: 'Camera access is off' })).toBeVisible();
     const choosing = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: 'Choose photos instead' }).click();
     const name = join(import.meta.dirname, '../../apps/phone/src/assets/icons/icon.png');
     await (await choosing).setFiles([name, name]);
     await page.getByRole('button', { name: 'Attach 2 photos' }).click();
-    await expect(page.getByRole('heading', { name: 'Scan' })).toHaveCount(0);
+    await expect(page.getByRole('img', { name: /-p2\.jpg, \d+ KB/ })).toBeVisible();
   });
 });

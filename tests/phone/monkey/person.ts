@@ -136,6 +136,20 @@ const dictate: Step = async (life) => {
   return `dictate for ${ms} ms`;
 };
 
+const attach: Step = async (life) => {
+  const pressNamed = async (name: RegExp) => {
+    const button = (await buttonsAtRest(life)).find(({ view }) => name.test(nameOf(view)));
+    if (button) await press(life, button, 60);
+    return button;
+  };
+  if (!(await pressNamed(/^Attach$/))) return;
+  const name = pick(life.seed, ['a.txt', 'b.png', 'c.exe'])!;
+  const size = pick(`${life.seed} size`, [0, 900, 3_000_000])!;
+  await life.phone.choose({ name, mime: '', size });
+  const picker = await pressNamed(pick(`${life.seed} picker`, [/^Files/, /^Photos/])!);
+  return picker && `attach ${name} of ${size} bytes`;
+};
+
 const fillIn: Step = async (life) => {
   const field = pick(life.seed, await fieldsNow(life), inWords);
   if (!field) return;
@@ -226,6 +240,7 @@ export const PERSON: [Step, number][] = [
   [hold, 2],
   [say, 22],
   [dictate, 3],
+  [attach, 4],
   [openChat, 6],
   [fillIn, 5],
   [submit, 2],

@@ -1,13 +1,11 @@
 // A browser shows a picked picture by an address that keeps the picture in memory for as long as the page is open.
 
+import { blobTypeOf } from './blob-type';
+
 const addresses = new Set<string>();
 
-const CANNOT_RUN = /^(?:image\/(?!svg)|audio\/|video\/)/;
-
-export function addressOf(blob: Blob): string {
-  // In a tab of its own it would be one of the app's pages. Whatever could run there is only downloaded.
-  const shown = CANNOT_RUN.test(blob.type) ? blob : new Blob([blob], { type: 'application/octet-stream' });
-  const address = URL.createObjectURL(shown);
+export function addressOf(blob: Blob, name = ''): string {
+  const address = URL.createObjectURL(new Blob([blob], { type: blobTypeOf(name, blob.type) }));
   addresses.add(address);
   return address;
 }

@@ -16,7 +16,7 @@ function choose(accept: string, capture?: 'environment'): Promise<PickedFile[]> 
 }
 
 const pickedFile = (blob: File): PickedFile => ({
-  uri: addressOf(blob),
+  uri: addressOf(blob, blob.name),
   name: blob.name,
   size: blob.size,
   mime: blob.type,

@@ -1,0 +1,25 @@
+import { expect, signIn, test } from './app';
+
+const MEGABYTE = 1024 ** 2;
+
+test('files that were attached outlast the app, and go with their message', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.press(/^A weekend in Lisbon/);
+  await phone.press('Attach', 'button');
+  await phone.choose(
+    { name: 'Diary.txt', mime: 'text/plain', size: 3 * MEGABYTE },
+    { name: 'setup.exe', mime: '', size: 10 },
+  );
+  await phone.press(/^Files/, 'button');
+  await phone.see("Programs and installers can't be attached.");
+  await phone.see('3 MB');
+  await phone.press('Remove setup.exe', 'button');
+  await phone.type('Message', 'Read this');
+
+  const next = start({ kept: await phone.kill() });
+  await next.press(/^A weekend in Lisbon/);
+  await next.see('3 MB');
+  await next.press('Send', 'button');
+  await expect.poll(async () => (await control.messages()).map(({ text }) => text)).toEqual(['Read this']);
+});
