@@ -60,7 +60,8 @@ test('what somebody types outlives a new version, and the screen', async ({ page
   await expect(time(page, '21:00')).toHaveCount(0);
   await time(page, '18:00').click();
 
-  await page.goBack();
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('link', { name: 'Chats' }).click();
   await expect(field(page, 'Wishes')).toHaveCount(0);
   await page.getByRole('link', { name: 'Please book a table' }).click();
   await expect(field(page, 'Wishes')).toHaveValue('By the window');

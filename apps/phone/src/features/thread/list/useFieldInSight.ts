@@ -15,11 +15,11 @@ export function useFieldInSight(thread: RefObject<View | null>, list: ListHandle
   const covered = useKeyboardInset();
   const look = useCallback(() => {
     const frame = thread.current;
-    if (!frame || !list || !keyboard.isVisible()) return;
+    const lift = covered.value - bottom;
+    if (!frame || !list || lift <= 0) return;
     focusedField()?.measureLayout(frame, (_left, top, _width, height) =>
       frame.measure((_x, _y, _frameWidth, frameHeight) => {
-        const seen = frameHeight - Math.max(0, covered.value - bottom);
-        const hidden = top + height + MARGIN - seen;
+        const hidden = top + height + MARGIN - (frameHeight - lift);
         // The composer's own field lies below the thread.
         if (hidden > 0 && top < frameHeight) {
           void list.scrollToOffset({ offset: list.getState().scroll + hidden, animated: true });
