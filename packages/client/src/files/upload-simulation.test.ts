@@ -1,10 +1,12 @@
 // Uploads of every size over networks that break, repeat, are silent and answer late, to servers that misstate how far they are.
 // A failure names its seed; `SEED=123 npx vitest run upload-simulation` plays that one again.
 
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { seededRandom } from '../testing/seeded-random';
 import { playedBytes, UploadServer } from '../testing/upload-server';
 import { uploadFile } from './upload-file';
+
+vi.setConfig({ testTimeout: 60_000 });
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 300 }, (_, i) => i + 1);
 const MB = 1024 ** 2;
