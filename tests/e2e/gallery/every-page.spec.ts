@@ -84,7 +84,9 @@ const coloursOf = (page: Page) =>
     [...document.querySelectorAll('#root *')].map((element) => {
       const { color, backgroundColor, borderTopColor, boxShadow, fill, stroke } = getComputedStyle(element);
       const colours = [color, backgroundColor, borderTopColor, boxShadow, fill, stroke].join(' | ');
-      return `${element.textContent?.slice(0, 40)}: ${colours.replace(/url\(.*?\)/g, 'gradient')}`;
+      // Countdowns run on meanwhile.
+      const text = element.textContent?.replace(/\d+:\d\d/g, 'm:ss').slice(0, 40);
+      return `${text}: ${colours.replace(/url\(.*?\)/g, 'gradient')}`;
     }),
   );
 

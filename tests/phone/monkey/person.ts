@@ -22,6 +22,8 @@ const LINKS = [
   'ruvo://settings/unknown?x=%',
   'ruvo://creating',
   'ruvo://scan',
+  'ruvo://payments/history',
+  'ruvo://payments/methods',
   'ruvo://sign-in',
   'ruvo://auth/callback?code=1&state=2',
   'ruvo://open?q=What%20now',

@@ -14,6 +14,7 @@ const TEXTS: ((mark: string) => string)[] = [
   (mark) => `make some files ${mark}`,
   (mark) => `${mark} ask me first`,
   (mark) => `helper team ${mark}`,
+  (mark) => `buy tickets ${mark}`,
   (mark) => `failing run ${mark}`,
   (mark) => `${mark} book a table`,
   (mark) => `kitchen closes early ${mark}`,

@@ -25,6 +25,9 @@ import { MadeCards } from './pages/MadeCards';
 import { Mascot } from './pages/Mascot';
 import { Menus } from './pages/Menus';
 import { Motion } from './pages/Motion';
+import { PaymentLists } from './pages/PaymentLists';
+import { PaymentOutcomes } from './pages/PaymentOutcomes';
+import { Payments } from './pages/Payments';
 import { Plans } from './pages/Plans';
 import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
@@ -62,6 +65,9 @@ export const PAGES = new Map<string, Page>([
   ['dialogs', { title: 'Dialogs', Content: Dialogs }],
   ['approvals', { title: 'Approvals', Content: Approvals }],
   ['holds', { title: 'Pressing and holding', Content: Holds }],
+  ['payments', { title: 'Payments', Content: Payments }],
+  ['payment-outcomes', { title: 'What becomes of payments', Content: PaymentOutcomes }],
+  ['payment-lists', { title: 'Lists of payments and cards', Content: PaymentLists }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],
   ['status', { title: 'Status', Content: Status }],

@@ -8,6 +8,7 @@ import { enrolChat } from '#/features/chat/enrol';
 import { enrolFiles } from '#/features/files/enrol';
 import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
+import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { startNetWatch } from '#/state/connection/online';
 import { serverReady } from '#/state/connection/server-choice';
@@ -27,6 +28,7 @@ export function start(): () => void {
   enrolFiles();
   enrolLiveCards();
   enrolPayments();
+  fillPaymentSlots();
   void loadIcons();
   void loadHapticsChoice();
   void serverReady.then(() => {

@@ -9,7 +9,9 @@ import { fill } from '@ruvo/protocol/values/fill';
 export function capNote({ cap, currency }: Pick<Payment, 'cap' | 'currency'>, say = fill): string | null {
   const [from, to] = [currency.toUpperCase(), cap?.currency.toUpperCase()];
   if (!cap || !to || from === to) return null;
-  const rate = cap.fxRate ? ` (1 ${from} = ${Number(cap.fxRate.toFixed(4))} ${to})` : '';
+  const rate = cap.fxRate
+    ? say(' ({rate})', { rate: `1 ${from} = ${Number(cap.fxRate.toFixed(4))} ${to}` })
+    : '';
   const amount = formatMoney(cap.amountMinor, to);
   return say('≈ {amount} of your {currency} limit', { amount, currency: to }) + rate;
 }

@@ -14,6 +14,8 @@ interface PillProps {
   tone?: Tone;
   /** Stands in place of the tone's own icon; the marks of "ok" and "busy" stay. */
   icon?: IconName;
+  /** The most that the label may take. */
+  lines?: number;
   /** Of the label's text. */
   testID?: string;
 }
@@ -34,7 +36,7 @@ function markOf(tone: Tone, color: string, icon?: IconName) {
 }
 
 /** A short status, such as "Connected". */
-export function Pill({ label, tone = 'dim', icon, testID }: PillProps) {
+export function Pill({ label, tone = 'dim', icon, lines = 1, testID }: PillProps) {
   const [color, background, ownIcon] = lookOf(tone);
   const mark = markOf(tone, color, icon ?? ownIcon);
   return (
@@ -42,7 +44,7 @@ export function Pill({ label, tone = 'dim', icon, testID }: PillProps) {
       <View style={[styles.pill, { backgroundColor: background, gap: tone === 'ok' ? 5 : 4 }]}>
         {mark ? <View aria-hidden>{mark}</View> : null}
         <Text
-          numberOfLines={1}
+          numberOfLines={lines}
           maxFontSizeMultiplier={CHROME_MAX_SCALE}
           testID={testID}
           style={[styles.label, { color }]}

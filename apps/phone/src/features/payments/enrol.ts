@@ -4,6 +4,7 @@ import { onSignOut } from '#/state/registries';
 import { endBankSteps } from './bank-steps';
 import { paymentKey } from './payment-key';
 import { PaymentKeyError } from './payment-key-error';
+import { forgetPaymentWork } from './payment-work';
 
 export function enrolPayments() {
   onSignOut(function forgetPaymentKey() {
@@ -11,6 +12,7 @@ export function enrolPayments() {
   });
   onSignOut(() => endBankSteps());
   onSignOut(() => forgetStripeCustomer());
+  onSignOut(() => forgetPaymentWork());
   paymentKeySign.fill(signForComputer);
 }
 

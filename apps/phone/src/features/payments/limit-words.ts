@@ -2,7 +2,7 @@
 
 import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { OverLimit, SpendLimits } from '@ruvo/protocol/payments/payment-limits';
-import { pt } from '#/i18n/payment-texts';
+import { localWords } from './local-words';
 
 /** `total` is the payment's amount in the currency of the limits. Undefined for a kind that this version doesn't know. */
 export function overLimitText(
@@ -13,13 +13,21 @@ export function overLimitText(
   const money = (minor: number) => formatMoney(minor, currency);
   switch (kind) {
     case 'per_purchase':
-      return pt('overLimit.perPurchase', { total, limit: money(perPurchaseMinor) }, locale);
+      return localWords('overLimit.perPurchase', { total, limit: money(perPurchaseMinor) }, locale);
     case 'monthly':
-      return pt('overLimit.monthly', { limit: money(monthlyMinor), used: money(monthUsedMinor) }, locale);
+      return localWords(
+        'overLimit.monthly',
+        { limit: money(monthlyMinor), used: money(monthUsedMinor) },
+        locale,
+      );
     case 'both':
-      return pt('overLimit.both', { per: money(perPurchaseMinor), month: money(monthlyMinor) }, locale);
+      return localWords(
+        'overLimit.both',
+        { per: money(perPurchaseMinor), month: money(monthlyMinor) },
+        locale,
+      );
     case 'currency':
-      return pt('overLimit.currency', {}, locale);
+      return localWords('overLimit.currency', {}, locale);
   }
 }
 
@@ -32,5 +40,5 @@ export function raiseNoteText(over: OverLimit, raise: SpendLimits, locale?: stri
   const [per = '', month = ''] = [perPurchaseMinor, monthlyMinor].map((minor) =>
     formatMoney(minor, currency),
   );
-  return pt(`raiseNote.${raised}`, { per, month }, locale);
+  return localWords(`raiseNote.${raised}`, { per, month }, locale);
 }

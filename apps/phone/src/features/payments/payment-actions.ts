@@ -1,6 +1,7 @@
 // What people do to a payment. The server's answers go into the account's list, which every card shows. All of these fail
 // with an error that `paymentErrorText` puts into words.
 
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import {
   approvePayment,
   finishAction,
@@ -104,7 +105,10 @@ async function change(shown: Payment, ask: (account: AbortSignal) => Promise<Pay
       () => false,
     );
     // Where only the answer got lost, the record tells what came of it.
-    if (!(isNetworkError(error) && (await hasChanged))) throw error;
+    if (isNetworkError(error) && (await hasChanged)) return;
+    // Who reads why the server refused sees beside it how the payment stands.
+    if (error instanceof OstrelApiError) await hasChanged;
+    throw error;
   }
 }
 

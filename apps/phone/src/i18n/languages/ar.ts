@@ -1956,4 +1956,70 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'جارٍ الرفع، {n}%',
   finishing: 'جارٍ الإنهاء',
   'upload failed': 'فشل الرفع',
+  'Add a card to pay': 'أضف بطاقة للدفع',
+  'Your preferred way to pay': 'طريقة الدفع المفضّلة لديك',
+  'Single use': 'لمرة واحدة',
+  'Hold to pay {amount}': 'اضغط مطوّلًا لدفع {amount}',
+  'Pay {amount} to {merchant}': 'ادفع {amount} إلى {merchant}',
+  Passenger: 'المسافر',
+  Passengers: 'المسافرون',
+  "There's no way to pay for this right now. Ask Ruvo for another option.":
+    'لا توجد طريقة لدفع هذا الآن. اطلب من Ruvo خيارًا آخر.',
+  'Order {reference}': 'الطلب {reference}',
+  'Your bank needs to confirm this payment — continue in the browser.':
+    'يحتاج مصرفك إلى تأكيد هذه الدفعة، فتابع في المتصفح.',
+  'Continue in browser': 'المتابعة في المتصفح',
+  'Your bank needs to confirm this payment before it goes through.':
+    'يحتاج مصرفك إلى تأكيد هذه الدفعة قبل أن تتم.',
+  'Changed your mind? Cancel before {merchant} completes it; nothing is charged.':
+    'غيّرت رأيك؟ ألغِ قبل أن يكملها {merchant}، ولن يُخصم شيء.',
+  'Sign out to set up payments': 'سجّل الخروج لإعداد المدفوعات',
+  'Your bank': 'مصرفك',
+  'Test mode · simulated 3-D Secure check': 'وضع الاختبار · محاكاة تحقق 3-D Secure',
+  'Confirm the payment of {amount} to {merchant}.': 'أكّد دفع {amount} إلى {merchant}.',
+  'Complete authentication': 'إتمام التحقق',
+  'Fail authentication': 'إفشال التحقق',
+  'Everything Ruvo paid for, with receipts and refunds.':
+    'كل ما دفع Ruvo ثمنه، مع الإيصالات والمبالغ المستردة.',
+  'When Ruvo pays for something you approve, it shows up here with its receipt.':
+    'عندما يدفع Ruvo ثمن شيء وافقت عليه، يظهر هنا مع إيصاله.',
+  "Your payments couldn't be loaded": 'تعذّر تحميل دفعاتك',
+  'Refund {merchant}?': 'استرداد المبلغ من {merchant}؟',
+  '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
+    'يعود {amount} إلى {method}. تظهر المبالغ المستردة عادةً خلال 5–10 أيام.',
+  'Not completed by the merchant yet. Cancel and nothing is charged.':
+    'لم يكملها التاجر بعد. ألغِها ولن يُخصم شيء.',
+  'Cards Ruvo can pay with, only after you approve each payment.':
+    'بطاقات يستطيع Ruvo الدفع بها، فقط بعد موافقتك على كل دفعة.',
+  'Approvals on this phone': 'الموافقات على هذا الهاتف',
+  'Fingerprint / Face ID approval is on': 'الموافقة بالبصمة أو Face ID مفعّلة',
+  'Payment approval is off': 'الموافقة على الدفع غير مفعّلة',
+  'Every payment needs a hold plus your fingerprint or face. Voice can never approve.':
+    'تحتاج كل دفعة إلى ضغط مطوّل مع بصمتك أو وجهك. لا يمكن للصوت أن يوافق أبدًا.',
+  'Turn it on to approve payments from this phone.': 'فعّلها للموافقة على المدفوعات من هذا الهاتف.',
+  'Turn on payment approval on this phone': 'تفعيل الموافقة على الدفع على هذا الهاتف',
+  Cards: 'البطاقات',
+  'No cards yet': 'لا بطاقات بعد',
+  'Add a card so Ruvo can pay for things you approve. Card details go straight to our payment processor (Stripe); Ruvo never sees them.':
+    'أضف بطاقة ليدفع Ruvo ثمن ما توافق عليه. تذهب بيانات البطاقة مباشرةً إلى خدمة الدفع لدينا (Stripe)، ولا يراها Ruvo أبدًا.',
+  "Your cards couldn't be loaded": 'تعذّر تحميل بطاقاتك',
+  'Remove {card}': 'إزالة {card}',
+  'Remove {card}?': 'إزالة {card}؟',
+  "Ruvo won't be able to pay with this card any more.": 'لن يتمكن Ruvo من الدفع بهذه البطاقة بعد الآن.',
+  '{card} added.': 'أُضيفت {card}.',
+  '{card} added as your default.': 'أُضيفت {card} كبطاقة افتراضية.',
+  "Payments aren't available on this server yet.": 'المدفوعات غير متاحة على هذا الخادم بعد.',
+  'Your bank asks to confirm each payment': 'يطلب مصرفك تأكيد كل دفعة',
+  'Payments with it are declined': 'تُرفض الدفعات بها',
+  'Test mode: no real cards or money.': 'وضع الاختبار: لا بطاقات ولا أموال حقيقية.',
+  'Cards are saved by Stripe (PCI DSS Level 1).': 'تُحفظ البطاقات لدى Stripe (PCI DSS Level 1).',
+  'Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only after you approve each payment.':
+    'لا تُستخدم البطاقات هنا إلا عندما يشتري Ruvo أشياء لك، مثل التسوق والحجوزات، وفقط بعد موافقتك على كل دفعة.',
+  'Move {title} up': 'نقل {title} إلى أعلى',
+  'Move {title} down': 'نقل {title} إلى أسفل',
+  'When a merchant offers more than one way to pay, Ruvo picks the first one that works. You can still switch on each payment.':
+    'عندما يقدّم التاجر أكثر من طريقة للدفع، يختار Ruvo أول طريقة متاحة. ويمكنك التبديل في كل دفعة.',
+  '{merchant} payment is waiting for you': 'دفعة {merchant} في انتظارك',
+  'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
+    'zero:لا دفعات في انتظارك|one:دفعة واحدة في انتظارك|two:دفعتان في انتظارك|few:{n} دفعات في انتظارك|many:{n} دفعة في انتظارك|other:{n} دفعة في انتظارك',
 });

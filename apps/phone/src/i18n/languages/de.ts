@@ -1964,4 +1964,72 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'wird hochgeladen, {n} %',
   finishing: 'wird abgeschlossen',
   'upload failed': 'Upload fehlgeschlagen',
+  'Add a card to pay': 'Karte hinzufügen, um zu bezahlen',
+  'Your preferred way to pay': 'So bezahlst du am liebsten',
+  'Single use': 'Einmalig',
+  'Hold to pay {amount}': 'Halten, um {amount} zu bezahlen',
+  'Pay {amount} to {merchant}': '{amount} an {merchant} bezahlen',
+  Passenger: 'Passagier',
+  Passengers: 'Passagiere',
+  "There's no way to pay for this right now. Ask Ruvo for another option.":
+    'Das lässt sich gerade nicht bezahlen. Bitte Ruvo um eine andere Möglichkeit.',
+  'Order {reference}': 'Bestellung {reference}',
+  'Your bank needs to confirm this payment — continue in the browser.':
+    'Deine Bank muss diese Zahlung bestätigen – weiter geht es im Browser.',
+  'Continue in browser': 'Im Browser fortfahren',
+  'Your bank needs to confirm this payment before it goes through.':
+    'Deine Bank muss diese Zahlung noch bestätigen.',
+  'Changed your mind? Cancel before {merchant} completes it; nothing is charged.':
+    'Doch nicht? Brich ab, bevor {merchant} den Kauf abschließt, dann wird nichts abgebucht.',
+  'Sign out to set up payments': 'Abmelden, um Zahlungen einzurichten',
+  'Your bank': 'Deine Bank',
+  'Test mode · simulated 3-D Secure check': 'Testmodus · simulierte 3-D-Secure-Prüfung',
+  'Confirm the payment of {amount} to {merchant}.': 'Bestätige die Zahlung von {amount} an {merchant}.',
+  'Complete authentication': 'Bestätigen',
+  'Fail authentication': 'Nicht bestätigen',
+  'Everything Ruvo paid for, with receipts and refunds.':
+    'Alles, was Ruvo bezahlt hat, mit Belegen und Erstattungen.',
+  'When Ruvo pays for something you approve, it shows up here with its receipt.':
+    'Wenn Ruvo etwas bezahlt, das du freigegeben hast, steht es hier mit seinem Beleg.',
+  "Your payments couldn't be loaded": 'Deine Zahlungen konnten nicht geladen werden',
+  'Refund {merchant}?': 'Erstattung von {merchant}?',
+  '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
+    '{amount} gehen zurück auf {method}. Erstattungen sind meist nach 5–10 Tagen da.',
+  'Not completed by the merchant yet. Cancel and nothing is charged.':
+    'Vom Händler noch nicht abgeschlossen. Brich ab, dann wird nichts abgebucht.',
+  'Cards Ruvo can pay with, only after you approve each payment.':
+    'Karten, mit denen Ruvo bezahlen kann – nur nach deiner Freigabe für jede Zahlung.',
+  'Approvals on this phone': 'Freigaben auf diesem Handy',
+  'Fingerprint / Face ID approval is on': 'Freigabe mit Fingerabdruck / Face ID ist an',
+  'Payment approval is off': 'Zahlungsfreigabe ist aus',
+  'Every payment needs a hold plus your fingerprint or face. Voice can never approve.':
+    'Für jede Zahlung musst du gedrückt halten und Finger oder Gesicht zeigen. Mit der Stimme geht es nie.',
+  'Turn it on to approve payments from this phone.':
+    'Schalte sie ein, um Zahlungen auf diesem Handy freizugeben.',
+  'Turn on payment approval on this phone': 'Zahlungsfreigabe auf diesem Handy einschalten',
+  Cards: 'Karten',
+  'No cards yet': 'Noch keine Karten',
+  'Add a card so Ruvo can pay for things you approve. Card details go straight to our payment processor (Stripe); Ruvo never sees them.':
+    'Füge eine Karte hinzu, damit Ruvo bezahlen kann, was du freigibst. Die Kartendaten gehen direkt an unseren Zahlungsdienst (Stripe), Ruvo sieht sie nie.',
+  "Your cards couldn't be loaded": 'Deine Karten konnten nicht geladen werden',
+  'Remove {card}': '{card} entfernen',
+  'Remove {card}?': '{card} entfernen?',
+  "Ruvo won't be able to pay with this card any more.":
+    'Ruvo kann dann nicht mehr mit dieser Karte bezahlen.',
+  '{card} added.': '{card} hinzugefügt.',
+  '{card} added as your default.': '{card} als Standard hinzugefügt.',
+  "Payments aren't available on this server yet.": 'Auf diesem Server gibt es noch keine Zahlungen.',
+  'Your bank asks to confirm each payment': 'Deine Bank lässt jede Zahlung bestätigen',
+  'Payments with it are declined': 'Zahlungen damit werden abgelehnt',
+  'Test mode: no real cards or money.': 'Testmodus: keine echten Karten, kein echtes Geld.',
+  'Cards are saved by Stripe (PCI DSS Level 1).': 'Karten werden bei Stripe gespeichert (PCI DSS Level 1).',
+  'Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only after you approve each payment.':
+    'Diese Karten werden nur benutzt, wenn Ruvo etwas für dich kauft oder bucht, und nur nach deiner Freigabe für jede Zahlung.',
+  'Move {title} up': '{title} nach oben',
+  'Move {title} down': '{title} nach unten',
+  'When a merchant offers more than one way to pay, Ruvo picks the first one that works. You can still switch on each payment.':
+    'Bietet ein Händler mehrere Wege zu bezahlen, nimmt Ruvo den ersten, der klappt. Du kannst bei jeder Zahlung wechseln.',
+  '{merchant} payment is waiting for you': 'Zahlung an {merchant} wartet auf dich',
+  'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
+    'one:{n} Zahlung wartet auf dich|other:{n} Zahlungen warten auf dich',
 });

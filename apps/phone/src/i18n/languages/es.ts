@@ -1961,4 +1961,70 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'subiendo, {n} %',
   finishing: 'terminando',
   'upload failed': 'no se pudo subir',
+  'Add a card to pay': 'Añade una tarjeta para pagar',
+  'Your preferred way to pay': 'Tu forma de pago preferida',
+  'Single use': 'Un solo uso',
+  'Hold to pay {amount}': 'Mantén pulsado para pagar {amount}',
+  'Pay {amount} to {merchant}': 'Pagar {amount} a {merchant}',
+  Passenger: 'Pasajero',
+  Passengers: 'Pasajeros',
+  "There's no way to pay for this right now. Ask Ruvo for another option.":
+    'Ahora mismo no hay forma de pagar esto. Pide a Ruvo otra opción.',
+  'Order {reference}': 'Pedido {reference}',
+  'Your bank needs to confirm this payment — continue in the browser.':
+    'Tu banco tiene que confirmar este pago: continúa en el navegador.',
+  'Continue in browser': 'Continuar en el navegador',
+  'Your bank needs to confirm this payment before it goes through.':
+    'Tu banco tiene que confirmar este pago antes de que se complete.',
+  'Changed your mind? Cancel before {merchant} completes it; nothing is charged.':
+    '¿Has cambiado de idea? Cancela antes de que {merchant} lo complete y no se cobrará nada.',
+  'Sign out to set up payments': 'Cerrar sesión para configurar los pagos',
+  'Your bank': 'Tu banco',
+  'Test mode · simulated 3-D Secure check': 'Modo de prueba · comprobación 3-D Secure simulada',
+  'Confirm the payment of {amount} to {merchant}.': 'Confirma el pago de {amount} a {merchant}.',
+  'Complete authentication': 'Completar la autenticación',
+  'Fail authentication': 'Hacer fallar la autenticación',
+  'Everything Ruvo paid for, with receipts and refunds.':
+    'Todo lo que Ruvo ha pagado, con recibos y reembolsos.',
+  'When Ruvo pays for something you approve, it shows up here with its receipt.':
+    'Cuando Ruvo pague algo que hayas aprobado, aparecerá aquí con su recibo.',
+  "Your payments couldn't be loaded": 'No se han podido cargar tus pagos',
+  'Refund {merchant}?': '¿Pedir el reembolso a {merchant}?',
+  '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
+    '{amount} vuelven a {method}. Los reembolsos suelen tardar entre 5 y 10 días.',
+  'Not completed by the merchant yet. Cancel and nothing is charged.':
+    'El comercio aún no lo ha completado. Cancela y no se cobrará nada.',
+  'Cards Ruvo can pay with, only after you approve each payment.':
+    'Tarjetas con las que Ruvo puede pagar, solo después de que apruebes cada pago.',
+  'Approvals on this phone': 'Aprobaciones en este teléfono',
+  'Fingerprint / Face ID approval is on': 'La aprobación con huella o Face ID está activada',
+  'Payment approval is off': 'La aprobación de pagos está desactivada',
+  'Every payment needs a hold plus your fingerprint or face. Voice can never approve.':
+    'Cada pago exige mantener pulsado y tu huella o tu cara. La voz nunca puede aprobar.',
+  'Turn it on to approve payments from this phone.': 'Actívala para aprobar pagos desde este teléfono.',
+  'Turn on payment approval on this phone': 'Activar la aprobación de pagos en este teléfono',
+  Cards: 'Tarjetas',
+  'No cards yet': 'Aún no hay tarjetas',
+  'Add a card so Ruvo can pay for things you approve. Card details go straight to our payment processor (Stripe); Ruvo never sees them.':
+    'Añade una tarjeta para que Ruvo pague lo que apruebes. Los datos van directamente a nuestro servicio de pago (Stripe); Ruvo nunca los ve.',
+  "Your cards couldn't be loaded": 'No se han podido cargar tus tarjetas',
+  'Remove {card}': 'Quitar {card}',
+  'Remove {card}?': '¿Quitar {card}?',
+  "Ruvo won't be able to pay with this card any more.": 'Ruvo ya no podrá pagar con esta tarjeta.',
+  '{card} added.': '{card} añadida.',
+  '{card} added as your default.': '{card} añadida como predeterminada.',
+  "Payments aren't available on this server yet.": 'Los pagos aún no están disponibles en este servidor.',
+  'Your bank asks to confirm each payment': 'Tu banco pide confirmar cada pago',
+  'Payments with it are declined': 'Los pagos con ella se rechazan',
+  'Test mode: no real cards or money.': 'Modo de prueba: sin tarjetas ni dinero reales.',
+  'Cards are saved by Stripe (PCI DSS Level 1).': 'Stripe guarda las tarjetas (PCI DSS nivel 1).',
+  'Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only after you approve each payment.':
+    'Estas tarjetas solo se usan cuando Ruvo compra algo para ti, como compras y reservas, y solo después de que apruebes cada pago.',
+  'Move {title} up': 'Subir {title}',
+  'Move {title} down': 'Bajar {title}',
+  'When a merchant offers more than one way to pay, Ruvo picks the first one that works. You can still switch on each payment.':
+    'Cuando un comercio ofrece varias formas de pagar, Ruvo elige la primera que funcione. Puedes cambiarla en cada pago.',
+  '{merchant} payment is waiting for you': 'Un pago a {merchant} te espera',
+  'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
+    'one:{n} pago te espera|other:{n} pagos te esperan',
 });

@@ -1956,4 +1956,70 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'در حال بارگذاری، {n}٪',
   finishing: 'در حال تمام کردن',
   'upload failed': 'بارگذاری ناموفق بود',
+  'Add a card to pay': 'برای پرداخت کارتی اضافه کنید',
+  'Your preferred way to pay': 'شیوهٔ پرداخت دلخواه شما',
+  'Single use': 'یک‌بارمصرف',
+  'Hold to pay {amount}': 'برای پرداخت {amount} نگه دارید',
+  'Pay {amount} to {merchant}': 'پرداخت {amount} به {merchant}',
+  Passenger: 'مسافر',
+  Passengers: 'مسافران',
+  "There's no way to pay for this right now. Ask Ruvo for another option.":
+    'اکنون راهی برای پرداخت این نیست. از Ruvo گزینهٔ دیگری بخواهید.',
+  'Order {reference}': 'سفارش {reference}',
+  'Your bank needs to confirm this payment — continue in the browser.':
+    'بانک شما باید این پرداخت را تأیید کند؛ در مرورگر ادامه دهید.',
+  'Continue in browser': 'ادامه در مرورگر',
+  'Your bank needs to confirm this payment before it goes through.':
+    'بانک شما باید این پرداخت را پیش از انجام تأیید کند.',
+  'Changed your mind? Cancel before {merchant} completes it; nothing is charged.':
+    'نظرتان عوض شد؟ پیش از آنکه {merchant} آن را کامل کند لغو کنید؛ چیزی کم نمی‌شود.',
+  'Sign out to set up payments': 'خروج از حساب برای راه‌اندازی پرداخت',
+  'Your bank': 'بانک شما',
+  'Test mode · simulated 3-D Secure check': 'حالت آزمایشی · بررسی شبیه‌سازی‌شدهٔ 3-D Secure',
+  'Confirm the payment of {amount} to {merchant}.': 'پرداخت {amount} به {merchant} را تأیید کنید.',
+  'Complete authentication': 'تکمیل احراز هویت',
+  'Fail authentication': 'ناموفق کردن احراز هویت',
+  'Everything Ruvo paid for, with receipts and refunds.':
+    'هر آنچه Ruvo پرداخته است، با رسیدها و بازپرداخت‌ها.',
+  'When Ruvo pays for something you approve, it shows up here with its receipt.':
+    'وقتی Ruvo چیزی را که تأیید کرده‌اید بپردازد، با رسیدش اینجا دیده می‌شود.',
+  "Your payments couldn't be loaded": 'پرداخت‌های شما بارگیری نشد',
+  'Refund {merchant}?': 'بازپرداخت از {merchant}؟',
+  '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
+    '{amount} به {method} برمی‌گردد. بازپرداخت معمولاً ۵ تا ۱۰ روز طول می‌کشد.',
+  'Not completed by the merchant yet. Cancel and nothing is charged.':
+    'فروشنده هنوز آن را کامل نکرده است. لغو کنید تا چیزی کم نشود.',
+  'Cards Ruvo can pay with, only after you approve each payment.':
+    'کارت‌هایی که Ruvo می‌تواند با آن‌ها بپردازد، فقط پس از تأیید شما برای هر پرداخت.',
+  'Approvals on this phone': 'تأییدها در این گوشی',
+  'Fingerprint / Face ID approval is on': 'تأیید با اثر انگشت یا Face ID روشن است',
+  'Payment approval is off': 'تأیید پرداخت خاموش است',
+  'Every payment needs a hold plus your fingerprint or face. Voice can never approve.':
+    'هر پرداخت به نگه داشتن دکمه و اثر انگشت یا چهرهٔ شما نیاز دارد. صدا هرگز نمی‌تواند تأیید کند.',
+  'Turn it on to approve payments from this phone.': 'آن را روشن کنید تا پرداخت‌ها را از این گوشی تأیید کنید.',
+  'Turn on payment approval on this phone': 'روشن کردن تأیید پرداخت در این گوشی',
+  Cards: 'کارت‌ها',
+  'No cards yet': 'هنوز کارتی نیست',
+  'Add a card so Ruvo can pay for things you approve. Card details go straight to our payment processor (Stripe); Ruvo never sees them.':
+    'کارتی اضافه کنید تا Ruvo آنچه را تأیید می‌کنید بپردازد. اطلاعات کارت مستقیم به سرویس پرداخت ما (Stripe) می‌رود؛ Ruvo هرگز آن را نمی‌بیند.',
+  "Your cards couldn't be loaded": 'کارت‌های شما بارگیری نشد',
+  'Remove {card}': 'حذف {card}',
+  'Remove {card}?': '{card} حذف شود؟',
+  "Ruvo won't be able to pay with this card any more.": 'Ruvo دیگر نمی‌تواند با این کارت بپردازد.',
+  '{card} added.': '{card} اضافه شد.',
+  '{card} added as your default.': '{card} به‌عنوان پیش‌فرض اضافه شد.',
+  "Payments aren't available on this server yet.": 'پرداخت هنوز در این سرور در دسترس نیست.',
+  'Your bank asks to confirm each payment': 'بانک شما تأیید هر پرداخت را می‌خواهد',
+  'Payments with it are declined': 'پرداخت با آن رد می‌شود',
+  'Test mode: no real cards or money.': 'حالت آزمایشی: بدون کارت یا پول واقعی.',
+  'Cards are saved by Stripe (PCI DSS Level 1).': 'کارت‌ها را Stripe نگه می‌دارد (PCI DSS Level 1).',
+  'Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only after you approve each payment.':
+    'این کارت‌ها فقط وقتی استفاده می‌شوند که Ruvo برایتان چیزی می‌خرد، مانند خرید و رزرو، و فقط پس از تأیید شما برای هر پرداخت.',
+  'Move {title} up': 'بالا بردن {title}',
+  'Move {title} down': 'پایین بردن {title}',
+  'When a merchant offers more than one way to pay, Ruvo picks the first one that works. You can still switch on each payment.':
+    'وقتی فروشنده چند شیوهٔ پرداخت دارد، Ruvo نخستین شیوهٔ ممکن را انتخاب می‌کند. در هر پرداخت می‌توانید آن را عوض کنید.',
+  '{merchant} payment is waiting for you': 'پرداخت {merchant} در انتظار شماست',
+  'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
+    'one:{n} پرداخت در انتظار شماست|other:{n} پرداخت در انتظار شماست',
 });

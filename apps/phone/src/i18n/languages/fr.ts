@@ -1959,4 +1959,72 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'envoi en cours, {n} %',
   finishing: 'finalisation',
   'upload failed': 'échec de l’envoi',
+  'Add a card to pay': 'Ajouter une carte pour payer',
+  'Your preferred way to pay': 'Votre moyen de payer préféré',
+  'Single use': 'Usage unique',
+  'Hold to pay {amount}': 'Maintenir pour payer {amount}',
+  'Pay {amount} to {merchant}': 'Payer {amount} à {merchant}',
+  Passenger: 'Passager',
+  Passengers: 'Passagers',
+  "There's no way to pay for this right now. Ask Ruvo for another option.":
+    'Impossible de payer cela pour le moment. Demandez à Ruvo une autre solution.',
+  'Order {reference}': 'Commande {reference}',
+  'Your bank needs to confirm this payment — continue in the browser.':
+    'Votre banque doit confirmer ce paiement : continuez dans le navigateur.',
+  'Continue in browser': 'Continuer dans le navigateur',
+  'Your bank needs to confirm this payment before it goes through.':
+    'Votre banque doit confirmer ce paiement avant qu’il n’aboutisse.',
+  'Changed your mind? Cancel before {merchant} completes it; nothing is charged.':
+    'Vous avez changé d’avis ? Annulez avant que {merchant} ne termine ; rien ne sera débité.',
+  'Sign out to set up payments': 'Se déconnecter pour configurer les paiements',
+  'Your bank': 'Votre banque',
+  'Test mode · simulated 3-D Secure check': 'Mode test · vérification 3-D Secure simulée',
+  'Confirm the payment of {amount} to {merchant}.': 'Confirmez le paiement de {amount} à {merchant}.',
+  'Complete authentication': 'Terminer l’authentification',
+  'Fail authentication': 'Faire échouer l’authentification',
+  'Everything Ruvo paid for, with receipts and refunds.':
+    'Tout ce que Ruvo a payé, avec les reçus et les remboursements.',
+  'When Ruvo pays for something you approve, it shows up here with its receipt.':
+    'Quand Ruvo paie quelque chose que vous avez approuvé, cela apparaît ici avec son reçu.',
+  "Your payments couldn't be loaded": 'Impossible de charger vos paiements',
+  'Refund {merchant}?': 'Demander le remboursement à {merchant} ?',
+  '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
+    '{amount} reviennent sur {method}. Les remboursements apparaissent en général sous 5 à 10 jours.',
+  'Not completed by the merchant yet. Cancel and nothing is charged.':
+    'Pas encore finalisé par le commerçant. Annulez et rien ne sera débité.',
+  'Cards Ruvo can pay with, only after you approve each payment.':
+    'Les cartes avec lesquelles Ruvo peut payer, seulement après votre accord pour chaque paiement.',
+  'Approvals on this phone': 'Approbations sur ce téléphone',
+  'Fingerprint / Face ID approval is on': 'L’approbation par empreinte ou Face ID est activée',
+  'Payment approval is off': 'L’approbation des paiements est désactivée',
+  'Every payment needs a hold plus your fingerprint or face. Voice can never approve.':
+    'Chaque paiement exige un appui maintenu et votre empreinte ou votre visage. La voix ne peut jamais approuver.',
+  'Turn it on to approve payments from this phone.':
+    'Activez-la pour approuver des paiements depuis ce téléphone.',
+  'Turn on payment approval on this phone': 'Activer l’approbation des paiements sur ce téléphone',
+  Cards: 'Cartes',
+  'No cards yet': 'Aucune carte pour l’instant',
+  'Add a card so Ruvo can pay for things you approve. Card details go straight to our payment processor (Stripe); Ruvo never sees them.':
+    'Ajoutez une carte pour que Ruvo paie ce que vous approuvez. Ses données vont directement à notre service de paiement (Stripe) ; Ruvo ne les voit jamais.',
+  "Your cards couldn't be loaded": 'Impossible de charger vos cartes',
+  'Remove {card}': 'Retirer {card}',
+  'Remove {card}?': 'Retirer {card} ?',
+  "Ruvo won't be able to pay with this card any more.": 'Ruvo ne pourra plus payer avec cette carte.',
+  '{card} added.': '{card} ajoutée.',
+  '{card} added as your default.': '{card} ajoutée comme carte par défaut.',
+  "Payments aren't available on this server yet.":
+    'Les paiements ne sont pas encore disponibles sur ce serveur.',
+  'Your bank asks to confirm each payment': 'Votre banque demande de confirmer chaque paiement',
+  'Payments with it are declined': 'Les paiements avec cette carte sont refusés',
+  'Test mode: no real cards or money.': 'Mode test : ni vraies cartes ni argent réel.',
+  'Cards are saved by Stripe (PCI DSS Level 1).': 'Les cartes sont conservées par Stripe (PCI DSS niveau 1).',
+  'Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only after you approve each payment.':
+    'Ces cartes ne servent que lorsque Ruvo achète quelque chose pour vous, comme des courses ou des réservations, et seulement après votre accord pour chaque paiement.',
+  'Move {title} up': 'Monter {title}',
+  'Move {title} down': 'Descendre {title}',
+  'When a merchant offers more than one way to pay, Ruvo picks the first one that works. You can still switch on each payment.':
+    'Quand un commerçant propose plusieurs moyens de payer, Ruvo prend le premier qui fonctionne. Vous pouvez en changer à chaque paiement.',
+  '{merchant} payment is waiting for you': 'Un paiement à {merchant} vous attend',
+  'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
+    'one:{n} paiement vous attend|other:{n} paiements vous attendent',
 });

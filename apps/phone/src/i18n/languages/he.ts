@@ -1934,4 +1934,69 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'בהעלאה, {n}%',
   finishing: 'מסיימים',
   'upload failed': 'ההעלאה נכשלה',
+  'Add a card to pay': 'הוספת כרטיס כדי לשלם',
+  'Your preferred way to pay': 'דרך התשלום המועדפת עליך',
+  'Single use': 'חד-פעמי',
+  'Hold to pay {amount}': 'לחיצה ממושכת לתשלום {amount}',
+  'Pay {amount} to {merchant}': 'תשלום {amount} אל {merchant}',
+  Passenger: 'נוסע',
+  Passengers: 'נוסעים',
+  "There's no way to pay for this right now. Ask Ruvo for another option.":
+    'אין כרגע דרך לשלם על זה. אפשר לבקש מ-Ruvo אפשרות אחרת.',
+  'Order {reference}': 'הזמנה {reference}',
+  'Your bank needs to confirm this payment — continue in the browser.':
+    'הבנק שלך צריך לאשר את התשלום הזה – יש להמשיך בדפדפן.',
+  'Continue in browser': 'המשך בדפדפן',
+  'Your bank needs to confirm this payment before it goes through.':
+    'הבנק שלך צריך לאשר את התשלום הזה לפני שיושלם.',
+  'Changed your mind? Cancel before {merchant} completes it; nothing is charged.':
+    'התחרטת? אפשר לבטל לפני ש-{merchant} ישלים את העסקה, ולא יבוצע חיוב.',
+  'Sign out to set up payments': 'התנתקות כדי להגדיר תשלומים',
+  'Your bank': 'הבנק שלך',
+  'Test mode · simulated 3-D Secure check': 'מצב בדיקה · אימות 3-D Secure מדומה',
+  'Confirm the payment of {amount} to {merchant}.': 'יש לאשר את התשלום של {amount} אל {merchant}.',
+  'Complete authentication': 'השלמת האימות',
+  'Fail authentication': 'הכשלת האימות',
+  'Everything Ruvo paid for, with receipts and refunds.': 'כל מה ש-Ruvo שילם עליו, עם קבלות והחזרים.',
+  'When Ruvo pays for something you approve, it shows up here with its receipt.':
+    'כש-Ruvo משלם על משהו שאישרת, זה מופיע כאן עם הקבלה.',
+  "Your payments couldn't be loaded": 'לא ניתן היה לטעון את התשלומים שלך',
+  'Refund {merchant}?': 'לקבל החזר מ-{merchant}?',
+  '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
+    '{amount} יוחזרו אל {method}. החזרים מופיעים בדרך כלל תוך 5–10 ימים.',
+  'Not completed by the merchant yet. Cancel and nothing is charged.':
+    'בית העסק עוד לא השלים את העסקה. אפשר לבטל, ולא יבוצע חיוב.',
+  'Cards Ruvo can pay with, only after you approve each payment.':
+    'כרטיסים ש-Ruvo יכול לשלם בהם, רק אחרי אישור שלך לכל תשלום.',
+  'Approvals on this phone': 'אישורים בטלפון הזה',
+  'Fingerprint / Face ID approval is on': 'האישור בטביעת אצבע או Face ID פועל',
+  'Payment approval is off': 'אישור התשלומים כבוי',
+  'Every payment needs a hold plus your fingerprint or face. Voice can never approve.':
+    'כל תשלום דורש לחיצה ממושכת וגם טביעת אצבע או פנים. אי אפשר לאשר בקול.',
+  'Turn it on to approve payments from this phone.': 'יש להפעיל אותו כדי לאשר תשלומים מהטלפון הזה.',
+  'Turn on payment approval on this phone': 'הפעלת אישור תשלומים בטלפון הזה',
+  Cards: 'כרטיסים',
+  'No cards yet': 'אין עדיין כרטיסים',
+  'Add a card so Ruvo can pay for things you approve. Card details go straight to our payment processor (Stripe); Ruvo never sees them.':
+    'הוספת כרטיס מאפשרת ל-Ruvo לשלם על מה שאישרת. פרטי הכרטיס עוברים ישירות לשירות התשלום שלנו (Stripe); Ruvo לא רואה אותם לעולם.',
+  "Your cards couldn't be loaded": 'לא ניתן היה לטעון את הכרטיסים שלך',
+  'Remove {card}': 'הסרת {card}',
+  'Remove {card}?': 'להסיר את {card}?',
+  "Ruvo won't be able to pay with this card any more.": 'Ruvo לא יוכל עוד לשלם בכרטיס הזה.',
+  '{card} added.': '{card} נוסף.',
+  '{card} added as your default.': '{card} נוסף כברירת מחדל.',
+  "Payments aren't available on this server yet.": 'תשלומים עדיין לא זמינים בשרת הזה.',
+  'Your bank asks to confirm each payment': 'הבנק שלך מבקש לאשר כל תשלום',
+  'Payments with it are declined': 'תשלומים בכרטיס הזה נדחים',
+  'Test mode: no real cards or money.': 'מצב בדיקה: בלי כרטיסים או כסף אמיתיים.',
+  'Cards are saved by Stripe (PCI DSS Level 1).': 'הכרטיסים נשמרים אצל Stripe (PCI DSS Level 1).',
+  'Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only after you approve each payment.':
+    'הכרטיסים כאן משמשים רק כש-Ruvo קונה עבורך דברים, כמו קניות והזמנות, ורק אחרי אישור שלך לכל תשלום.',
+  'Move {title} up': 'העברת {title} למעלה',
+  'Move {title} down': 'העברת {title} למטה',
+  'When a merchant offers more than one way to pay, Ruvo picks the first one that works. You can still switch on each payment.':
+    'כשבית עסק מציע יותר מדרך אחת לשלם, Ruvo בוחר בראשונה שעובדת. אפשר להחליף בכל תשלום.',
+  '{merchant} payment is waiting for you': 'תשלום אל {merchant} ממתין לך',
+  'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
+    'one:תשלום אחד ממתין לך|two:שני תשלומים ממתינים לך|other:{n} תשלומים ממתינים לך',
 });

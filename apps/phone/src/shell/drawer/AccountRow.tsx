@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { Icon } from '#/design/icons/Icon';
-import { confirm } from '#/design/overlays/dialog';
 import { Spinner } from '#/design/status/Spinner';
 import { RowTexts } from '#/design/surfaces/RowTexts';
 import { speak } from '#/design/text/speak';
@@ -10,6 +9,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { askToSignOut } from '#/features/sign-in/ask-to-sign-out';
 import { tr } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { signOut } from '#/state/lifecycle/sign-out';
@@ -24,14 +24,7 @@ export function AccountRow() {
   const email = user && user.email !== name ? verbatim(user.email) : undefined;
 
   const leave = async () => {
-    const sure = await confirm({
-      title: 'Sign out?',
-      message:
-        'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.',
-      action: 'Sign out',
-      destructive: true,
-    });
-    if (!sure) return;
+    if (!(await askToSignOut())) return;
     setLeaving(true);
     await signOut();
   };

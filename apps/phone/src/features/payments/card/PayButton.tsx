@@ -1,0 +1,78 @@
+import { canApprove, limitRaise } from '@ruvo/client/payments/payment-choices';
+import { formatMoney } from '@ruvo/protocol/payments/money';
+import type { Payment } from '@ruvo/protocol/payments/payment';
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
+import { verbatim } from '#/design/text/verbatim';
+import { HoldToApprove } from '#/features/approvals/HoldToApprove';
+import { localWords, say } from '#/features/payments/local-words';
+import { pay } from '#/features/payments/payment-actions';
+import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
+import type { usePaymentChoice } from '#/features/payments/usePaymentChoice';
+import { noBiometrics } from '#/platform/biometrics';
+
+interface PayButtonProps {
+  p: Payment;
+  choice: ReturnType<typeof usePaymentChoice>;
+}
+
+/** Pays as it is chosen, or leads to what is missing for that. Nothing where the payment can't be approved. */
+export function PayButton({ p, choice: { kind, cards, card, needsCard } }: PayButtonProps) {
+  const { doing } = usePaymentWork(p);
+  const flexBasis = (limitRaise(p) ? RAISE_WIDTH : WIDTH) * useFontScale(CHROME_MAX_SCALE);
+  if (!kind || !canApprove(p)) return null;
+  if (needsCard && cards && !card) {
+    return <Button size="md" title="Add a card to pay" onPress={() => router.push('/payments/methods')} />;
+  }
+  const choice = { route: kind, paymentMethodId: needsCard && card ? card.id : null, raise: limitRaise(p) };
+  const { label, prompt } = wordsOf(p);
+  const approve = async () => {
+    const isDone = await tryTo('pay', p, () => pay(p, choice, prompt));
+    // The card says why.
+    if (!isDone) throw new Error('');
+  };
+  return (
+    <View style={[styles.hold, { flexBasis }]}>
+      <HoldToApprove
+        // A hold approves what its user saw when it began, and ends with it.
+        key={JSON.stringify([p, choice])}
+        compact
+        biometric={false}
+        verifiesInside
+        label={verbatim(label)}
+        prompt={prompt}
+        disabled={noBiometrics !== null || doing.includes('pay') || (needsCard && !card)}
+        onApproved={approve}
+      />
+    </View>
+  );
+}
+
+/** What the button says, and then the phone when it asks for its owner's finger or face. */
+function wordsOf(p: Payment) {
+  const amount = formatMoney(p.amountMinor, p.currency);
+  const merchant = p.merchant.name;
+  const raise = limitRaise(p);
+  if (!raise || !p.overLimit) {
+    return {
+      label: say('Hold to pay {amount}', { amount }),
+      prompt: say('Pay {amount} to {merchant}', { amount, merchant }),
+    };
+  }
+  const { perPurchaseMinor, monthlyMinor, currency } = raise;
+  const isPerPurchase = perPurchaseMinor > p.overLimit.perPurchaseMinor;
+  const per = formatMoney(isPerPurchase ? perPurchaseMinor : monthlyMinor, currency);
+  return {
+    label: localWords('holdRaise', { amount }),
+    prompt: localWords('raisePrompt', { per, amount, merchant }),
+  };
+}
+
+/** Enough for a label that ends with the amount. */
+const WIDTH = 160;
+const RAISE_WIDTH = 200;
+
+const styles = StyleSheet.create({ hold: { flexGrow: 1, flexShrink: 1 } });

@@ -1,0 +1,25 @@
+import type { Payment } from '@ruvo/protocol/payments/payment';
+import { StyleSheet, View } from 'react-native';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { REAUTH_TEXT } from '#/features/payments/payment-key-error';
+import { usePaymentFailure } from '#/features/payments/payment-work';
+import { SignOutButton } from '#/features/payments/SignOutButton';
+
+/** Why the last thing that was tried came to nothing, and the way on where there is one. */
+export function PaymentFailure({ p }: { p: Payment }) {
+  const failure = usePaymentFailure(p);
+  return (
+    <View style={!failure && styles.none}>
+      <ErrorText>{failure}</ErrorText>
+      {failure === REAUTH_TEXT ? (
+        <SignOutButton kind="secondary" title="Sign out to set up payments" style={styles.signOut} />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Takes no place, nor a gap.
+  none: { position: 'absolute' },
+  signOut: { alignSelf: 'flex-start', marginTop: 12 },
+});

@@ -1,0 +1,139 @@
+import { canApprove, limitRaise, secondsLeft } from '@ruvo/client/payments/payment-choices';
+import { countdownText, routeExplanation } from '@ruvo/client/payments/payment-view';
+import type { Payment } from '@ruvo/protocol/payments/payment';
+import { type PropsWithChildren, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Pill } from '#/design/status/Pill';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { useStill } from '#/features/approvals/useStill';
+import { raiseNoteText } from '#/features/payments/limit-words';
+import { localWords, say } from '#/features/payments/local-words';
+import { declinePayment } from '#/features/payments/payment-actions';
+import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
+import { useEachSecond } from '#/features/payments/useEachSecond';
+import { usePaymentChoice } from '#/features/payments/usePaymentChoice';
+import { noBiometrics } from '#/platform/biometrics';
+import { LimitNotes } from './LimitNotes';
+import { MethodPicker } from './MethodPicker';
+import { PayButton } from './PayButton';
+import { RoutePicker } from './RoutePicker';
+
+interface PaymentFormProps {
+  p: Payment;
+  onOpenChat?: () => void;
+}
+
+/** Everything that there is to decide about a payment. */
+export function PaymentForm({ p, onOpenChat }: PaymentFormProps) {
+  const choice = usePaymentChoice(p);
+  const { routes, kind, cards, card, needsCard } = choice;
+  return (
+    <>
+      <Part title="How to pay">
+        {routes.length > 0 ? (
+          <RoutePicker p={p} routes={routes} kind={kind} card={card} />
+        ) : (
+          <Text style={styles.warning}>
+            There's no way to pay for this right now. Ask Ruvo for another option.
+          </Text>
+        )}
+        {kind ? <Text style={type.small}>{routeExplanation(kind, p, say)}</Text> : null}
+      </Part>
+      {needsCard ? (
+        <Part title="Card">
+          <MethodPicker p={p} cards={cards} card={card} />
+        </Part>
+      ) : null}
+      <LimitNotes p={p} />
+      <View style={styles.badges}>
+        <Pill icon="shield-checkmark" label="Single use" />
+        <TimeLeft p={p} />
+      </View>
+      {noBiometrics && kind && canApprove(p) ? <Text style={styles.warning}>{noBiometrics}</Text> : null}
+      <Answers p={p} choice={choice} onOpenChat={onOpenChat} />
+    </>
+  );
+}
+
+const Part = ({ title, children }: PropsWithChildren<{ title: string }>) => (
+  <View style={styles.part}>
+    <Text role="heading" aria-level={4} style={type.tiny}>
+      {title}
+    </Text>
+    {children}
+  </View>
+);
+
+/** Alone, so that each second redraws no more. */
+function TimeLeft({ p }: { p: Payment }) {
+  const seconds = useEachSecond(true, (now) => secondsLeft(p, now));
+  const text = localWords('waiting.expiresIn', { time: countdownText(seconds) });
+  return <Pill tone="warn" icon="time-outline" label={verbatim(text)} />;
+}
+
+interface AnswersProps extends PaymentFormProps {
+  choice: ReturnType<typeof usePaymentChoice>;
+}
+
+function Answers({ p, choice, onOpenChat }: AnswersProps) {
+  const { doing } = usePaymentWork(p);
+  const row = useRef<View>(null);
+  const { isStill, ifStill } = useStill(row);
+  const raise = limitRaise(p);
+  const canPay = choice.kind !== null && (!choice.needsCard || choice.card !== null);
+  const decline = () => ifStill(() => void tryTo('decline', p, () => declinePayment(p)));
+  return (
+    <View>
+      <View
+        ref={row}
+        role="group"
+        aria-disabled={!isStill}
+        style={[styles.answers, { pointerEvents: isStill ? 'auto' : 'none' }]}
+      >
+        {onOpenChat ? (
+          <Button kind="ghost" size="md" title="Open chat" onPress={onOpenChat} style={styles.chat} />
+        ) : null}
+        <View style={styles.pair}>
+          <Button
+            kind="secondary"
+            size="md"
+            title="Decline"
+            accessibilityLabel={speak('Decline', verbatim(p.merchant.name))}
+            busy={doing.includes('decline')}
+            onPress={decline}
+          />
+          <PayButton p={p} choice={choice} />
+        </View>
+      </View>
+      {raise && p.overLimit && canPay ? (
+        <Text style={styles.raise}>{verbatim(raiseNoteText(p.overLimit, raise))}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    part: { gap: space(2) },
+    warning: { ...type.small, color: colors.warnText },
+    badges: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
+    answers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
+    // Its title begins where the texts do.
+    chat: { marginStart: -space(4) },
+    pair: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      justifyContent: 'flex-end',
+      gap: space(2),
+      flexGrow: 1,
+      flexShrink: 1,
+      flexBasis: 240,
+    },
+    raise: { ...type.small, marginTop: space(2), alignSelf: 'flex-end' },
+  }),
+);

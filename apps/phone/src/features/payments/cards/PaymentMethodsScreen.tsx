@@ -1,0 +1,114 @@
+import type { PaymentMethod } from '@ruvo/protocol/payments/payment';
+import { methodLabel } from '@ruvo/protocol/payments/payment-words';
+import { paymentsTestMode } from '@ruvo/protocol/payments/payments-config';
+import { useCallback, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Pill } from '#/design/status/Pill';
+import { Refresh } from '#/design/status/Refresh';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { say } from '#/features/payments/local-words';
+import { noBiometrics } from '#/platform/biometrics';
+import { buildConfig } from '#/platform/build-config';
+import { useStore } from '#/state/account/account-store';
+import { refreshPaymentMethods, refreshPaymentsConfig } from '#/state/lifecycle/account-loads';
+import { addCard, addTestCard } from './card-actions';
+import { PhoneKeyCard } from './PhoneKeyCard';
+import { SavedCards } from './SavedCards';
+import { TestCardSheet } from './TestCardSheet';
+import { useCardChanges } from './useCardChanges';
+import { usePhoneKey } from './usePhoneKey';
+
+const NEW = 'new';
+
+/** What the assistant may pay with. */
+export function PaymentMethodsScreen() {
+  const { scrolled, scrollProps } = useScrolled();
+  const config = useStore((state) => state.paymentsConfig);
+  const isTest = paymentsTestMode(config);
+  const phoneKey = usePhoneKey();
+  const { check } = phoneKey;
+  const load = useCallback(
+    () => Promise.all([refreshPaymentMethods(), refreshPaymentsConfig(), check()]),
+    [check],
+  );
+  useEffect(() => void load(), [load]);
+
+  const [choosesTestCard, setChoosesTestCard] = useState(false);
+  const changes = useCardChanges();
+  const { busy, message } = changes;
+  const added = (card: PaymentMethod | null) => {
+    if (!card) return null;
+    // Who adds a card wants to pay with it.
+    if (phoneKey.isReady === false && noBiometrics === null) void phoneKey.turnOn();
+    const text = card.isDefault ? '{card} added as your default.' : '{card} added.';
+    return say(text, { card: methodLabel(card) });
+  };
+  const add = () => {
+    if (config?.processor === 'fake' && buildConfig.e2e) setChoosesTestCard(true);
+    else void changes.run(NEW, addCard, added);
+  };
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        title="Payment methods"
+        largeTitle
+        scrolled={scrolled}
+        fallback="/"
+        right={isTest ? <Pill tone="warn" label="Test mode" /> : null}
+      />
+      <ScrollView
+        {...scrollProps}
+        refreshControl={<Refresh onRefresh={load} />}
+        contentContainerStyle={styles.content}
+      >
+        <PageTitle
+          title="Payment methods"
+          lead="Cards Ruvo can pay with, only after you approve each payment."
+        />
+        <SectionTitle>Approvals on this phone</SectionTitle>
+        <PhoneKeyCard {...phoneKey} />
+        <SectionTitle>Cards</SectionTitle>
+        <SavedCards {...changes} />
+        <Live>
+          {message ? (
+            <Text style={[styles.note, !message.isOk && { color: colors.dangerText }]}>{message.text}</Text>
+          ) : null}
+        </Live>
+        <Button icon="add" title="Add card" busy={busy === NEW} onPress={add} style={styles.add} />
+        <Text style={styles.note}>
+          Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only
+          after you approve each payment.
+          {verbatim(' ')}
+          {isTest ? 'Test mode: no real cards or money.' : 'Cards are saved by Stripe (PCI DSS Level 1).'}
+        </Text>
+      </ScrollView>
+      <TestCardSheet
+        open={choosesTestCard}
+        onClose={() => setChoosesTestCard(false)}
+        onChoose={(card) => {
+          setChoosesTestCard(false);
+          void changes.run(NEW, () => addTestCard(card), added);
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    content: { paddingHorizontal: space(4), paddingBottom: space(16) },
+    add: { marginTop: space(4) },
+    note: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
+  }),
+);

@@ -1,0 +1,19 @@
+import type { Values } from '@ruvo/protocol/values/fill';
+import { currentLocale, isRtlLocale, trf } from '#/i18n/lookup';
+import { pt } from '#/i18n/payment-texts';
+
+/** Within texts from the right, names and amounts fall apart unless they are marked as one. */
+export const inOnePiece = (text: string) => (isRtlLocale() ? `\u2068${text}\u2069` : text);
+
+/** Addresses break after a dot rather than within a word. */
+export const breakable = (text: string) => text.replace(/[.@](?=\p{L})/gu, '$&\u200B');
+
+const inPieces = (values: Values) =>
+  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, inOnePiece(String(value))]));
+
+/** Puts something about a payment into words of the app's language. */
+export const say: typeof trf = (template, values) => trf(template, inPieces(values));
+
+/** The payments' own texts in the same language, so that no card speaks two. */
+export const localWords: typeof pt = (key, values = {}, locale = currentLocale()) =>
+  pt(key, inPieces(values), locale);

@@ -1,0 +1,64 @@
+import { paymentsForSession } from '@ruvo/client/payments/payment-lists';
+import { missingPayments, placePayments } from '@ruvo/client/payments/place-payments';
+import type { Turn } from '@ruvo/client/transcript/turns';
+import type { Payment } from '@ruvo/protocol/payments/payment';
+import { useCallback, useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { shallow } from 'zustand/vanilla/shallow';
+import { space } from '#/design/theme';
+import type { OpenChat } from '#/features/chat/chat-slots';
+import { PaymentCard } from '#/features/payments/card/PaymentCard';
+import { clock } from '#/platform/clock';
+import { type StoreState, useStore } from '#/state/account/account-store';
+import { refreshPayments } from '#/state/lifecycle/account-loads';
+import { useSelected } from '#/state/useSelected';
+
+/** The news of a payment usually comes by itself, and soon. */
+const NEWS_MS = 1200;
+
+/** Where the chat's payments stand: after the turns that asked for them, or after the last one. */
+export function useChatPayments({ view }: OpenChat, turns: Turn[]) {
+  const sessionId = useSelected(view, (state) => state.sessionId);
+  const ofChat = useCallback(
+    ({ payments }: StoreState) => paymentsForSession(payments, sessionId),
+    [sessionId],
+  );
+  const payments = useStore(ofChat);
+  const isMissing = missingPayments(turns, payments);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another turn may have asked for another one.
+  useEffect(
+    () => (isMissing ? clock.after(NEWS_MS, () => void refreshPayments()) : undefined),
+    [isMissing, turns.length],
+  );
+
+  const [keep] = useState(keepingPlaces);
+  const { byTurn, trailing } = placePayments(turns, payments);
+  return {
+    byTurn: keep(byTurn),
+    others: trailing.length > 0 ? <Others payments={trailing} /> : undefined,
+  };
+}
+
+const Others = ({ payments }: { payments: readonly Payment[] }) => (
+  <View style={{ gap: space(3) }}>
+    {payments.map((payment) => (
+      <PaymentCard key={payment.id} p={payment} />
+    ))}
+  </View>
+);
+
+type Places = ReadonlyMap<string, readonly Payment[]>;
+
+/** While an answer grows, the places of payments don't change: then all stay the same objects. */
+function keepingPlaces() {
+  let last: Places = new Map();
+  return (places: Places): Places => {
+    const kept = Array.from(places, ([turn, payments]) => {
+      const before = last.get(turn);
+      return [turn, before && shallow(before, payments) ? before : payments] as const;
+    });
+    const next = new Map(kept);
+    if (!shallow(last, next)) last = next;
+    return last;
+  };
+}

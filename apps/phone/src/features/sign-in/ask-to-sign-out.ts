@@ -1,0 +1,11 @@
+import { confirm } from '#/design/overlays/dialog';
+
+/** Signing out costs what is only on this device: nobody does it without having been told. */
+export const askToSignOut = () =>
+  confirm({
+    title: 'Sign out?',
+    message:
+      'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.',
+    action: 'Sign out',
+    destructive: true,
+  });

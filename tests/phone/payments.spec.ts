@@ -1,0 +1,28 @@
+import { expect, signIn, test } from './app';
+
+test('a payment takes a hold, and then its owner’s finger', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+  await control.proposePayment({
+    merchant: { name: 'Harbour Hall' },
+    purpose: 'Two tickets',
+    amountMinor: 7650,
+    currency: 'CAD',
+    routes: { networkToken: { networkBusinessProfile: 'profile_test_harbourhall' } },
+  });
+  await phone.openLink('ruvo://payments/history');
+  await phone.press('Review. Harbour Hall', 'button');
+  // Nothing that has just come takes a press.
+  await new Promise((resolve) => setTimeout(resolve, 800));
+  await phone.press(/^Hold to pay \$76\.50/, 'button', 400);
+  expect(JSON.stringify(await phone.text())).not.toContain('Pay $76.50 to');
+  await phone.press(/^Hold to pay \$76\.50/, 'button', 1200);
+  await phone.see('Pay $76.50 to Harbour Hall');
+  await phone.press('Cancel', 'button');
+  await phone.see('Cancelled — nothing was paid.');
+
+  await new Promise((resolve) => setTimeout(resolve, 800));
+  await phone.press(/^Hold to pay \$76\.50/, 'button', 1200);
+  await phone.press('Touch the sensor', 'button');
+  await phone.see('Paid $76.50 at Harbour Hall');
+});
