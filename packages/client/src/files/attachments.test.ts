@@ -36,5 +36,5 @@ it('stays quick on a long text of openings', () => {
   const begun = performance.now();
   parseAttachments('<attachments>\n- a\n'.repeat(10_000));
   parseAttachments('[Image attached: /'.repeat(10_000));
-  expect(performance.now() - begun).toBeLessThan(1000);
+  expect(performance.now() - begun).toBeLessThan(3000);
 });

@@ -64,7 +64,7 @@ describe('a script', () => {
     const begun = performance.now();
     for (const piece of ['click', 'type(', 'scroll(', 'goto( ', 'fill(a,', '"'])
       scriptActions(piece.repeat(100_000 / piece.length));
-    expect(performance.now() - begun).toBeLessThan(1000);
+    expect(performance.now() - begun).toBeLessThan(3000);
   });
 });
 

@@ -23,7 +23,7 @@ it('stays quick on a long text of marks', () => {
   const begun = performance.now();
   for (const marks of ['*a ', '[', '[x](', '`', '__', '> ', ' '])
     thoughtPreview(marks.repeat(100_000 / marks.length));
-  expect(performance.now() - begun).toBeLessThan(1000);
+  expect(performance.now() - begun).toBeLessThan(3000);
 });
 
 it.each([

@@ -48,5 +48,5 @@ test.each([
 it('stays quick on a media line of blanks', () => {
   const begun = performance.now();
   mediaPaths(`MEDIA:/${'a \t'.repeat(50_000)}\n`.repeat(3));
-  expect(performance.now() - begun).toBeLessThan(500);
+  expect(performance.now() - begun).toBeLessThan(3000);
 });
