@@ -5,13 +5,15 @@ const book = (page: Page) => page.getByRole('button', { name: 'Book', exact: tru
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 const time = (page: Page, name: string) => page.getByRole('radio', { name });
 
+const idle = (page: Page) => expect(page.getByRole('button', { name: 'Stop' })).toHaveCount(0);
+
 test.beforeEach(async ({ page, control }) => {
   await control.speed(20);
   await signIn(page);
   await page.goto('/session/new');
   await send(page, 'Please book a table');
   await expect(page.getByText('Tell me which one you want')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Stop' })).toHaveCount(0);
+  await idle(page);
 });
 
 test('a form is filled, refused with errors beside its fields, corrected and accepted', async ({
@@ -76,4 +78,39 @@ test('a card that can’t be drawn says so, and takes nothing with it', async ({
   await expect(page.getByText('A walk through the hall.')).toBeVisible();
   await expect(page.getByText("This card can't be shown")).toBeVisible();
   await expect(page.getByText('ahead of its time')).toBeVisible();
+});
+
+test('a merge is settled partly by hand, left, scrolled away and sent', async ({ page, control }) => {
+  await send(page, 'Then merge the branches');
+  await expect(page.getByText('Tell me what to keep')).toBeVisible();
+  await idle(page);
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const file = page.getByRole('button', { name: 'packing-list.md' });
+  const editor = field(page, 'Edit 2');
+
+  await file.click();
+  await press('Keep theirs, 1');
+  await press('Edit, 2');
+  await editor.fill('- Earplugs, and a blanket');
+  await press('Done');
+
+  await send(page, 'Now a long answer, please');
+  await idle(page);
+  await expect(file).not.toBeInViewport();
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('link', { name: 'Chats' }).click();
+  await expect(file).toHaveCount(0);
+  await page.getByRole('link', { name: 'Please book a table' }).first().click();
+  await page.getByText('Tell me what to keep').hover();
+  await file.click();
+  await expect(editor).toHaveValue('- Earplugs, and a blanket');
+  await press('Save, 2');
+  await press('Keep both, 3');
+  await expect(page.getByText('3 of 3 resolved')).toBeVisible();
+  await press('Done');
+  await press('Merge');
+  await expect(page.getByText('The packing list is one again.').last()).toBeVisible();
+  const picks =
+    '{"departure":"theirs","bed":{"choice":"edit","lines":["- Earplugs, and a blanket"]},"breakfast":"both"}';
+  expect((await control.messages()).at(-1)?.text).toContain(`with {"list":${picks}}`);
 });

@@ -52,3 +52,27 @@ test('the keyboard covers no field of a card in which somebody writes', async ({
   await expect.poll(bottom).toBeLessThan(KEYBOARD_TOP);
   expect(await bottom()).toBeGreaterThan(0);
 });
+
+test('a merge is settled in its sheet', async ({ start, control }) => {
+  await control.speed(20);
+  const phone = start();
+  await signIn(phone);
+  await phone.press('New chat', 'button');
+  await phone.type('Message', 'Please merge the branches');
+  await phone.press('Send', 'button');
+  await phone.see('Tell me what to keep');
+  await phone.see('Done');
+  await phone.press('trips/hamburg/packing-list.md. 0 of 3 resolved', 'button');
+  await phone.press('Keep mine, 1', 'button');
+  await phone.press('Edit, 2', 'button');
+  await phone.type('Edit 2', '- A blanket');
+  await phone.press('Save, 2', 'button');
+  await phone.press('Keep both, 3', 'button');
+  await phone.see('3 of 3 resolved');
+  await phone.press('Done', 'button');
+  await phone.press('Merge', 'button');
+  await phone.see('The packing list is one again.');
+  expect((await control.messages()).at(-1)?.text).toContain(
+    '"bed":{"choice":"edit","lines":["- A blanket"]}',
+  );
+});

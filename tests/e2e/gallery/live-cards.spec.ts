@@ -47,9 +47,43 @@ test('keys that only lead past an option don’t send it', async ({ page, galler
   await expect(option('Day train')).not.toBeChecked();
   // The link stands between the two, and can be reached.
   await page.keyboard.press('Tab');
-  await expect(page.getByRole('link', { name: 'nj.example' })).toBeFocused();
+  await expect(page.getByRole('link', { name: 'nj.example', exact: true })).toBeFocused();
   await page.keyboard.press('Tab');
   await page.keyboard.press('Space');
   await expect(option('Day train')).toBeChecked();
   await expect(option('Night train')).toBeDisabled();
+});
+
+test('what is written for a conflict stays until it is saved or given up', async ({ page, gallery }) => {
+  await gallery.open('merges');
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const open = () => page.getByRole('button', { name: 'next-departure.ts' }).click();
+  const editor = page.getByRole('textbox', { name: 'Edit 2' });
+
+  await open();
+  await press('Keep mine, 4');
+  await press('Edit, 2');
+  await expect(editor).toBeFocused();
+  await expect(editor).toHaveValue("import { delay } from './delay';");
+  await editor.fill('import { wait } from "./wait";\n');
+  await press('Done');
+  await press('Scroll away');
+  await press('Come back');
+  await press('New version');
+
+  await open();
+  await expect(editor).toHaveValue('import { wait } from "./wait";\n');
+  await expect(page.getByRole('button', { name: 'Keep mine, 5' })).toHaveCount(0);
+  await page.getByRole('dialog').getByRole('button', { name: 'Refresh' }).click();
+  await press('Save, 2');
+  await press('Keep both, 5');
+  await press('Change, 5');
+  await press('Keep theirs, 5');
+  await expect(page.getByText('4 of 10 resolved').first()).toBeVisible();
+  await press('Done');
+  await page.getByRole('button', { name: 'Apply' }).first().click();
+  await expect(sent(page)).toHaveText(
+    '[card ten v2] user pressed "Apply" (apply) with {"merge":{"address":"theirs","BERTHS":"ours",' +
+      '"gone":{"choice":"edit","lines":["import { wait } from \\"./wait\\";"]},"BICYCLES":"theirs"}}',
+  );
 });

@@ -22,6 +22,8 @@ const TEXTS: ((mark: string) => string)[] = [
   (mark) => `book a table ${mark}`,
   (mark) => `kitchen closes early ${mark}`,
   (mark) => `broken card ${mark}`,
+  (mark) => `merge the branches ${mark}`,
+  (mark) => `${mark} merge the branches`,
   (mark) => `\n\n  ${mark} \t\n`,
   (mark) => `${mark} ${'Word after word '.repeat(6000)}`,
   (mark) => `${mark}${'x'.repeat(30_000)}`,

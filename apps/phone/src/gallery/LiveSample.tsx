@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { LiveCard } from '#/features/live-cards/card/LiveCard';
 import { type Live, LiveContext } from '#/features/live-cards/thread/live-context';
 import { EMPTY_THREAD } from '#/features/live-cards/thread/live-thread';
+import './pretended-files';
 
 interface LiveSampleProps {
   /** Unlike that of any other card on the page. */

@@ -265,12 +265,16 @@ export const NODES: { [title: string]: CardNode } = {
     title: 'Everything about this train',
     description: 'Carriages, stops and berths',
   },
-  'A picture': { type: 'image', src: 'ruvo-file:f_sample', alt: 'The compartment by day' },
+  'A picture': { type: 'image', src: 'ruvo-file:f_compartmentbydaytime', alt: 'The compartment by day' },
   'A gallery': {
     type: 'gallery',
     items: [
-      { src: 'ruvo-file:f_sample', alt: 'The corridor', caption: 'The corridor, with folding seats' },
-      { src: 'ruvo-file:f_other', alt: 'The berth', caption: 'Your berth' },
+      {
+        src: 'ruvo-file:f_corridorwithitsseats',
+        alt: 'The corridor',
+        caption: 'The corridor, with folding seats',
+      },
+      { src: 'ruvo-file:f_compartmentbydaytime', alt: 'The berth', caption: 'Your berth' },
     ],
   },
   Media: {

@@ -24,6 +24,7 @@ import { LongRun } from './pages/LongRun';
 import { MadeCards } from './pages/MadeCards';
 import { Mascot } from './pages/Mascot';
 import { Menus } from './pages/Menus';
+import { Merges } from './pages/Merges';
 import { Motion } from './pages/Motion';
 import { PaymentLists } from './pages/PaymentLists';
 import { PaymentOutcomes } from './pages/PaymentOutcomes';
@@ -83,6 +84,7 @@ export const PAGES = new Map<string, Page>([
   ['live-cards', { title: 'Live cards', Content: LiveCards }],
   ['crowded-card', { title: 'A crowded live card', Content: CrowdedCard }],
   ['card-states', { title: 'States of a live card', Content: CardStates }],
+  ['merges', { title: 'Merges and histories', Content: Merges }],
   ['made-cards', { title: 'Live cards from seeds', Content: MadeCards }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],

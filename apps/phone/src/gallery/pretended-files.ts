@@ -86,6 +86,8 @@ const FILES: Record<string, Pretended> = {
     hasThumb: true,
     bytes: () => EVENING,
   }),
+  f_compartmentbydaytime: file('compartment.png', 'image', 100 * KB, { bytes: () => EVENING }),
+  f_corridorwithitsseats: file('corridor.png', 'image', 100 * KB, { bytes: () => EVENING }),
   f_sample: file('screen.png', 'image', 100 * KB),
 };
 

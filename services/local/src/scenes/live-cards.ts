@@ -1,26 +1,13 @@
 // Cards that people fill in and press. A press comes back as a message of its own.
 
-import { randomUUID } from 'node:crypto';
-import { applyPatch } from '@ruvo/protocol/live-cards/apply-patch';
 import type { CardSpec } from '@ruvo/protocol/live-cards/card-spec';
-import { actionState, type FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
+import { actionState } from '@ruvo/protocol/live-cards/folded-card';
 import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 import type { JsonRecord } from '@ruvo/protocol/values/json-record';
-import type { Reply } from '../reply';
 import type { Play } from '../run';
+import { type Change, changeCard, showCard } from './draw-card';
+import { answerMerge } from './merge-card';
 import type { Scene } from './scene';
-
-const show = (ruvo: Reply, spec: object) =>
-  ruvo.use('ui_show', { spec }, { card_id: `card_${randomUUID()}`, version: 1, spec });
-
-type Change = { id: string; set: JsonRecord };
-
-const change = (ruvo: Reply, { cardId: card_id, version, spec }: FoldedCard, patch: Change[]) =>
-  ruvo.use(
-    'ui_update',
-    { card_id, patch },
-    { card_id, version: version + 1, spec: applyPatch(spec, patch).spec },
-  );
 
 const TIMES = ['18:00', '19:30', '21:00'];
 
@@ -56,7 +43,7 @@ export const formCard: Scene = {
   shows: 'a card with a form; more than four guests find no table at 19:30',
   play: async (ruvo) => {
     await ruvo.say('The Lantern still has tables on Friday.');
-    await show(ruvo, TABLE);
+    await showCard(ruvo, TABLE);
     await ruvo.say('Tell me which one you want, and I book it.');
   },
 };
@@ -67,7 +54,7 @@ export const changedCard: Scene = {
   play: async (ruvo) => {
     const card = [...ruvo.cards.values()].at(-1);
     if (!card) return ruvo.say('There is no card in this chat yet. Write **book a table** first.');
-    await change(ruvo, card, [
+    await changeCard(ruvo, card, [
       { id: '$card', set: { subtitle: 'Friday evening, the kitchen closes at 20:30' } },
       { id: 'time', set: { options: times(TIMES.slice(0, 2)) } },
     ]);
@@ -80,7 +67,7 @@ export const brokenCard: Scene = {
   shows: 'a card that this app can’t draw',
   play: async (ruvo) => {
     const body = [{ type: 'hologram', src: 'https://lantern.example/hall' }];
-    await show(ruvo, {
+    await showCard(ruvo, {
       ...TABLE,
       title: 'The hall of the Lantern',
       summary: 'A walk through the hall.',
@@ -98,10 +85,11 @@ export const answerPress: Play = async (ruvo) => {
     return ruvo.say('That card has changed since. Please look at it again.');
   }
   const { action_id, values } = press;
+  if (action_id === 'merge') return answerMerge(ruvo, card, values);
   // The next version begins with what was filled in.
   const filled = Object.entries(values).map(([id, value]) => ({ id, set: { value, help: null } }));
   const settle = (set: JsonRecord, ...more: Change[]) =>
-    change(ruvo, card, [...filled, { id: '$card', set }, ...more]);
+    changeCard(ruvo, card, [...filled, { id: '$card', set }, ...more]);
 
   if (action_id !== 'book') {
     await settle({ done: true, state: 'Left', tone: 'neutral' });

@@ -14,6 +14,7 @@ import { answerPress, brokenCard, changedCard, formCard } from './live-cards';
 import { longAnswer } from './long-answer';
 import { longTask } from './long-task';
 import { madeFiles } from './made-files';
+import { mergeCard } from './merge-card';
 import { flight, tickets } from './payment';
 import type { Scene } from './scene';
 import { toolSteps } from './tool-steps';
@@ -33,6 +34,7 @@ export const SCENES: Scene[] = [
   formCard,
   changedCard,
   brokenCard,
+  mergeCard,
   tickets,
   flight,
   compaction,

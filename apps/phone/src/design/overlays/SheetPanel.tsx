@@ -12,6 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { Target } from '#/design/buttons/Target';
 import { FieldScroll } from '#/design/fields/FieldScroll';
+import { OnFieldFocus } from '#/design/fields/field-focus';
 import { keyboard, useKeyboardInset } from '#/design/fields/keyboard';
 import { dismissOrClose } from '#/design/fields/keyboard-rules';
 import { useKeepScreens } from '#/design/keep-screens';
@@ -46,6 +47,8 @@ export interface SheetPanelProps {
   dirty?: boolean;
   testID?: string;
 }
+
+const nothing = () => {};
 
 /** How far the sheet has come in, from 0 to 1. */
 function usePresence(open: boolean, onGone: () => void) {
@@ -123,80 +126,83 @@ export function SheetPanel({
       onRequestClose={dismiss}
       {...(Platform.OS === 'web' && name)}
     >
-      <GestureHandlerRootView style={styles.fill}>
-        <Animated.View
-          style={[styles.layer, layerMotion]}
-          onLayout={({ nativeEvent }) => {
-            layerHeight.value = nativeEvent.layout.height;
-          }}
-        >
+      {/* What lies below needs no room for fields in here. */}
+      <OnFieldFocus value={nothing}>
+        <GestureHandlerRootView style={styles.fill}>
           <Animated.View
-            accessibilityViewIsModal
-            onAccessibilityEscape={leave}
-            testID={testID}
-            style={[styles.panel, panelMotion]}
-            {...(Platform.OS !== 'web' && name)}
+            style={[styles.layer, layerMotion]}
+            onLayout={({ nativeEvent }) => {
+              layerHeight.value = nativeEvent.layout.height;
+            }}
           >
-            <GestureDetector gesture={gesture}>
-              <View>
-                <Target
-                  label="Close"
-                  onPress={() => isPress() && dismiss()}
-                  hitSlop={{ top: 10, bottom: 10 }}
-                  style={styles.handle}
-                >
-                  <View style={styles.bar} />
-                </Target>
-                {title ? (
-                  <Text
-                    role="heading"
-                    aria-level={2}
-                    maxFontSizeMultiplier={TITLE_MAX_SCALE}
-                    style={styles.title}
+            <Animated.View
+              accessibilityViewIsModal
+              onAccessibilityEscape={leave}
+              testID={testID}
+              style={[styles.panel, panelMotion]}
+              {...(Platform.OS !== 'web' && name)}
+            >
+              <GestureDetector gesture={gesture}>
+                <View>
+                  <Target
+                    label="Close"
+                    onPress={() => isPress() && dismiss()}
+                    hitSlop={{ top: 10, bottom: 10 }}
+                    style={styles.handle}
                   >
-                    {title}
-                  </Text>
-                ) : null}
-              </View>
-            </GestureDetector>
-            {scroll ? (
-              <FieldScroll
-                style={styles.scroller}
-                contentContainerStyle={[
-                  body,
-                  { paddingBottom: (padded ? space(1) : 0) + GAP + (runsOut ? insets.bottom : 0) },
-                ]}
-                showsVerticalScrollIndicator={false}
-                bounces={false}
-                keyboardDismissMode="on-drag"
-              >
-                {children}
-              </FieldScroll>
-            ) : (
-              <View style={[styles.shrinking, body]}>{children}</View>
-            )}
-            {footer ? (
-              <View style={[styles.footer, scroll && styles.overText]}>
-                {scroll ? <FadingEdge height={GAP} /> : null}
-                <View style={styles.padded}>{footer}</View>
-              </View>
-            ) : null}
-            <View style={styles.skirt} />
+                    <View style={styles.bar} />
+                  </Target>
+                  {title ? (
+                    <Text
+                      role="heading"
+                      aria-level={2}
+                      maxFontSizeMultiplier={TITLE_MAX_SCALE}
+                      style={styles.title}
+                    >
+                      {title}
+                    </Text>
+                  ) : null}
+                </View>
+              </GestureDetector>
+              {scroll ? (
+                <FieldScroll
+                  style={styles.scroller}
+                  contentContainerStyle={[
+                    body,
+                    { paddingBottom: (padded ? space(1) : 0) + GAP + (runsOut ? insets.bottom : 0) },
+                  ]}
+                  showsVerticalScrollIndicator={false}
+                  bounces={false}
+                  keyboardDismissMode="on-drag"
+                >
+                  {children}
+                </FieldScroll>
+              ) : (
+                <View style={[styles.shrinking, body]}>{children}</View>
+              )}
+              {footer ? (
+                <View style={[styles.footer, scroll && styles.overText]}>
+                  {scroll ? <FadingEdge height={GAP} /> : null}
+                  <View style={styles.padded}>{footer}</View>
+                </View>
+              ) : null}
+              <View style={styles.skirt} />
+            </Animated.View>
+            {/* Drawn behind the panel, yet last in order, so that the Tab key reaches the panel first. */}
+            <Animated.View style={[styles.scrim, scrimMotion]}>
+              <Target
+                label="Close"
+                onPress={dismiss}
+                tabIndex={-1}
+                style={styles.fill}
+                testID={testID && `${testID}-backdrop`}
+              />
+            </Animated.View>
           </Animated.View>
-          {/* Drawn behind the panel, yet last in order, so that the Tab key reaches the panel first. */}
-          <Animated.View style={[styles.scrim, scrimMotion]}>
-            <Target
-              label="Close"
-              onPress={dismiss}
-              tabIndex={-1}
-              style={styles.fill}
-              testID={testID && `${testID}-backdrop`}
-            />
-          </Animated.View>
-        </Animated.View>
-        {/* The screens' own toasts would be hidden under this layer. */}
-        <ToastHost />
-      </GestureHandlerRootView>
+          {/* The screens' own toasts would be hidden under this layer. */}
+          <ToastHost />
+        </GestureHandlerRootView>
+      </OnFieldFocus>
     </Modal>
   );
 }

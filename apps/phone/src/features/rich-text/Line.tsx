@@ -3,11 +3,10 @@ import { flatInline } from '@ruvo/visuals/markdown/media';
 import { plainText } from '@ruvo/visuals/markdown/plain-text';
 import { type ReactNode, use } from 'react';
 import { Platform, type TextStyle } from 'react-native';
-import { directionOf } from '#/design/text/direction';
 import { Text, type TextProps } from '#/design/text/Text';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
 import { useTypesetter } from './typesetter';
-import { textWay, Way } from './Way';
+import { textWay, Way, wayMark } from './Way';
 import { words } from './words';
 
 interface LineProps extends Omit<TextProps, 'children' | 'style'> {
@@ -17,13 +16,10 @@ interface LineProps extends Omit<TextProps, 'children' | 'style'> {
   after?: ReactNode;
 }
 
-const MARKS = { ltr: '\u200E', rtl: '\u200F' };
-
 /** A text that runs the way of its block. */
 function PlainLine({ tokens, style, before, after, ...props }: LineProps) {
   const way = use(Way);
-  // Phones and browsers go by the first letter, which may be that of a foreign word.
-  const mark = way && (directionOf(plainText(tokens)) ?? 'ltr') !== way && verbatim(MARKS[way]);
+  const mark = verbatim(wayMark(plainText(tokens), way));
   return (
     <Text selectable {...props} style={[textWay(way), style]}>
       {[mark, before, ...words(tokens, style), after]}

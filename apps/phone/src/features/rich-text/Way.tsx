@@ -2,7 +2,7 @@
 // app.
 import { createContext, type PropsWithChildren } from 'react';
 import { Platform, type TextStyle, View } from 'react-native';
-import type { Direction } from '#/design/text/direction';
+import { type Direction, directionOf } from '#/design/text/direction';
 
 export const Way = createContext<Direction | undefined>(undefined);
 
@@ -15,6 +15,12 @@ export const WayBox = ({ way, children }: PropsWithChildren<{ way: Direction | u
   </Way>
 );
 
-/** For a text in such a box. Phones align it by themselves. */
+/** For a text in such a box. On a phone "left" is where the box begins. */
 export const textWay = (way: Direction | undefined): TextStyle | undefined =>
-  way && { writingDirection: way, ...(isWeb && { textAlign: way === 'rtl' ? 'right' : 'left' }) };
+  way && { writingDirection: way, textAlign: isWeb && way === 'rtl' ? 'right' : 'left' };
+
+const MARKS = { ltr: '\u200E', rtl: '\u200F' };
+
+/** Stands before a text whose first letter, by which phones and browsers go, runs another way. */
+export const wayMark = (text: string, way: Direction | undefined): string =>
+  way && (directionOf(text) ?? 'ltr') !== way ? MARKS[way] : '';

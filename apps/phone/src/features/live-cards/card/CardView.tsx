@@ -1,4 +1,3 @@
-import { valuesToSend } from '@ruvo/protocol/live-cards/card-values';
 import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
 import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
@@ -10,7 +9,7 @@ import { Card } from '#/design/surfaces/Card';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, space, type } from '#/design/theme';
+import { colors, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { look } from '#/features/live-cards/nodes/card-look';
 import { LiveNodes } from '#/features/live-cards/nodes/LiveNodes';
@@ -23,6 +22,7 @@ import { Inputs, Scope } from './card-scope';
 import { CARD_WIDTH } from './card-width';
 import { hasMore } from './has-more';
 import { StaleBanner } from './StaleBanner';
+import { TooMuch } from './TooMuch';
 import { useCardScope } from './useCardScope';
 import { isPending } from './vet-press';
 
@@ -32,13 +32,12 @@ export function CardView({ card }: { card: FoldedCard }) {
   // One that was there before doesn't come in again.
   const [isNew] = useState(() => isPending(card));
   const [expanded = false, setExpanded] = useKeptChoice(`card ${callId}`);
-  const { scope, inputs, isOpen, isStale, refresh } = useCardScope(card, !expanded);
+  const { scope, inputs, isOpen } = useCardScope(card, !expanded);
+  const { waiting, pressed, isStale, refresh } = scope;
   const [wasStale] = useState(isStale);
   const isLong = useMemo(() => hasMore(spec), [spec]);
-  const { waiting, pressed } = scope;
   const { values } = inputs;
   const buttons = useMemo(() => barActions(spec, values), [spec, values]);
-  const isTooMuch = useMemo(() => valuesToSend(spec, values) === null, [spec, values]);
   return (
     <Scope value={scope}>
       <Inputs value={inputs}>
@@ -60,9 +59,7 @@ export function CardView({ card }: { card: FoldedCard }) {
               {isStale ? <StaleBanner isNews={!wasStale} onRefresh={refresh} /> : null}
             </Live>
             <LiveNodes nodes={spec.body} />
-            <Live style={!isTooMuch && styles.absent}>
-              {isTooMuch ? <Text style={styles.error}>{verbatim(lt('tooMuch'))}</Text> : null}
-            </Live>
+            <TooMuch />
             {buttons.length > 0 ? <ActionBar actions={buttons} /> : null}
             {/* A button that was pressed here shows it by itself. */}
             <AnswerAwaited shown={waiting && !pressed} />
@@ -89,7 +86,6 @@ const styles = themed(() =>
     card: { gap: space(5) },
     /** A region for news has no room of its own until there are some. */
     absent: { position: 'absolute' },
-    error: { ...type.small, color: colors.dangerText },
     awaited: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
   }),
 );

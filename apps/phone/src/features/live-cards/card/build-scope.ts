@@ -9,7 +9,7 @@ import { isWaiting } from '#/features/live-cards/thread/is-waiting';
 import type { Live } from '#/features/live-cards/thread/live-context';
 import { clock } from '#/platform/clock';
 import type { CardScope } from './card-scope';
-import { type CardWork, edited, workOn } from './card-work';
+import { type CardWork, edited, refreshed, workOn } from './card-work';
 import { keepWork, workOf } from './kept-work';
 import { vetPress } from './vet-press';
 
@@ -23,6 +23,7 @@ interface Shown {
   waiting: boolean;
   pressed: string | null;
   compact: boolean;
+  isStale: boolean;
 }
 
 /**
@@ -54,6 +55,7 @@ export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope 
     spec,
     cardId,
     actions: new Map(cardActions(spec).map((action) => [action.id, action])),
+    refresh: () => keepWork(workKey, refreshed(present(), spec, version)),
     setValue: (inputId, value) => keepWork(workKey, edited(present(), new Map([[inputId, value]]))),
     act(action, picked = NO_VALUES) {
       const now = edited(present(), picked);

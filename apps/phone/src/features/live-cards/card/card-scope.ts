@@ -18,6 +18,10 @@ export interface CardScope {
   /** The action that was pressed here, while its answer is awaited. */
   pressed: string | null;
   waiting: boolean;
+  /** A new version came while somebody was at work on the one before. */
+  isStale: boolean;
+  /** Goes on with the new version. */
+  refresh: () => void;
 }
 
 export const Scope = createContext<CardScope | null>(null);

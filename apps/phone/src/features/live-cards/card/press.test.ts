@@ -35,7 +35,7 @@ function drawn({ card: changed, ...changes }: Partial<Live> & { card?: Partial<F
   const card: FoldedCard = { cardId: 'trip', version: 1, spec, callId: 'call', updates: [], ...changed };
   const live = { thread: EMPTY_THREAD, streaming: false, send, ...changes };
   const work = workOn(workOf('key'), card.version);
-  const shown = { locked: false, waiting: false, pressed: null, compact: true };
+  const shown = { locked: false, waiting: false, pressed: null, compact: true, isStale: false };
   return { ...buildScope({ card, workKey: 'key', live, ...shown }), ...inputsOf(card.spec, work) };
 }
 

@@ -5,9 +5,9 @@ import { useLive } from '#/features/live-cards/thread/live-context';
 import { clock } from '#/platform/clock';
 import { ChatSessionContext } from '#/state/chats/chat-session';
 import { awaitsAnswer, buildScope } from './build-scope';
-import { type CardWork, refreshed, workOn } from './card-work';
+import { type CardWork, workOn } from './card-work';
 import { inputsOf } from './inputs-of';
-import { keepWork, useWorkOf } from './kept-work';
+import { useWorkOf } from './kept-work';
 import { isPending } from './vet-press';
 
 /** What the parts of a card need to know. Each part of it stays the same object until something of it changes. */
@@ -20,18 +20,17 @@ export function useCardScope(card: FoldedCard, compact: boolean) {
   const waiting = awaitsAnswer(card, work, live);
   useDrawingAfter(work.press);
 
-  /** Somebody was at work on the version before. */
   const isStale = work.seen !== version;
   /** It could be used now, or after a while. */
   const isOpen = !spec.done && live.send !== undefined && !isPending(card);
   const locked = !isOpen || waiting || isStale;
   const pressed = (waiting && work.press?.actionId) || null;
   const scope = useMemo(
-    () => buildScope({ card, workKey, live, locked, waiting, pressed, compact }),
-    [card, workKey, live, locked, waiting, pressed, compact],
+    () => buildScope({ card, workKey, live, locked, waiting, pressed, compact, isStale }),
+    [card, workKey, live, locked, waiting, pressed, compact, isStale],
   );
   const inputs = useMemo(() => inputsOf(spec, work), [spec, work]);
-  return { scope, inputs, isOpen, isStale, refresh: () => keepWork(workKey, refreshed(work, spec, version)) };
+  return { scope, inputs, isOpen };
 }
 
 /** Once nobody has answered a press for so long, it can be tried again. */

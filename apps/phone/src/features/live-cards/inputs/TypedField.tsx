@@ -1,5 +1,6 @@
 import type { FormField } from '@ruvo/protocol/live-cards/card-spec';
 import { fieldBounds, holdsNumber } from '@ruvo/protocol/live-cards/number-fields';
+import { textForm } from '@ruvo/protocol/live-cards/text-form';
 import type { FieldKind } from '@ruvo/protocol/live-cards/ui-words';
 import type { KeyboardTypeOptions } from 'react-native';
 import { Field } from '#/design/fields/Field';
@@ -29,7 +30,7 @@ export function TypedField({ f, value, error }: TypedFieldProps) {
   return (
     <Field
       label={fieldLabel(f)}
-      value={String(value ?? '')}
+      value={textForm(value ?? '')}
       onChangeText={(text) => setValue(id, holdsNumber(f) ? withPoint(text) : text)}
       editable={!locked}
       placeholder={hint ? verbatim(hint) : undefined}

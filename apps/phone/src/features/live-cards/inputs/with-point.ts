@@ -9,6 +9,15 @@ function usesComma(locale: string | undefined): boolean {
   }
 }
 
-/** What was typed, with a point before the decimals: that's how cards take numbers, and some keyboards only have a comma. */
-export const withPoint = (typed: string, locale = dateLocale()) =>
-  usesComma(locale) ? typed.replace(',', '.') : typed;
+const ARABIC_DIGITS = /[\u0660-\u0669\u06F0-\u06F9]/g;
+
+/**
+ * What was typed, with the digits and the point that cards take in numbers: some keyboards only have a comma, and some have
+ * Arabic digits.
+ */
+export function withPoint(typed: string, locale = dateLocale()): string {
+  const number = typed
+    .replace(ARABIC_DIGITS, (digit) => String(digit.charCodeAt(0) % 16))
+    .replace('\u066B', '.');
+  return usesComma(locale) ? number.replace(',', '.') : number;
+}

@@ -17,6 +17,8 @@ import { look, useStacked } from './card-look';
 interface NodeRowProps {
   glyph?: GlyphName;
   title: string;
+  /** Spoken in place of the title. */
+  name?: string;
   titleStyle?: TextStyle;
   /** The most lines of the title, and of what stands under it. */
   lines?: number;
@@ -34,11 +36,11 @@ interface NodeRowProps {
 
 /** A line of a card that may lead somewhere. */
 export function NodeRow(props: NodeRowProps) {
-  const { glyph, title, detail, value, mark, onPress, disabled, role, hint } = props;
+  const { glyph, title, name = title, detail, value, mark, onPress, disabled, role, hint } = props;
   const stacked = useStacked();
   const titleLines = useMostLines(props.lines);
   const detailLines = useMostLines(props.detailLines);
-  const label = speak(verbatim(title), detail && verbatim(detail), value && verbatim(value));
+  const label = speak(verbatim(name), detail && verbatim(detail), value && verbatim(value));
   const valueText = value ? (
     <Text
       numberOfLines={1}

@@ -4,11 +4,9 @@ import { DURATION, motion } from '#/design/motion/motion';
 import { colors, radius } from '#/design/theme';
 
 /** A thin bar, filled up to `share` of its width. It says nothing to a screen reader: the text beside it does. */
-export const ProgressBar = ({ share }: { share: number }) => (
+export const ProgressBar = ({ share, color = colors.accent }: { share: number; color?: string }) => (
   <View aria-hidden style={[styles.track, { backgroundColor: colors.hover }]}>
-    <Animated.View
-      style={[styles.fill, { width: `${100 * share}%`, backgroundColor: colors.accent }, GROWING]}
-    />
+    <Animated.View style={[styles.fill, { width: `${100 * share}%`, backgroundColor: color }, GROWING]} />
   </View>
 );
 
