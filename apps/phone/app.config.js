@@ -34,10 +34,14 @@ const config = {
         autoVerify: true,
       },
     ],
-    // Every new Expo app asks for these.
-    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
-      (name) => `android.permission.${name}`,
-    ),
+    blockedPermissions: [
+      // Every new Expo app asks for these.
+      'SYSTEM_ALERT_WINDOW',
+      'READ_EXTERNAL_STORAGE',
+      'WRITE_EXTERNAL_STORAGE',
+      // Contacts are only looked up.
+      'WRITE_CONTACTS',
+    ].map((name) => `android.permission.${name}`),
     adaptiveIcon: {
       foregroundImage: './src/assets/icons/android-foreground.png',
       monochromeImage: './src/assets/icons/android-monochrome.png',
@@ -54,6 +58,28 @@ const config = {
   plugins: [
     ['expo-router', { root: routes, sitemap: false }],
     ['expo-localization', { supportsRTL: true }],
+    [
+      'expo-calendar',
+      {
+        calendarPermission:
+          'Ruvo looks at your events when that helps with what you ask, adds those that you allow, and tells you when to leave.',
+        remindersPermission: false,
+      },
+    ],
+    [
+      'expo-contacts',
+      { contactsPermission: 'Ruvo looks up the people that you mention, with their numbers and addresses.' },
+    ],
+    [
+      'expo-location',
+      {
+        locationWhenInUsePermission:
+          'Ruvo learns where you are when that helps with what you ask, and tells you when to leave for your next event.',
+        locationAlwaysAndWhenInUsePermission: false,
+        locationAlwaysPermission: false,
+        motionUsagePermission: false,
+      },
+    ],
     [
       'expo-image-picker',
       {

@@ -42,6 +42,9 @@ test('the app asks for the permissions that its features need, in its own words'
     .filter((name) => !isBlocked(name))
     .map((name) => name.replace('android.permission.', ''));
   expect([...new Set(names)].sort()).toEqual([
+    // Where its user is, for the assistant
+    'ACCESS_COARSE_LOCATION',
+    'ACCESS_FINE_LOCATION',
     // Whether there is a connection
     'ACCESS_NETWORK_STATE',
     'ACCESS_WIFI_STATE',
@@ -51,6 +54,9 @@ test('the app asks for the permissions that its features need, in its own words'
     'INTERNET',
     // Notifications
     'POST_NOTIFICATIONS',
+    // Events and people, for the assistant
+    'READ_CALENDAR',
+    'READ_CONTACTS',
     'RECEIVE_BOOT_COMPLETED',
     // Dictation
     'RECORD_AUDIO',
@@ -59,6 +65,8 @@ test('the app asks for the permissions that its features need, in its own words'
     'USE_FINGERPRINT',
     // Haptics
     'VIBRATE',
+    // Events that its user allows
+    'WRITE_CALENDAR',
   ]);
   const purposes = Object.entries(infoPlist).filter(([name]) => name.endsWith('UsageDescription'));
   expect(purposes.filter(([, text]) => String(text).includes('$(PRODUCT_NAME)'))).toEqual([]);

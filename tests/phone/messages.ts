@@ -122,6 +122,8 @@ export interface News {
   opened: { url: string };
   reload: { reason: string };
   left: object;
+  /** By something of the phone's own, for as long as that stands there. */
+  covered: { isCovered: boolean };
   reply: { call: number; data: unknown };
   timer: { call: number; ms: number; ofApp: boolean };
   endTimer: { call: number };

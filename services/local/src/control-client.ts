@@ -6,6 +6,7 @@ import type { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import type { z } from 'zod';
 import type { Choice } from './approvals';
 import type { Fault } from './faults';
+import type { PhoneAnswer, PhoneCall } from './phone-calls';
 import type { ReceivedMessage } from './world';
 
 export function controlOf(serviceUrl: string) {
@@ -47,6 +48,9 @@ export function controlOf(serviceUrl: string) {
       call('end-run', { sessionId, how }),
     /** Answers what the chat asks, from another device. */
     answer: (sessionId: string, choice: Choice): Promise<void> => call('answer', { sessionId, choice }),
+
+    /** Has the assistant use a tool of the seeded account's phone. Settles with the phone's answer. */
+    callPhone: (use: z.input<typeof PhoneCall>): Promise<PhoneAnswer> => call('call-phone', use),
 
     /** Asks the seeded account to pay, outside of any chat unless the proposal names one. */
     proposePayment: (proposal: z.input<typeof ProposePayment>): Promise<Payment> =>

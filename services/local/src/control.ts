@@ -9,6 +9,7 @@ import { type Chat, chatsOf } from './chat';
 import { Fault, faultsOf } from './faults';
 import { setInstance } from './instance';
 import { longChat } from './long-chat';
+import { callPhone, PhoneCall } from './phone-calls';
 import { Purchase, purchasesOf } from './purchase';
 import { readBody } from './read-body';
 import { notFound } from './refusal';
@@ -72,6 +73,11 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   });
   on('answer', z.object({ sessionId: z.string(), choice: Choice }), ({ sessionId, choice }) => {
     for (const approval of approvalsOf(chatNamed(world, sessionId))) approval.settle({ choice });
+  });
+
+  on('call-phone', PhoneCall, (call) => {
+    const [account] = accounts();
+    return account && callPhone(account, call);
   });
 
   on('propose-payment', ProposePayment, (proposal) => {

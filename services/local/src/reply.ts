@@ -16,6 +16,7 @@ import { runInBackground } from './background';
 import { approvalModeOf } from './chat-settings';
 import { recordChange } from './file-changes';
 import { linkFile } from './file-links';
+import { callPhone, type PhoneAnswer } from './phone-calls';
 import { Purchase } from './purchase';
 import type { Run } from './run';
 import { type FileFacts, storeFile } from './stored-files';
@@ -147,6 +148,19 @@ export class Reply {
       );
       return { payment_id: record.id, status: record.status };
     });
+  }
+
+  /** Uses a tool of a phone that is connected. Its owner may have to agree first. */
+  async usePhone(tool: string, args: Record<string, unknown>): Promise<PhoneAnswer> {
+    let answer: PhoneAnswer = { ok: false };
+    await this.use(tool, args, async () => {
+      answer = await Promise.race([
+        callPhone(this.run.chat.account, { tool, args }),
+        cutBy(this.run.stopped),
+      ]);
+      return answer;
+    });
+    return answer;
   }
 
   /** Whatever is asked from now on is allowed by itself when nobody answers in time. */

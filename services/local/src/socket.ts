@@ -14,6 +14,7 @@ import { parseJson } from '@ruvo/protocol/values/json-record';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { z } from 'zod';
 import { instanceOf } from './instance';
+import { hearPhone } from './phone-calls';
 import type { SignIn } from './sign-ins';
 import type { AccountSocket, World } from './world';
 
@@ -81,6 +82,7 @@ function serve(world: World, socket: WebSocket, { account, device }: SignIn) {
     const frame = SentFrame.safeParse(parseJson(String(data))).data;
     if (!frame) return socket.close(NOT_A_FRAME);
     if (frame.ch === 'ping') accountSocket.send({ ch: 'pong', kind: 'pong' });
+    if (frame.ch === 'hands') hearPhone(account, accountSocket, frame.body);
     if (frame.ch === 'auth') {
       const access = world.signIns.check(frame.body.token);
       if (typeof access === 'string') socket.close(REFUSED[access]);

@@ -149,6 +149,7 @@ for (const [name, opener] of [
   ['sheets', 'A form'],
   ['menus', 'Actions'],
   ['dialogs', 'A question'],
+  ['phone-requests', 'A long event'],
 ] as const) {
   test(`what "${opener}" opens is named and operable too`, async ({ views: { light } }) => {
     await turnTo(light, name);

@@ -73,6 +73,7 @@ export function runApp({ server, kept, like, hear = () => {} }: AppOptions) {
       hear(`» opens ${url}`);
     },
     reload: ({ reason }) => hear(`» restarts: ${reason}`),
+    covered: ({ isCovered }) => surroundings.setInForeground(!isCovered),
     left() {
       hear('» leaves the app');
       void setInFront(false);

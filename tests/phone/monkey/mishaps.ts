@@ -101,6 +101,22 @@ const useLaptop: Step = async ({ control, seed }) => {
   );
 };
 
+const CALLS = [
+  { tool: 'phone.calendar.create', args: { title: 'Tea', start: '2030-01-01T16:00:00Z' } },
+  { tool: 'phone.calendar.create', args: { title: 'Coffee', start: '2030-01-02T16:00:00Z' }, limit: 1 },
+  { tool: 'phone.calendar.query' },
+  { tool: 'phone.contacts.search', args: { query: 'a' } },
+  { tool: 'phone.location.current' },
+  { tool: 'phone.apps.open', args: { app: 'maps' } },
+];
+
+/** The assistant reaches for the phone. Its answer may come much later, or never. */
+const callPhone: Step = async ({ control, seed }) => {
+  const call = pick(seed, CALLS, (one) => JSON.stringify(one))!;
+  void control.callPhone(call).catch(() => {});
+  return `the assistant calls ${call.tool}`;
+};
+
 /** What happens, and how often. */
 export const MISHAPS: [Step, number][] = [
   [loseSignal, 8],
@@ -112,4 +128,5 @@ export const MISHAPS: [Step, number][] = [
   [expireTokens, 2],
   [changeInstance, 2],
   [useLaptop, 3],
+  [callPhone, 3],
 ];

@@ -1,9 +1,9 @@
 // What people choose in the phone's own pickers, and what its camera sees.
 import type { Choice } from '../messages';
-import { dialogs } from './alerts';
 import { writeFile } from './disk';
 import { SharedRef } from './expo-classes';
 import { on } from './host';
+import type { Permission } from './permissions';
 
 /** For the next picker. Without one, people change their minds. */
 let chosen: Choice[] = [];
@@ -46,28 +46,6 @@ const pickImages = async () =>
     mimeType: mime,
   }));
 
-let camera = { status: 'undetermined', granted: false, canAskAgain: true, expires: 'never' };
-
-const askForCamera = (appName: string) =>
-  new Promise((resolve) => {
-    if (!camera.canAskAgain || camera.granted) return resolve(camera);
-    // The question takes the screen from the app.
-    on.appState({ state: 'background' });
-    const question = {
-      title: `Allow ${appName} to take pictures and record video?`,
-      message: '',
-      buttonPositive: 'While using the app',
-      buttonNegative: 'Don’t allow',
-    };
-    dialogs.showAlert(question, null, (_, button) => {
-      const granted = button === dialogs.getConstants().buttonPositive;
-      const canAskAgain = camera.status === 'undetermined';
-      camera = { ...camera, status: granted ? 'granted' : 'denied', granted, canAskAgain };
-      on.appState({ state: 'active' });
-      resolve(camera);
-    });
-  });
-
 export const documentPicker = {
   getDocumentAsync: async () =>
     take('DocumentPicker', ({ name, mime, size }, uri) => ({
@@ -79,25 +57,25 @@ export const documentPicker = {
     })),
 };
 
-export const imagePicker = (appName: string) => ({
+export const imagePicker = (camera: Permission) => ({
   launchImageLibraryAsync: pickImages,
   async launchCameraAsync() {
-    if (!camera.granted) throw new Error('Missing camera or camera roll permission');
+    if (!camera.isGranted()) throw new Error('Missing camera or camera roll permission');
     return pickImages();
   },
-  getCameraPermissionsAsync: async () => camera,
-  requestCameraPermissionsAsync: () => askForCamera(appName),
+  getCameraPermissionsAsync: camera.get,
+  requestCameraPermissionsAsync: camera.request,
 });
 
-export const cameraModule = (appName: string) => ({
+export const cameraModule = (camera: Permission) => ({
   isModernBarcodeScannerAvailable: true,
   toggleRecordingAsyncAvailable: false,
   // Only browsers have these.
   Type: undefined,
   FlashMode: undefined,
   Picture: class extends SharedRef {},
-  getCameraPermissionsAsync: async () => camera,
-  requestCameraPermissionsAsync: () => askForCamera(appName),
+  getCameraPermissionsAsync: camera.get,
+  requestCameraPermissionsAsync: camera.request,
   ViewPrototypes: {
     ExpoCamera: {
       takePicture: async () => ({

@@ -8,6 +8,8 @@ import { pictureIsThere } from './first-modules';
 import { missing, on, tell } from './host';
 import { emitToApp } from './modules';
 import { expoFetch } from './network';
+import { calendarModule, contactsModule, locationModule } from './owner-data';
+import { permission } from './permissions';
 import { speechOutput, speechRecognition } from './speech';
 import { type Storage, secureStore } from './storage';
 import { type NativeModule as Members, watched } from './watched';
@@ -52,9 +54,11 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
     isInternetReachable: !phone.offline,
   };
   const fonts = new Set<string>();
+  const camera = permission(`Allow ${config.name} to take pictures and record video?`);
 
   /** Null for those that a release build doesn't have. */
   const modules: Record<string, Members | null> = {
+    CalendarNext: calendarModule(config.name),
     ExpoApplication: {
       applicationId: config.android.package,
       applicationName: config.name,
@@ -63,7 +67,8 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       androidId: '0',
     },
     ExpoAsset: { downloadAsync: async (url) => url },
-    ExpoCamera: cameraModule(config.name),
+    ExpoCalendar: {},
+    ExpoCamera: cameraModule(camera),
     ExpoClipboard: {
       async setStringAsync(text) {
         copied = text;
@@ -73,6 +78,7 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       getStringAsync: async () => copied,
       hasStringAsync: async () => copied !== '',
     },
+    ExpoContactsNext: contactsModule(config.name),
     ExpoCrypto: {
       getRandomValues: randomBytes,
       getRandomBytes: (count) => randomBytes(new Uint8Array(count)),
@@ -133,8 +139,10 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       },
     },
     ExpoKeepAwake: { activate: nothing, deactivate: nothing, isAvailableAsync: async () => true },
+    ExpoLinearGradient: { ViewPrototypes: {} },
     ExpoLinking: { getLinkingURL: () => phone.link ?? null, clearInitialURL() {} },
     ExpoModulesCoreJSLogger: null,
+    ExpoLocation: locationModule(config.name),
     ExpoNetwork: { getNetworkStateAsync: async () => network },
     ExpoBadgeModule: { setBadgeCountAsync: async () => true, getBadgeCountAsync: async () => 0 },
     ExpoNotificationPermissionsModule: {},
@@ -176,9 +184,10 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       deviceName: 'A phone without a screen',
       platform: { android: {} },
     },
-    ExponentImagePicker: imagePicker(config.name),
+    ExponentImagePicker: imagePicker(camera),
     FileSystem: fileSystem,
     NativeModulesProxy: null,
+    PhoneKit: null,
   };
 
   const made = new Map<string, NativeModule>();

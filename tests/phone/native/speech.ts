@@ -1,6 +1,6 @@
 // What the phone hears, and what it says.
-import { dialogs } from './alerts';
 import { on, tell } from './host';
+import { permission } from './permissions';
 import { setTimeout } from './timers';
 import type { NativeModule } from './watched';
 
@@ -9,12 +9,8 @@ type Emit = (event: string, payload?: object) => void;
 /** Until Android's main thread gets to it. */
 const SOON_MS = 10;
 
-/** After this one Android doesn't ask again. */
-const LAST_REFUSAL = 2;
-
 export function speechRecognition(appName: string, emit: Emit): NativeModule {
-  let permission = { status: 'undetermined', granted: false, canAskAgain: true, expires: 'never' };
-  let refusals = 0;
+  const microphone = permission(`Allow ${appName} to record audio?`);
   let isListening = false;
   /** Since the last pause. */
   let words = '';
@@ -46,32 +42,11 @@ export function speechRecognition(appName: string, emit: Emit): NativeModule {
   return {
     isRecognitionAvailable: () => true,
     supportsOnDeviceRecognition: () => true,
-    getPermissionsAsync: async () => permission,
-    requestPermissionsAsync: () =>
-      new Promise((resolve) => {
-        if (permission.granted || refusals === LAST_REFUSAL) return resolve(permission);
-        // The question takes the screen from the app.
-        on.appState({ state: 'background' });
-        const question = {
-          title: `Allow ${appName} to record audio?`,
-          message: '',
-          cancelable: true,
-          buttonPositive: 'While using the app',
-          buttonNegative: 'Don’t allow',
-        };
-        dialogs.showAlert(question, null, (what, button) => {
-          const granted = button === dialogs.getConstants().buttonPositive;
-          if (!granted && what !== 'dismissed') refusals++;
-          // Expo takes a question that was left unanswered for a last no, though the phone would ask again.
-          const canAskAgain = refusals === 1;
-          permission = { ...permission, status: granted ? 'granted' : 'denied', granted, canAskAgain };
-          on.appState({ state: 'active' });
-          resolve(permission);
-        });
-      }),
+    getPermissionsAsync: microphone.get,
+    requestPermissionsAsync: microphone.request,
 
     start() {
-      if (!permission.granted) {
+      if (!microphone.isGranted()) {
         fail('not-allowed');
         return emit('end', {});
       }

@@ -29,6 +29,7 @@ import { Motion } from './pages/Motion';
 import { PaymentLists } from './pages/PaymentLists';
 import { PaymentOutcomes } from './pages/PaymentOutcomes';
 import { Payments } from './pages/Payments';
+import { PhoneRequests } from './pages/PhoneRequests';
 import { Plans } from './pages/Plans';
 import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
@@ -69,6 +70,7 @@ export const PAGES = new Map<string, Page>([
   ['payments', { title: 'Payments', Content: Payments }],
   ['payment-outcomes', { title: 'What becomes of payments', Content: PaymentOutcomes }],
   ['payment-lists', { title: 'Lists of payments and cards', Content: PaymentLists }],
+  ['phone-requests', { title: 'Using the phone', Content: PhoneRequests }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],
   ['status', { title: 'Status', Content: Status }],

@@ -1,5 +1,7 @@
-import { setStringAsync } from 'expo-clipboard';
+import { getStringAsync, setStringAsync } from 'expo-clipboard';
 
 export async function copyText(text: string): Promise<void> {
   await setStringAsync(text);
 }
+
+export const copiedText = (): Promise<string> => getStringAsync();

@@ -7,6 +7,7 @@ import { DialogHost } from '#/design/overlays/DialogHost';
 import { ToastHost } from '#/design/overlays/toast';
 import { colors, isDark } from '#/design/theme';
 import { useAppearance } from '#/design/useAppearance';
+import { PhoneApprovalHost } from '#/features/phone-tools/PhoneApprovalHost';
 import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import { hideSplash, keepSplash } from '#/platform/splash';
@@ -30,7 +31,7 @@ const languageReady = speakDeviceLanguage();
 /** Everything that the app ever shows stands in here: the screens, and what lies over them. */
 export function RootLayout() {
   const booted = useBooted();
-  // The drawer is no part of the first picture.
+  // What may lie over the screens is no part of the first picture.
   const isDrawn = useDeferredValue(booted);
   const look = useAppearance(() => !isBusy());
   const column = useColumn();
@@ -47,6 +48,7 @@ export function RootLayout() {
             <AppBoundary resetKey={look}>{booted ? <Screens look={look} /> : null}</AppBoundary>
           </BehindDrawer>
           <HostBoundary>{isDrawn ? <DrawerHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <PhoneApprovalHost /> : null}</HostBoundary>
           <HostBoundary>
             <ToastHost />
           </HostBoundary>

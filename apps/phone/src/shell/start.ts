@@ -9,6 +9,7 @@ import { enrolFiles } from '#/features/files/enrol';
 import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
 import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
+import { enrolPhoneTools } from '#/features/phone-tools/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { startNetWatch } from '#/state/connection/online';
 import { serverReady } from '#/state/connection/server-choice';
@@ -29,6 +30,7 @@ export function start(): () => void {
   enrolLiveCards();
   enrolPayments();
   fillPaymentSlots();
+  enrolPhoneTools();
   void loadIcons();
   void loadHapticsChoice();
   void serverReady.then(() => {

@@ -16,6 +16,7 @@ import { longTask } from './long-task';
 import { madeFiles } from './made-files';
 import { mergeCard } from './merge-card';
 import { flight, tickets } from './payment';
+import { phoneCalendar } from './phone-calendar';
 import type { Scene } from './scene';
 import { toolSteps } from './tool-steps';
 
@@ -37,6 +38,7 @@ export const SCENES: Scene[] = [
   mergeCard,
   tickets,
   flight,
+  phoneCalendar,
   compaction,
   helperTeam,
   failure,

@@ -10,10 +10,18 @@ const LEFT_TO_RIGHT = '\u200E';
 const leftToRight = (command: string) =>
   command.replace(/^.+$/gm, (line) => (directionOf(line) === 'rtl' ? LEFT_TO_RIGHT + line : line));
 
+interface CommandBoxProps {
+  command: string;
+  /** How many show at first. */
+  lines?: number;
+  /** It only adds to what stands above. */
+  dim?: boolean;
+}
+
 /** The command that somebody is asked to allow. */
-export const CommandBox = ({ command }: { command: string }) => (
+export const CommandBox = ({ command, lines = 6, dim = false }: CommandBoxProps) => (
   <View style={styles.box}>
-    <LongText selectable lines={6} style={styles.command}>
+    <LongText selectable lines={lines} style={dim ? styles.dim : styles.command}>
       {leftToRight(command)}
     </LongText>
   </View>
@@ -28,5 +36,6 @@ const styles = themed(() =>
       backgroundColor: colors.codeBg,
     },
     command: { ...type.mono, lineHeight: 18 },
+    dim: { ...type.mono, lineHeight: 18, color: colors.textDim },
   }),
 );

@@ -1,6 +1,7 @@
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import { expect, test } from 'vitest';
-import { createOnpHandler, type OnpHandlerOptions, type RunVerb, registerMessage } from './handler';
+import { createOnpHandler, type OnpHandlerOptions, type RunVerb } from './handler';
+import { registerMessage } from './verbs';
 
 const never = () => new Promise<never>(() => {});
 
@@ -89,17 +90,18 @@ test('nothing reaches beyond the phone unless its owner agrees in time', async (
   expect(created).toEqual([args]);
 });
 
-test('a verb that takes too long, or is called off, is told to stop', async () => {
-  const signals: AbortSignal[] = [];
+test('a verb that takes too long, or is called off, goes no further', async () => {
+  const asked: (() => void)[] = [];
   const { clock, handler, invoke, results } = phone({
-    'phone.location.current': (_, { signal }) => {
-      signals.push(signal);
+    'phone.location.current': (_, proceed) => {
+      asked.push(proceed);
       return never();
     },
   });
   const slow = invoke('phone.location.current', { timeout_s: 2.5 });
   await clock.advance(2499);
   expect(handler.inflightCount()).toBe(1);
+  expect(asked[0]).not.toThrow();
   await clock.advance(1);
   await slow;
   const stopped = invoke('phone.location.current', { timeout_s: 0 });
@@ -107,8 +109,35 @@ test('a verb that takes too long, or is called off, is told to stop', async () =
   void handler.handle({ jsonrpc: '2.0', method: 'tool.cancel', params: { call_id: 'c' } });
   await stopped;
   expect(results()).toMatchObject([{ error: 'timeout' }, { error: 'cancelled' }]);
-  expect(signals.map(({ aborted }) => aborted)).toEqual([true, true]);
+  expect(asked[0]).toThrow('timeout');
+  expect(asked[1]).toThrow('cancelled');
   expect(handler.inflightCount()).toBe(0);
+});
+
+test('time runs out while a dialog of the phone keeps the timers from telling', async () => {
+  const created: string[] = [];
+  const { clock, invoke, results } = phone(
+    {
+      'phone.calendar.create': async ({ title }, proceed) => {
+        clock.sleep(30_000);
+        proceed();
+        created.push(`${title}`);
+      },
+    },
+    {
+      approve: async ({ args }) => {
+        if (args.title === 'Late') clock.sleep(60_000);
+        return true;
+      },
+    },
+  );
+  await invoke('phone.calendar.create', { args: { title: 'Dentist' } });
+  await invoke('phone.calendar.create', { args: { title: 'Late' }, timeout_s: 60 });
+  expect(results()).toMatchObject([
+    { error: 'timeout' },
+    { error: 'declined: the user did not approve on the phone' },
+  ]);
+  expect(created).toEqual([]);
 });
 
 test('a call that arrives again while it runs, runs once', async () => {

@@ -11,7 +11,7 @@ import {
 } from '@ruvo/protocol/values/json-record';
 import type { PhoneApprovalRequest } from '#/state/account/phone-approvals';
 import { fitResult } from './fit-result';
-import { approvalFor, capsFor, VERB_BY_TOOL } from './verbs';
+import { approvalFor, VERB_BY_TOOL } from './verbs';
 
 /** The error codes of JSON-RPC. A tool that fails isn't one: that is a result. */
 export const ONP_ERRORS = {
@@ -22,19 +22,14 @@ export const ONP_ERRORS = {
   internal: -32603,
 } as const;
 
-/** Offers this phone's tools to the server. */
-export const registerMessage = (deviceId: string, os: string, version: string) => ({
-  jsonrpc: '2.0',
-  method: 'node.register',
-  params: { node_id: deviceId, os, caps: capsFor(os), workspaces: [], version, kind: 'phone' },
-});
-
 type PhoneToolResult =
   | { call_id: string; ok: true; result: unknown; truncated: boolean }
   | { call_id: string; ok: false; error: string; truncated: false };
 
-/** After `signal` has ended, a verb changes and opens nothing more. */
-export type RunVerb = (args: JsonRecord, options: { signal: AbortSignal }) => Promise<unknown>;
+/** Throws once the call has ended. A verb asks after each wait, right before it changes or opens anything. */
+export type Proceed = () => void;
+
+export type RunVerb = (args: JsonRecord, proceed: Proceed) => Promise<unknown>;
 
 interface PhoneAuditEntry {
   tool: string;
@@ -162,28 +157,36 @@ export function createOnpHandler({
     return { verb, runVerb, consent };
   }
 
+  // While a dialog of the phone covers the app, its timers stand still: an answer may come before a timer that was due long
+  // ago. So the clock has the last word.
   const isApproved = (request: PhoneApprovalRequest) =>
     new Promise<boolean>((settle) => {
+      const end = clock.elapsed() + approvalTimeoutMs;
       const cancel = clock.after(approvalTimeoutMs, () => settle(false));
       approve(request)
         .then(
-          (allowed) => settle(allowed === true),
+          (allowed) => settle(allowed === true && clock.elapsed() < end),
           () => settle(false),
         )
         .finally(cancel);
     });
 
   function inTime({ id, args, limitMs, account }: Call, runVerb: RunVerb): Promise<unknown> {
-    const controller = new AbortController();
+    let ended: Error | undefined;
     let tidy = () => {};
     return new Promise((resolve, reject) => {
       const stop = (why: string) => {
-        reject(new Error(why));
-        controller.abort();
+        ended ??= new Error(why);
+        reject(ended);
       };
       const end = () => stop('cancelled');
       if (account.aborted) return end();
       running.set(id, stop);
+      const due = clock.elapsed() + limitMs;
+      const proceed = () => {
+        if (clock.elapsed() >= due) stop('timeout');
+        if (ended) throw ended;
+      };
       const cancel = clock.after(limitMs, () => stop('timeout'));
       account.addEventListener('abort', end);
       tidy = () => {
@@ -191,7 +194,7 @@ export function createOnpHandler({
         account.removeEventListener('abort', end);
         running.delete(id);
       };
-      runVerb(args, { signal: controller.signal }).then(resolve, reject);
+      runVerb(args, proceed).then(resolve, reject);
     }).finally(() => tidy());
   }
 

@@ -1,6 +1,8 @@
 // What the assistant may ask of this phone. The server knows the same list.
 
+import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import { printed } from '@ruvo/protocol/values/json-record';
+import { tr, trf } from '#/i18n/lookup';
 
 type Tier = 'read' | 'local-act' | 'outward' | 'money' | 'forbidden';
 
@@ -18,6 +20,9 @@ interface PhoneVerb {
 const ALL = ['android', 'ios'];
 const ANDROID = ['android'];
 
+/** Nothing that the assistant wrote may hide from whoever decides about it. */
+const shown = (value: unknown) => shownCommand(printed(value));
+
 export const VERBS: readonly PhoneVerb[] = [
   {
     tool: 'phone.calendar.query',
@@ -30,7 +35,8 @@ export const VERBS: readonly PhoneVerb[] = [
     tier: 'outward',
     platforms: ALL,
     summary: 'Create a calendar event',
-    preview: ({ title, start }) => `Add "${printed(title ?? 'Event')}" on ${printed(start ?? '?')}`,
+    preview: ({ title, start }) =>
+      trf('Add "{title}" on {start}', { title: shown(title ?? tr('Event')), start: shown(start ?? '?') }),
   },
   {
     tool: 'phone.contacts.search',
@@ -92,6 +98,13 @@ export const capsFor = (platform: string) =>
   VERBS.filter(({ tier, platforms }) => tier !== 'forbidden' && platforms.includes(platform)).map(
     ({ tool }) => tool,
   );
+
+/** Offers them to the server. */
+export const registerMessage = (deviceId: string, os: string, version: string) => ({
+  jsonrpc: '2.0',
+  method: 'node.register',
+  params: { node_id: deviceId, os, caps: capsFor(os), workspaces: [], version, kind: 'phone' },
+});
 
 type Consent = 'none' | 'hold' | 'hold+biometric' | 'refuse';
 

@@ -172,6 +172,11 @@ export const texts = (): Texts => ({
   'Always allow this': 'السماح بهذا دائمًا',
   'Hold to allow': 'اضغط مطوّلًا للسماح',
   'Hold to approve': 'اضغط مطوّلًا للموافقة',
+  'Hold + confirm to approve': 'اضغط مطوّلًا + أكّد للموافقة',
+  'Ruvo wants to use your phone': 'يريد Ruvo استخدام هاتفك',
+  'Declines automatically in {seconds}s.': 'يُرفض تلقائيًا بعد {seconds} ث.',
+  'Add "{title}" on {start}': 'إضافة «⁨{title}⁩» في ⁨{start}⁩',
+  'Create a calendar event': 'إنشاء حدث في التقويم',
   "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
     'هذا ليس ملفًا صوتيًا. اختر مذكرة صوتية (m4a أو mp3 أو wav).',
   'That recording is too long to transcribe on your phone. Try a shorter one.':

@@ -173,6 +173,11 @@ export const texts = (): Texts => ({
   'Always allow this': 'Das immer erlauben',
   'Hold to allow': 'Zum Erlauben halten',
   'Hold to approve': 'Zum Freigeben halten',
+  'Hold + confirm to approve': 'Zum Freigeben halten + bestätigen',
+  'Ruvo wants to use your phone': 'Ruvo möchte dein Telefon benutzen',
+  'Declines automatically in {seconds}s.': 'Wird in {seconds} s automatisch abgelehnt.',
+  'Add "{title}" on {start}': '„{title}“ am {start} hinzufügen',
+  'Create a calendar event': 'Einen Termin anlegen',
   "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
     'Das ist keine Audiodatei. Wähle eine Sprachnotiz (m4a, mp3, wav).',
   'That recording is too long to transcribe on your phone. Try a shorter one.':

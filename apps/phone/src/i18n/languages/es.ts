@@ -172,6 +172,11 @@ export const texts = (): Texts => ({
   'Always allow this': 'Permitir esto siempre',
   'Hold to allow': 'Mantén pulsado para permitir',
   'Hold to approve': 'Mantén pulsado para aprobar',
+  'Hold + confirm to approve': 'Mantén pulsado + confirma para aprobar',
+  'Ruvo wants to use your phone': 'Ruvo quiere usar tu teléfono',
+  'Declines automatically in {seconds}s.': 'Se rechaza automáticamente en {seconds} s.',
+  'Add "{title}" on {start}': 'Añadir «{title}» el {start}',
+  'Create a calendar event': 'Crear un evento en el calendario',
   "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
     'Eso no es un archivo de audio. Elige una nota de voz (m4a, mp3, wav).',
   'That recording is too long to transcribe on your phone. Try a shorter one.':

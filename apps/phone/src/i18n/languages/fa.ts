@@ -173,6 +173,11 @@ export const texts = (): Texts => ({
   'Always allow this': 'همیشه اجازهٔ این کار',
   'Hold to allow': 'برای اجازه نگه دارید',
   'Hold to approve': 'برای تأیید نگه دارید',
+  'Hold + confirm to approve': 'برای تأیید نگه دارید + هویتتان را تأیید کنید',
+  'Ruvo wants to use your phone': 'درخواست Ruvo برای استفاده از تلفن شما',
+  'Declines automatically in {seconds}s.': '{seconds} ثانیهٔ دیگر خودکار رد می‌شود.',
+  'Add "{title}" on {start}': 'افزودن «⁨{title}⁩» در ⁨{start}⁩',
+  'Create a calendar event': 'ایجاد رویداد در تقویم',
   "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
     'این فایل صوتی نیست. یک یادداشت صوتی (m4a، mp3 یا wav) انتخاب کنید.',
   'That recording is too long to transcribe on your phone. Try a shorter one.':

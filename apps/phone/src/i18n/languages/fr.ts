@@ -174,6 +174,11 @@ export const texts = (): Texts => ({
   'Always allow this': 'Toujours autoriser ceci',
   'Hold to allow': 'Maintenir pour autoriser',
   'Hold to approve': 'Maintenir pour approuver',
+  'Hold + confirm to approve': 'Maintenir + confirmer pour approuver',
+  'Ruvo wants to use your phone': 'Ruvo veut utiliser votre téléphone',
+  'Declines automatically in {seconds}s.': 'Refus automatique dans {seconds} s.',
+  'Add "{title}" on {start}': 'Ajouter « {title} » le {start}',
+  'Create a calendar event': 'Créer un événement dans le calendrier',
   "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
     'Ce n’est pas un fichier audio. Choisissez un mémo vocal (m4a, mp3, wav).',
   'That recording is too long to transcribe on your phone. Try a shorter one.':

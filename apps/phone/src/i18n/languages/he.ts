@@ -169,6 +169,11 @@ export const texts = (): Texts => ({
   'Always allow this': 'לאשר את זה תמיד',
   'Hold to allow': 'לחיצה ממושכת לאישור',
   'Hold to approve': 'לחיצה ממושכת לאישור',
+  'Hold + confirm to approve': 'לחיצה ממושכת + אימות לאישור',
+  'Ruvo wants to use your phone': 'בקשה של Ruvo להשתמש בטלפון שלך',
+  'Declines automatically in {seconds}s.': 'יידחה אוטומטית בעוד {seconds} שניות.',
+  'Add "{title}" on {start}': 'הוספת ”⁨{title}⁩“ בתאריך ⁨{start}⁩',
+  'Create a calendar event': 'יצירת אירוע ביומן',
   "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
     'זה לא קובץ שמע. אפשר לבחור תזכורת קולית (m4a, mp3, wav).',
   'That recording is too long to transcribe on your phone. Try a shorter one.':

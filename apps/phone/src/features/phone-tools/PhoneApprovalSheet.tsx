@@ -1,0 +1,94 @@
+import { every } from '@ruvo/client/clock';
+import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Sheet } from '#/design/overlays/Sheet';
+import { announce } from '#/design/text/announce';
+import { ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { font, space, type } from '#/design/theme';
+import { CommandBox } from '#/features/approvals/CommandBox';
+import { HoldToApprove } from '#/features/approvals/HoldToApprove';
+import { trf } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import type { PhoneApproval } from '#/state/account/phone-approvals';
+
+interface PhoneApprovalSheetProps {
+  approval: PhoneApproval;
+  open: boolean;
+  onGone: () => void;
+}
+
+const TITLE = 'Ruvo wants to use your phone';
+
+/** Whoever was about to press something else can't have read the question yet. */
+const UNREAD_MS = 500;
+
+/** Asks whether the assistant may do something with this phone. Whoever closes it says no. */
+export function PhoneApprovalSheet({ approval, open, onGone }: PhoneApprovalSheetProps) {
+  const { tool, summary, preview, args, biometric, deadline, resolve } = approval;
+  const seconds = useSecondsUntil(deadline);
+  const [cameAt] = useState(() => clock.elapsed());
+  const decline = () => {
+    if (clock.elapsed() - cameAt >= UNREAD_MS) resolve(false);
+  };
+  useEffect(() => {
+    announce(speak(TITLE, verbatim(preview)));
+  }, [preview]);
+  return (
+    <Sheet
+      open={open}
+      onClose={decline}
+      onGone={onGone}
+      title={TITLE}
+      footer={
+        <View style={styles.answers}>
+          <HoldToApprove
+            label={biometric ? 'Hold + confirm to approve' : 'Hold to approve'}
+            biometric={biometric}
+            prompt={preview}
+            disabled={!open}
+            onApproved={() => resolve(true)}
+          />
+          <Button kind="secondary" title="Decline" onPress={decline} />
+        </View>
+      }
+    >
+      <View style={styles.question}>
+        <View style={styles.texts}>
+          <Text role="heading" aria-level={3} maxFontSizeMultiplier={ROW_MAX_SCALE} style={type.heading}>
+            {verbatim(preview)}
+          </Text>
+          <Text style={type.small}>
+            {summary}
+            {verbatim(' · ')}
+            <Text style={styles.tool}>{verbatim(tool)}</Text>
+          </Text>
+        </View>
+        <CommandBox dim lines={8} command={shownText(JSON.stringify(args, null, 2))} />
+        <Text role="timer" style={[type.small, styles.countdown]}>
+          {verbatim(trf('Declines automatically in {seconds}s.', { seconds }))}
+        </Text>
+      </View>
+    </Sheet>
+  );
+}
+
+function useSecondsUntil(deadline: number): number {
+  const secondsLeft = () => Math.max(0, Math.round((deadline - clock.now()) / 1000));
+  const [seconds, setSeconds] = useState(secondsLeft);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the deadline changes what is left.
+  useEffect(() => every(clock, 1000, () => setSeconds(secondsLeft())), [deadline]);
+  return seconds;
+}
+
+const styles = StyleSheet.create({
+  question: { gap: space(3) },
+  texts: { gap: space(1) },
+  tool: { fontFamily: font.mono },
+  countdown: { fontVariant: ['tabular-nums'] },
+  answers: { gap: space(2) },
+});

@@ -1,0 +1,20 @@
+import { Platform } from 'react-native';
+import { accountSignal } from '#/state/account/account-signal';
+import { phoneTools } from '#/state/account/phone-approvals';
+import { registerMessage } from './verbs';
+
+/** Of the phone as a tool, not of the app. */
+const VERSION = '0.1.0';
+
+/** Lends the assistant what this phone can do. A browser lends it nothing. */
+export function enrolPhoneTools() {
+  if (Platform.OS === 'web') return;
+  phoneTools.fill({
+    registration: (deviceId) => registerMessage(deviceId, Platform.OS, VERSION),
+    async handle(message) {
+      const account = accountSignal();
+      const { toolCalls } = await import('./tool-calls');
+      await toolCalls.handle(message, account);
+    },
+  });
+}
