@@ -56,6 +56,14 @@ export async function signIn(page: Page) {
   await expect(page.getByRole('heading', { name: 'Chats' }).first()).toBeVisible();
 }
 
+/** Goes to the chats by the menu. */
+export async function goHome(page: Page) {
+  const menu = page.getByRole('dialog', { name: 'Menu' });
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await menu.getByRole('link', { name: /^Chats/ }).click();
+  await expect(menu).toHaveCount(0);
+}
+
 /** Writes a message into the open chat. */
 export async function send(page: Page, text: string) {
   await page.getByRole('textbox', { name: 'Message' }).fill(text);

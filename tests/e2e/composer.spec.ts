@@ -38,6 +38,60 @@ async function act(page: Page, message: string, action: 'Edit' | 'Branch from he
   await page.getByRole('button', { name: action }).click();
 }
 
+interface Fiber {
+  type: unknown;
+  flags: number;
+  stateNode: unknown;
+  alternate: Fiber | null;
+  child: Fiber | null;
+  sibling: Fiber | null;
+}
+
+/** Keeps the elements of all that React draws anew: it tells its developer tools, also in the app as it ships. */
+const keepDrawn = (page: Page) =>
+  page.addInitScript(() => {
+    const PERFORMED_WORK = 1;
+    const drawn: Element[] = [];
+    const elementOf = (fiber: Fiber | null): Element | undefined =>
+      fiber?.stateNode instanceof Element ? fiber.stateNode : fiber ? elementOf(fiber.child) : undefined;
+    const collect = (first: Fiber | null) => {
+      for (let fiber = first; fiber; fiber = fiber.sibling) {
+        const isComponent = fiber.type !== null && typeof fiber.type !== 'string';
+        const element = isComponent && fiber.flags & PERFORMED_WORK && elementOf(fiber);
+        if (element) drawn.push(element);
+        if (fiber.child !== fiber.alternate?.child) collect(fiber.child);
+      }
+    };
+    Object.assign(window, {
+      drawn,
+      __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+        supportsFiber: true,
+        inject: () => 1,
+        onCommitFiberUnmount() {},
+        onPostCommitFiberRoot() {},
+        onCommitFiberRoot: (_: number, root: { current: Fiber }) => collect(root.current),
+      },
+    });
+  });
+
+test('a letter draws the field anew, and nothing else', async ({ page }) => {
+  await keepDrawn(page);
+  await signIn(page);
+  await openLisbon(page);
+  await field(page).pressSequentially('a');
+  await page.waitForTimeout(1000);
+  const drawn = () =>
+    page.evaluate(() => {
+      const parts = (window as unknown as { drawn: Element[] }).drawn.splice(0);
+      const others = parts.filter((part) => !part.querySelector('textarea') && !part.closest('textarea'));
+      const around = parts.filter((part) => part.querySelector('[role=button]'));
+      return { field: parts.length > 0, others: others.length, around: around.length };
+    });
+  await drawn();
+  await field(page).pressSequentially('b');
+  expect(await drawn()).toEqual({ field: true, others: 0, around: 0 });
+});
+
 test('files rise in pieces, outlast a lost connection, and go with their message', async ({
   page,
   context,
@@ -171,6 +225,15 @@ test('what a link asks and what a starter proposes is added to what somebody wro
   page,
   control,
 }) => {
+  const starter = {
+    key: 'sum-up',
+    icon: 'file',
+    action: 'attach',
+    label: 'Sum up a file',
+    text: 'Sum this up',
+  };
+  const body = { starters: [starter], refreshing: false };
+  await control.fault({ kind: 'answer', on: 'GET /v1/starters', status: 200, body, times: 100 });
   await signIn(page);
   await page.goto('/session/new');
   await field(page).fill('Half a thought');
@@ -180,8 +243,8 @@ test('what a link asks and what a starter proposes is added to what somebody wro
   await expect(page).toHaveURL('/session/new');
 
   // It makes no sense without a file.
-  await page.getByRole('button', { name: /^Summarize a file/ }).click();
-  await expect(field(page)).toHaveValue(/^Half a thought\nSend them all\n./);
+  await page.getByRole('button', { name: /^Sum up a file/ }).click();
+  await expect(field(page)).toHaveValue('Half a thought\nSend them all\nSum this up');
   await page.getByText('Add to your message').waitFor();
   await page.keyboard.press('Escape');
   await expect(field(page)).toHaveValue('Half a thought\nSend them all');

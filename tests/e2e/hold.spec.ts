@@ -54,7 +54,7 @@ test('an answer that got lost leaves a new hold, and is never sent again by itse
   page,
   control,
 }) => {
-  await control.fault({ kind: 'answer', on: '/approval', status: 500 });
+  await control.fault({ kind: 'answer', on: 'POST /u/v1/runs', status: 500 });
   await hold(page, 'accept');
   await expect(button(page)).toContainText('Hold to allow');
   await page.waitForTimeout(500);

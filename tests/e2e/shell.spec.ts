@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './app';
+import { expect, goHome, signIn, test } from './app';
 
 const chat = (page: Page, title: string) => page.getByRole('link', { name: title }).first();
 const menu = (page: Page) => page.getByRole('button', { name: 'Menu' });
@@ -48,8 +48,7 @@ test('a link leads to its chat, and another brings a question', async ({ page })
 
   await page.goto('/chat?q=What+now%3F');
   await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('What now?');
-  await expect(page).toHaveURL('/session/new');
-  await page.goBack();
+  await goHome(page);
   await expect(page).toHaveURL('/');
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
 

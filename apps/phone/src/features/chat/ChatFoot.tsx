@@ -21,7 +21,7 @@ import { SteerQueue } from './SteerQueue';
 import type { useChat } from './useChat';
 
 interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
-  open: OpenChat;
+  openChat: OpenChat;
   hasTurns: boolean;
   autoFocus: boolean;
   draftKey: string;
@@ -37,7 +37,7 @@ interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
 
 /** What stands below the conversation: how things are, and the composer. */
 export const ChatFoot = memo((props: ChatFootProps) => {
-  const { open, error, online, queued, steers, streaming, runningOn, editingSteer, isEditing } = props;
+  const { openChat, error, online, queued, steers, streaming, runningOn, editingSteer, isEditing } = props;
   const live = useStore((state) => state.live);
   const { bottom } = useSafeAreaInsets();
   const [isWriting, setWriting] = useState(false);
@@ -46,7 +46,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
       <Live style={!error && { position: 'absolute' }}>
         {error ? <Text style={styles.error}>{error}</Text> : null}
       </Live>
-      <chatSlots.Browser chat={open} hidden={isWriting} />
+      <chatSlots.Browser chat={openChat} hidden={isWriting} />
       <RunningOnBar name={runningOn} reconnecting={!online || live === 'connecting' || live === 'closed'} />
       <RemovedDeviceBar
         name={streaming || runningOn ? null : props.removedDevice}

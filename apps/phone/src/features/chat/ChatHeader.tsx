@@ -15,8 +15,9 @@ import type { SessionDevicesApi } from './controls/computers/useSessionDevices';
 interface ChatHeaderProps {
   chat: OpenChat;
   row: SessionRow | undefined;
-  /** Nobody has written in it yet. */
   isNew: boolean;
+  /** Nobody has written in it yet. */
+  isEmpty: boolean;
   devices: SessionDevicesApi;
   /** The computer that the assistant used in the chat. */
   usedNode: string | null;
@@ -25,7 +26,7 @@ interface ChatHeaderProps {
 }
 
 /** The chat's name, and where it runs. */
-export const ChatHeader = memo(({ chat, row, isNew, devices, ...props }: ChatHeaderProps) => {
+export const ChatHeader = memo(({ chat, row, isNew, isEmpty, devices, ...props }: ChatHeaderProps) => {
   const { usedNode, choosing, onChooseDevice } = props;
   const { rows, attached, removed } = devices;
   // Who has computers sees in the chip whether the chat runs on one.
@@ -56,7 +57,7 @@ export const ChatHeader = memo(({ chat, row, isNew, devices, ...props }: ChatHea
       right={
         <>
           <chatSlots.BrowserButton chat={chat} />
-          {isNew ? null : <NewChatButton />}
+          {isEmpty ? null : <NewChatButton />}
         </>
       }
     />

@@ -34,6 +34,7 @@ type Address = { id: string; prompt?: string } & StudyPlace;
 export function ChatScreen() {
   const { id, prompt, ...place } = useLocalSearchParams<Address>();
   const routeId = id === 'new' ? null : id;
+  const isNew = !routeId || isNewChat(routeId);
   const inFront = useScreenFocused();
   const chat = useChat(routeId, { onDone: (turn) => inFront && announceAnswer(turn) });
   const { sessionId, address, streaming, view, refreshChanges } = chat;
@@ -54,11 +55,11 @@ export function ChatScreen() {
     toEnd();
     return chat.send(text, files, study.metadata);
   });
-  const open: OpenChat = useMemo(
+  const openChat: OpenChat = useMemo(
     () => ({ view, refreshChanges, send: (text) => void send(text) }),
     [view, refreshChanges, send],
   );
-  const study = chatSlots.useStudy(open, place);
+  const study = chatSlots.useStudy(openChat, place);
   /** The composer alone may replace the message that is being edited: a card's press would take back the chat. */
   const submit = useSteady((text: string, files: StoredFile[]) => {
     const turnId = editing.end(chat.turns);
@@ -80,6 +81,7 @@ export function ChatScreen() {
     // Anybody can make a link: what it asks waits for the person to send it.
     const question = cleanAsk(prompt);
     if (question) setPrefill(null, { text: question, files: [] });
+    // A screen that is built anew must not ask again. The address doesn't follow before the first picture.
     if (prompt) setTimeout(() => navigation.setParams({ prompt: undefined }));
   });
   useEffect(() => begin(), []);
@@ -88,20 +90,21 @@ export function ChatScreen() {
   return (
     <View style={styles.screen}>
       <ChatHeader
-        chat={open}
+        chat={openChat}
         row={row}
-        isNew={(!routeId || isNewChat(routeId)) && turns.length === 0}
+        isNew={isNew}
+        isEmpty={isNew && turns.length === 0}
         devices={devices}
         usedNode={useUsedNode(turns)}
         choosing={choosingDevice}
         onChooseDevice={chooseDevice}
       />
-      <chatSlots.WorkspaceNotices chat={open} />
-      <chatSlots.PaymentsElsewhere chat={open} />
+      <chatSlots.WorkspaceNotices chat={openChat} />
+      <chatSlots.PaymentsElsewhere chat={openChat} />
       <ChatThread
         ref={thread}
         chat={chat}
-        open={open}
+        openChat={openChat}
         title={row?.title}
         onSend={toEnd}
         onEdit={(turn) => {
@@ -115,7 +118,7 @@ export function ChatScreen() {
       <ChatFoot
         {...others}
         ref={composer}
-        open={open}
+        openChat={openChat}
         hasTurns={turns.length > 0}
         autoFocus={!routeId}
         draftKey={editing.key}

@@ -20,7 +20,7 @@ type Chat = ReturnType<typeof useChat>;
 
 interface ChatThreadProps {
   chat: Chat;
-  open: OpenChat;
+  openChat: OpenChat;
   title: string | null | undefined;
   /** Something is sent whose answer will come at the end. */
   onSend: () => void;
@@ -34,7 +34,7 @@ interface ChatThreadProps {
 /** The chat's turns, and what can be done with them. */
 export function ChatThread({
   chat,
-  open,
+  openChat,
   title,
   onSend,
   onEdit,
@@ -44,7 +44,7 @@ export function ChatThread({
 }: ChatThreadProps) {
   const { turns, sessionId, streaming, loading, loadError } = chat;
   const origins = useMessageOrigins(turns);
-  const payments = chatSlots.usePayments(open, turns);
+  const payments = chatSlots.usePayments(openChat, turns);
   const { retryQueued, discardQueued, editQueued } = chat;
   const lastId = turns.at(-1)?.id;
   const answer = useSteady(({ id }: Turn, approval: TurnApproval, choice: ApprovalChoice) => {
@@ -69,7 +69,7 @@ export function ChatThread({
   const onBranch = sessionId ? branch : undefined;
   const edit = useSteady(onEdit);
   const onEditMessage = sessionId && !streaming ? edit : undefined;
-  const openBrowser = useSteady((stepId: string) => chatSlots.openBrowser?.(open, stepId));
+  const openBrowser = useSteady((stepId: string) => chatSlots.openBrowser?.(openChat, stepId));
   const onOpenBrowser = chatSlots.openBrowser && openBrowser;
   const render = useCallback(
     (turn: Turn) => (
@@ -111,11 +111,11 @@ export function ChatThread({
   ) : loadError ? (
     <LoadError chat={chat} />
   ) : (
-    <EmptyChat isNew={!sessionId} onSend={open.send} onDraft={onPropose} />
+    <EmptyChat isNew={!sessionId} onSend={openChat.send} onDraft={onPropose} />
   );
   return (
-    <chatSlots.FileChanges chat={open}>
-      <LiveCardsProvider turns={turns} streaming={streaming} send={open.send}>
+    <chatSlots.FileChanges chat={openChat}>
+      <LiveCardsProvider turns={turns} streaming={streaming} send={openChat.send}>
         <Thread
           ref={ref}
           turns={turns}

@@ -24,10 +24,11 @@ export function useEditing(sessionId: string | null) {
     isEditing: id !== null,
     begin(turn: Turn) {
       // The server's id is the one that stays.
-      const id = turn.storedId ?? turn.id;
-      const edit = editKey(chat, id);
+      const next = turn.storedId ?? turn.id;
+      const edit = editKey(chat, next);
+      if (id !== null && id !== next) writeDraft(key, '', []);
       if (!draftText(edit)) writeDraft(edit, spokenWords(turn.text).words, filesOf(turn));
-      setEditing({ chat, id });
+      setEditing({ chat, id: next });
     },
     /** Goes back to the chat's own draft. Returns the id of the turn that it was, or null. */
     end(turns: Turn[]): string | null {

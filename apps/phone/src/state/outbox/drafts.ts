@@ -156,8 +156,7 @@ const drafts = trustDocuments.document<Drafts>('ostrel.drafts.v1', {
 
 /** Call it once at the start, before any message can have left the outbox. */
 export async function settleDrafts(): Promise<void> {
-  await outbox.refresh();
-  const queue = outbox.all();
+  const queue = await outbox.refresh();
   await drafts.change((all) => settleSent(all, queue));
 }
 

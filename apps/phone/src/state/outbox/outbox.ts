@@ -49,8 +49,8 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
   return {
     view: queue.view,
     all: () => queue.view.getState(),
-    /** Settles once the queue has been read anew, and mended. */
-    refresh: () => change((all) => all),
+    /** Reads the queue anew, and mends it. Gives it as it was stored then, whatever has changed since. */
+    refresh: async () => (await queue.change((all) => all)).after,
     /** Settles once the message is stored, or needn't be any more. */
     enqueue(entry: OutboxEntry): Promise<void> {
       void change((all) => rules.enqueue(all, entry));

@@ -62,8 +62,9 @@ export function ComposerBox({ files, field, options, isEmpty, children, ...props
         <IconButton glyph="plus" label="Attach" size={height.chip} active={attaching} onPress={onAttach} />
         <Animated.View
           aria-hidden={isResting}
-          onTouchStart={() => {
+          onStartShouldSetResponderCapture={() => {
             isChoosing.current = true;
+            return false;
           }}
           style={[styles.options, isResting && styles.hidden, SETTLING]}
         >
