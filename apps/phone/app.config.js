@@ -62,7 +62,7 @@ const config = {
       'expo-calendar',
       {
         calendarPermission:
-          'Ruvo looks at your events when that helps with what you ask, adds those that you allow, and tells you when to leave.',
+          'Ruvo looks at your events when that helps with what you ask, and adds those that you allow.',
         remindersPermission: false,
       },
     ],
@@ -73,8 +73,7 @@ const config = {
     [
       'expo-location',
       {
-        locationWhenInUsePermission:
-          'Ruvo learns where you are when that helps with what you ask, and tells you when to leave for your next event.',
+        locationWhenInUsePermission: 'Ruvo learns where you are when that helps with what you ask.',
         locationAlwaysAndWhenInUsePermission: false,
         locationAlwaysPermission: false,
         motionUsagePermission: false,
