@@ -30,7 +30,13 @@ const config = {
     intentFilters: [
       opensWith(...OTHER_SCHEMES.map((scheme) => ({ scheme }))),
       {
-        ...opensWith(...['/app', '/app/'].map((path) => ({ scheme: 'https', host: web.host, path }))),
+        ...opensWith(
+          ...['/app', '/app/', '/app/pair', '/pair'].map((path) => ({
+            scheme: 'https',
+            host: web.host,
+            path,
+          })),
+        ),
         autoVerify: true,
       },
     ],

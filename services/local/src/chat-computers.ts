@@ -1,6 +1,6 @@
 import type { SessionDeviceInfo } from '@ruvo/protocol/account/account-events';
 import type { Chat } from './chat';
-import { computersOf } from './devices';
+import { computersOf, reportOf } from './computers';
 import { ownState } from './own-state';
 
 /** The ids of the paired computers that the assistant may use in a chat, and the one that it uses first. */
@@ -13,13 +13,13 @@ export function chatComputers(chat: Chat): SessionDeviceInfo[] {
   const { ids, defaultId } = connectedTo(chat);
   return computersOf(chat.account)
     .filter(({ id }) => ids.has(id))
-    .map(({ id, name, os = null }) => ({
-      id,
-      name,
-      os,
-      online: true,
+    .map((computer) => ({
+      id: computer.id,
+      name: computer.name,
+      os: computer.os ?? null,
+      online: reportOf(computer).online,
       state: 'connected',
-      isDefault: id === defaultId,
+      isDefault: computer.id === defaultId,
       lastUsedAt: null,
     }));
 }

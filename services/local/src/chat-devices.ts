@@ -6,7 +6,7 @@ import type { Chat } from './chat';
 import { chatComputers, connectedTo } from './chat-computers';
 import { chatIn } from './chat-in';
 import { announceChat } from './chat-rows';
-import { computersOf } from './devices';
+import { computersOf } from './computers';
 import { readBody } from './read-body';
 import { notFound } from './refusal';
 

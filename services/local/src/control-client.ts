@@ -1,10 +1,13 @@
 // How tests reach the control of a local service.
 
+import type { NodeApproval } from '@ruvo/client/account/account-types';
 import type { InstanceStatus } from '@ruvo/protocol/account/instance';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import type { z } from 'zod';
 import type { Choice } from './approvals';
+import type { ComputerAsks } from './computer-actions';
+import type { News } from './computers';
 import type { Fault } from './faults';
 import type { PhoneAnswer, PhoneCall } from './phone-calls';
 import type { ReceivedMessage } from './world';
@@ -48,6 +51,19 @@ export function controlOf(serviceUrl: string) {
       call('end-run', { sessionId, how }),
     /** Answers what the chat asks, from another device. */
     answer: (sessionId: string, choice: Choice): Promise<void> => call('answer', { sessionId, choice }),
+
+    /** A computer of the seeded account registers, or has news of itself: `online: false` when it goes. */
+    computer: (name: string, report: News & { os?: string } = {}): Promise<{ id: string }> =>
+      call('computer', { name, ...report }),
+    /** It wants to do something that needs the user's yes. */
+    computerAsks: (asked: z.input<typeof ComputerAsks>): Promise<NodeApproval> =>
+      call('computer-asks', asked),
+    /** The same request reads otherwise from now on. */
+    computerRewords: (id: string, summary: string): Promise<void> =>
+      call('computer-rewords', { id, summary }),
+    /** The user answers there, and not on the phone. */
+    answerAtComputer: (id: string, allow: boolean): Promise<void> =>
+      call('answer-at-computer', { id, allow }),
 
     /** Has the assistant use a tool of the seeded account's phone. Settles with the phone's answer. */
     callPhone: (use: z.input<typeof PhoneCall>): Promise<PhoneAnswer> => call('call-phone', use),

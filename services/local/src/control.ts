@@ -6,6 +6,8 @@ import { z } from 'zod';
 import type { App } from './app';
 import { approvalsOf, Choice } from './approvals';
 import { type Chat, chatsOf } from './chat';
+import { askFrom, ComputerAsks, reword, settleAction } from './computer-actions';
+import { computersOf, connectComputer } from './computers';
 import { Fault, faultsOf } from './faults';
 import { setInstance } from './instance';
 import { longChat } from './long-chat';
@@ -73,6 +75,23 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   });
   on('answer', z.object({ sessionId: z.string(), choice: Choice }), ({ sessionId, choice }) => {
     for (const approval of approvalsOf(chatNamed(world, sessionId))) approval.settle({ choice });
+  });
+
+  on('computer', z.looseObject({ name: z.string() }), ({ name, ...report }) => {
+    const [account] = accounts();
+    return account && { id: connectComputer(account, name, report).id };
+  });
+  on('computer-asks', ComputerAsks, (asked) => {
+    const [account] = accounts();
+    const computer = account && computersOf(account).find(({ name }) => name === asked.computer);
+    if (!computer) throw notFound('computer');
+    return askFrom(account, computer, asked);
+  });
+  on('computer-rewords', z.object({ id: z.string(), summary: z.string() }), ({ id, summary }) => {
+    for (const account of accounts()) reword(account, id, summary);
+  });
+  on('answer-at-computer', z.object({ id: z.string(), allow: z.boolean() }), ({ id, allow }) => {
+    for (const account of accounts()) settleAction(world, account, id, allow);
   });
 
   on('call-phone', PhoneCall, (call) => {

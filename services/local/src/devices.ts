@@ -1,5 +1,6 @@
-// The devices that are signed in, and the computers that the account has paired.
+// The devices of an account, its paired computers included.
 
+import { randomBytes, randomUUID } from 'node:crypto';
 import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
 import { z } from 'zod';
 import type { App, Call } from './app';
@@ -7,8 +8,14 @@ import { readBody } from './read-body';
 import { notFound } from './refusal';
 import type { Account, Device, World } from './world';
 
-export const computersOf = (account: Account) =>
-  account.devices.filter(({ platform, revokedAt }) => platform === 'node' && !revokedAt);
+/** A device that has a place in the account without having signed in here. */
+export function addDevice(account: Account, info: Pick<Device, 'name' | 'platform' | 'os'>): Device {
+  const now = new Date().toISOString();
+  const publicKey = randomBytes(32).toString('base64url');
+  const device = { ...info, id: randomUUID(), publicKey, createdAt: now, lastSeenAt: now };
+  account.devices.push(device);
+  return device;
+}
 
 export function devices(app: App, world: World) {
   app.get('/v1/devices', (c) => {
@@ -46,8 +53,6 @@ export function devices(app: App, world: World) {
     deviceIn(c);
     return c.body(null, 204);
   });
-
-  app.get('/u/ostrel-cloud/nodes', (c) => c.json({ nodes: computersOf(c.var.account).map(nodeRow) }));
 }
 
 function deviceIn(c: Call): Device {
@@ -55,13 +60,3 @@ function deviceIn(c: Call): Device {
   if (!device) throw notFound('device');
   return device;
 }
-
-const nodeRow = ({ id, name, os = '', lastSeenAt }: Device) => ({
-  id,
-  name,
-  os,
-  online: true,
-  last_seen: lastSeenAt,
-  caps: ['terminal'],
-  computer: true,
-});

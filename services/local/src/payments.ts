@@ -24,7 +24,7 @@ import type { Account, Device, World } from './world';
 /** Whoever finds a phone that is signed in must not be able to make it pay. */
 const KEY_SIGN_IN_MS = 10 * 60_000;
 
-const paymentKeyOf = ownState((_device: Device) => ({ publicKey: '' }));
+export const paymentKeyOf = ownState((_device: Device) => ({ publicKey: '' }));
 
 const Approval = z.object({
   route: RouteKindSchema,

@@ -1,14 +1,15 @@
 // The account that every service begins with. Its chats are played like live ones, only in the past.
 
-import { randomBytes, randomUUID } from 'node:crypto';
 import { setImmediate } from 'node:timers/promises';
 import { Chat } from './chat';
 import { chooseApprovalMode } from './chat-settings';
+import { connectComputer, MAC } from './computers';
+import { addDevice } from './devices';
 import { beginRun } from './runs';
 import { PAST_CHATS } from './seed-chats';
 import { seedPayments } from './seed-payments';
 import { settingsOf } from './settings';
-import type { Account, Device, World } from './world';
+import type { World } from './world';
 
 export const SEEDED = { email: 'robin@example.com', password: 'ruvo-at-home', name: 'Robin Berg' };
 
@@ -20,7 +21,7 @@ export async function seed(world: World) {
   robin.emailVerified = true;
   settingsOf(robin).reviewMode = 'smart';
   const laptop = addDevice(robin, { name: 'Robin’s laptop', platform: 'desktop', os: 'macos' });
-  addDevice(robin, { name: 'Studio', platform: 'node', os: 'macos' });
+  connectComputer(robin, 'Studio', MAC);
   seedPayments(world, robin);
 
   for (const { title, ago, auto, messages } of PAST_CHATS) {
@@ -33,12 +34,4 @@ export async function seed(world: World) {
       await setImmediate();
     }
   }
-}
-
-function addDevice(account: Account, info: Pick<Device, 'name' | 'platform' | 'os'>): Device {
-  const now = new Date().toISOString();
-  const publicKey = randomBytes(32).toString('base64url');
-  const device = { ...info, id: randomUUID(), publicKey, createdAt: now, lastSeenAt: now };
-  account.devices.push(device);
-  return device;
 }

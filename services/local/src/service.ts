@@ -13,6 +13,8 @@ import { chatDevices } from './chat-devices';
 import { chatHistory } from './chat-history';
 import { chatSettings } from './chat-settings';
 import { chats } from './chats';
+import { computerActions } from './computer-actions';
+import { computers } from './computers';
 import { control } from './control';
 import { devices } from './devices';
 import { faulty } from './faults';
@@ -21,6 +23,7 @@ import { fileLinks } from './file-links';
 import { files } from './files';
 import { firstLoads } from './first-loads';
 import { instance, onlyAwake } from './instance';
+import { pairing } from './pairing';
 import { paymentCards } from './payment-cards';
 import { payments } from './payments';
 import { notFound, Refusal } from './refusal';
@@ -39,6 +42,9 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   account,
   settings,
   devices,
+  computers,
+  computerActions,
+  pairing,
   instance,
   firstLoads,
   chats,

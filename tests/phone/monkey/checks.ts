@@ -16,7 +16,8 @@ const HOME_MS = 60_000;
 const TECHNICAL =
   /\bundefined\b|\bNaN\b|\[object |JSON|Unexpected (token|end|character)|Cannot (read|convert)|not a function|expected (string|object|number)|<html>/;
 const CRASHED = /^(Something went wrong( on this screen)?|Reload Ruvo AI)$/;
-const WAY_ON = /^(Menu|Back|Close|Close menu|Go to Home|Email|Use a different email|Continue\. .*)$/;
+const WAY_ON =
+  /^(Menu|Back|Close|Close menu|Go to Home|Email|Use a different email|Continue\. .*|Not now|Done)$/;
 
 /** The phone's own dialogs close with any button. */
 const leadsOn = ({ view }: Seen) => view.tag < 0 || WAY_ON.test(nameOf(view));

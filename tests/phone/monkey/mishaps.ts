@@ -101,6 +101,16 @@ const useLaptop: Step = async ({ control, seed }) => {
   );
 };
 
+/** Paired computers come and go, and want to do things. */
+const useComputer: Step = async ({ control, seed }) => {
+  const computer = pick(seed, ['Studio', 'Desk'])!;
+  const how = pick(`${seed} how`, ['asks', 'asks for a second', 'goes', 'comes back'])!;
+  await control.computer(computer, { online: how !== 'goes' });
+  if (how.startsWith('asks'))
+    await control.computerAsks({ computer, summary: 'Open Notes', forMs: how === 'asks' ? 20_000 : 1000 });
+  return `the computer ${computer} ${how}`;
+};
+
 const CALLS = [
   { tool: 'phone.calendar.create', args: { title: 'Tea', start: '2030-01-01T16:00:00Z' } },
   { tool: 'phone.calendar.create', args: { title: 'Coffee', start: '2030-01-02T16:00:00Z' }, limit: 1 },
@@ -128,5 +138,6 @@ export const MISHAPS: [Step, number][] = [
   [expireTokens, 2],
   [changeInstance, 2],
   [useLaptop, 3],
+  [useComputer, 3],
   [callPhone, 3],
 ];

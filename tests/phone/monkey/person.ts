@@ -1,4 +1,5 @@
 // What an impatient person does with the app. Teach it here what new screens offer.
+import { PAIR_CODES } from '@ruvo/local-service/pairing';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { sleep } from '../device/running-app';
 import { isField, nameOf, type Seen, targets, visible } from '../device/screen';
@@ -8,11 +9,13 @@ import { foresee, SENDS } from './fate';
 import type { Life, Step } from './life';
 import { inShort, marksIn, writeText } from './writing';
 
-/** What belongs into these fields. */
-const KNOWN = new Map([
+const SIGN_IN = [
   ['Email', SEEDED.email],
   ['Password', SEEDED.password],
-]);
+] as const;
+
+/** What belongs into these fields. */
+const KNOWN = new Map<string, string>([...SIGN_IN, ['Code on that computer', PAIR_CODES.good]]);
 
 const LINKS = [
   'ruvo://',
@@ -22,6 +25,10 @@ const LINKS = [
   'ruvo://settings/unknown?x=%',
   'ruvo://creating',
   'ruvo://scan',
+  'ruvo://computers',
+  'ruvo://computers/pair',
+  `ostrel://pair?code=${PAIR_CODES.good}`,
+  `morvane:///pair?code=${PAIR_CODES.used}`,
   'ruvo://payments/history',
   'ruvo://payments/methods',
   'ruvo://sign-in',
@@ -79,7 +86,7 @@ async function write({ phone, written }: Life, field: View, text: string) {
 export const signIn: Step = async (life) => {
   const { phone } = life;
   const fields = await fieldsNow(life);
-  for (const [name, text] of KNOWN) {
+  for (const [name, text] of SIGN_IN) {
     const field = fields.find(({ view }) => nameOf(view) === name);
     if (!field) return;
     await phone.type(field.view, text);

@@ -1,6 +1,7 @@
 // Expo's modules, as far as the app uses them. To teach this phone another one, read its Kotlin sources, and
 // give what they give.
 import type { Settings } from '../messages';
+import { askForFinger } from './alerts';
 import { cameraModule, documentPicker, imageManipulator, imagePicker } from './choices';
 import { fileSystem } from './disk';
 import { EventEmitter, NativeModule, SharedObject, SharedRef } from './expo-classes';
@@ -45,6 +46,9 @@ const VIEWS = new Map([
     },
   ],
 ]);
+
+/** How well the phone knows its owner. */
+const STRONG_BIOMETRICS = 3;
 
 export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
   let copied = '';
@@ -140,6 +144,14 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
     },
     ExpoKeepAwake: { activate: nothing, deactivate: nothing, isAvailableAsync: async () => true },
     ExpoLinearGradient: { ViewPrototypes: {} },
+    ExpoLocalAuthentication: {
+      getEnrolledLevelAsync: async () => STRONG_BIOMETRICS,
+      authenticateAsync: ({ promptMessage }) =>
+        askForFinger(promptMessage).then(
+          () => ({ success: true }),
+          () => ({ success: false, error: 'user_cancel' }),
+        ),
+    },
     ExpoLinking: { getLinkingURL: () => phone.link ?? null, clearInitialURL() {} },
     ExpoModulesCoreJSLogger: null,
     ExpoLocation: locationModule(config.name),

@@ -9,6 +9,7 @@ import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
 import { Choices } from './pages/Choices';
 import { Composers } from './pages/Composers';
+import { Computers } from './pages/Computers';
 import { CrowdedCard } from './pages/CrowdedCard';
 import { Dialogs } from './pages/Dialogs';
 import { Dictation } from './pages/Dictation';
@@ -26,6 +27,7 @@ import { Mascot } from './pages/Mascot';
 import { Menus } from './pages/Menus';
 import { Merges } from './pages/Merges';
 import { Motion } from './pages/Motion';
+import { Pairing } from './pages/Pairing';
 import { PaymentLists } from './pages/PaymentLists';
 import { PaymentOutcomes } from './pages/PaymentOutcomes';
 import { Payments } from './pages/Payments';
@@ -93,6 +95,8 @@ export const PAGES = new Map<string, Page>([
   ['dictation', { title: 'Dictation', Content: Dictation }],
   ['empty-chats', { title: 'An empty chat', Content: EmptyChats, full: true }],
   ['chat-controls', { title: 'Controls of a chat', Content: ChatControls }],
+  ['computers', { title: 'Computers', Content: Computers }],
+  ['pairing', { title: 'Pairing a computer', Content: Pairing }],
   ['long-run', { title: 'A chat in a long run', Content: LongRun, full: true }],
   ['composers', { title: 'Writing a message', Content: Composers }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],

@@ -7,6 +7,7 @@ import { DialogHost } from '#/design/overlays/DialogHost';
 import { ToastHost } from '#/design/overlays/toast';
 import { colors, isDark } from '#/design/theme';
 import { useAppearance } from '#/design/useAppearance';
+import { NodeApprovalHost } from '#/features/computers/actions/NodeApprovalHost';
 import { PhoneApprovalHost } from '#/features/phone-tools/PhoneApprovalHost';
 import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
@@ -49,6 +50,7 @@ export function RootLayout() {
           </BehindDrawer>
           <HostBoundary>{isDrawn ? <DrawerHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <PhoneApprovalHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <NodeApprovalHost /> : null}</HostBoundary>
           <HostBoundary>
             <ToastHost />
           </HostBoundary>

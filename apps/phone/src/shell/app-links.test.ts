@@ -35,6 +35,14 @@ test.each([
   [' ruvo:Workspace/Team_1/?x ', '/w/Team_1'],
   ['/w/a', '/w/a'],
   [`ruvo://w/${LONG}`, UNCHANGED],
+  // Computers
+  ['Ostrel://pair?code=abcd2345', '/computers/pair?code=ABCD-2345'],
+  ['morvane:///pair/?code=abcd-2345#x', '/computers/pair?code=ABCD-2345'],
+  ['https://ruvo.ai/app/pair?code=abcd-2345', '/computers/pair?code=ABCD-2345'],
+  ['https://evil.example/pair?code=abcd-2345', UNCHANGED],
+  ['https://ruvo.ai/app/devices?pair=abcd-2345', UNCHANGED],
+  ['ostrel://pair?code=1', '/'],
+  ['ostrel://pairs?code=abcd-2345', '/'],
   // What the router reads
   ['ruvo://settings/account', UNCHANGED],
   ['morvane://auth/callback?error=no', UNCHANGED],

@@ -1,6 +1,7 @@
 // Links from outside, and the screens that they lead to.
 
 import { askPath, askPathFor, cleanAsk } from '#/features/chat/ask-links';
+import { pairPathFor } from '#/features/computers/pairing/pair-path';
 import { isAnswered } from '#/platform/sign-in-browser';
 import { takeStripeReturn } from '#/platform/stripe';
 
@@ -47,7 +48,13 @@ export function redirectSystemPath({ path: link }: { path: string }): string | n
 /** The screen that a link names in words of its own, or null when the router can read it as it is. */
 export function appPathFor(link: string): string | null {
   const trimmed = link.trim();
-  return webChatPath(trimmed) ?? chatPath(trimmed) ?? workspacePath(trimmed) ?? askPathFor(trimmed);
+  return (
+    webChatPath(trimmed) ??
+    chatPath(trimmed) ??
+    workspacePath(trimmed) ??
+    pairPathFor(trimmed) ??
+    askPathFor(trimmed)
+  );
 }
 
 const ID = /^[\w-]{1,128}$/;

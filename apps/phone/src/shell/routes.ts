@@ -8,6 +8,8 @@ export type Routes = Record<string, NativeStackNavigationOptions>;
 export const ACCOUNT_ROUTES: Routes = {
   '(tabs)': { animation: 'fade' },
   'session/[id]': {},
+  'computers/index': {},
+  'computers/pair': { presentation: 'fullScreenModal', animation: 'fade' },
   'payments/history': {},
   'payments/methods': {},
   scan: { presentation: 'fullScreenModal', animation: 'slide_from_bottom' },

@@ -5,6 +5,7 @@ import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
 import { enrolChat } from '#/features/chat/enrol';
+import { enrolComputers } from '#/features/computers/enrol';
 import { enrolFiles } from '#/features/files/enrol';
 import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
@@ -26,6 +27,7 @@ export function start(): () => void {
   showNotice.fill(notice);
   onSignOut(closeDrawer);
   enrolChat();
+  enrolComputers();
   enrolFiles();
   enrolLiveCards();
   enrolPayments();

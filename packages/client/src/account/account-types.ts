@@ -73,8 +73,14 @@ export interface CardSetup {
 export interface NodeApproval {
   id: string;
   nodeId: string;
+  nodeName: string;
+  /** What the computer would do. */
+  summary: string;
+  /** Says more of it. */
+  label?: string;
+  /** The request's own, which a signature takes up. Software that can't check one sends none, or a short one. */
   nonce: string;
-  /** Epoch milliseconds. */
+  /** Epoch milliseconds; unanswered by then, it is declined. */
   expiresAt: number;
 }
 

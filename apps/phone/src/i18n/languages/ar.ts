@@ -1961,6 +1961,79 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'جارٍ الرفع، {n}%',
   finishing: 'جارٍ الإنهاء',
   'upload failed': 'فشل الرفع',
+  'Your Mac or PC: what Ruvo may do on it, and a stop button.':
+    'جهاز Mac أو الحاسوب لديك: ما يُسمح لـ Ruvo بفعله عليه، وزر للإيقاف.',
+  "You're offline. This is how your computers were last seen.": 'أنت غير متصل. هذه آخر حالة معروفة لحواسيبك.',
+  'No computer yet': 'لا يوجد حاسوب بعد',
+  'Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows.':
+    'افتح تطبيق Ruvo على جهاز Mac أو الحاسوب وسجّل الدخول بهذا الحساب. يتصل من تلقاء نفسه، أو امسح الرمز الذي يعرضه.',
+  "Your computers couldn't be loaded": 'تعذّر تحميل حواسيبك',
+  'Open the Ruvo app on your Mac or PC. It connects by itself when you sign in, or scan the code it shows. Windows and Linux computers can run files and commands.':
+    'افتح تطبيق Ruvo على جهاز Mac أو الحاسوب. يتصل من تلقاء نفسه عند تسجيل الدخول، أو امسح الرمز الذي يعرضه. يمكن لحواسيب Windows وLinux التعامل مع الملفات وتنفيذ الأوامر.',
+  "Scan the computer's code": 'مسح رمز الحاسوب',
+  '{a} and {b}': '{a} و{b}',
+  'Allow: {action}': 'السماح: {action}',
+  'Ruvo wants to use {name}': 'يريد Ruvo استخدام {name}',
+  'Your Mac is asking too. Whichever you answer first counts. Declines automatically in {n}s.':
+    'جهاز Mac يسأل أيضًا، والإجابة الأولى هي التي تُحتسب. يُرفض تلقائيًا خلال {n} ث.',
+  'Update Ruvo AI on {name} to allow its actions from your phone. You can still decline here, or allow it on the Mac.':
+    'حدّث Ruvo AI على {name} للسماح بإجراءاته من هاتفك. لا يزال بإمكانك الرفض هنا، أو السماح به على جهاز Mac.',
+  "Your Mac didn't accept this phone's confirmation. Allow it on the Mac instead.":
+    'لم يقبل جهاز Mac تأكيد هذا الهاتف. اسمح بذلك على جهاز Mac بدلًا من ذلك.',
+  'Update Ruvo AI on that Mac to allow its actions from your phone.':
+    'حدّث Ruvo AI على جهاز Mac ذاك للسماح بإجراءاته من هاتفك.',
+  "Couldn't record your decision. Try again.": 'تعذّر تسجيل قرارك. حاول مرة أخرى.',
+  'Already answered on your Mac.': 'تمت الإجابة بالفعل على جهاز Mac.',
+  'one:{n} app allowed|other:{n} apps allowed':
+    'zero:لا تطبيقات مسموحة|one:تطبيق واحد مسموح|two:تطبيقان مسموحان|few:{n} تطبيقات مسموحة|many:{n} تطبيقًا مسموحًا|other:{n} تطبيق مسموح',
+  'No apps allowed yet': 'لا تطبيقات مسموحة بعد',
+  'Asks before each action': 'يسأل قبل كل إجراء',
+  'Asks before each action: off': 'السؤال قبل كل إجراء: متوقف',
+  '{permission}, allowed': '{permission}، مسموح',
+  '{permission}, not allowed': '{permission}، غير مسموح',
+  "Couldn't rename it. Try again.": 'تعذّرت إعادة التسمية. حاول مرة أخرى.',
+  'Run on this Mac': 'التنفيذ على جهاز Mac هذا',
+  'e.g. Open Notes and make a list of my meetings': 'مثلًا: افتح الملاحظات واكتب قائمة باجتماعاتي',
+  'Send task': 'إرسال المهمة',
+  'Stop {name}?': 'هل تريد إيقاف {name}؟',
+  'Ruvo stops using this Mac right away and every waiting action is declined. You turn it back on from the Mac.':
+    'يتوقف Ruvo فورًا عن استخدام جهاز Mac هذا، وتُرفض كل الإجراءات المنتظرة. يمكنك إعادة تشغيله من جهاز Mac نفسه.',
+  "Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it.":
+    'تم الإيقاف. لا يمكن لـ Ruvo استخدام جهاز Mac هذا حتى تعيد تشغيل التحكم في تطبيق Ruvo AI عليه.',
+  "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
+    'تعذّر الوصول إلى جهاز Mac. اضغط اختصار الإيقاف على جهاز Mac نفسه.',
+  'Connect {name} to your Ruvo AI': 'ربط {name} بـ Ruvo AI لديك',
+  'this computer': 'هذا الحاسوب',
+  'Files and commands': 'الملفات والأوامر',
+  'Not set up': 'غير مُعدّ',
+  'Needs permission': 'يحتاج إلى إذن',
+  'No apps allowed': 'لا تطبيقات مسموحة',
+  '{name} is asleep or not connected. Wake it or open the Ruvo AI app on it.':
+    '‏{name} في وضع السكون أو غير متصل. أيقظه أو افتح تطبيق Ruvo AI عليه.',
+  'This {platform} can run files and commands; screen control is not available on {system} yet.':
+    '‏{platform}: يمكنه التعامل مع الملفات وتنفيذ الأوامر. التحكم في الشاشة غير متاح بعد على {system}.',
+  '{name} is connected. Update the Ruvo AI app on it to control it from here.':
+    '‏{name} متصل. حدّث تطبيق Ruvo AI عليه للتحكم فيه من هنا.',
+  'Control is stopped. Turn it back on in the Ruvo AI app on the Mac.':
+    'التحكم متوقف. أعد تشغيله في تطبيق Ruvo AI على جهاز Mac.',
+  'Open the Ruvo AI app on the Mac and finish setting up Computer control.':
+    'افتح تطبيق Ruvo AI على جهاز Mac وأكمل إعداد التحكم في الحاسوب.',
+  'macOS still needs: {missing}. Open Ruvo AI > Computer on the Mac.':
+    'لا يزال macOS يحتاج إلى: {missing}. افتح Ruvo AI > Computer على جهاز Mac.',
+  'Ruvo asks before each action. You can approve from this phone.':
+    'يسأل Ruvo قبل كل إجراء. يمكنك الموافقة من هذا الهاتف.',
+  'Approvals are off on this Mac: Ruvo acts without asking.':
+    'الموافقات متوقفة على جهاز Mac هذا: يتصرف Ruvo دون أن يسأل.',
+  'Choose which apps Ruvo may use in Ruvo AI > Computer on the Mac.':
+    'اختر التطبيقات التي يمكن لـ Ruvo استخدامها من Ruvo AI > Computer على جهاز Mac.',
+  'this system': 'هذا النظام',
+  "This computer's Ruvo AI needs an update before the phone can allow its actions.":
+    'يحتاج Ruvo AI على هذا الحاسوب إلى تحديث قبل أن يتمكن الهاتف من السماح بإجراءاته.',
+  "Ruvo can't check here that it's you. Allow it on the computer itself.":
+    'لا يمكن لـ Ruvo التحقق هنا من أنك أنت. اسمح بذلك على الحاسوب نفسه.',
+  'This has changed. Read it again before you allow it.': 'تغيّر هذا الطلب. اقرأه مرة أخرى قبل أن تسمح به.',
+  'Sign in first.': 'سجّل الدخول أولًا.',
+  computer: 'حاسوب',
   'Add a card to pay': 'أضف بطاقة للدفع',
   'Your preferred way to pay': 'طريقة الدفع المفضّلة لديك',
   'Single use': 'لمرة واحدة',

@@ -1969,6 +1969,81 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'wird hochgeladen, {n} %',
   finishing: 'wird abgeschlossen',
   'upload failed': 'Upload fehlgeschlagen',
+  'Your Mac or PC: what Ruvo may do on it, and a stop button.':
+    'Dein Mac oder PC: was Ruvo darauf darf, und ein Stoppknopf.',
+  "You're offline. This is how your computers were last seen.":
+    'Du bist offline. So wurden deine Computer zuletzt gesehen.',
+  'No computer yet': 'Noch kein Computer',
+  'Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows.':
+    'Öffne die App Ruvo auf deinem Mac oder PC und melde dich mit diesem Konto an. Sie verbindet sich von selbst, oder du scannst den Code, den sie zeigt.',
+  "Your computers couldn't be loaded": 'Deine Computer konnten nicht geladen werden',
+  'Open the Ruvo app on your Mac or PC. It connects by itself when you sign in, or scan the code it shows. Windows and Linux computers can run files and commands.':
+    'Öffne die App Ruvo auf deinem Mac oder PC. Sie verbindet sich von selbst, wenn du dich anmeldest, oder du scannst den Code, den sie zeigt. Computer mit Windows und Linux können Dateien und Befehle ausführen.',
+  "Scan the computer's code": 'Code des Computers scannen',
+  '{a} and {b}': '{a} und {b}',
+  'Allow: {action}': 'Erlauben: {action}',
+  'Ruvo wants to use {name}': 'Ruvo möchte {name} verwenden',
+  'Your Mac is asking too. Whichever you answer first counts. Declines automatically in {n}s.':
+    'Dein Mac fragt auch. Es zählt, wo du zuerst antwortest. Wird in {n} s automatisch abgelehnt.',
+  'Update Ruvo AI on {name} to allow its actions from your phone. You can still decline here, or allow it on the Mac.':
+    'Aktualisiere Ruvo AI auf {name}, um Aktionen vom Handy aus zu erlauben. Ablehnen kannst du hier trotzdem, oder du erlaubst es auf dem Mac.',
+  "Your Mac didn't accept this phone's confirmation. Allow it on the Mac instead.":
+    'Dein Mac hat die Bestätigung dieses Handys nicht akzeptiert. Erlaube es stattdessen auf dem Mac.',
+  'Update Ruvo AI on that Mac to allow its actions from your phone.':
+    'Aktualisiere Ruvo AI auf diesem Mac, um Aktionen vom Handy aus zu erlauben.',
+  "Couldn't record your decision. Try again.":
+    'Deine Entscheidung konnte nicht gespeichert werden. Versuche es erneut.',
+  'Already answered on your Mac.': 'Auf deinem Mac schon beantwortet.',
+  'one:{n} app allowed|other:{n} apps allowed': 'one:{n} App erlaubt|other:{n} Apps erlaubt',
+  'No apps allowed yet': 'Noch keine Apps erlaubt',
+  'Asks before each action': 'Fragt vor jeder Aktion',
+  'Asks before each action: off': 'Fragt vor jeder Aktion: aus',
+  '{permission}, allowed': '{permission}, erlaubt',
+  '{permission}, not allowed': '{permission}, nicht erlaubt',
+  "Couldn't rename it. Try again.": 'Umbenennen hat nicht geklappt. Versuche es erneut.',
+  'Run on this Mac': 'Auf diesem Mac ausführen',
+  'e.g. Open Notes and make a list of my meetings': 'z. B. Öffne Notizen und liste meine Termine auf',
+  'Send task': 'Aufgabe senden',
+  'Stop {name}?': '{name} stoppen?',
+  'Ruvo stops using this Mac right away and every waiting action is declined. You turn it back on from the Mac.':
+    'Ruvo verwendet diesen Mac sofort nicht mehr, und alle wartenden Aktionen werden abgelehnt. Wieder einschalten kannst du es auf dem Mac.',
+  "Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it.":
+    'Gestoppt. Ruvo kann diesen Mac erst wieder verwenden, wenn du die Steuerung dort in der App Ruvo AI einschaltest.',
+  "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
+    'Der Mac war nicht erreichbar. Drücke das Tastenkürzel zum Stoppen auf dem Mac selbst.',
+  'Connect {name} to your Ruvo AI': '{name} mit deinem Ruvo AI verbinden',
+  'this computer': 'diesen Computer',
+  'Files and commands': 'Dateien und Befehle',
+  'Not set up': 'Nicht eingerichtet',
+  'Needs permission': 'Braucht Berechtigung',
+  'No apps allowed': 'Keine Apps erlaubt',
+  '{name} is asleep or not connected. Wake it or open the Ruvo AI app on it.':
+    '{name} schläft oder ist nicht verbunden. Wecke den Computer auf oder öffne dort die App Ruvo AI.',
+  'This {platform} can run files and commands; screen control is not available on {system} yet.':
+    'Dieser {platform} kann Dateien und Befehle ausführen. Den Bildschirm zu steuern, geht mit {system} noch nicht.',
+  '{name} is connected. Update the Ruvo AI app on it to control it from here.':
+    '{name} ist verbunden. Aktualisiere dort die App Ruvo AI, um den Computer von hier aus zu steuern.',
+  'Control is stopped. Turn it back on in the Ruvo AI app on the Mac.':
+    'Die Steuerung ist gestoppt. Schalte sie in der App Ruvo AI auf dem Mac wieder ein.',
+  'Open the Ruvo AI app on the Mac and finish setting up Computer control.':
+    'Öffne die App Ruvo AI auf dem Mac und schließe die Einrichtung der Computersteuerung ab.',
+  'macOS still needs: {missing}. Open Ruvo AI > Computer on the Mac.':
+    'macOS braucht noch: {missing}. Öffne auf dem Mac Ruvo AI > Computer.',
+  'Ruvo asks before each action. You can approve from this phone.':
+    'Ruvo fragt vor jeder Aktion. Freigeben kannst du auf diesem Handy.',
+  'Approvals are off on this Mac: Ruvo acts without asking.':
+    'Freigaben sind auf diesem Mac ausgeschaltet: Ruvo handelt, ohne zu fragen.',
+  'Choose which apps Ruvo may use in Ruvo AI > Computer on the Mac.':
+    'Wähle auf dem Mac unter Ruvo AI > Computer, welche Apps Ruvo verwenden darf.',
+  'this system': 'diesem System',
+  "This computer's Ruvo AI needs an update before the phone can allow its actions.":
+    'Ruvo AI auf diesem Computer braucht ein Update, bevor das Handy seine Aktionen erlauben kann.',
+  "Ruvo can't check here that it's you. Allow it on the computer itself.":
+    'Ruvo kann hier nicht prüfen, dass du es bist. Erlaube es auf dem Computer selbst.',
+  'This has changed. Read it again before you allow it.':
+    'Das hat sich geändert. Lies es noch einmal, bevor du es erlaubst.',
+  'Sign in first.': 'Melde dich zuerst an.',
+  computer: 'Computer',
   'Add a card to pay': 'Karte hinzufügen, um zu bezahlen',
   'Your preferred way to pay': 'So bezahlst du am liebsten',
   'Single use': 'Einmalig',

@@ -1966,6 +1966,80 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'subiendo, {n} %',
   finishing: 'terminando',
   'upload failed': 'no se pudo subir',
+  'Your Mac or PC: what Ruvo may do on it, and a stop button.':
+    'Tu Mac o PC: lo que Ruvo puede hacer en él y un botón para pararlo.',
+  "You're offline. This is how your computers were last seen.":
+    'No tienes conexión. Así se vieron tus ordenadores por última vez.',
+  'No computer yet': 'Todavía no hay ningún ordenador',
+  'Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows.':
+    'Abre la app Ruvo en tu Mac o PC e inicia sesión con esta cuenta. Se conecta sola, o escanea el código que muestra.',
+  "Your computers couldn't be loaded": 'No se pudieron cargar tus ordenadores',
+  'Open the Ruvo app on your Mac or PC. It connects by itself when you sign in, or scan the code it shows. Windows and Linux computers can run files and commands.':
+    'Abre la app Ruvo en tu Mac o PC. Se conecta sola cuando inicias sesión, o escanea el código que muestra. Los ordenadores con Windows y Linux pueden trabajar con archivos y comandos.',
+  "Scan the computer's code": 'Escanear el código del ordenador',
+  '{a} and {b}': '{a} y {b}',
+  'Allow: {action}': 'Permitir: {action}',
+  'Ruvo wants to use {name}': 'Ruvo quiere usar {name}',
+  'Your Mac is asking too. Whichever you answer first counts. Declines automatically in {n}s.':
+    'Tu Mac también pregunta. Cuenta lo que respondas primero. Se rechaza solo en {n} s.',
+  'Update Ruvo AI on {name} to allow its actions from your phone. You can still decline here, or allow it on the Mac.':
+    'Actualiza Ruvo AI en {name} para permitir sus acciones desde el móvil. Aquí puedes rechazarla, o permitirla en el Mac.',
+  "Your Mac didn't accept this phone's confirmation. Allow it on the Mac instead.":
+    'Tu Mac no ha aceptado la confirmación de este móvil. Permítelo en el Mac.',
+  'Update Ruvo AI on that Mac to allow its actions from your phone.':
+    'Actualiza Ruvo AI en ese Mac para permitir sus acciones desde el móvil.',
+  "Couldn't record your decision. Try again.": 'No se pudo guardar tu decisión. Inténtalo de nuevo.',
+  'Already answered on your Mac.': 'Ya se ha respondido en tu Mac.',
+  'one:{n} app allowed|other:{n} apps allowed': 'one:{n} app permitida|other:{n} apps permitidas',
+  'No apps allowed yet': 'Aún no hay apps permitidas',
+  'Asks before each action': 'Pregunta antes de cada acción',
+  'Asks before each action: off': 'Pregunta antes de cada acción: no',
+  '{permission}, allowed': '{permission}, permitido',
+  '{permission}, not allowed': '{permission}, no permitido',
+  "Couldn't rename it. Try again.": 'No se pudo cambiar el nombre. Inténtalo de nuevo.',
+  'Run on this Mac': 'Ejecutar en este Mac',
+  'e.g. Open Notes and make a list of my meetings': 'p. ej. Abre Notas y haz una lista de mis reuniones',
+  'Send task': 'Enviar tarea',
+  'Stop {name}?': '¿Parar {name}?',
+  'Ruvo stops using this Mac right away and every waiting action is declined. You turn it back on from the Mac.':
+    'Ruvo deja de usar este Mac al instante y se rechazan todas las acciones pendientes. Se vuelve a activar desde el Mac.',
+  "Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it.":
+    'Parado. Ruvo no puede usar este Mac hasta que vuelvas a activar el control en su app Ruvo AI.',
+  "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
+    'No se pudo contactar con el Mac. Pulsa el atajo de parada en el propio Mac.',
+  'Connect {name} to your Ruvo AI': 'Conectar {name} a tu Ruvo AI',
+  'this computer': 'este ordenador',
+  'Files and commands': 'Archivos y comandos',
+  'Not set up': 'Sin configurar',
+  'Needs permission': 'Necesita permiso',
+  'No apps allowed': 'Sin apps permitidas',
+  '{name} is asleep or not connected. Wake it or open the Ruvo AI app on it.':
+    '{name} está en reposo o sin conexión. Actívalo o abre en él la app Ruvo AI.',
+  'This {platform} can run files and commands; screen control is not available on {system} yet.':
+    '{platform}: puede trabajar con archivos y comandos. El control de la pantalla aún no está disponible en {system}.',
+  '{name} is connected. Update the Ruvo AI app on it to control it from here.':
+    '{name} está conectado. Actualiza en él la app Ruvo AI para controlarlo desde aquí.',
+  'Control is stopped. Turn it back on in the Ruvo AI app on the Mac.':
+    'El control está parado. Vuelve a activarlo en la app Ruvo AI del Mac.',
+  'Open the Ruvo AI app on the Mac and finish setting up Computer control.':
+    'Abre la app Ruvo AI en el Mac y termina de configurar el control del ordenador.',
+  'macOS still needs: {missing}. Open Ruvo AI > Computer on the Mac.':
+    'A macOS le falta: {missing}. Abre Ruvo AI > Computer en el Mac.',
+  'Ruvo asks before each action. You can approve from this phone.':
+    'Ruvo pregunta antes de cada acción. Puedes aprobarla desde este móvil.',
+  'Approvals are off on this Mac: Ruvo acts without asking.':
+    'Las aprobaciones están desactivadas en este Mac: Ruvo actúa sin preguntar.',
+  'Choose which apps Ruvo may use in Ruvo AI > Computer on the Mac.':
+    'Elige en el Mac, en Ruvo AI > Computer, qué apps puede usar Ruvo.',
+  'this system': 'este sistema',
+  "This computer's Ruvo AI needs an update before the phone can allow its actions.":
+    'Hay que actualizar Ruvo AI en este ordenador para poder permitir sus acciones desde el móvil.',
+  "Ruvo can't check here that it's you. Allow it on the computer itself.":
+    'Ruvo no puede comprobar aquí que eres tú. Permítelo en el propio ordenador.',
+  'This has changed. Read it again before you allow it.':
+    'Esto ha cambiado. Vuelve a leerlo antes de permitirlo.',
+  'Sign in first.': 'Inicia sesión primero.',
+  computer: 'ordenador',
   'Add a card to pay': 'Añade una tarjeta para pagar',
   'Your preferred way to pay': 'Tu forma de pago preferida',
   'Single use': 'Un solo uso',

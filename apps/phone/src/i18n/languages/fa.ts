@@ -1961,6 +1961,80 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'در حال بارگذاری، {n}٪',
   finishing: 'در حال تمام کردن',
   'upload failed': 'بارگذاری ناموفق بود',
+  'Your Mac or PC: what Ruvo may do on it, and a stop button.':
+    '‏Mac یا رایانهٔ شما: کارهایی که Ruvo اجازه دارد روی آن انجام دهد، و یک دکمهٔ توقف.',
+  "You're offline. This is how your computers were last seen.":
+    'آفلاین هستید. این آخرین وضعیت شناخته‌شدهٔ رایانه‌های شماست.',
+  'No computer yet': 'هنوز رایانه‌ای نیست',
+  'Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows.':
+    'برنامهٔ Ruvo را روی Mac یا رایانهٔ خود باز کنید و با همین حساب وارد شوید. خودش متصل می‌شود، یا کدی را که نشان می‌دهد اسکن کنید.',
+  "Your computers couldn't be loaded": 'رایانه‌های شما بارگذاری نشدند',
+  'Open the Ruvo app on your Mac or PC. It connects by itself when you sign in, or scan the code it shows. Windows and Linux computers can run files and commands.':
+    'برنامهٔ Ruvo را روی Mac یا رایانهٔ خود باز کنید. وقتی وارد شوید خودش متصل می‌شود، یا کدی را که نشان می‌دهد اسکن کنید. رایانه‌های Windows و Linux می‌توانند با فایل‌ها کار کنند و فرمان اجرا کنند.',
+  "Scan the computer's code": 'اسکن کد رایانه',
+  '{a} and {b}': '{a} و {b}',
+  'Allow: {action}': 'اجازه: {action}',
+  'Ruvo wants to use {name}': '‏Ruvo می‌خواهد از {name} استفاده کند',
+  'Your Mac is asking too. Whichever you answer first counts. Declines automatically in {n}s.':
+    '‏Mac شما هم می‌پرسد. اولین پاسخ معتبر است. پس از {n} ثانیه خودکار رد می‌شود.',
+  'Update Ruvo AI on {name} to allow its actions from your phone. You can still decline here, or allow it on the Mac.':
+    'برای اجازه دادن به کارهای {name} از تلفن، Ruvo AI را روی آن به‌روز کنید. همچنان می‌توانید این‌جا رد کنید یا روی Mac اجازه دهید.',
+  "Your Mac didn't accept this phone's confirmation. Allow it on the Mac instead.":
+    '‏Mac شما تأیید این تلفن را نپذیرفت. به‌جای آن روی Mac اجازه دهید.',
+  'Update Ruvo AI on that Mac to allow its actions from your phone.':
+    'برای اجازه دادن از تلفن، Ruvo AI را روی آن Mac به‌روز کنید.',
+  "Couldn't record your decision. Try again.": 'تصمیم شما ثبت نشد. دوباره امتحان کنید.',
+  'Already answered on your Mac.': 'قبلاً روی Mac شما پاسخ داده شده است.',
+  'one:{n} app allowed|other:{n} apps allowed': 'one:{n} برنامهٔ مجاز|other:{n} برنامهٔ مجاز',
+  'No apps allowed yet': 'هنوز برنامه‌ای مجاز نیست',
+  'Asks before each action': 'پیش از هر کار می‌پرسد',
+  'Asks before each action: off': 'پرسیدن پیش از هر کار: خاموش',
+  '{permission}, allowed': '{permission}، مجاز',
+  '{permission}, not allowed': '{permission}، غیرمجاز',
+  "Couldn't rename it. Try again.": 'تغییر نام انجام نشد. دوباره امتحان کنید.',
+  'Run on this Mac': 'اجرا روی این Mac',
+  'e.g. Open Notes and make a list of my meetings': 'مثلاً: یادداشت‌ها را باز کن و فهرست جلسه‌هایم را بنویس',
+  'Send task': 'ارسال کار',
+  'Stop {name}?': '‏{name} متوقف شود؟',
+  'Ruvo stops using this Mac right away and every waiting action is declined. You turn it back on from the Mac.':
+    '‏Ruvo فوراً استفاده از این Mac را متوقف می‌کند و همهٔ کارهای منتظر رد می‌شوند. دوباره از روی خود Mac روشنش می‌کنید.',
+  "Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it.":
+    'متوقف شد. تا وقتی کنترل را در برنامهٔ Ruvo AI روی آن روشن نکنید، Ruvo نمی‌تواند از این Mac استفاده کند.',
+  "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
+    'دسترسی به Mac ممکن نشد. میان‌بر توقف را روی خود Mac بزنید.',
+  'Connect {name} to your Ruvo AI': 'اتصال {name} به Ruvo AI شما',
+  'this computer': 'این رایانه',
+  'Files and commands': 'فایل‌ها و فرمان‌ها',
+  'Not set up': 'راه‌اندازی نشده',
+  'Needs permission': 'نیاز به مجوز',
+  'No apps allowed': 'بدون برنامهٔ مجاز',
+  '{name} is asleep or not connected. Wake it or open the Ruvo AI app on it.':
+    '‏{name} در خواب است یا متصل نیست. بیدارش کنید یا برنامهٔ Ruvo AI را روی آن باز کنید.',
+  'This {platform} can run files and commands; screen control is not available on {system} yet.':
+    '‏{platform}: می‌تواند با فایل‌ها کار کند و فرمان اجرا کند. کنترل صفحه هنوز در {system} ممکن نیست.',
+  '{name} is connected. Update the Ruvo AI app on it to control it from here.':
+    '‏{name} متصل است. برای کنترل آن از این‌جا، برنامهٔ Ruvo AI را روی آن به‌روز کنید.',
+  'Control is stopped. Turn it back on in the Ruvo AI app on the Mac.':
+    'کنترل متوقف است. آن را در برنامهٔ Ruvo AI روی Mac دوباره روشن کنید.',
+  'Open the Ruvo AI app on the Mac and finish setting up Computer control.':
+    'برنامهٔ Ruvo AI را روی Mac باز کنید و راه‌اندازی کنترل رایانه را تمام کنید.',
+  'macOS still needs: {missing}. Open Ruvo AI > Computer on the Mac.':
+    '‏macOS هنوز نیاز دارد به: {missing}. روی Mac به Ruvo AI > Computer بروید.',
+  'Ruvo asks before each action. You can approve from this phone.':
+    '‏Ruvo پیش از هر کار می‌پرسد. می‌توانید از همین تلفن تأیید کنید.',
+  'Approvals are off on this Mac: Ruvo acts without asking.':
+    'تأییدها روی این Mac خاموش است: Ruvo بدون پرسیدن عمل می‌کند.',
+  'Choose which apps Ruvo may use in Ruvo AI > Computer on the Mac.':
+    'روی Mac در Ruvo AI > Computer انتخاب کنید Ruvo از چه برنامه‌هایی استفاده کند.',
+  'this system': 'این سیستم',
+  "This computer's Ruvo AI needs an update before the phone can allow its actions.":
+    'پیش از آن‌که تلفن بتواند اجازه دهد، Ruvo AI این رایانه باید به‌روز شود.',
+  "Ruvo can't check here that it's you. Allow it on the computer itself.":
+    '‏Ruvo نمی‌تواند این‌جا هویت شما را بررسی کند. روی خود رایانه اجازه دهید.',
+  'This has changed. Read it again before you allow it.':
+    'این درخواست تغییر کرده است. پیش از اجازه دادن دوباره بخوانید.',
+  'Sign in first.': 'ابتدا وارد شوید.',
+  computer: 'رایانه',
   'Add a card to pay': 'برای پرداخت کارتی اضافه کنید',
   'Your preferred way to pay': 'شیوهٔ پرداخت دلخواه شما',
   'Single use': 'یک‌بارمصرف',

@@ -1964,6 +1964,79 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'envoi en cours, {n} %',
   finishing: 'finalisation',
   'upload failed': 'échec de l’envoi',
+  'Your Mac or PC: what Ruvo may do on it, and a stop button.':
+    'Votre Mac ou PC : ce que Ruvo peut y faire, et un bouton d’arrêt.',
+  "You're offline. This is how your computers were last seen.":
+    'Vous êtes hors ligne. Voici le dernier état connu de vos ordinateurs.',
+  'No computer yet': 'Pas encore d’ordinateur',
+  'Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows.':
+    'Ouvrez l’app Ruvo sur votre Mac ou PC et connectez-vous avec ce compte. Elle se connecte d’elle-même, ou scannez le code qu’elle affiche.',
+  "Your computers couldn't be loaded": 'Impossible de charger vos ordinateurs',
+  'Open the Ruvo app on your Mac or PC. It connects by itself when you sign in, or scan the code it shows. Windows and Linux computers can run files and commands.':
+    'Ouvrez l’app Ruvo sur votre Mac ou PC. Elle se connecte d’elle-même quand vous vous identifiez, ou scannez le code qu’elle affiche. Les ordinateurs Windows et Linux peuvent gérer des fichiers et des commandes.',
+  "Scan the computer's code": 'Scanner le code de l’ordinateur',
+  '{a} and {b}': '{a} et {b}',
+  'Allow: {action}': 'Autoriser : {action}',
+  'Ruvo wants to use {name}': 'Ruvo veut utiliser {name}',
+  'Your Mac is asking too. Whichever you answer first counts. Declines automatically in {n}s.':
+    'Votre Mac demande aussi. La première réponse compte. Refus automatique dans {n} s.',
+  'Update Ruvo AI on {name} to allow its actions from your phone. You can still decline here, or allow it on the Mac.':
+    'Mettez à jour Ruvo AI sur {name} pour autoriser ses actions depuis votre téléphone. Vous pouvez refuser ici, ou autoriser sur le Mac.',
+  "Your Mac didn't accept this phone's confirmation. Allow it on the Mac instead.":
+    'Votre Mac n’a pas accepté la confirmation de ce téléphone. Autorisez-le plutôt sur le Mac.',
+  'Update Ruvo AI on that Mac to allow its actions from your phone.':
+    'Mettez à jour Ruvo AI sur ce Mac pour autoriser ses actions depuis votre téléphone.',
+  "Couldn't record your decision. Try again.": 'Impossible d’enregistrer votre décision. Réessayez.',
+  'Already answered on your Mac.': 'Déjà répondu sur votre Mac.',
+  'one:{n} app allowed|other:{n} apps allowed': 'one:{n} app autorisée|other:{n} apps autorisées',
+  'No apps allowed yet': 'Aucune app autorisée pour l’instant',
+  'Asks before each action': 'Demande avant chaque action',
+  'Asks before each action: off': 'Demande avant chaque action : non',
+  '{permission}, allowed': '{permission}, autorisé',
+  '{permission}, not allowed': '{permission}, non autorisé',
+  "Couldn't rename it. Try again.": 'Impossible de renommer. Réessayez.',
+  'Run on this Mac': 'Exécuter sur ce Mac',
+  'e.g. Open Notes and make a list of my meetings': 'p. ex. Ouvre Notes et fais la liste de mes réunions',
+  'Send task': 'Envoyer la tâche',
+  'Stop {name}?': 'Arrêter {name} ?',
+  'Ruvo stops using this Mac right away and every waiting action is declined. You turn it back on from the Mac.':
+    'Ruvo cesse aussitôt d’utiliser ce Mac et toutes les actions en attente sont refusées. Vous le réactivez depuis le Mac.',
+  "Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it.":
+    'Arrêté. Ruvo ne peut plus utiliser ce Mac tant que vous n’y réactivez pas le contrôle dans l’app Ruvo AI.',
+  "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
+    'Impossible de joindre le Mac. Utilisez le raccourci d’arrêt sur le Mac lui-même.',
+  'Connect {name} to your Ruvo AI': 'Connecter {name} à votre Ruvo AI',
+  'this computer': 'cet ordinateur',
+  'Files and commands': 'Fichiers et commandes',
+  'Not set up': 'Non configuré',
+  'Needs permission': 'Autorisation requise',
+  'No apps allowed': 'Aucune app autorisée',
+  '{name} is asleep or not connected. Wake it or open the Ruvo AI app on it.':
+    '{name} est en veille ou non connecté. Réveillez-le ou ouvrez-y l’app Ruvo AI.',
+  'This {platform} can run files and commands; screen control is not available on {system} yet.':
+    '{platform} : peut gérer des fichiers et des commandes. Le contrôle de l’écran n’est pas encore disponible sous {system}.',
+  '{name} is connected. Update the Ruvo AI app on it to control it from here.':
+    '{name} est connecté. Mettez-y à jour l’app Ruvo AI pour le contrôler d’ici.',
+  'Control is stopped. Turn it back on in the Ruvo AI app on the Mac.':
+    'Le contrôle est arrêté. Réactivez-le dans l’app Ruvo AI sur le Mac.',
+  'Open the Ruvo AI app on the Mac and finish setting up Computer control.':
+    'Ouvrez l’app Ruvo AI sur le Mac et terminez la configuration du contrôle de l’ordinateur.',
+  'macOS still needs: {missing}. Open Ruvo AI > Computer on the Mac.':
+    'macOS a encore besoin de : {missing}. Ouvrez Ruvo AI > Computer sur le Mac.',
+  'Ruvo asks before each action. You can approve from this phone.':
+    'Ruvo demande avant chaque action. Vous pouvez approuver depuis ce téléphone.',
+  'Approvals are off on this Mac: Ruvo acts without asking.':
+    'Les approbations sont désactivées sur ce Mac : Ruvo agit sans demander.',
+  'Choose which apps Ruvo may use in Ruvo AI > Computer on the Mac.':
+    'Choisissez sur le Mac, dans Ruvo AI > Computer, les apps que Ruvo peut utiliser.',
+  'this system': 'ce système',
+  "This computer's Ruvo AI needs an update before the phone can allow its actions.":
+    'Ruvo AI doit être mis à jour sur cet ordinateur avant que le téléphone puisse autoriser ses actions.',
+  "Ruvo can't check here that it's you. Allow it on the computer itself.":
+    'Ruvo ne peut pas vérifier ici que c’est vous. Autorisez-le sur l’ordinateur lui-même.',
+  'This has changed. Read it again before you allow it.': 'Cela a changé. Relisez avant d’autoriser.',
+  'Sign in first.': 'Identifiez-vous d’abord.',
+  computer: 'ordinateur',
   'Add a card to pay': 'Ajouter une carte pour payer',
   'Your preferred way to pay': 'Votre moyen de payer préféré',
   'Single use': 'Usage unique',

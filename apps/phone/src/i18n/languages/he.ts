@@ -1939,6 +1939,79 @@ export const texts = (): Texts => ({
   'uploading {n}%': 'בהעלאה, {n}%',
   finishing: 'מסיימים',
   'upload failed': 'ההעלאה נכשלה',
+  'Your Mac or PC: what Ruvo may do on it, and a stop button.':
+    'ה-Mac או המחשב שלך: מה מותר ל-Ruvo לעשות בו, וכפתור עצירה.',
+  "You're offline. This is how your computers were last seen.": 'אין חיבור. כך נראו המחשבים שלך לאחרונה.',
+  'No computer yet': 'עדיין אין מחשב',
+  'Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows.':
+    'יש לפתוח את האפליקציה Ruvo ב-Mac או במחשב ולהיכנס עם החשבון הזה. היא מתחברת מעצמה, או שאפשר לסרוק את הקוד שהיא מציגה.',
+  "Your computers couldn't be loaded": 'לא ניתן לטעון את המחשבים שלך',
+  'Open the Ruvo app on your Mac or PC. It connects by itself when you sign in, or scan the code it shows. Windows and Linux computers can run files and commands.':
+    'יש לפתוח את האפליקציה Ruvo ב-Mac או במחשב. היא מתחברת מעצמה עם הכניסה לחשבון, או שאפשר לסרוק את הקוד שהיא מציגה. מחשבי Windows ו-Linux יכולים לטפל בקבצים ובפקודות.',
+  "Scan the computer's code": 'סריקת הקוד של המחשב',
+  '{a} and {b}': '{a} ו{b}',
+  'Allow: {action}': 'לאשר: {action}',
+  'Ruvo wants to use {name}': '‏Ruvo מבקש להשתמש ב-{name}',
+  'Your Mac is asking too. Whichever you answer first counts. Declines automatically in {n}s.':
+    'גם ה-Mac שלך שואל. התשובה הראשונה קובעת. נדחה אוטומטית בעוד {n} שנ׳.',
+  'Update Ruvo AI on {name} to allow its actions from your phone. You can still decline here, or allow it on the Mac.':
+    'כדי לאשר מהטלפון פעולות של {name} יש לעדכן בו את Ruvo AI. עדיין אפשר לדחות כאן, או לאשר ב-Mac.',
+  "Your Mac didn't accept this phone's confirmation. Allow it on the Mac instead.":
+    'ה-Mac שלך לא קיבל את האימות של הטלפון הזה. אפשר לאשר ב-Mac עצמו.',
+  'Update Ruvo AI on that Mac to allow its actions from your phone.':
+    'כדי לאשר את הפעולות שלו מהטלפון יש לעדכן את Ruvo AI ב-Mac ההוא.',
+  "Couldn't record your decision. Try again.": 'לא ניתן לשמור את ההחלטה. אפשר לנסות שוב.',
+  'Already answered on your Mac.': 'כבר נענה ב-Mac שלך.',
+  'one:{n} app allowed|other:{n} apps allowed':
+    'one:אפליקציה אחת מורשית|two:שתי אפליקציות מורשות|other:{n} אפליקציות מורשות',
+  'No apps allowed yet': 'עדיין אין אפליקציות מורשות',
+  'Asks before each action': 'שואל לפני כל פעולה',
+  'Asks before each action: off': 'שואל לפני כל פעולה: כבוי',
+  '{permission}, allowed': '{permission}, מותר',
+  '{permission}, not allowed': '{permission}, לא מותר',
+  "Couldn't rename it. Try again.": 'לא ניתן לשנות את השם. אפשר לנסות שוב.',
+  'Run on this Mac': 'להריץ ב-Mac הזה',
+  'e.g. Open Notes and make a list of my meetings': 'למשל: לפתוח את הפתקים ולרשום את הפגישות שלי',
+  'Send task': 'שליחת המשימה',
+  'Stop {name}?': 'לעצור את {name}?',
+  'Ruvo stops using this Mac right away and every waiting action is declined. You turn it back on from the Mac.':
+    '‏Ruvo מפסיק מיד להשתמש ב-Mac הזה, וכל הפעולות הממתינות נדחות. ההפעלה מחדש נעשית ב-Mac עצמו.',
+  "Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it.":
+    'נעצר. ‏Ruvo לא יכול להשתמש ב-Mac הזה עד שהשליטה תופעל שוב באפליקציה Ruvo AI שבו.',
+  "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
+    'אין גישה ל-Mac. אפשר ללחוץ על קיצור העצירה ב-Mac עצמו.',
+  'Connect {name} to your Ruvo AI': 'לחבר את {name} ל-Ruvo AI שלך',
+  'this computer': 'המחשב הזה',
+  'Files and commands': 'קבצים ופקודות',
+  'Not set up': 'לא הוגדר',
+  'Needs permission': 'דורש הרשאה',
+  'No apps allowed': 'אין אפליקציות מורשות',
+  '{name} is asleep or not connected. Wake it or open the Ruvo AI app on it.':
+    '‏{name} במצב שינה או לא מחובר. אפשר להעיר אותו או לפתוח בו את האפליקציה Ruvo AI.',
+  'This {platform} can run files and commands; screen control is not available on {system} yet.':
+    '‏{platform}: יכול לטפל בקבצים ובפקודות. שליטה במסך עדיין לא זמינה ב-{system}.',
+  '{name} is connected. Update the Ruvo AI app on it to control it from here.':
+    '‏{name} מחובר. כדי לשלוט בו מכאן יש לעדכן בו את האפליקציה Ruvo AI.',
+  'Control is stopped. Turn it back on in the Ruvo AI app on the Mac.':
+    'השליטה נעצרה. אפשר להפעיל אותה שוב באפליקציה Ruvo AI ב-Mac.',
+  'Open the Ruvo AI app on the Mac and finish setting up Computer control.':
+    'יש לפתוח את האפליקציה Ruvo AI ב-Mac ולסיים את הגדרת השליטה במחשב.',
+  'macOS still needs: {missing}. Open Ruvo AI > Computer on the Mac.':
+    'ל-macOS עדיין חסר: {missing}. יש לפתוח ב-Mac את Ruvo AI > Computer.',
+  'Ruvo asks before each action. You can approve from this phone.':
+    '‏Ruvo שואל לפני כל פעולה. אפשר לאשר מהטלפון הזה.',
+  'Approvals are off on this Mac: Ruvo acts without asking.':
+    'האישורים כבויים ב-Mac הזה: ‏Ruvo פועל בלי לשאול.',
+  'Choose which apps Ruvo may use in Ruvo AI > Computer on the Mac.':
+    'אפשר לבחור ב-Mac, תחת Ruvo AI > Computer, באילו אפליקציות Ruvo רשאי להשתמש.',
+  'this system': 'המערכת הזו',
+  "This computer's Ruvo AI needs an update before the phone can allow its actions.":
+    'צריך לעדכן את Ruvo AI במחשב הזה לפני שהטלפון יוכל לאשר את הפעולות שלו.',
+  "Ruvo can't check here that it's you. Allow it on the computer itself.":
+    '‏Ruvo לא יכול לוודא כאן את זהותך. אפשר לאשר במחשב עצמו.',
+  'This has changed. Read it again before you allow it.': 'הבקשה השתנתה. כדאי לקרוא שוב לפני האישור.',
+  'Sign in first.': 'יש להיכנס לחשבון קודם.',
+  computer: 'מחשב',
   'Add a card to pay': 'הוספת כרטיס כדי לשלם',
   'Your preferred way to pay': 'דרך התשלום המועדפת עליך',
   'Single use': 'חד-פעמי',

@@ -1,8 +1,8 @@
 // Loads each part of the account's state from the servers. A load never fails for its caller, and what hasn't changed
 // stays the same object.
 
-import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
+import { livePending } from '@ruvo/client/computers/node-approvals';
 import { historyOrder } from '@ruvo/client/payments/payment-lists';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { upsertPayment } from '@ruvo/protocol/payments/payment';
@@ -120,14 +120,16 @@ export const refreshDevices = loader(null, async () => ({
 }));
 
 export const refreshNodeApprovals = loader(null, async () => {
-  const nodeApprovals = livePending(await ostrel.nodeApprovals(), clock.now());
+  const idsBefore = getState().nodeApprovals.map(({ id }) => id);
+  const listed = livePending(await ostrel.nodeApprovals(), clock.now());
+  const state = getState();
+  // An answer that was asked for earlier still lists what the user has answered meanwhile.
+  const isAnswered = (id: string) =>
+    idsBefore.includes(id) && !state.nodeApprovals.some((one) => one.id === id);
+  const nodeApprovals = listed.filter(({ id }) => !isAnswered(id));
   const isOpen = (later: string) => nodeApprovals.some(({ id }) => id === later);
-  return { nodeApprovals, nodeApprovalsLater: getState().nodeApprovalsLater.filter(isOpen) };
+  return { nodeApprovals, nodeApprovalsLater: state.nodeApprovalsLater.filter(isOpen) };
 });
-
-/** The approvals that haven't expired, soonest expiry first. */
-export const livePending = (approvals: NodeApproval[], now: number): NodeApproval[] =>
-  approvals.filter(({ expiresAt }) => expiresAt > now).sort((a, b) => a.expiresAt - b.expiresAt);
 
 /** Everything of the account, the features' own first loads included. */
 export const refreshAll = () =>

@@ -1,10 +1,10 @@
-// Actions of paired computers that wait for the user. An answer that allows one carries a signature. Its key needs the
-// user's fingerprint or face, so the computer knows that the answer comes from this phone and its owner.
+// Answers what a paired computer wants to do. Saying yes takes a signature, whose key needs the user's fingerprint or face.
 
 import type { NodeApproval, NodeApprovalProof } from '@ruvo/client/account/account-types';
-import { nodeApprovalProofString } from '@ruvo/protocol/approvals/proofs';
+import { livePending, signNodeApproval } from '@ruvo/client/computers/node-approvals';
 import { clock } from '#/platform/clock';
-import { setState } from '#/state/account/account-store';
+import { accountSignal } from '#/state/account/account-signal';
+import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { createSlot } from '#/state/registries';
 import { refreshNodeApprovals } from './account-loads';
@@ -15,18 +15,13 @@ type Sign = (text: string, prompt: string) => Promise<string>;
 /** The phone's payment key. While it is empty, the phone can only decline. */
 export const paymentKeySign = createSlot<Sign>();
 
-const NONCE_MIN = 16;
-
-/** Whether the computer is new enough to check a phone's signature. */
-export const canAllowOnPhone = ({ nonce }: Pick<NodeApproval, 'nonce'>) => (nonce ?? '').length >= NONCE_MIN;
-
 /** Returns false when it was answered before, or is gone. */
 export async function answerNodeApproval(
   approval: NodeApproval,
   allow: boolean,
   prompt = 'Allow Ruvo to act on your Mac',
 ): Promise<boolean> {
-  const proof = allow ? await signNodeApproval(approval, prompt) : undefined;
+  const proof = allow ? await prove(approval, prompt) : undefined;
   try {
     const answered = await ostrel.answerNodeApproval(approval.id, allow, proof);
     setState(({ nodeApprovals }) => ({
@@ -38,20 +33,25 @@ export async function answerNodeApproval(
   }
 }
 
-async function signNodeApproval(
-  { id, nodeId, nonce }: NodeApproval,
-  prompt: string,
-): Promise<NodeApprovalProof> {
+async function prove(approval: NodeApproval, prompt: string): Promise<NodeApprovalProof> {
+  const account = accountSignal();
   const signer = ostrel.deviceId;
   if (!signer) throw new Error('Sign in first.');
-  if (!canAllowOnPhone({ nonce })) {
-    throw new Error("This computer's Ruvo AI needs an update before the phone can allow its actions.");
-  }
   const sign = paymentKeySign.get();
   if (!sign) throw new Error("Ruvo can't check here that it's you. Allow it on the computer itself.");
-  const ts = Math.floor(clock.now() / 1000);
-  const sig = await sign(nodeApprovalProofString(id, nodeId, true, ts, nonce), prompt);
-  return { ts, nonce, signer, sig };
+  const proof = await signNodeApproval(approval, signer, (text) => sign(text, prompt), clock.now());
+  if (account.aborted) throw new Error('Sign in first.');
+  // The signature doesn't cover what the user has read.
+  const current = getState().nodeApprovals.find(({ id }) => id === approval.id);
+  if (current && current !== approval)
+    throw new Error('This has changed. Read it again before you allow it.');
+  return proof;
+}
+
+/** The computers have declined them by themselves. */
+export function dropExpiredNodeApprovals() {
+  setState(({ nodeApprovals }) => ({ nodeApprovals: livePending(nodeApprovals, clock.now()) }));
+  void refreshNodeApprovals();
 }
 
 export const postponeNodeApproval = (id: string) =>

@@ -1,0 +1,1 @@
+export { Computers as default } from '#/features/computers/Computers';

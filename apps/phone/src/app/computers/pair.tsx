@@ -1,0 +1,1 @@
+export { PairMac as default } from '#/features/computers/pairing/PairMac';

@@ -1,0 +1,4 @@
+import { onSignOut } from '#/state/registries';
+import { taskTexts } from './task-texts';
+
+export const enrolComputers = () => onSignOut(() => taskTexts.clear());

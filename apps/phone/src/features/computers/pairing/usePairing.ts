@@ -1,0 +1,128 @@
+import { isRefusal } from '@ruvo/client/calls/errors';
+import { CODE_DIDNT_WORK, isPairCodeRejected } from '@ruvo/client/computers/approve-pairing';
+import { pairCodeFrom } from '@ruvo/client/computers/pair-code';
+import type { PairInfo } from '@ruvo/client/computers/pair-facts';
+import { router } from 'expo-router';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { haptic } from '#/design/buttons/haptic';
+import { confirmWithBiometrics } from '#/features/approvals/confirm-with-biometrics';
+import { failureText } from '#/features/computers/failure-text';
+import { clock } from '#/platform/clock';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshComputers, refreshConnections } from '#/state/lifecycle/account-loads';
+import { approveOnPhone, PairVerifyError } from './approve-on-phone';
+import { pairConfirmPrompt, pairFailure } from './pair-words';
+
+type View =
+  | { kind: 'scan' }
+  | { kind: 'confirm'; code: string; info: PairInfo }
+  | { kind: 'done'; name: string }
+  | { kind: 'expired'; used: boolean };
+
+const NO_CODE = "That's not a Ruvo AI pairing code. Open the Ruvo AI app on your computer and show its code.";
+
+/** A camera reads a code many times a second. One that came to nothing gets another chance only then. */
+const AGAIN_MS = 3000;
+
+export const closePairing = () => (router.canGoBack() ? router.back() : router.replace('/computers'));
+
+/** From a code to a computer that belongs to the account. `linked` is the code of the link that opened the screen. */
+export function usePairing(linked: string | undefined) {
+  const [view, setView] = useState<View>({ kind: 'scan' });
+  const [hint, setHint] = useState<string | null>(null);
+  const [busy, setBusy] = useState(false);
+  /** What is typed, null while the camera reads. */
+  const [typed, setTyped] = useState<string | null>(null);
+  /** Codes that come meanwhile are dropped. */
+  const isChecking = useRef(false);
+  const last = useRef({ text: '', at: 0 });
+  /** People who run their own server have web links of their own. */
+  const webHost = useRef<string[]>([]);
+  useEffect(() => {
+    ostrel.config().then(
+      ({ webUrl }) => {
+        webHost.current = webUrl ? [new URL(webUrl).host] : [];
+      },
+      () => {},
+    );
+  }, []);
+
+  async function accept(text: string) {
+    if (isChecking.current) return;
+    const code = pairCodeFrom(text, webHost.current);
+    if (!code) return setHint(NO_CODE);
+    isChecking.current = true;
+    setHint(null);
+    setBusy(true);
+    try {
+      const info = await ostrel.pairInfo(code);
+      haptic.success();
+      setView({ kind: 'confirm', code, info });
+    } catch (error) {
+      isChecking.current = false;
+      if (typed !== null && isPairCodeRejected(error)) setHint(CODE_DIDNT_WORK);
+      else if (isRefusal(error, 404)) setView({ kind: 'expired', used: false });
+      else setHint(failureText(error, "Couldn't check that code."));
+    }
+    setBusy(false);
+  }
+
+  function read(text: string) {
+    const now = clock.elapsed();
+    if (isChecking.current || (text === last.current.text && now - last.current.at < AGAIN_MS)) return;
+    last.current = { text, at: now };
+    void accept(text);
+  }
+
+  const follow = useEffectEvent((code: string) => void accept(code));
+  useEffect(() => {
+    if (linked) follow(linked);
+  }, [linked]);
+
+  async function connect(code: string, name: string) {
+    setBusy(true);
+    setHint(null);
+    try {
+      const outcome = await approveOnPhone(ostrel, code, {
+        name,
+        verify: (shown) => confirmWithBiometrics(pairConfirmPrompt(shown)),
+      });
+      void refreshComputers();
+      void refreshConnections();
+      if (outcome.status === 'approved') setView({ kind: 'done', name: outcome.name });
+    } catch (error) {
+      if (error instanceof PairVerifyError) setHint(error.message);
+      else if (isRefusal(error, 404, 409)) setView({ kind: 'expired', used: error.status === 409 });
+      else setHint(pairFailure(error, 'android').text);
+    }
+    setBusy(false);
+  }
+
+  return {
+    view,
+    hint,
+    busy,
+    typed,
+    type: setTyped,
+    /** Takes what was typed. */
+    submit() {
+      void accept(typed ?? '');
+    },
+    /** Takes what the camera has read. */
+    read,
+    connect,
+    decline(code: string) {
+      ostrel.denyPairing(code).catch(() => {});
+      closePairing();
+    },
+    scanAgain() {
+      isChecking.current = false;
+      last.current = { text: '', at: 0 };
+      setHint(null);
+      setTyped((text) => text && '');
+      setView({ kind: 'scan' });
+    },
+  };
+}
+
+export type Pairing = ReturnType<typeof usePairing>;

@@ -1,0 +1,50 @@
+import { PAIR_CODES } from '@ruvo/local-service/pairing';
+import { expect, signIn, test } from './app';
+
+/** Nothing that has just come takes a press. */
+const rest = () => new Promise((resolve) => setTimeout(resolve, 800));
+
+test('a computer joins by its code, with the finger of the phone’s owner', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.openLink('ruvo://computers/pair');
+  await phone.press('Allow camera', 'button');
+  await phone.press('While using the app', 'button');
+  await phone.showCode('https://menu.cafe-olimpia.example');
+  await phone.see("That's not a Ruvo AI pairing code");
+  await phone.showCode(`https://ruvo.ai/app/devices?pair=${PAIR_CODES.good}`);
+  await phone.see('Windows 11');
+  await phone.press('Connect', 'button');
+  await phone.see('Connect Attic to your Ruvo AI');
+  await phone.press('Touch the sensor', 'button');
+  await phone.see('Attic is connected');
+  await phone.press('Done', 'button');
+  await phone.see('Online · Windows PC');
+
+  await phone.openLink(`ostrel://pair?code=${PAIR_CODES.used}`);
+  await phone.press('Connect', 'button');
+  await phone.press('Touch the sensor', 'button');
+  await phone.see('This code was already used');
+});
+
+test('what a computer wants to do takes a hold and a finger, wherever the app is', async ({
+  start,
+  control,
+}) => {
+  const phone = start();
+  await signIn(phone);
+  await control.computerAsks({ computer: 'Studio', summary: 'Open Notes' });
+  await phone.see('Ruvo wants to use Studio');
+  await phone.back();
+  await phone.openLink('ruvo://computers');
+  await phone.press('Review. Open Notes', 'button');
+  await rest();
+  await phone.press(/^Hold \+ confirm to approve/, 'button', 1200);
+  await phone.see('Allow: Open Notes');
+  await phone.press('Cancel', 'button');
+  await phone.see('Cancelled.');
+  await phone.press(/^Hold \+ confirm to approve/, 'button', 1200);
+  await phone.press('Touch the sensor', 'button');
+  await expect.poll(async () => JSON.stringify(await phone.text())).not.toContain('Ruvo wants to use');
+  await phone.see('Emergency stop');
+});
