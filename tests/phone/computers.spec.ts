@@ -39,11 +39,11 @@ test('what a computer wants to do takes a hold and a finger, wherever the app is
   await phone.openLink('ruvo://computers');
   await phone.press('Review. Open Notes', 'button');
   await rest();
-  await phone.press(/^Hold \+ confirm to approve/, 'button', 1200);
+  await phone.hold(/^Hold \+ confirm to approve/);
   await phone.see('Allow: Open Notes');
   await phone.press('Cancel', 'button');
   await phone.see('Cancelled.');
-  await phone.press(/^Hold \+ confirm to approve/, 'button', 1200);
+  await phone.hold(/^Hold \+ confirm to approve/);
   await phone.press('Touch the sensor', 'button');
   await expect.poll(async () => JSON.stringify(await phone.text())).not.toContain('Ruvo wants to use');
   await phone.see('Emergency stop');

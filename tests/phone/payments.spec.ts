@@ -16,13 +16,13 @@ test('a payment takes a hold, and then its owner’s finger', async ({ start, co
   await new Promise((resolve) => setTimeout(resolve, 800));
   await phone.press(/^Hold to pay \$76\.50/, 'button', 400);
   expect(JSON.stringify(await phone.text())).not.toContain('Pay $76.50 to');
-  await phone.press(/^Hold to pay \$76\.50/, 'button', 1200);
+  await phone.hold(/^Hold to pay \$76\.50/);
   await phone.see('Pay $76.50 to Harbour Hall');
   await phone.press('Cancel', 'button');
   await phone.see('Cancelled — nothing was paid.');
 
   await new Promise((resolve) => setTimeout(resolve, 800));
-  await phone.press(/^Hold to pay \$76\.50/, 'button', 1200);
+  await phone.hold(/^Hold to pay \$76\.50/);
   await phone.press('Touch the sensor', 'button');
   await phone.see('Paid $76.50 at Harbour Hall');
 });

@@ -25,7 +25,7 @@ async function events(control: Control) {
   return (result as { title: string }[]).map(({ title }) => title);
 }
 
-const hold = (phone: Phone) => phone.press(/^Hold to approve/, 'button', 1200);
+const hold = (phone: Phone) => phone.hold(/^Hold to approve/);
 
 const secondsLeft = async (phone: Phone) =>
   Number(/automatically in (\d+)s/.exec((await phone.text()).join())?.[1]);

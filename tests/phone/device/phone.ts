@@ -59,6 +59,10 @@ export function startPhone(options: AppOptions) {
       await sleep(ms);
       await emit(view, 'topTouchEnd', { ...finger(), touches: [], changedTouches: [finger()] });
     },
+    /** Holds a button for longer than it wants, as a busy machine may count the time late. */
+    hold(name: string | RegExp): Promise<void> {
+      return this.press(name, 'button', 3000);
+    },
     async type(field: string | View, text: string) {
       const view = await get(field, 'textbox');
       await happen('focus', { tag: view.tag });

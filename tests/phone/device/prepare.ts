@@ -35,6 +35,8 @@ export default async function prepare() {
     bundle: true,
     write: false,
     target: 'es2022',
+    // Hermes doesn't wait in async arrow functions that take their parameters apart. The app's own build knows that.
+    supported: { 'async-await': false },
   });
   const source = outputFiles[0]!.text;
   if (existsSync(compiledName(nativeSide)) && readFileSync(nativeSide, 'utf8') === source) return;
