@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
 import { expect, send, signIn, test } from './app';
@@ -59,6 +60,26 @@ test('a file is shared by a link, until that is taken back', async ({ page, cont
   await page.getByRole('dialog').getByRole('button', { name: 'Stop sharing' }).click();
   await expect(page.getByText('Link stopped').first()).toBeVisible();
   expect((await page.request.get(link)).status()).toBe(404);
+});
+
+test('a picture that was sent is there when the app is opened again', async ({ page, context, control }) => {
+  await control.speed(1000);
+  await signIn(page);
+  await page.goto('/session/new');
+  await page.getByRole('button', { name: 'Attach' }).click();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Photos and images' }).click();
+  await (await choosing).setFiles(join(import.meta.dirname, '../../apps/phone/src/assets/icons/icon.png'));
+  await expect(page.getByRole('img', { name: /^icon.png, \d+ KB/ })).toBeVisible();
+  await send(page, 'Do you like it?');
+  await expect(page.getByText('Got it: “Do you like it?')).toBeVisible();
+  await page.close();
+
+  const next = await context.newPage();
+  await next.goto('/');
+  await next.getByRole('link', { name: 'Do you like it?' }).first().click();
+  const picture = next.getByRole('button', { name: 'icon.png' }).locator('img');
+  await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0);
 });
 
 test('a sign-out leaves nothing of the files in the browser', async ({ page, control }) => {

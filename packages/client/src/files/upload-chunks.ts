@@ -10,7 +10,7 @@ import type { FileInfo } from './file-types';
 import { type Patience, type UploadClient, uploadRequest } from './upload-request';
 import { carrying, type UploadSource } from './upload-source';
 
-/** How often the server may be somewhere else than expected. */
+/** How often the server may want other bytes, or take none. */
 const MAX_RESYNCS = 20;
 
 /** `report` hears of every step: how far the server is, and how far it will be after the next one. */
@@ -67,8 +67,8 @@ async function sendChunks(
       patience,
     );
     const isPossible = Number.isInteger(received) && received >= 0 && received <= furthest;
-    const isExpected = !refusal && received === end;
-    if (!isPossible || (!isExpected && ++resyncs > MAX_RESYNCS)) throw refusal ?? lostTrack();
+    const isFurther = !refusal && received > offset;
+    if (!isPossible || (!isFurther && ++resyncs > MAX_RESYNCS)) throw refusal ?? lostTrack();
 
     const ms = client.clock.elapsed() - begun;
     chunk = isSmooth ? nextChunkSize(chunk, end - offset, ms, largest) : halvedChunk(chunk, largest);

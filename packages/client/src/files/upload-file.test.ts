@@ -125,6 +125,15 @@ test('a server that accepts everything and keeps nothing ends the upload', async
   await expect(done).rejects.toThrow('The server lost track of this upload. Try again.');
 });
 
+test('a server that takes less at a time than it is sent gets it all', async () => {
+  const { calls, done } = uploading({ size: 3 * MB }, (call) => {
+    const offset = Number(call.split('offset=')[1]);
+    return call.startsWith('PUT') && { received: Math.min(3 * MB, offset + 100_000) };
+  });
+  await done;
+  expect(calls.at(-1)).toBe('POST /uploads/a%2Fb/complete');
+});
+
 test('cancelling ends a wait at once, and drops what the server has', async () => {
   const cancel = new AbortController();
   const { clock, calls, done } = uploading(

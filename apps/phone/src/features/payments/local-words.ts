@@ -1,9 +1,7 @@
 import type { Values } from '@ruvo/protocol/values/fill';
-import { currentLocale, isRtlLocale, trf } from '#/i18n/lookup';
+import { inOnePiece } from '#/i18n/in-one-piece';
+import { currentLocale, trf } from '#/i18n/lookup';
 import { pt } from '#/i18n/payment-texts';
-
-/** Within texts from the right, names and amounts fall apart unless they are marked as one. */
-export const inOnePiece = (text: string) => (isRtlLocale() ? `\u2068${text}\u2069` : text);
 
 /** Addresses break after a dot rather than within a word. */
 export const breakable = (text: string) => text.replace(/[.@](?=\p{L})/gu, '$&\u200B');

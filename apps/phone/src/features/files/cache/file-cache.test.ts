@@ -1,3 +1,4 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Download, StoredCopy } from '#/platform/stored-copy';
@@ -9,6 +10,7 @@ const { server, disk } = vi.hoisted(() => ({
     fileMeta: vi.fn<(id: string) => Promise<FileInfo>>(),
     resolveFile: vi.fn<(path: string) => Promise<FileInfo>>(),
     authHeaders: async () => ({ authorization: 'Bearer token' }),
+    refresh: vi.fn(async () => {}),
     fileUrl: (id: string, { thumb = false } = {}) => `https://edge.example/${id}${thumb ? '/thumb' : ''}`,
   },
   disk: {
@@ -57,6 +59,22 @@ test('a resolved path needs no second look, and a failed lookup is made again', 
   await resolveMedia('/out/plan.pdf');
   expect(await fileMeta(PLAN.id)).toBe(PLAN);
   expect(server.fileMeta).not.toHaveBeenCalled();
+});
+
+test('a server that stays silent is asked again', async () => {
+  vi.useFakeTimers();
+  server.fileMeta.mockReturnValueOnce(new Promise(() => {}));
+  const silent = expect(fileMeta(PLAN.id)).rejects.toThrow('did not answer in time');
+  await vi.advanceTimersByTimeAsync(30_000);
+  vi.useRealTimers();
+  await silent;
+  expect(await fileMeta(PLAN.id)).toBe(PLAN);
+});
+
+test('a download whose token is refused goes on with a new one', async () => {
+  disk.download.mockRejectedValueOnce(new OstrelApiError(401, 'http_401', 'Request failed'));
+  expect(await cachedFile(PLAN.id)).toBe('file:///f_plan/_plan.pdf');
+  expect(server.refresh).toHaveBeenCalledOnce();
 });
 
 test('nothing that arrives after a sign-out is kept or known', async () => {

@@ -2,11 +2,13 @@
 // address, so that nothing else needs the account's token, or keeps the file.
 
 import { abortError } from '@ruvo/client/calls/abort-error';
+import { isRefusal } from '@ruvo/client/calls/errors';
 import { cacheName } from '@ruvo/client/files/cache-name';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { deleteCopies, download, findCopy } from '#/platform/stored-copies';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
+import { inTime } from './in-time';
 import { Lookups } from './lookups';
 
 /** Never the name of a file: those don't begin with a full stop. */
@@ -17,14 +19,15 @@ const infosByPath = new Lookups<FileInfo>();
 const copies = new Lookups<string>();
 
 export const knownMeta = infos.known;
-export const fileMeta = (id: string): Promise<FileInfo> => infos.get(id, () => ostrel.fileMeta(id));
+export const fileMeta = (id: string): Promise<FileInfo> =>
+  infos.get(id, () => inTime(() => ostrel.fileMeta(id)));
 
 export const knownMedia = infosByPath.known;
 /** The stored file behind a path on the assistant's machine. */
 export const resolveMedia = (path: string): Promise<FileInfo> =>
   infosByPath.get(path, async () => {
     const signal = accountSignal();
-    const info = await ostrel.resolveFile(path);
+    const info = await inTime(() => ostrel.resolveFile(path));
     if (!signal.aborted) infos.put(info.id, info);
     return info;
   });
@@ -48,9 +51,17 @@ export const cachedFile = (id: string, { thumb, name }: CopyOptions = {}): Promi
     const copy = { folder: cacheName(id), name: thumb ? THUMB : await ownName() };
     const found = findCopy(copy);
     if (found) return found;
-    const headers = await ostrel.authHeaders();
-    if (signal.aborted) throw abortError('The account has ended.');
-    return download({ ...copy, url: ostrel.fileUrl(id, { thumb }), headers, signal });
+    const load = async () => {
+      const headers = await ostrel.authHeaders();
+      if (signal.aborted) throw abortError('The account has ended.');
+      return download({ ...copy, url: ostrel.fileUrl(id, { thumb }), headers, signal });
+    };
+    return load().catch(async (error) => {
+      if (!isRefusal(error, 401)) throw error;
+      // The token was older than this device's clock says.
+      await ostrel.refresh();
+      return load();
+    });
   });
 
 /** Leaves nothing of the account's files on this device. */

@@ -29,9 +29,10 @@ export function MediaFileCard({ path }: { path: string }) {
 
 function StoredPicture({ info }: { info: FileInfo }) {
   const [viewed, setViewed] = useState(false);
+  const [isBroken, setBroken] = useState(false);
   const { id, name, width, height } = info;
   const copy = useCachedFile(id, name);
-  if (copy.failure === 'gone') return <LookedUpCard id={id} name={name} />;
+  if (copy.failure === 'gone' || isBroken) return <LookedUpCard id={id} name={name} />;
   return (
     <>
       <PictureFrame
@@ -40,6 +41,7 @@ function StoredPicture({ info }: { info: FileInfo }) {
         label={verbatim(name)}
         hint="View full screen"
         onPress={() => setViewed(true)}
+        onError={() => setBroken(true)}
       />
       {viewed ? <FileViewer id={id} name={name} info={info} onClose={() => setViewed(false)} /> : null}
     </>

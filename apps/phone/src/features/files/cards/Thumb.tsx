@@ -18,6 +18,7 @@ interface ThumbProps {
 /** A small picture of a file, or the icon of its kind. */
 export function Thumb({ id, kind, hasThumb, size = 44 }: ThumbProps) {
   const { value: uri } = useThumb(hasThumb ? id : null);
+  const icon = <Icon name={KIND_ICONS[kind]} size={size / 2} color={colors.textDim} />;
   return (
     <View
       aria-hidden
@@ -27,8 +28,7 @@ export function Thumb({ id, kind, hasThumb, size = 44 }: ThumbProps) {
         { borderColor: uri ? colors.hairline : 'transparent' },
       ]}
     >
-      <Icon name={KIND_ICONS[kind]} size={size / 2} color={colors.textDim} />
-      {uri ? <Picture source={uri} /> : null}
+      {uri ? <Picture source={uri} instead={icon} /> : icon}
     </View>
   );
 }

@@ -3,12 +3,18 @@
 import { type FileKind, fileKindLabel, knownKind } from '@ruvo/client/files/file-kinds';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { formatBytes } from '@ruvo/client/files/format-bytes';
+import { isText } from '@ruvo/protocol/values/json-record';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trn } from '#/i18n/lookup';
 
-export const joined = (...facts: (string | null | undefined | false)[]) => facts.filter(Boolean).join(' · ');
+const joined = (...facts: (string | null)[]) => facts.filter(isText).map(inOnePiece).join(' · ');
 
-export const kindAndSize = (kind: string, bytes?: number) =>
-  joined(tr(fileKindLabel(kind)), formatBytes(bytes).replace(' ', '\u00A0'));
+const kindThenSize = (kind: string, bytes?: number) => [
+  tr(fileKindLabel(kind)),
+  formatBytes(bytes).replace(' ', '\u00A0'),
+];
+
+export const kindAndSize = (kind: string, bytes?: number) => joined(...kindThenSize(kind, bytes));
 
 const PAGES: Partial<Record<FileKind, string>> = {
   presentation: 'one:{n} slide|other:{n} slides',
@@ -19,8 +25,8 @@ const pagesText = (kind: string, pages: number) =>
   trn(pages, PAGES[knownKind(kind)] ?? 'one:{n} page|other:{n} pages');
 
 export const factsOf = ({ kind, size, pages }: FileInfo) =>
-  joined(kindAndSize(kind, size), pages ? pagesText(kind, pages) : null);
+  joined(...kindThenSize(kind, size), pages ? pagesText(kind, pages) : null);
 
 /** With the size of the picture itself. */
 export const pictureFacts = ({ kind, size, width, height }: FileInfo) =>
-  joined(kindAndSize(kind, size), width && height ? `${width}×${height}` : null);
+  joined(...kindThenSize(kind, size), width && height ? `${width}×${height}` : null);

@@ -1,7 +1,8 @@
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { useRef, useState } from 'react';
 import { verbatim } from '#/design/text/verbatim';
-import { openFile, shareFile, tellFailure } from '#/features/files/cache/open-file';
+import { doOrTell } from '#/features/files/cache/do-or-tell';
+import { openFile, shareFile } from '#/features/files/cache/open-file';
 import { useFileShareMenu } from '#/features/files/sharing/useFileShareMenu';
 
 /** Opens and shares a file, one after the other however fast somebody presses. Without `named` the rest is looked up. */
@@ -13,13 +14,9 @@ export function useFileActions(id: string, name: string, named?: Pick<FileInfo, 
     if (running.current) return;
     running.current = true;
     setDoing(what);
-    const error = await work().then(
-      () => null,
-      (reason: unknown) => reason,
-    );
+    await doOrTell(work, verbatim(name), failure);
     running.current = false;
     setDoing(null);
-    if (error) await tellFailure(verbatim(name), error, failure);
   };
 
   const send = () => run('share', () => shareFile(id, named), "Couldn't share this file.");

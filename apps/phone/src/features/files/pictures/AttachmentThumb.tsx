@@ -18,7 +18,7 @@ interface AttachmentThumbProps {
   id: string;
   name: string;
   mime?: string;
-  /** The address of the picture on this device, while it is being sent. */
+  /** Where the picture was on this device when it was sent. */
   local?: string;
   size?: number;
 }
@@ -27,10 +27,13 @@ interface AttachmentThumbProps {
 export function AttachmentThumb({ id, name, mime, local, size = 64 }: AttachmentThumbProps) {
   const kind = fileKindOf(name, mime);
   const isPicture = kind === 'image';
-  const { value: stored } = useThumb(isPicture && !local ? id : null);
+  // Its address outlives the picture, and there are some that a browser can't draw.
+  const [isLost, setLost] = useState(false);
+  const here = isLost ? undefined : local;
+  const { value: stored } = useThumb(isPicture && !here ? id : null);
   const [viewed, setViewed] = useState(false);
   const close = () => setViewed(false);
-  const source = local ?? stored;
+  const source = here ?? stored;
   if (!isPicture) {
     return (
       <View style={styles.chip}>
@@ -46,6 +49,7 @@ export function AttachmentThumb({ id, name, mime, local, size = 64 }: Attachment
       </View>
     );
   }
+  const icon = <Icon name="image-outline" size={18} color={colors.textDim} />;
   return (
     <>
       <Press
@@ -54,14 +58,10 @@ export function AttachmentThumb({ id, name, mime, local, size = 64 }: Attachment
         onPress={() => setViewed(true)}
         style={[styles.picture, { width: size, height: size }]}
       >
-        {source ? (
-          <Picture source={source} />
-        ) : (
-          <Icon name="image-outline" size={18} color={colors.textDim} />
-        )}
+        {source ? <Picture source={source} instead={icon} onError={() => setLost(true)} /> : icon}
       </Press>
-      {viewed && local ? <ImageViewer src={{ uri: local }} name={name} onClose={close} /> : null}
-      {viewed && !local ? <FileViewer id={id} name={name} onClose={close} /> : null}
+      {viewed && here ? <ImageViewer src={{ uri: here }} name={name} onClose={close} /> : null}
+      {viewed && !here ? <FileViewer id={id} name={name} onClose={close} /> : null}
     </>
   );
 }

@@ -21,6 +21,8 @@ interface PictureFrameProps {
   label: Words;
   hint?: Words;
   onPress?: () => void;
+  /** It can't be drawn. */
+  onError?: () => void;
 }
 
 const USUAL_RATIO = 4 / 3;
@@ -32,7 +34,8 @@ const MAX_HEIGHT = 360;
 const PATIENCE_MS = 300;
 
 /** A picture in a text. It has its place before it is there, so that nothing moves when it comes. */
-export function PictureFrame({ picture, ratio, crop = false, label, hint, onPress }: PictureFrameProps) {
+export function PictureFrame(props: PictureFrameProps) {
+  const { picture, ratio, crop = false, label, hint, onPress, onError } = props;
   const { value: uri, failure, retry } = picture;
   const [seen, setSeen] = useState<number>();
   const isSlow = useHeld(!uri && !failure, PATIENCE_MS);
@@ -52,7 +55,11 @@ export function PictureFrame({ picture, ratio, crop = false, label, hint, onPres
       ]}
     >
       {uri ? (
-        <Picture source={uri} onLoad={({ source }) => setSeen(source.width / source.height || undefined)} />
+        <Picture
+          source={uri}
+          onLoad={({ source }) => setSeen(source.width / source.height || undefined)}
+          onError={onError}
+        />
       ) : null}
       {failure ? (
         <View style={styles.failure}>

@@ -3,7 +3,7 @@ import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import type { FilmProps } from './film-props';
 
 /** A film that plays as soon as it is there, with the browser's own controls. It waits while another screen is in front. */
-export const Film: ComponentType<FilmProps> | null = ({ uri, label }) => {
+export const Film: ComponentType<FilmProps> | null = ({ uri, label, onError }) => {
   const video = useRef<HTMLVideoElement>(null);
   const inFront = useScreenFocused();
   // It takes the place of the button that was pressed, and the keyboard with it.
@@ -13,7 +13,16 @@ export const Film: ComponentType<FilmProps> | null = ({ uri, label }) => {
   }, [inFront]);
   return (
     // biome-ignore lint/a11y/useMediaCaption: people's own films have none.
-    <video ref={video} src={uri} aria-label={label} autoPlay controls playsInline style={FILLING} />
+    <video
+      ref={video}
+      src={uri}
+      aria-label={label}
+      autoPlay
+      controls
+      playsInline
+      onError={onError}
+      style={FILLING}
+    />
   );
 };
 

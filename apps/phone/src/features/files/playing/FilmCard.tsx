@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { cachedFile } from '#/features/files/cache/file-cache';
-import { tellFailure } from '#/features/files/cache/open-file';
 import { useThumb } from '#/features/files/cache/useCachedFile';
 import { FILE_MAX_WIDTH } from '#/features/files/cards/FileSurface';
 import { FileTexts } from '#/features/files/cards/FileTexts';
@@ -13,10 +14,12 @@ import { useFileActions } from '#/features/files/cards/useFileActions';
 import { WorkingButton } from '#/features/files/cards/WorkingButton';
 import { Picture } from '#/features/files/pictures/Picture';
 import { trf } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
 import { Film } from './Film';
 import type { PlayerProps } from './player-props';
 
 const USUAL_RATIO = 16 / 9;
+const FAILURE = "Couldn't open this file.";
 
 /** A film that plays where it stands, once somebody wants it. */
 export function FilmCard({ file, facts, hasThumb }: PlayerProps) {
@@ -27,19 +30,20 @@ export function FilmCard({ file, facts, hasThumb }: PlayerProps) {
 
   const play = async () => {
     setFilm('loading');
-    try {
-      setFilm(await cachedFile(id, { name }));
-    } catch (error) {
-      setFilm(null);
-      await tellFailure(verbatim(name), error, "Couldn't open this file.");
-    }
+    const load = async () => setFilm(await cachedFile(id, { name }));
+    if (!(await doOrTell(load, verbatim(name), FAILURE))) setFilm(null);
+  };
+  const giveUp = () => {
+    setFilm(null);
+    // It also fails when the film is wiped with its account.
+    if (!accountSignal().aborted) void notice(verbatim(name), FAILURE);
   };
   return (
     <View style={styles.card}>
       <View style={[styles.screen, { aspectRatio: width && height ? width / height : USUAL_RATIO }]}>
         {still ? <Picture source={still} /> : null}
         {film && film !== 'loading' && Film ? (
-          <Film uri={film} label={name} />
+          <Film uri={film} label={name} onError={giveUp} />
         ) : (
           <WorkingButton
             icon="play"

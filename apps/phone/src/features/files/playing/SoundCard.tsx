@@ -5,7 +5,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { tellFailure } from '#/features/files/cache/open-file';
+import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { FileSurface } from '#/features/files/cards/FileSurface';
 import { FileTexts } from '#/features/files/cards/FileTexts';
 import { ShareButton } from '#/features/files/cards/ShareButton';
@@ -26,7 +26,7 @@ export function SoundCard({ file, facts }: PlayerProps) {
   const press = () =>
     isPlaying
       ? pauseSound()
-      : playSound(id, name).catch((error) => tellFailure(verbatim(name), error, "Couldn't open this file."));
+      : doOrTell(() => playSound(id, name), verbatim(name), "Couldn't open this file.");
   return (
     <FileSurface end={<ShareButton name={name} busy={sharing} onPress={share} />}>
       <View style={styles.content}>

@@ -1,4 +1,6 @@
 export interface FilmProps {
   uri: string;
   label: string;
+  /** The browser can't play it. */
+  onError: () => void;
 }

@@ -15,11 +15,10 @@ import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { colors, font, height, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { tellFailure } from '#/features/files/cache/open-file';
+import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { FILE_MAX_WIDTH } from '#/features/files/cards/FileSurface';
-import { ostrel } from '#/state/connection/ostrel';
 import { confirmStop } from './confirm-stop';
-import { activeLinks } from './public-links';
+import { activeLinks, stopLink } from './public-links';
 import { withDate } from './with-date';
 
 /** A link that the assistant made, for as long as it works. */
@@ -44,14 +43,9 @@ export function PublicLinkRow({ link }: { link: FileLink }) {
   const stop = async () => {
     if (!(await confirmStop())) return;
     setPhase('stopping');
-    try {
-      await ostrel.revokeFileLink(id);
-      setPhase('stopped');
-      announce(LINK_STRINGS.stopped);
-    } catch (error) {
-      setPhase('live');
-      await tellFailure(LINK_STRINGS.stop, error, LINK_STRINGS.failed);
-    }
+    const isStopped = await doOrTell(() => stopLink(id), LINK_STRINGS.stop, LINK_STRINGS.failed);
+    setPhase(isStopped ? 'stopped' : 'live');
+    if (isStopped) announce(LINK_STRINGS.stopped);
   };
 
   const state = phase === 'stopped' ? phase : fileLinkState(link, live);

@@ -1,16 +1,19 @@
 // What people do with a file's public links. The ones that work are passed in by whoever knows them already.
 
+import { abortError } from '@ruvo/client/calls/abort-error';
 import { isRefusal } from '@ruvo/client/calls/errors';
 import { LINK_STRINGS } from '@ruvo/client/files/link-texts';
 import { FILE_LINK_DEFAULT_DAYS, type FileLink } from '@ruvo/protocol/files/public-links';
 import { haptic } from '#/design/buttons/haptic';
+import { inTime } from '#/features/files/cache/in-time';
 import { copyText } from '#/platform/clipboard';
+import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 
 /** Null when the server has no public links. */
 export async function activeLinks(fileId: string): Promise<FileLink[] | null> {
   try {
-    return await ostrel.listFileLinks(fileId);
+    return await inTime(() => ostrel.listFileLinks(fileId));
   } catch (error) {
     if (isRefusal(error, 404, 405, 501)) return null;
     throw error;
@@ -19,8 +22,10 @@ export async function activeLinks(fileId: string): Promise<FileLink[] | null> {
 
 /** Puts a link to the file on the clipboard: one that works already, or a new one. */
 export async function copyPublicLink(fileId: string, links?: readonly FileLink[]): Promise<FileLink> {
+  const account = accountSignal();
   const known = links ?? (await activeLinks(fileId)) ?? [];
   const link = known[0] ?? (await makeLink(fileId));
+  if (account.aborted) throw abortError('The account has ended.');
   await copyText(link.url).catch(() => {
     // Some browsers copy only what is there when it is asked for. By the next time the link is.
     throw new Error("Couldn't copy the link. Try again.");
@@ -31,16 +36,23 @@ export async function copyPublicLink(fileId: string, links?: readonly FileLink[]
 
 async function makeLink(fileId: string): Promise<FileLink> {
   try {
-    return await ostrel.createFileLink(fileId, { expiresInDays: FILE_LINK_DEFAULT_DAYS });
+    return await inTime(() => ostrel.createFileLink(fileId, { expiresInDays: FILE_LINK_DEFAULT_DAYS }));
   } catch (error) {
     throw new Error(isRefusal(error, 409) ? LINK_STRINGS.tooMany : LINK_STRINGS.failed);
   }
 }
 
+/** Also well when another device was faster. */
+export async function stopLink(id: string): Promise<void> {
+  await inTime(() => ostrel.revokeFileLink(id)).catch((error) => {
+    if (!isRefusal(error, 404)) throw error;
+  });
+}
+
 /** Returns how many links no longer work. */
 export async function stopPublicLinks(fileId: string, links?: readonly FileLink[]): Promise<number> {
   const known = links ?? (await activeLinks(fileId)) ?? [];
-  for (const { id } of known) await ostrel.revokeFileLink(id);
+  for (const { id } of known) await stopLink(id);
   if (known.length > 0) void haptic.success();
   return known.length;
 }

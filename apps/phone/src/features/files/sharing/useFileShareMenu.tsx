@@ -5,7 +5,7 @@ import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
-import { tellFailure } from '#/features/files/cache/open-file';
+import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { confirmStop } from './confirm-stop';
 import { activeLinks, copyPublicLink, stopPublicLinks } from './public-links';
 import { withDate } from './with-date';
@@ -35,13 +35,8 @@ export function useFileShareMenu(fileId: string | null, name: string, send: () =
   };
   const run = async (work: () => Promise<unknown>) => {
     setBusy(true);
-    try {
-      await work();
-    } catch (error) {
-      await tellFailure(verbatim(name), error, LINK_STRINGS.failed);
-    } finally {
-      setBusy(false);
-    }
+    await doOrTell(work, verbatim(name), LINK_STRINGS.failed);
+    setBusy(false);
   };
   const copy = async (file: string) => {
     const { expiresAt } = await copyPublicLink(file, links);

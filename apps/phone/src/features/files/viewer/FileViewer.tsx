@@ -1,6 +1,4 @@
 import type { FileInfo } from '@ruvo/client/files/file-types';
-import { Text } from '#/design/text/Text';
-import { size } from '#/design/theme';
 import { knownMeta } from '#/features/files/cache/file-cache';
 import { ownName } from '#/features/files/cache/own-name';
 import { useCachedFile, useThumb } from '#/features/files/cache/useCachedFile';
@@ -28,7 +26,7 @@ export function FileViewer({ id, name, info = knownMeta(id), onClose }: FileView
       name={name}
       size={info?.width && info.height ? { width: info.width, height: info.height } : undefined}
       facts={info && pictureFacts(info)}
-      missing={failure && <Text style={{ fontSize: size.read, color: '#FFFFFF' }}>Not available</Text>}
+      missing={Boolean(failure)}
       share={
         <>
           <ShareButton name={name} busy={sharing} onPress={share} {...OVER_PICTURE} />

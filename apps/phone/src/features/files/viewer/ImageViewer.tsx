@@ -26,8 +26,8 @@ interface ImageViewerProps {
   size?: Size;
   /** A line below it. */
   facts?: string;
-  /** Stands in its place while there is none. */
-  missing?: ReactNode;
+  /** There won't be one. */
+  missing?: boolean;
   /** A button that shares it. */
   share?: ReactNode;
   onClose: () => void;
@@ -36,10 +36,19 @@ interface ImageViewerProps {
 const BAR = 60;
 
 /** Shows a picture alone on the screen, to be enlarged and moved about. Mount it to open it. */
-export function ImageViewer({ src, name = '', size, facts, missing, share, onClose }: ImageViewerProps) {
+export function ImageViewer({
+  src,
+  name = '',
+  size,
+  facts,
+  missing = false,
+  share,
+  onClose,
+}: ImageViewerProps) {
   const screen = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const [loaded, setLoaded] = useState<Size>();
+  const [broken, setBroken] = useState('');
   const frame = { width: screen.width, height: Math.max(1, screen.height - top - bottom - 2 * BAR) };
   const shown = fit(size ?? loaded ?? frame, frame);
   const { gesture, controls, ...motion } = useZoom(shown, screen, onClose);
@@ -53,17 +62,24 @@ export function ImageViewer({ src, name = '', size, facts, missing, share, onClo
         <GestureDetector gesture={gesture}>
           <View style={styles.room}>
             <Animated.View style={[shown, motion.pictureMotion]}>
-              {src ? (
+              {src && src.uri !== broken ? (
                 <Image
                   source={src}
                   contentFit="contain"
                   accessible
                   accessibilityLabel={name || tr('Image')}
+                  onError={() => setBroken(src.uri)}
                   onLoad={({ source }) => setLoaded({ width: source.width, height: source.height })}
                   style={styles.fill}
                 />
               ) : (
-                <View style={styles.room}>{missing ?? <Spinner color="#FFFFFF" label="Loading" />}</View>
+                <View style={styles.room}>
+                  {missing || src ? (
+                    <Text style={styles.missing}>Not available</Text>
+                  ) : (
+                    <Spinner color="#FFFFFF" label="Loading" />
+                  )}
+                </View>
               )}
             </Animated.View>
           </View>
@@ -114,6 +130,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: '#FFFFFF',
   },
+  missing: { fontSize: fontSize.read, color: '#FFFFFF' },
   facts: { position: 'absolute', start: space(4), end: space(4), pointerEvents: 'none' },
   fact: { fontSize: fontSize.label, textAlign: 'center', color: 'rgba(255,255,255,0.7)' },
 });

@@ -12,9 +12,10 @@ import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { borderW, colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { breakable, inOnePiece } from '#/features/payments/local-words';
+import { breakable } from '#/features/payments/local-words';
 import { chooseRoute } from '#/features/payments/payment-work';
 import { ROUTE_ICONS } from '#/features/payments/route-icons';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr } from '#/i18n/lookup';
 
 interface RoutePickerProps {

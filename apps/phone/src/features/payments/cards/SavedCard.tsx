@@ -9,7 +9,8 @@ import { RowTexts } from '#/design/surfaces/RowTexts';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
-import { inOnePiece, say } from '#/features/payments/local-words';
+import { say } from '#/features/payments/local-words';
+import { inOnePiece } from '#/i18n/in-one-piece';
 
 interface SavedCardProps {
   card: PaymentMethod;

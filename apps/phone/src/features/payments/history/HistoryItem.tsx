@@ -22,10 +22,11 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { PaymentFailure } from '#/features/payments/card/PaymentFailure';
-import { inOnePiece, say } from '#/features/payments/local-words';
+import { say } from '#/features/payments/local-words';
 import { cancelPayment, refundPayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import { hasReceipt, ReceiptLink } from '#/features/payments/ReceiptLink';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { PaymentLine } from './PaymentLine';
 
 interface HistoryItemProps {
