@@ -18,7 +18,7 @@ async function order(page: Page) {
   await expect(page.getByText('They’re yours once you approve the payment.')).toBeVisible();
 }
 
-const payButton = (page: Page) => page.getByRole('button', { name: 'Hold to pay' });
+const payButton = (page: Page) => page.getByRole('button', { name: /^Hold to (pay|raise)/ });
 
 /** Holds until the owner is asked for, and answers in their place. */
 async function hold(page: Page, answer: 'accept' | 'dismiss' = 'accept'): Promise<string> {
@@ -54,6 +54,14 @@ test('tickets are paid for by a finger that stays, and then by its owner', async
   await expect(page.getByText('Paid $76.50 at Harbour Hall')).toBeVisible();
   await expect(page.getByText('Cancelled — nothing was paid.')).toHaveCount(0);
   await expect(page.getByText('Paid with Visa ••4242')).toBeVisible();
+});
+
+test('what is above the limits takes one hold, which raises them', async ({ page }) => {
+  await page.goto('/session/new');
+  await send(page, 'Book a flight');
+  await expect(page.getByText('The airline holds this price for 15 minutes.')).toBeVisible();
+  expect(await hold(page)).toContain('Raise limit to $613.43 and pay €412.50 to Air Example');
+  await expect(page.getByText('Paid €412.50 at Air Example')).toBeVisible();
 });
 
 test('a price that rises under the finger ends the hold', async ({ page, control }) => {

@@ -33,7 +33,7 @@ export function limitRaise({ overLimit }: Pick<Payment, 'overLimit'>): SpendLimi
 
 /** False when no raise of the limits would allow it. */
 export const canApprove = ({ overLimit }: Pick<Payment, 'overLimit'>): boolean =>
-  !overLimit || overLimit.raiseTo !== null;
+  !overLimit || Boolean(overLimit.raiseTo);
 
 export const secondsLeft = ({ expiresAt }: Pick<Payment, 'expiresAt'>, now = Date.now()): number =>
   Math.max(0, Math.floor((Date.parse(expiresAt) - now) / 1000));

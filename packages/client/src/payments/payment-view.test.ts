@@ -1,3 +1,4 @@
+import type { PaymentItem } from '@ruvo/protocol/payments/payment';
 import { madePayment } from '@ruvo/protocol/testing/made-payment';
 import { expect, test } from 'vitest';
 import {
@@ -88,10 +89,8 @@ test('small texts', () => {
     label: 'Tea × 3',
     amount: '$4.50',
   });
-  expect(itemLine({ name: 'Tea', quantity: 1, unitAmountMinor: null }, 'CAD')).toEqual({
-    label: 'Tea',
-    amount: null,
-  });
+  const unpriced = [{ name: 'Tea', quantity: 1, unitAmountMinor: null }, { name: 'Tea' } as PaymentItem];
+  for (const item of unpriced) expect(itemLine(item, 'CAD')).toEqual({ label: 'Tea', amount: null });
   expect(webPaymentUrl('https://ruvo.test/', 'a/b')).toBe('https://ruvo.test/app/payments#payment-a%2Fb');
   expect(dateLabel('2030-05-04T18:30:00', 'en-US')).toMatch(/^May 4, 2030 · 6:30\sPM$/);
   expect(dateLabel('some day')).toBe('');

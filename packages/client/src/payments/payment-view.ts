@@ -78,7 +78,8 @@ export const canRefund = (payment: Payment): boolean =>
 
 export const refundsViaMerchant = (payment: Payment): boolean => !payment.refundable && isPaid(payment);
 
-export function itemLine({ name, quantity, unitAmountMinor }: PaymentItem, currency: string) {
+/** A record may leave out all but the item's name. */
+export function itemLine({ name, quantity = 1, unitAmountMinor = null }: PaymentItem, currency: string) {
   return {
     label: quantity > 1 ? `${name} × ${quantity}` : name,
     amount: unitAmountMinor === null ? null : formatMoney(unitAmountMinor * quantity, currency),

@@ -85,6 +85,9 @@ export function HoldToApprove({
   const fill = useAnimatedStyle(() => ({ width: `${filled.value * 100}%` }));
   const squeeze = useAnimatedStyle(() => ({ transform: [{ scale: scaled.value }] }));
 
+  // The caption of a hold may be shorter. A button that shrinks, or lets its surroundings move, loses the finger.
+  const [sizeAtRest, setSizeAtRest] = useState({});
+
   const confirm = biometric ? () => confirmWithBiometrics(prompt || tr("Confirm it's you")) : undefined;
   const captions: Record<HoldPhase, Words> = {
     idle: label,
@@ -109,9 +112,13 @@ export function HoldToApprove({
         onLongPress={() => {}}
       >
         <Animated.View
+          onLayout={({ nativeEvent: { layout } }) => {
+            if (phase === 'idle') setSizeAtRest({ minWidth: layout.width, minHeight: layout.height });
+          }}
           style={[
             styles.button,
             compact ? styles.compact : styles.shape,
+            phase === 'holding' && sizeAtRest,
             (isOff || isWorking) && phase !== 'done' && styles.pale,
             squeeze,
           ]}

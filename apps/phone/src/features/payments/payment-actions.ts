@@ -30,7 +30,7 @@ const client: PaymentApprovalContext['client'] = {
 export async function pay(payment: Payment, choice: PaymentChoice, prompt: string): Promise<void> {
   const userId = getState().user?.id;
   if (!userId) throw signedOut();
-  await change(payment, (account) => {
+  await change(payment, (account, apply) => {
     const sign = (text: string) =>
       paymentKey.sign(text, prompt).catch((error) => {
         // Making the key may have failed at the server.
@@ -47,8 +47,7 @@ export async function pay(payment: Payment, choice: PaymentChoice, prompt: strin
       handleNextAction: (asked) => within(account, askBank(asked)),
     };
     return approvePayment(context, payment, choice, (answer) => {
-      if (account.aborted) return;
-      applyPayment(answer);
+      apply(answer);
       if (choice.raise) void refreshMe();
     });
   });
@@ -56,13 +55,13 @@ export async function pay(payment: Payment, choice: PaymentChoice, prompt: strin
 
 /** Takes a payment that waits for the bank there once more. */
 export const continueAtBank = (shown: Payment): Promise<void> =>
-  change(shown, async (account) => {
+  change(shown, async (account, apply) => {
     const payment = await within(
       account,
       answered(() => ostrel.payment(shown.id)),
     );
     if (payment.status !== 'requires_action') return payment;
-    applyPayment(payment);
+    apply(payment);
     const handleNextAction = () => within(account, askBank(payment));
     return finishAction({ client, handleNextAction }, payment);
   });
@@ -86,29 +85,31 @@ async function askBank(payment: Payment) {
 
 const REREAD_LIMIT_MS = 5000;
 
-async function change(shown: Payment, ask: (account: AbortSignal) => Promise<Payment>) {
+/** Takes in what the server has answered so far. */
+type Apply = (payment: Payment) => void;
+
+async function change(shown: Payment, ask: (account: AbortSignal, apply: Apply) => Promise<Payment>) {
   const account = accountSignal();
-  const apply = (payment: Payment) => {
+  let { status } = shown;
+  const apply: Apply = (payment) => {
+    status = payment.status;
     if (!account.aborted) applyPayment(payment);
   };
   try {
-    apply(await ask(account));
+    apply(await ask(account, apply));
   } catch (error) {
     if (account.aborted) throw error;
     // Somebody else may have answered it.
-    const latest = answered(() => ostrel.payment(shown.id), REREAD_LIMIT_MS);
-    const hasChanged = latest.then(
-      (payment) => {
-        apply(payment);
-        return payment.status !== shown.status;
-      },
-      () => false,
+    const reread = answered(() => ostrel.payment(shown.id), REREAD_LIMIT_MS).then(
+      (payment) => account.aborted || applyPayment(payment),
+      () => {},
     );
-    // Where only the answer got lost, the record tells what came of it.
-    if (isNetworkError(error) && (await hasChanged)) return;
     // Who reads why the server refused sees beside it how the payment stands.
-    if (error instanceof OstrelApiError) await hasChanged;
-    throw error;
+    if (error instanceof OstrelApiError || isNetworkError(error)) await reread;
+    const isRefused = error instanceof OstrelApiError && error.status < 500;
+    const now = getState().payments.find(({ id }) => id === shown.id);
+    // An answer that got lost, or a finger that came too late, is no news of a payment that has moved on.
+    if (isRefused || !now || now.status === status) throw error;
   }
 }
 

@@ -159,3 +159,13 @@ test('no key survives a sign-out, whatever it interrupts', async () => {
   }
   expect(await signs('c')).toContain('store: c');
 });
+
+test('a sign-out doesn’t wait for a finger that never comes', async () => {
+  await signs('a');
+  vault.get.mockReturnValueOnce(new Promise(() => {}));
+  void keys.sign('b', 'b');
+  await vi.waitFor(() => expect(vault.get).toHaveBeenLastCalledWith(PAYMENT_KEY_SEED, 'b'));
+  void keys.clear();
+  await vi.waitFor(() => expect(items.size).toBe(0));
+  expect(await keys.isReady()).toBe(false);
+});

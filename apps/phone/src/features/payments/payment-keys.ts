@@ -127,11 +127,12 @@ export function createPaymentKeys({ vault, meta, random, register, deviceId, noV
         }
       }),
 
-    /** Ends whatever is under way, then deletes all that it stored. Never fails. */
+    /** Ends whatever is under way and deletes the key: at once, and again once nothing can store it any more. Never fails. */
     clear(): Promise<void> {
       account.abort();
       account = new AbortController();
-      return inTurn(forget);
+      const forgotten = forget();
+      return inTurn(() => forgotten.then(forget));
     },
   };
 }

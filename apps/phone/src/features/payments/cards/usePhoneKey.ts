@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { paymentErrorText } from '#/features/payments/payment-error-text';
 import { paymentKey } from '#/features/payments/payment-key';
+import { tr } from '#/i18n/lookup';
 
 /** Whether this phone may approve payments, and how to allow that. */
 export function usePhoneKey() {
@@ -14,7 +15,7 @@ export function usePhoneKey() {
     setBusy(true);
     setFailure(null);
     try {
-      await paymentKey.ensure('Turn on payment approval on this phone');
+      await paymentKey.ensure(tr('Turn on payment approval on this phone'));
       setReady(true);
     } catch (error) {
       setFailure(paymentErrorText(error));
