@@ -294,3 +294,17 @@ test('on a small phone with its keyboard up, a long message with files leaves th
   await page.getByRole('button', { name: '3 files' }).click();
   await expect(attached(page, 'Diary.txt, 2 KB')).toBeVisible();
 });
+
+test('a click lands although the empty composer folds up under it', async ({ page }) => {
+  await signIn(page);
+  await openLisbon(page);
+  const copy = page.getByRole('button', { name: 'Copy answer' }).filter({ visible: true }).last();
+  await copy.hover();
+  await field(page).focus();
+  await expect(copy).toBeInViewport();
+  await copy.hover();
+  await page.mouse.down();
+  await page.waitForTimeout(300);
+  await page.mouse.up();
+  await expect(page.getByRole('button', { name: 'Copied' })).toBeVisible();
+});

@@ -1,9 +1,9 @@
 import { biometricVault } from '#/platform/biometric-vault';
 import { noBiometrics } from '#/platform/biometrics';
 import { randomBytes } from '#/platform/random';
+import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { secretStore } from '#/state/storage/local-stores';
-import { answered } from './answered';
 import { createPaymentKeys } from './payment-keys';
 
 /** The phone's one key for approvals that must be its owner's. */

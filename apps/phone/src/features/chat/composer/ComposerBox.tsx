@@ -8,6 +8,7 @@ import { ScrollView } from '#/design/surfaces/scrolling';
 import { useFontScale } from '#/design/text/font-scale';
 import { colors, depth, height, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { afterPress } from '#/platform/after-press';
 import { lineOf } from './MessageField';
 
 interface ComposerBoxProps extends PropsWithChildren {
@@ -35,11 +36,16 @@ export function ComposerBox({ files, field, options, isEmpty, children, ...props
   const [focused, setFocused] = useState(focusedAtFirst);
   /** An option opens a sheet, which takes the focus: it must not be gone when that closes. */
   const isChoosing = useRef(false);
+  const hasFocus = useRef(focusedAtFirst);
+  const settle = () => {
+    setFocused(hasFocus.current);
+    onFocusChange?.(hasFocus.current);
+  };
   const focus = (now: boolean) => {
     if (now) isChoosing.current = false;
     else if (isChoosing.current) return;
-    setFocused(now);
-    onFocusChange?.(now);
+    hasFocus.current = now;
+    afterPress(settle);
   };
   const line = lineOf(useFontScale(Number.POSITIVE_INFINITY));
   const isResting = isEmpty && !focused;

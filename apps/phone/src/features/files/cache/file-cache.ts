@@ -7,8 +7,8 @@ import { cacheName } from '@ruvo/client/files/cache-name';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { deleteCopies, download, findCopy } from '#/platform/stored-copies';
 import { accountSignal } from '#/state/account/account-signal';
+import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
-import { inTime } from './in-time';
 import { Lookups } from './lookups';
 
 /** Never the name of a file: those don't begin with a full stop. */
@@ -20,14 +20,14 @@ const copies = new Lookups<string>();
 
 export const knownMeta = infos.known;
 export const fileMeta = (id: string): Promise<FileInfo> =>
-  infos.get(id, () => inTime(() => ostrel.fileMeta(id)));
+  infos.get(id, () => answered(() => ostrel.fileMeta(id)));
 
 export const knownMedia = infosByPath.known;
 /** The stored file behind a path on the assistant's machine. */
 export const resolveMedia = (path: string): Promise<FileInfo> =>
   infosByPath.get(path, async () => {
     const signal = accountSignal();
-    const info = await inTime(() => ostrel.resolveFile(path));
+    const info = await answered(() => ostrel.resolveFile(path));
     if (!signal.aborted) infos.put(info.id, info);
     return info;
   });

@@ -5,15 +5,15 @@ import { isRefusal } from '@ruvo/client/calls/errors';
 import { LINK_STRINGS } from '@ruvo/client/files/link-texts';
 import { FILE_LINK_DEFAULT_DAYS, type FileLink } from '@ruvo/protocol/files/public-links';
 import { haptic } from '#/design/buttons/haptic';
-import { inTime } from '#/features/files/cache/in-time';
 import { copyText } from '#/platform/clipboard';
 import { accountSignal } from '#/state/account/account-signal';
+import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 
 /** Null when the server has no public links. */
 export async function activeLinks(fileId: string): Promise<FileLink[] | null> {
   try {
-    return await inTime(() => ostrel.listFileLinks(fileId));
+    return await answered(() => ostrel.listFileLinks(fileId));
   } catch (error) {
     if (isRefusal(error, 404, 405, 501)) return null;
     throw error;
@@ -36,7 +36,7 @@ export async function copyPublicLink(fileId: string, links?: readonly FileLink[]
 
 async function makeLink(fileId: string): Promise<FileLink> {
   try {
-    return await inTime(() => ostrel.createFileLink(fileId, { expiresInDays: FILE_LINK_DEFAULT_DAYS }));
+    return await answered(() => ostrel.createFileLink(fileId, { expiresInDays: FILE_LINK_DEFAULT_DAYS }));
   } catch (error) {
     throw new Error(isRefusal(error, 409) ? LINK_STRINGS.tooMany : LINK_STRINGS.failed);
   }
@@ -44,7 +44,7 @@ async function makeLink(fileId: string): Promise<FileLink> {
 
 /** Also well when another device was faster. */
 export async function stopLink(id: string): Promise<void> {
-  await inTime(() => ostrel.revokeFileLink(id)).catch((error) => {
+  await answered(() => ostrel.revokeFileLink(id)).catch((error) => {
     if (!isRefusal(error, 404)) throw error;
   });
 }

@@ -1,10 +1,10 @@
 // What people do to their saved cards. All of these fail with an error that `paymentErrorText` puts into words.
 
 import type { PaymentMethod } from '@ruvo/protocol/payments/payment';
-import { answered } from '#/features/payments/answered';
 import { addCardWithPaymentSheet } from '#/platform/stripe';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
+import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshPaymentMethods } from '#/state/lifecycle/account-loads';
 import { isNotFound } from '#/state/outbox/outbox-delivery';
