@@ -3,7 +3,7 @@ import type { BrowserContext, Page } from '@playwright/test';
 interface Fiber {
   type: unknown;
   flags: number;
-  memoizedProps?: { t?: { id: string; role?: string } };
+  memoizedProps?: Record<string, { id?: string; [kind: string]: unknown } | undefined>;
   alternate: Fiber | null;
   child: Fiber | null;
   sibling: Fiber | null;
@@ -11,24 +11,30 @@ interface Fiber {
 
 declare global {
   interface Window {
-    /** The ids of the turns that each update of the screen drew. */
+    /** The ids of the things that each update of the screen drew. */
     redrawn: string[][];
   }
 }
 
-/** Notes which turns of a chat are drawn, and how often. React tells its developer tools of every update, also in the app as it ships. */
-export async function noteRedraws(context: BrowserContext) {
-  await context.addInitScript(() => {
+/** As which prop a component gets the thing that it shows, and which member tells that from others. */
+const THINGS = { turn: ['t', 'role'], service: ['card', 'unlocks'] } as const;
+
+/**
+ * Notes which turns of a chat, or which services, are drawn and how often. React tells its developer tools of every update, also
+ * in the app as it ships.
+ */
+export async function noteRedraws(context: BrowserContext, thing: keyof typeof THINGS = 'turn') {
+  await context.addInitScript(([prop, mark]) => {
     const PERFORMED_WORK = 1;
-    const drawnIn = (first: Fiber | null, within: string | undefined, turns: Set<string>) => {
+    const drawnIn = (first: Fiber | null, within: string | undefined, drawn: Set<string>) => {
       for (let fiber = first; fiber; fiber = fiber.sibling) {
-        const shown = fiber.memoizedProps?.t;
-        const turn = shown?.role ? shown.id : within;
+        const shown = fiber.memoizedProps?.[prop];
+        const id = shown?.[mark] ? shown.id : within;
         const isComponent = fiber.type !== null && typeof fiber.type !== 'string';
-        if (turn && isComponent && fiber.flags & PERFORMED_WORK) turns.add(turn);
-        if (fiber.child !== fiber.alternate?.child) drawnIn(fiber.child, turn, turns);
+        if (id && isComponent && fiber.flags & PERFORMED_WORK) drawn.add(id);
+        if (fiber.child !== fiber.alternate?.child) drawnIn(fiber.child, id, drawn);
       }
-      return turns;
+      return drawn;
     };
     window.redrawn = [];
     Object.assign(window, {
@@ -41,7 +47,7 @@ export async function noteRedraws(context: BrowserContext) {
           window.redrawn.push([...drawnIn(root.current, undefined, new Set())]),
       },
     });
-  });
+  }, THINGS[thing]);
 }
 
 /** What was drawn since the last call. */

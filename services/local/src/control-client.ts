@@ -52,6 +52,8 @@ export function controlOf(serviceUrl: string) {
     /** Answers what the chat asks, from another device. */
     answer: (sessionId: string, choice: Choice): Promise<void> => call('answer', { sessionId, choice }),
 
+    /** An outside service, such as "google", wants its owner to sign in again. */
+    signOutService: (id: string): Promise<void> => call('sign-out-service', { id }),
     /** A computer of the seeded account registers, or has news of itself: `online: false` when it goes. */
     computer: (name: string, report: News & { os?: string } = {}): Promise<{ id: string }> =>
       call('computer', { name, ...report }),

@@ -8,6 +8,7 @@ import { approvalsOf, Choice } from './approvals';
 import { type Chat, chatsOf } from './chat';
 import { askFrom, ComputerAsks, reword, settleAction } from './computer-actions';
 import { computersOf, connectComputer } from './computers';
+import { changeLink } from './connections/links';
 import { Fault, faultsOf } from './faults';
 import { setInstance } from './instance';
 import { longChat } from './long-chat';
@@ -77,6 +78,9 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
     for (const approval of approvalsOf(chatNamed(world, sessionId))) approval.settle({ choice });
   });
 
+  on('sign-out-service', z.object({ id: z.string() }), ({ id }) => {
+    for (const account of accounts()) changeLink(account, id, { state: 'needs_attention' });
+  });
   on('computer', z.looseObject({ name: z.string() }), ({ name, ...report }) => {
     const [account] = accounts();
     return account && { id: connectComputer(account, name, report).id };

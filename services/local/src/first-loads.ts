@@ -4,13 +4,6 @@
 import type { App } from './app';
 
 const EMPTY: Record<string, object> = {
-  '/v1/coding/engine': {
-    engine: 'ostrel',
-    connected: { claude_code: false, codex: false },
-    needsChoice: false,
-  },
-  '/v1/connections': [],
-  '/v1/credential-requests': [],
   '/v1/invites/mine': { invites: [] },
   '/v1/orgs/mine': { org: null },
   '/v1/shopify/approvals': [],

@@ -46,6 +46,10 @@ export class Reply {
     return readMessage(this.run.message.content).text;
   }
 
+  get account() {
+    return this.run.chat.account;
+  }
+
   /** The live cards of the chat as they stand, by their ids. */
   get cards() {
     return foldCards(messagesToTurns(this.run.chat.messages).flatMap(({ steps }) => steps));

@@ -15,6 +15,11 @@ import { chatSettings } from './chat-settings';
 import { chats } from './chats';
 import { computerActions } from './computer-actions';
 import { computers } from './computers';
+import { accountLinks } from './connections/account-links';
+import { browsers } from './connections/browsers';
+import { connections } from './connections/connections';
+import { outsidePages } from './connections/outside-pages';
+import { vault } from './connections/vault';
 import { control } from './control';
 import { devices } from './devices';
 import { faulty } from './faults';
@@ -39,6 +44,8 @@ import type { World } from './world';
 
 const FEATURES: ((app: App, world: World) => void)[] = [
   signOut,
+  // Before whoever answers for computers.
+  browsers,
   account,
   settings,
   devices,
@@ -62,6 +69,9 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   files,
   paymentCards,
   payments,
+  connections,
+  vault,
+  accountLinks,
 ];
 
 interface ServiceOptions {
@@ -81,6 +91,7 @@ export function service(world: World, { web, reset, report }: ServiceOptions): A
   serverInfo(app);
   signIn(app, world);
   singleSignOn(app, world);
+  outsidePages(app, world);
 
   for (const base of ['/v1/*', '/u/*']) app.use(base, onlySignedIn(world));
   app.use('/u/*', onlyAwake(world));

@@ -4,6 +4,7 @@ import { parseModelStarters } from '@ruvo/protocol/starters/model-starters';
 import { pickStarters } from '@ruvo/protocol/starters/pick-starters';
 import type { App } from './app';
 import { chatsOf } from './chat';
+import { connectionsOf } from './connections/links';
 import { ownState } from './own-state';
 import { settingsOf } from './settings';
 import type { Account, World } from './world';
@@ -25,7 +26,7 @@ export function starters(app: App, world: World) {
     const seed = Math.floor(Date.now() / DAY_MS);
     return c.json({
       starters: pickStarters(
-        { connections: [], interests, role: null, recent, seed },
+        { connections: connectionsOf(account), interests, role: null, recent, seed },
         parseModelStarters(thoughts.reply ?? '', [], recent),
       ),
       refreshing: thoughts.reply === null,

@@ -10,6 +10,7 @@ import { ChatControls } from './pages/ChatControls';
 import { Choices } from './pages/Choices';
 import { Composers } from './pages/Composers';
 import { Computers } from './pages/Computers';
+import { Connecting } from './pages/Connecting';
 import { CrowdedCard } from './pages/CrowdedCard';
 import { Dialogs } from './pages/Dialogs';
 import { Dictation } from './pages/Dictation';
@@ -90,6 +91,7 @@ export const PAGES = new Map<string, Page>([
   ['card-states', { title: 'States of a live card', Content: CardStates }],
   ['merges', { title: 'Merges and histories', Content: Merges }],
   ['made-cards', { title: 'Live cards from seeds', Content: MadeCards }],
+  ['connecting', { title: 'Connecting services', Content: Connecting }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],
   ['dictation', { title: 'Dictation', Content: Dictation }],

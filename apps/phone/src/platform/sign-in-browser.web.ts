@@ -2,6 +2,8 @@
 // address to the others before anything else loads (public/index.html). Written by hand: the library keeps its state in the
 // plain storage, which the app empties when it starts signed out.
 
+import type { SignInReturn } from './sign-in-return';
+
 /** As public/index.html calls it. */
 const CHANNEL = 'ruvo.sign-in';
 const CLOSED_CHECK_MS = 500;
@@ -11,7 +13,10 @@ const TAKEOVER_LIMIT_MS = 1000;
 export const RETURNS_TO_APP = false;
 
 /** Returns the address with which the browser came back, or null when it was closed. */
-export async function openSignInPage(url: string): Promise<string | null> {
+export async function openSignInPage(
+  url: string,
+  returnTo: SignInReturn = 'auth/callback',
+): Promise<string | null> {
   const page = window.open('', '_blank', 'popup,width=500,height=650');
   if (!page) throw new Error('The browser allows no new window.');
   // It could lead this window to a page that only looks like the app.
@@ -31,13 +36,13 @@ export async function openSignInPage(url: string): Promise<string | null> {
       page.close();
       end(String(data));
     };
-    // On a phone the sign-in page is a tab that hides this one. People who switch back may want another way to sign in.
-    // The other tab stays open, and can still finish.
+    // On a phone the sign-in page is a tab that hides this one. People who switch back may want another way to sign in to the
+    // app. The other tab stays open, and can still finish. A service has one way: there they only look something up.
     const comeBack = () => {
       if (document.visibilityState === 'visible') setTimeout(() => end(null), TAKEOVER_LIMIT_MS);
     };
     const closedCheck = setInterval(() => page.closed && end(null), CLOSED_CHECK_MS);
-    document.addEventListener('visibilitychange', comeBack);
+    if (returnTo === 'auth/callback') document.addEventListener('visibilitychange', comeBack);
   });
 }
 

@@ -1,4 +1,9 @@
-import { openBrowserAsync, WebBrowserPresentationStyle, WebBrowserResultType } from 'expo-web-browser';
+import {
+  dismissBrowser,
+  openBrowserAsync,
+  WebBrowserPresentationStyle,
+  WebBrowserResultType,
+} from 'expo-web-browser';
 import { untilBack } from './until-back';
 
 /** Shows a web page over the app. */
@@ -15,4 +20,9 @@ export async function visitWebPage(url: string): Promise<void> {
     // On iOS the page has been closed by now. Android answers as soon as it is open.
     return type !== WebBrowserResultType.OPENED;
   });
+}
+
+/** Takes that page away again, where the phone lets an app do so: on an iPhone. */
+export async function closeWebPage(): Promise<void> {
+  if (process.env.EXPO_OS === 'ios') await dismissBrowser();
 }

@@ -11,3 +11,6 @@ export const visitWebPage = (url: string): Promise<void> =>
     await openWebPage(url);
     return false;
   });
+
+/** A tab belongs to who opened it, and stays. */
+export const closeWebPage = async (): Promise<void> => {};

@@ -2,6 +2,7 @@
 
 import { askPath, askPathFor, cleanAsk } from '#/features/chat/ask-links';
 import { pairPathFor } from '#/features/computers/pairing/pair-path';
+import { connectPathFor } from '#/features/connections/connect-path';
 import { isAnswered } from '#/platform/sign-in-browser';
 import { takeStripeReturn } from '#/platform/stripe';
 
@@ -39,7 +40,7 @@ const PASS_THROUGH = new Set([
 export function redirectSystemPath({ path: link }: { path: string }): string | null {
   // The sign-in screen itself waits for the one, a bank's for the other.
   if (isAnswered(link) || takeStripeReturn(link)) return null;
-  const path = appPathFor(link);
+  const path = appPathFor(link) ?? connectPathFor(link);
   if (path) return path;
   const [area = ''] = link.replace(APP_SCHEME, '').split(/[/?#]/, 1);
   return isAppScheme(link) && !PASS_THROUGH.has(area.toLowerCase()) ? '/' : link;

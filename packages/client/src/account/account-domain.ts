@@ -3,6 +3,12 @@
 import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/account/notify-prefs';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { type UsageQuery, usageQueryString } from '@ruvo/protocol/account/usage';
+import type {
+  ConnectorRequest,
+  ConnectPoll,
+  ConnectStart,
+  LinkStatus,
+} from '@ruvo/protocol/connections/connect-replies';
 import type { Connection } from '@ruvo/protocol/connections/connection';
 import type { Payment, PaymentMethod } from '@ruvo/protocol/payments/payment';
 import { isRefusal } from '../calls/errors';
@@ -82,11 +88,11 @@ export class AccountDomain extends SignInDomain {
     return this.api(`/v1/starters${qs(Object.fromEntries(given))}`);
   }
 
-  startConnection(id: string, body: object = {}): Promise<unknown> {
+  startConnection(id: string, body: { access?: string } = {}): Promise<ConnectStart> {
     return this.api(path`/v1/connections/${id}/start`, { ...post(body), credentials: 'include' });
   }
 
-  telegramOwnToken(flowId: string, token: string): Promise<unknown> {
+  telegramOwnToken(flowId: string, token: string): Promise<{ startLink: string }> {
     return this.api('/v1/connections/telegram/token', post({ flowId, token }));
   }
 
@@ -94,7 +100,7 @@ export class AccountDomain extends SignInDomain {
     return this.api(path`/v1/connections/${id}/cancel`, post({ flowId }));
   }
 
-  pollConnection(id: string, flowId: string): Promise<unknown> {
+  pollConnection(id: string, flowId: string): Promise<ConnectPoll> {
     return this.api(path`/v1/connections/${id}/poll`, post({ flowId }));
   }
 
@@ -106,19 +112,19 @@ export class AccountDomain extends SignInDomain {
     return this.api(path`/v1/connections/${id}`, del());
   }
 
-  requestConnector(request: object): Promise<unknown> {
+  requestConnector(request: ConnectorRequest & { reason: string }): Promise<unknown> {
     return this.api('/v1/connector-requests', post(request));
   }
 
-  connectorRequests(): Promise<unknown> {
+  connectorRequests(): Promise<ConnectorRequest[]> {
     return this.api('/v1/connector-requests');
   }
 
-  whatsappLinkStart(): Promise<unknown> {
+  whatsappLinkStart(): Promise<LinkStatus> {
     return this.edge(WHATSAPP_LINK_PATH, post());
   }
 
-  whatsappLinkStatus(): Promise<unknown> {
+  whatsappLinkStatus(): Promise<LinkStatus> {
     return this.edge(WHATSAPP_LINK_PATH);
   }
 
@@ -126,15 +132,15 @@ export class AccountDomain extends SignInDomain {
     return this.edge(WHATSAPP_LINK_PATH, del());
   }
 
-  telegramLinkStart(): Promise<unknown> {
+  telegramLinkStart(): Promise<LinkStatus> {
     return this.edge(TELEGRAM_LINK_PATH, post());
   }
 
-  telegramLinkStatus(): Promise<unknown> {
+  telegramLinkStatus(): Promise<LinkStatus> {
     return this.edge(TELEGRAM_LINK_PATH);
   }
 
-  telegramLinkPassword(password: string): Promise<unknown> {
+  telegramLinkPassword(password: string): Promise<LinkStatus> {
     return this.edge(`${TELEGRAM_LINK_PATH}/password`, post({ password }));
   }
 

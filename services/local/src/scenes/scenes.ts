@@ -1,12 +1,14 @@
 // Picks what the scripted assistant does about a message: a few words ask for a scene, anything else gets a
 // short, friendly reply.
 
+import { parseConnectLine } from '@ruvo/protocol/connections/connect-line';
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Play } from '../run';
 import { approval, costlyApproval, deceptiveApproval, heldApproval, timedApproval } from './approval';
 import { backgroundWork } from './background';
 import { compaction } from './compaction';
+import { answerConnection, needsService } from './connect';
 import { failure } from './failure';
 import { formulas } from './formulas';
 import { helperTeam } from './helper-team';
@@ -38,6 +40,7 @@ export const SCENES: Scene[] = [
   mergeCard,
   tickets,
   flight,
+  needsService,
   phoneCalendar,
   compaction,
   helperTeam,
@@ -48,6 +51,7 @@ const HELP = /^\W*help\W*$|what can you do/i;
 
 export function sceneFor(message: string): Play {
   if (message.startsWith('[card ')) return answerPress;
+  if (parseConnectLine(message)) return answerConnection;
   if (HELP.test(message)) return listScenes;
   return SCENES.find(({ cue }) => message.toLowerCase().includes(cue))?.play ?? chat;
 }

@@ -25,6 +25,8 @@ export interface ButtonProps {
   leading?: ReactNode;
   busy?: boolean;
   disabled?: boolean;
+  /** Whether what it opens in its place is open. */
+  expanded?: boolean;
   /** Begins with the title, and says what it is about where only the eye can tell. */
   accessibilityLabel?: Words;
   hint?: Words;
@@ -56,6 +58,7 @@ export function Button({
   leading = null,
   busy = false,
   disabled = false,
+  expanded,
   accessibilityLabel = title,
   hint,
   style,
@@ -69,6 +72,7 @@ export function Button({
       onPress={onPress}
       disabled={disabled || busy}
       busy={busy}
+      expanded={expanded}
       dim={!busy}
       hitSlop={hitSlopFor(metrics.height)}
       accessibilityLabel={accessibilityLabel}

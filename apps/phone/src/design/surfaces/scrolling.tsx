@@ -21,10 +21,13 @@ export const ScrollView = (props: ScrollViewProps & { ref?: Ref<ScrollView> }) =
 
 function besideKeyboard<Props extends ScrollViewProps>(props: Props): Props {
   const isAndroid = process.env.EXPO_OS === 'android';
+  const isBrowser = process.env.EXPO_OS === 'web';
   return {
     keyboardShouldPersistTaps: 'handled',
     ...props,
     // Only an iPhone's keyboard follows the finger. Android's goes as soon as that drags.
     ...(isAndroid && props.keyboardDismissMode === 'interactive' && { keyboardDismissMode: 'on-drag' }),
+    // In a browser every scroll counts as a drag, also one that follows from what somebody types into the field.
+    ...(isBrowser && { keyboardDismissMode: 'none' }),
   };
 }

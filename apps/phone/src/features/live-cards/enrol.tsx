@@ -3,6 +3,7 @@ import { onSignOut } from '#/state/registries';
 import { ActionChip } from './card/ActionChip';
 import { CallsWithCards } from './card/CallsWithCards';
 import { forgetWorks } from './card/kept-work';
+import { forgetConnectMarks } from './connect/connect-marks';
 import { forgetTexts } from './merge/kept-texts';
 
 export function enrolLiveCards() {
@@ -12,5 +13,6 @@ export function enrolLiveCards() {
   onSignOut(() => {
     forgetWorks();
     forgetTexts();
+    forgetConnectMarks();
   });
 }

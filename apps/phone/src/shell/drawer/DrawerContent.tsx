@@ -7,6 +7,7 @@ import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
 import { IconButton } from '#/design/buttons/IconButton';
 import { SearchField } from '#/design/fields/SearchField';
 import { closeDrawer } from '#/design/headers/drawer-open';
+import { goToPlace } from '#/design/headers/go-to-place';
 import { MenuLabel, MenuNote } from '#/design/overlays/menu-texts';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
@@ -27,8 +28,7 @@ function go(open: () => void) {
   open();
 }
 
-/** Goes back to a top-level place where it is open already. */
-const goTo = (place: Href) => go(() => router.dismissTo(place));
+const goTo = (place: Href) => go(() => goToPlace(place));
 
 export function DrawerContent() {
   const { top, bottom } = useSafeAreaInsets();
@@ -66,6 +66,12 @@ function Destinations() {
         current={path === '/'}
         count={waiting}
         onPress={() => goTo('/')}
+      />
+      <Dest
+        label="Connections"
+        icon="link-outline"
+        current={path === '/connections'}
+        onPress={() => goTo('/connections')}
       />
     </View>
   );

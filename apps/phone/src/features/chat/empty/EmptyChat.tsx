@@ -1,6 +1,5 @@
 import type { Computer } from '@ruvo/client/computers/computer';
 import { ownComputers } from '@ruvo/client/computers/paired-computers';
-import type { Starter } from '@ruvo/protocol/starters/catalog';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { fade } from '#/design/motion/entrances';
@@ -10,6 +9,7 @@ import { tr } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { EmptyChatHero } from './EmptyChatHero';
 import { StarterGrid } from './StarterGrid';
+import { useStarterRunner } from './useStarterRunner';
 import { useStarters } from './useStarters';
 
 interface EmptyChatProps {
@@ -21,10 +21,9 @@ interface EmptyChatProps {
 }
 
 export function EmptyChat({ isNew, onSend, onDraft }: EmptyChatProps) {
-  const starters = useStarters(isNew);
+  const { run, connecting, version } = useStarterRunner({ send: onSend, draft: onDraft });
+  const starters = useStarters(isNew, version);
   const question = useStore(({ computers }) => questionFor(ownComputers(computers)));
-  const begin = ({ action, text }: Starter) =>
-    action === 'send' ? onSend(text) : onDraft(text, action === 'attach');
   const extra = question
     ? [
         {
@@ -38,7 +37,7 @@ export function EmptyChat({ isNew, onSend, onDraft }: EmptyChatProps) {
   return (
     <Animated.View entering={fade(DURATION.slow)} style={styles.chat}>
       <EmptyChatHero>
-        <StarterGrid starters={isNew ? starters : []} extra={extra} onStarter={begin} />
+        <StarterGrid starters={isNew ? starters : []} connecting={connecting} extra={extra} onStarter={run} />
       </EmptyChatHero>
     </Animated.View>
   );

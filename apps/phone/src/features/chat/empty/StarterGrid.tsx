@@ -5,6 +5,7 @@ import { tint } from '#/design/color';
 import { Glyph } from '#/design/icons/Glyph';
 import type { GlyphName } from '#/design/icons/glyphs';
 import { Stagger } from '#/design/motion/Stagger';
+import { Spinner } from '#/design/status/Spinner';
 import { useHeld } from '#/design/status/useHeld';
 import { styles as kit } from '#/design/styles';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
@@ -15,6 +16,7 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, depth, isDark, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { tr, trf } from '#/i18n/lookup';
 import { STARTER_GLYPH } from './starter-glyphs';
 
 const SETTLES_MS = 500;
@@ -25,24 +27,28 @@ interface Tile {
   glyph: GlyphName;
   /** What a press does, for who can't see it. */
   hint?: Words;
+  busy?: boolean;
   onPress: () => void;
 }
 
 interface StarterGridProps {
   starters: readonly Starter[];
+  /** The key of the one whose service is being connected. Meanwhile no other can be pressed. */
+  connecting?: string | null;
   onStarter: (starter: Starter) => void;
   /** More tiles, after the starters. */
   extra?: readonly Tile[];
 }
 
 /** Suggestions, two in a row. A last one that is alone takes the whole row. */
-export function StarterGrid({ starters, onStarter, extra = [] }: StarterGridProps) {
+export function StarterGrid({ starters, connecting = null, onStarter, extra = [] }: StarterGridProps) {
   const tiles: Tile[] = [
     ...starters.map((starter) => ({
       key: starter.key,
       label: verbatim(starter.label),
       glyph: STARTER_GLYPH.get(starter.icon) ?? 'sparkle',
-      hint: verbatim(starterSubtitle(starter)),
+      hint: verbatim(starterSubtitle(starter, starter.key === connecting)),
+      busy: starter.key === connecting,
       onPress: () => onStarter(starter),
     })),
     ...extra,
@@ -53,32 +59,45 @@ export function StarterGrid({ starters, onStarter, extra = [] }: StarterGridProp
     <View style={styles.grid}>
       {tiles.map((tile, index) => (
         <Stagger key={tile.key} i={index} style={[styles.place, isLarge && { flexBasis: '100%' }]}>
-          <StarterTile tile={tile} index={index} />
+          <StarterTile tile={tile} index={index} locked={connecting !== null} />
         </Stagger>
       ))}
     </View>
   );
 }
 
-/** A text that goes into the field ends there, and waits to be finished. */
-export const starterSubtitle = ({ action, text }: Starter): string =>
-  action === 'prefill' ? `${text.trim()}…` : text;
+/** What a press does. A text that goes into the field ends there, and waits to be finished. */
+export function starterSubtitle({ action, text, connect }: Starter, connecting = false): string {
+  if (connect && connecting) return tr('Connecting…');
+  if (connect) return trf('Connect {name}, then: {text}', { name: connect.name, text });
+  return action === 'prefill' ? `${text.trim()}…` : text;
+}
 
-function StarterTile({ tile, index }: { tile: Tile; index: number }) {
-  const { label, glyph, hint, onPress } = tile;
+interface StarterTileProps {
+  tile: Tile;
+  index: number;
+  locked: boolean;
+}
+
+function StarterTile({ tile, index, locked }: StarterTileProps) {
+  const { label, glyph, hint, busy = false, onPress } = tile;
   const color = colors.prism[index % colors.prism.length] ?? colors.iris;
   // The server's suggestions may come just as somebody reaches for the one that was there.
   const isSettled = useHeld(true, SETTLES_MS);
   return (
     <Press
-      disabled={!isSettled}
-      dim={false}
+      disabled={!isSettled || locked}
+      dim={locked && !busy}
+      busy={busy}
       accessibilityLabel={speak(label, hint)}
       onPress={onPress}
       style={styles.tile}
     >
-      <View aria-hidden style={[styles.mark, { backgroundColor: tint(color, isDark ? 0.26 : 0.24) }]}>
-        <Glyph name={glyph} size={16} color={colors.text} />
+      <View style={styles.marks}>
+        <View aria-hidden style={[styles.mark, { backgroundColor: tint(color, isDark ? 0.26 : 0.24) }]}>
+          <Glyph name={glyph} size={16} color={colors.text} />
+        </View>
+        {busy ? <Spinner size={16} color={colors.textDim} /> : null}
       </View>
       <Text numberOfLines={useMostLines(2)} maxFontSizeMultiplier={ROW_MAX_SCALE} style={kit.rowTitle}>
         {label}
@@ -103,6 +122,7 @@ const styles = themed(() =>
       backgroundColor: colors.surface,
       ...depth.e1,
     },
+    marks: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     mark: {
       width: 28,
       height: 28,

@@ -10,13 +10,11 @@ const starter = (key: string, more = {}) => ({
   ...more,
 });
 
-test('what can’t be shown or needs a service first is left out', () => {
-  const connect = { id: 'google', name: 'Google' };
-  const answer = {
-    starters: [starter('garden'), starter('mail', { connect }), { key: 'odd' }, null],
-    refreshing: true,
-  };
-  expect(readStarters(answer)).toEqual({ starters: [starter('garden')], refreshing: true });
+test('what can’t be shown is left out', () => {
+  const mail = starter('mail', { connect: { id: 'google', name: 'Google' } });
+  const odd = [{ key: 'odd' }, null, starter('post', { connect: { id: 'google' } })];
+  const answer = { starters: [starter('garden'), mail, ...odd], refreshing: true };
+  expect(readStarters(answer)).toEqual({ starters: [starter('garden'), mail], refreshing: true });
 });
 
 test.each([null, 'Sorry', { starters: {} }])('%j suggests nothing', (answer) => {

@@ -14,17 +14,10 @@ interface StarterAnswer {
   refreshing: boolean;
 }
 
-/** What the server suggests, without what needs a service that isn't connected. */
+/** What the server suggests. */
 export function readStarters(answer: unknown): StarterAnswer {
   const { starters, refreshing } = recordOf(answer);
-  return {
-    starters: inReadersWords(
-      listOf(starters)
-        .filter(isStarter)
-        .filter(({ connect }) => !connect),
-    ),
-    refreshing: refreshing === true,
-  };
+  return { starters: inReadersWords(listOf(starters).filter(isStarter)), refreshing: refreshing === true };
 }
 
 /** The new ones, with those that were there before where they are: nothing moves under a finger. */
@@ -35,4 +28,7 @@ export function inTheirPlaces(shown: Starter[], next: Starter[]): Starter[] {
 }
 
 const isStarter = (value: unknown): value is Starter =>
-  isRecord(value) && [value.key, value.label, value.text].every(isText);
+  isRecord(value) && [value.key, value.label, value.text].every(isText) && isService(value.connect);
+
+const isService = (connect: unknown) =>
+  connect == null || (isRecord(connect) && [connect.id, connect.name].every(isText));

@@ -10,8 +10,11 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 /** How long the server takes to think of new ones. */
 const THINKS_MS = 3500;
 
-/** What an empty chat suggests: a few of the app's own at once, then what the server thinks of. */
-export function useStarters(wanted: boolean) {
+/**
+ * What an empty chat suggests: a few of the app's own at once, then what the server thinks of. With another `version` it is
+ * asked anew.
+ */
+export function useStarters(wanted: boolean, version: number) {
   const interests = useStore(({ settings }) => settings?.onboarding?.interests);
   const ownOnes = useMemo(() => {
     const seed = Math.floor(clock.now() / DAY_MS);
@@ -19,8 +22,9 @@ export function useStarters(wanted: boolean) {
     return inReadersWords(pickStarters({ ...known, seed }));
   }, [interests]);
   const [starters, setStarters] = useState(ownOnes);
+  useEffect(() => setStarters(ownOnes), [ownOnes]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the server knows what has changed.
   useEffect(() => {
-    setStarters(ownOnes);
     if (!wanted) return;
     let isOver = false;
     let cancel = () => {};
@@ -36,6 +40,6 @@ export function useStarters(wanted: boolean) {
       isOver = true;
       cancel();
     };
-  }, [wanted, ownOnes]);
+  }, [wanted, ownOnes, version]);
   return starters;
 }

@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { ConnectCard } from '#/features/live-cards/connect/ConnectCard';
 import { useLive } from '#/features/live-cards/thread/live-context';
 import { splitCalls } from '#/features/live-cards/thread/split-calls';
 import type { turnSlots } from '#/features/thread/answer/turn-slots';
@@ -14,7 +15,7 @@ export function CallsWithCards({ calls, settled, group }: ComponentProps<typeof 
       case 'tools':
         return group(segment.calls, settled || index < segments.length - 1);
       default:
-        return null;
+        return <ConnectCard key={segment.key} callId={segment.callId} />;
     }
   });
 }

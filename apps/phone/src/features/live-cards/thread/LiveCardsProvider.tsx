@@ -1,5 +1,6 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { type PropsWithChildren, useMemo, useState } from 'react';
+import { ConnectInChat } from '#/features/live-cards/connect/ConnectInChat';
 import { type Live, LiveContext } from './live-context';
 import { liveThreadReader } from './live-thread';
 
@@ -15,5 +16,9 @@ export function LiveCardsProvider({ turns, streaming, send, children }: LiveCard
   const [read] = useState(liveThreadReader);
   const thread = useMemo(() => read(turns), [read, turns]);
   const live = useMemo((): Live => ({ thread, streaming, send }), [thread, streaming, send]);
-  return <LiveContext value={live}>{children}</LiveContext>;
+  return (
+    <LiveContext value={live}>
+      <ConnectInChat>{children}</ConnectInChat>
+    </LiveContext>
+  );
 }

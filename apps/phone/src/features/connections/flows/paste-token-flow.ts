@@ -1,0 +1,17 @@
+import type { StartOf } from '@ruvo/protocol/connections/connect-replies';
+import { ostrel } from '#/state/connection/ostrel';
+import type { FlowHost } from './flow-host';
+
+/** The person copies a token from a page of the service. */
+export const pasteTokenFlow = (start: StartOf<'paste_token'>, host: FlowHost) => ({
+  kind: start.kind,
+  host,
+  start,
+  /** Fails when the service refuses the token. */
+  async complete(token: string) {
+    await ostrel.completeConnection(host.card.id, { flowId: start.flowId, token });
+    if (!host.signal.aborted) host.finish();
+  },
+});
+
+export type PasteTokenFlow = ReturnType<typeof pasteTokenFlow>;

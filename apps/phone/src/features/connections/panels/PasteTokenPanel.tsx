@@ -1,0 +1,35 @@
+import { Field } from '#/design/fields/Field';
+import type { PasteTokenFlow } from '#/features/connections/flows/paste-token-flow';
+import { openPage } from '#/features/connections/open-link';
+import { useTypedSecret } from '#/features/connections/secrets/typed-secret';
+import { CancelButton, PanelButton, PanelButtons } from './PanelButtons';
+import { useSending } from './useSending';
+
+export function PasteTokenPanel({ flow: { host, start, complete } }: { flow: PasteTokenFlow }) {
+  const token = useTypedSecret();
+  const { busy, error, send } = useSending();
+  const submit = () => send(() => complete(token.read().trim()));
+  return (
+    <>
+      {start.authorizeUrl ? (
+        <PanelButton
+          kind="secondary"
+          icon="open-outline"
+          title="Open sign-in page"
+          onPress={() => openPage(start.authorizeUrl)}
+        />
+      ) : null}
+      <Field
+        label={host.card.fields?.[0]?.label ?? 'Token'}
+        placeholder="Paste here"
+        error={error}
+        editable={!busy}
+        {...token.field}
+      />
+      <PanelButtons>
+        <CancelButton onPress={host.close} />
+        <PanelButton title="Connect" busy={busy} disabled={token.isBlank} onPress={() => void submit()} />
+      </PanelButtons>
+    </>
+  );
+}

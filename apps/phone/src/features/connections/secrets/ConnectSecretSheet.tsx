@@ -1,0 +1,45 @@
+import { isSocialProvider } from '@ruvo/protocol/connections/social-sign-in';
+import { goToPlace } from '#/design/headers/go-to-place';
+import { verbatim } from '#/design/text/verbatim';
+import type { Connector } from '#/features/connections/flows/connector';
+import { tr, trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshConnections, refreshInbox } from '#/state/lifecycle/account-loads';
+import { SecretSheet } from './SecretSheet';
+import type { SecretRequest } from './secret-request';
+
+interface ConnectSecretSheetProps {
+  secret: SecretRequest;
+  connector: Connector;
+}
+
+const OPEN_SITE = 'Open {site} in the browser and hand the page to me so I can sign in myself.';
+
+/** The form with which a service is connected. */
+export function ConnectSecretSheet({ secret, connector }: ConnectSecretSheetProps) {
+  const { id, card, fields, isOpen } = secret;
+  return (
+    <SecretSheet
+      visible={isOpen}
+      requestId={id}
+      title={verbatim(trf('Connect {name}', { name: tr(card.name) }))}
+      reason={card.unlocks.map((unlock) => tr(unlock)).join(', ')}
+      fields={fields}
+      submitLabel="Save and connect"
+      cardSocial={card.id === 'site_logins'}
+      onSubmit={async (values) => {
+        await ostrel.fulfilCredential(id, values);
+        await connector.finish(card.id);
+        void refreshInbox();
+      }}
+      onClose={connector.closeSecret}
+      onDismiss={() => connector.dismissSecret(secret)}
+      onSocial={async (provider, site) => {
+        if (!isSocialProvider(provider) || !site) return;
+        await ostrel.socialCredential(id, provider, site);
+        void refreshConnections();
+        goToPlace({ pathname: '/', params: { ask: trf(OPEN_SITE, { site }) } });
+      }}
+    />
+  );
+}

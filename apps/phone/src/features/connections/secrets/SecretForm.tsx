@@ -1,0 +1,134 @@
+import type { CredentialField } from '@ruvo/protocol/connections/catalog-entry';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { IconButton } from '#/design/buttons/IconButton';
+import { GlyphTile } from '#/design/icons/GlyphTile';
+import { Sheet } from '#/design/overlays/Sheet';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { colors, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { trf } from '#/i18n/lookup';
+import { useSecretInSight } from '#/state/secret-in-sight';
+import { SecretFields } from './SecretFields';
+import { SocialChoices, type SocialChoicesProps } from './SocialChoices';
+import { useSecretAnswer } from './useSecretAnswer';
+
+export interface SecretFormProps {
+  open: boolean;
+  title: Words;
+  /** Why it is asked for. */
+  reason?: string;
+  /** What it will be used for. */
+  scope?: string;
+  /** Of a site's login. */
+  site?: string;
+  fields: readonly CredentialField[];
+  submitLabel?: string;
+  onSubmit: (values: Record<string, string>) => Promise<unknown>;
+  onDecline?: () => Promise<unknown>;
+  /** After an answer. */
+  onClose: () => void;
+  /** Closed without one. Without this, `onClose` hears of it. */
+  onDismiss?: () => void;
+  /** Accounts with which the site lets people sign in. */
+  social?: SocialChoicesProps['providers'];
+  /** The site is typed into the field "site", and decides which accounts it takes. */
+  cardSocial?: boolean;
+  /** The person signs in on the site by themselves. */
+  onSocial?: (provider: string, site?: string) => Promise<unknown>;
+}
+
+export function SecretForm(props: SecretFormProps) {
+  const { open, title, reason, scope, site, submitLabel = 'Save securely', onDecline } = props;
+  const answer = useSecretAnswer(props);
+  const { running, error, isFilled, host, providers } = answer;
+  useSecretInSight(open);
+
+  const choices = props.onSocial ? (
+    <SocialChoices
+      site={site || host}
+      providers={props.social ?? providers}
+      running={running}
+      onChoose={answer.choose}
+    />
+  ) : null;
+  return (
+    <Sheet
+      open={open}
+      title={title}
+      onClose={answer.dismiss}
+      dirty={answer.isBegun && running === null}
+      footer={
+        <>
+          <Button
+            title={submitLabel}
+            busy={running === 'submit'}
+            disabled={!isFilled || running !== null}
+            onPress={answer.submit}
+          />
+          {onDecline ? (
+            <Button
+              kind="secondary"
+              title="Decline"
+              busy={running === 'decline'}
+              disabled={running !== null}
+              onPress={answer.decline}
+              style={styles.second}
+            />
+          ) : null}
+        </>
+      }
+    >
+      <View style={styles.body}>
+        <View style={styles.head}>
+          <GlyphTile name="lock" size={32} />
+          <Text style={styles.promise}>
+            {site
+              ? verbatim(trf(FOR_SITE, { site }))
+              : 'Goes straight to your encrypted vault. Ruvo never sees it in chat.'}
+          </Text>
+          <IconButton
+            icon="close"
+            size={32}
+            label="Close"
+            disabled={running !== null}
+            onPress={answer.dismiss}
+          />
+        </View>
+        {reason ? (
+          <View style={styles.why}>
+            <Text style={type.small}>{verbatim(trf('Why: {reason}', { reason }))}</Text>
+            {scope && !scope.startsWith('connection:') ? (
+              <Text style={type.small}>{verbatim(trf('Used for: {scope}', { scope }))}</Text>
+            ) : null}
+          </View>
+        ) : null}
+        {props.cardSocial ? null : choices}
+        <SecretFields
+          fields={props.fields}
+          locked={running !== null}
+          onChange={answer.type}
+          onSubmit={answer.submit}
+          afterSite={props.cardSocial ? choices : null}
+        />
+        <Live>{error ? <Text style={styles.error}>{error}</Text> : null}</Live>
+      </View>
+    </Sheet>
+  );
+}
+
+const FOR_SITE =
+  'Saved to your site logins for {site}. Ruvo fills it in on that site only and never sees it in chat.';
+
+const styles = themed(() =>
+  StyleSheet.create({
+    body: { gap: space(4), paddingHorizontal: space(1) },
+    head: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
+    promise: { ...type.small, flex: 1, color: colors.text },
+    why: { gap: space(1), padding: space(3), borderRadius: radius.field, backgroundColor: colors.hover },
+    error: { ...type.small, color: colors.dangerText },
+    second: { marginTop: space(2) },
+  }),
+);

@@ -1,0 +1,77 @@
+import {
+  SOCIAL_PROVIDER_NAMES,
+  siteHostFromInput,
+  socialProvidersFor,
+} from '@ruvo/protocol/connections/social-sign-in';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { failureText } from '#/features/connections/failure-text';
+import type { SecretFormProps } from './SecretForm';
+
+export type SecretAction = 'submit' | 'decline' | 'social';
+
+/** The field of a saved login whose text may leave the form: it says where the login belongs. */
+const SITE_FIELD = 'site';
+
+/** One answer at a time. What is typed stands in the fields and in here, apart from what is drawn. */
+export function useSecretAnswer(props: SecretFormProps) {
+  const { open, fields, cardSocial, onSubmit, onDecline, onSocial, onClose, onDismiss = onClose } = props;
+  const typed = useRef(new Map<string, string>());
+  const [filled, setFilled] = useState<ReadonlySet<string>>(new Set());
+  const [site, setSite] = useState('');
+  const [running, setRunning] = useState<SecretAction | null>(null);
+  const [error, setError] = useState<string>();
+  /** Presses come faster than the screen is drawn. */
+  const isLocked = useRef(false);
+
+  useEffect(() => {
+    if (!open) typed.current.clear();
+  }, [open]);
+
+  const host = cardSocial ? siteHostFromInput(site) : '';
+  const providers = useMemo(
+    () => socialProvidersFor(host).map((id) => ({ id, name: SOCIAL_PROVIDER_NAMES[id] })),
+    [host],
+  );
+
+  async function run(action: SecretAction, act: () => Promise<unknown>) {
+    if (isLocked.current) return;
+    isLocked.current = true;
+    setRunning(action);
+    setError(undefined);
+    try {
+      await act();
+      typed.current.clear();
+      onClose();
+    } catch (failure) {
+      setError(failureText(failure));
+      isLocked.current = false;
+    }
+    setRunning(null);
+  }
+
+  return {
+    running,
+    error,
+    host,
+    providers,
+    isBegun: filled.size > 0,
+    isFilled: fields.every(({ name }) => filled.has(name)),
+    type(name: string, text: string) {
+      typed.current.set(name, text);
+      if (name === SITE_FIELD) setSite(text);
+      if (filled.has(name) === (text !== '')) return;
+      const next = new Set(filled);
+      if (text) next.add(name);
+      else next.delete(name);
+      setFilled(next);
+    },
+    submit: () => void run('submit', () => onSubmit(Object.fromEntries(typed.current))),
+    decline: () => void run('decline', async () => onDecline?.()),
+    choose: (provider: string) => void run('social', async () => onSocial?.(provider, host || undefined)),
+    dismiss() {
+      if (isLocked.current) return;
+      isLocked.current = true;
+      onDismiss();
+    },
+  };
+}

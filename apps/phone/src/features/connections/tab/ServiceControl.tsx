@@ -1,0 +1,50 @@
+import { Button, type ButtonProps } from '#/design/buttons/Button';
+import { Pill } from '#/design/status/Pill';
+import { speak } from '#/design/text/speak';
+import { cardView } from '#/features/connections/card-view';
+import { browserOffline, type ConnectionCard } from '#/features/connections/connection-cards';
+import { openLink } from '#/features/connections/open-link';
+import { telegramChat } from '#/features/connections/telegram-chat';
+import { DisconnectButton } from './DisconnectButton';
+import type { ServiceCardProps } from './ServiceCard';
+
+/** The one thing that a card offers first. */
+export function ServiceControl({ card, isBusy, isOpen, wish, actions }: ServiceCardProps) {
+  const { id, name, kind, account, access } = card;
+  const { action } = cardView(card);
+  // There are many of the same name: each says what it is about.
+  const button = (title: string, more: Partial<ButtonProps>) => (
+    <Button kind="secondary" size="sm" title={title} accessibilityLabel={speak(title, name)} {...more} />
+  );
+  // Stores will be connected on a screen of their own.
+  if (kind === 'shop_install') return null;
+  switch (action) {
+    case 'connect':
+    case 'reconnect':
+      return button(connectTitle(card), {
+        kind: action === 'reconnect' ? 'primary' : 'secondary',
+        busy: isBusy,
+        onPress: () => void actions.connect(card),
+      });
+    case 'request':
+      if (wish === 'sent') return <Pill tone="ok" label="Requested" />;
+      return button('Request', { busy: wish === 'sending', onPress: () => void actions.wish(name) });
+    case 'disconnect':
+      if (access) {
+        const onPress = () => actions.toggle(id);
+        return button('Permissions', { busy: isBusy, expanded: isOpen, onPress });
+      }
+      if (kind === 'telegram_bot' && account) {
+        return button('Open chat', { onPress: () => openLink(telegramChat(account)) });
+      }
+      return <DisconnectButton card={card} isBusy={isBusy} onPress={actions.disconnect} />;
+    default:
+      return null;
+  }
+}
+
+function connectTitle(card: ConnectionCard): string {
+  if (card.state === 'connecting') return 'Continue';
+  if (browserOffline(card)) return 'Set up again';
+  return card.state === 'needs_attention' ? 'Reconnect' : 'Connect';
+}

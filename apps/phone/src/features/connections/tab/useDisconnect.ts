@@ -1,0 +1,56 @@
+import { isRefusal } from '@ruvo/client/calls/errors';
+import { useCallback, useState } from 'react';
+import { confirm } from '#/design/overlays/dialog';
+import { verbatim } from '#/design/text/verbatim';
+import type { ConnectionCard } from '#/features/connections/connection-cards';
+import { tr, trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshConnections, refreshEngine } from '#/state/lifecycle/account-loads';
+
+/** Cuts services off, once the person is sure. */
+export function useDisconnect(onDone: (id: string) => void) {
+  const [busy, setBusy] = useState<string | null>(null);
+  const [failed, setFailed] = useState<string | null>(null);
+
+  const disconnect = useCallback(
+    async (card: ConnectionCard) => {
+      const { id } = card;
+      if (!(await isSure(card))) return;
+      setBusy(id);
+      setFailed(null);
+      try {
+        await unlinkAccount(id);
+        await ostrel.disconnect(id);
+        onDone(id);
+        await refreshConnections();
+        await refreshEngine();
+      } catch {
+        setFailed(id);
+      }
+      setBusy((current) => (current === id ? null : current));
+    },
+    [onDone],
+  );
+  return { disconnect, busy, failed };
+}
+
+const isSure = ({ kind, name }: ConnectionCard) =>
+  confirm({
+    title: verbatim(trf('Disconnect {name}?', { name: tr(name) })),
+    message: kind === 'telegram_bot' ? BOT_STAYS : 'Ruvo will lose access until you connect it again.',
+    action: 'Disconnect',
+    destructive: true,
+  });
+
+const BOT_STAYS =
+  'Your Ruvo bot stops answering. It stays in your Telegram; you can delete it in @BotFather.';
+
+/** The person's instance holds these links by itself. While one is there, the service isn't cut off. */
+async function unlinkAccount(id: string): Promise<void> {
+  try {
+    if (id === 'whatsapp') await ostrel.whatsappUnlink();
+    if (id === 'telegram_account') await ostrel.telegramUnlink();
+  } catch (error) {
+    if (!isRefusal(error, 404)) throw error;
+  }
+}

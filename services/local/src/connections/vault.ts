@@ -1,0 +1,90 @@
+// What people type into the app's forms for secrets. The vault takes it in, and no answer ever gives it out again.
+
+import { randomUUID } from 'node:crypto';
+import type { CatalogEntry } from '@ruvo/protocol/connections/catalog-entry';
+import type { ConnectStart } from '@ruvo/protocol/connections/connect-replies';
+import { SOCIAL_PROVIDERS } from '@ruvo/protocol/connections/social-sign-in';
+import { z } from 'zod';
+import type { App, Call } from '../app';
+import { ownState } from '../own-state';
+import { readBody } from '../read-body';
+import { notFound, Refusal } from '../refusal';
+import type { Account } from '../world';
+import { changeLink } from './links';
+
+interface Request {
+  id: string;
+  status: 'pending' | 'fulfilled' | 'declined' | 'social';
+  /** What it is for: a service, as "connection:trello". */
+  scope: string;
+  reason: string;
+  fields: { name: string; label: string; secret: boolean }[];
+}
+
+const requestsOf = ownState((_account: Account) => new Map<string, Request>());
+const vaultOf = ownState((_account: Account) => new Map<string, Record<string, string>>());
+
+const LOGIN = [
+  { name: 'username', label: 'Username or email', secret: false },
+  { name: 'password', label: 'Password', secret: true },
+];
+
+export function askForSecret(account: Account, entry: CatalogEntry): ConnectStart {
+  const id = randomUUID();
+  const fields = [...(entry.fields ?? LOGIN)];
+  const reason = entry.unlocks.join(', ');
+  requestsOf(account).set(id, { id, status: 'pending', scope: `connection:${entry.id}`, reason, fields });
+  account.announce('credential_request', { id });
+  return { kind: 'secret', requestId: id, fields };
+}
+
+export function vault(app: App) {
+  app.get('/v1/credential-requests', (c) => {
+    const wanted = c.req.query('status');
+    const requests = [...requestsOf(c.var.account).values()];
+    return c.json(requests.filter(({ status }) => !wanted || status === wanted));
+  });
+
+  app.post('/v1/credential-requests/:id/fulfil', async (c) => {
+    const request = openRequest(c);
+    const { values } = await readBody(c, z.object({ values: z.record(z.string(), z.string().min(1)) }));
+    if (request.fields.some(({ name }) => !values[name])) {
+      throw new Refusal(400, 'incomplete', 'Something is missing.');
+    }
+    if (Object.values(values).includes(REFUSED_SECRET)) {
+      throw new Refusal(400, 'refused', 'The service doesn’t accept this. Check it and try again.');
+    }
+    const { account } = c.var;
+    vaultOf(account).set(request.scope, values);
+    settle(account, request, 'fulfilled');
+    changeLink(account, serviceOf(request), { state: 'connected' });
+    return c.body(null, 204);
+  });
+
+  app.post('/v1/credential-requests/:id/decline', (c) => {
+    settle(c.var.account, openRequest(c), 'declined');
+    return c.body(null, 204);
+  });
+
+  app.post('/v1/credential-requests/:id/social', async (c) => {
+    await readBody(c, z.object({ provider: z.enum(SOCIAL_PROVIDERS), site: z.string().min(1) }));
+    settle(c.var.account, openRequest(c), 'social');
+    return c.body(null, 204);
+  });
+}
+
+/** Every service refuses it. */
+export const REFUSED_SECRET = 'not this one';
+
+const serviceOf = ({ scope }: Request) => scope.replace('connection:', '');
+
+function openRequest(c: Call): Request {
+  const request = requestsOf(c.var.account).get(c.req.param('id') ?? '');
+  if (request?.status !== 'pending') throw notFound('request');
+  return request;
+}
+
+function settle(account: Account, request: Request, status: Request['status']) {
+  request.status = status;
+  account.announce('credential_request', { id: request.id });
+}
