@@ -220,7 +220,8 @@ test('a service comes back limited, is widened, and renewed once it wants that',
 
 test('a link leads to its service, and a list that can’t be loaded says so', async ({ page, control }) => {
   await control.fault({ kind: 'answer', on: 'GET /v1/connections', status: 500, times: 20 });
-  await page.evaluate(() => localStorage.clear());
+  // Nor does the app remember one.
+  await page.addInitScript(() => localStorage.removeItem('ostrel.cache.v2'));
   await page.goto('/connections?connect=Zillow');
   await expect(page.getByText('Zillow', { exact: true })).toBeInViewport(SOON);
   await expect(page.getByText('Coming soon')).toHaveCount(0);

@@ -115,7 +115,7 @@ const access = [
 const CARDS: ConnectionCard[] = [
   cardOf('slack'),
   cardOf('oura', { configured: false }),
-  cardOf('spotify', { state: 'connected', account: 'robin.with.a.rather.long.name@example.com' }),
+  cardOf('spotify', { state: 'connected', account: 'robin.berg@example.com' }),
   cardOf('github', { state: 'needs_attention' }),
   cardOf('notion', { state: 'connecting' }),
   cardOf('telegram', { state: 'connected', account: '@my_ruvo_bot' }),

@@ -106,13 +106,15 @@ export function SecretForm(props: SecretFormProps) {
           </View>
         ) : null}
         {props.cardSocial ? null : choices}
-        <SecretFields
-          fields={props.fields}
-          locked={running !== null}
-          onChange={answer.type}
-          onSubmit={answer.submit}
-          afterSite={props.cardSocial ? choices : null}
-        />
+        <View>
+          <SecretFields
+            fields={props.fields}
+            locked={running !== null}
+            onChange={answer.type}
+            onSubmit={answer.submit}
+            afterSite={props.cardSocial ? choices : null}
+          />
+        </View>
         <Live>{error ? <Text style={styles.error}>{error}</Text> : null}</Live>
       </View>
     </Sheet>
@@ -127,7 +129,14 @@ const styles = themed(() =>
     body: { gap: space(4), paddingHorizontal: space(1) },
     head: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
     promise: { ...type.small, flex: 1, color: colors.text },
-    why: { gap: space(1), padding: space(3), borderRadius: radius.field, backgroundColor: colors.hover },
+    // Not filled: the fields are.
+    why: {
+      gap: space(1),
+      padding: space(3),
+      borderRadius: radius.field,
+      borderWidth: 1,
+      borderColor: colors.border,
+    },
     error: { ...type.small, color: colors.dangerText },
     second: { marginTop: space(2) },
   }),

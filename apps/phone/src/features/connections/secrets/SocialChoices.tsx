@@ -40,7 +40,7 @@ const BY_YOURSELF =
 
 const styles = themed(() =>
   StyleSheet.create({
-    choices: { gap: space(2) },
+    choices: { gap: space(2), marginBottom: space(4) },
     note: { ...type.small, color: colors.textDim },
     or: { ...type.small, color: colors.textDim, textAlign: 'center', marginTop: space(2) },
   }),

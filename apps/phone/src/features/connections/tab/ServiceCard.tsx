@@ -8,7 +8,6 @@ import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -48,12 +47,10 @@ export const ServiceCard = memo((props: ServiceCardProps) => {
   // Most services are like this: ninety pills would drown those that tell something.
   const isQuiet = tone === 'dim' && !isConnected;
   const isBot = kind === 'telegram_bot' && Boolean(account);
-  // Whose account it is may take more than a line.
-  const statusLines = useMostLines(2);
   const status =
     isKnown && !isQuiet ? (
       <View style={!isStacked && styles.status}>
-        <Pill label={verbatim(label)} tone={tone} lines={statusLines} />
+        <Pill label={verbatim(label)} tone={tone} lines={4} />
       </View>
     ) : null;
   return (
