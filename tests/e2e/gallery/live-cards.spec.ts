@@ -31,6 +31,17 @@ test('what must be held is never sent by a tap, nor without what it needs', asyn
   );
 });
 
+test('a hold ends with the version for which it began', async ({ page, gallery }) => {
+  await gallery.open('card-states');
+  await button(page, 'Hold to cancel').hover();
+  await page.mouse.down();
+  await button(page, 'New version').dispatchEvent('click');
+  await expect(page.getByText('Version 2')).toBeVisible();
+  await page.waitForTimeout(1200);
+  await page.mouse.up();
+  await expect(page.getByText('Name: Required')).toHaveCount(0);
+});
+
 test('a press during a reply says why it isn’t sent', async ({ page, gallery }) => {
   await gallery.open('card-states');
   await button(page, 'Begin a reply').click();
@@ -52,6 +63,18 @@ test('keys that only lead past an option don’t send it', async ({ page, galler
   await page.keyboard.press('Space');
   await expect(option('Day train')).toBeChecked();
   await expect(option('Night train')).toBeDisabled();
+});
+
+test('what is written last for a settled conflict is what is sent', async ({ page, gallery }) => {
+  await gallery.open('merges');
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await page.getByRole('button', { name: 'next-departure.ts' }).click();
+  await press('Keep mine, 4');
+  await press('Edit, 4');
+  await page.getByRole('textbox', { name: 'Edit 4' }).fill('const BERTHS = 4;');
+  await press('Done');
+  await page.getByRole('button', { name: 'Apply' }).first().click();
+  await expect(sent(page)).toContainText('"BERTHS":{"choice":"edit","lines":["const BERTHS = 4;"]}');
 });
 
 test('what is written for a conflict stays until it is saved or given up', async ({ page, gallery }) => {

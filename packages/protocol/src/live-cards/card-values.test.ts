@@ -47,6 +47,13 @@ test('a card brings values of its own, in its order and whatever its ids are', (
   );
 });
 
+test('picks join those that a merge brings, and count before them', () => {
+  const hunks = ['a', 'b', 'c'].map((id) => ({ id, ours: [], theirs: [], choice: 'theirs' as const }));
+  const spec = card({ type: 'diff', id: 'd', file: 'a', hunks });
+  const merged = mergeValues(spec, new Map([['d', new Map([['b', 'ours']])]]));
+  expect(valuesText(merged)).toBe('{"d":{"a":"theirs","b":"ours","c":"theirs"}}');
+});
+
 const required = true;
 const options = [{ id: 'a', label: '' }];
 

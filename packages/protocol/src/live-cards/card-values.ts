@@ -49,9 +49,15 @@ function picksOf(hunks: DiffHunk[]): ReadonlyMap<string, HunkPick> | undefined {
   return picked.length > 0 ? new Map(picked) : undefined;
 }
 
-/** What the card shows: its own values under those that somebody changed. */
-export const mergeValues = (spec: CardSpec, edits: CardValues): Map<string, unknown> =>
-  new Map([...defaultValues(spec), ...edits]);
+/** What the card shows: its own values under those that somebody changed. In a merge, each conflict counts by itself. */
+export function mergeValues(spec: CardSpec, edits: CardValues): Map<string, unknown> {
+  const values = defaultValues(spec);
+  for (const [id, value] of edits) {
+    const own = values.get(id);
+    values.set(id, own instanceof Map && value instanceof Map ? new Map([...own, ...value]) : value);
+  }
+  return values;
+}
 
 /** The values as they are sent: numbers that were typed become numbers, and texts lose the blanks at their ends. */
 export function coerceValues(spec: CardSpec, values: CardValues): Map<string, unknown> {

@@ -26,7 +26,7 @@ const TABLE: CardSpec = {
       id: 'booking',
       fields: [
         { id: 'name', kind: 'text', label: 'Name', required: true, maxLength: 60 },
-        { id: 'guests', kind: 'stepper', label: 'Guests', min: 1, max: 12, value: 2 },
+        { id: 'guests', kind: 'stepper', label: 'Guests', required: true, min: 1, max: 12, value: 2 },
         { id: 'time', kind: 'segmented', label: 'Time', required: true, options: times(TIMES) },
         { id: 'wishes', kind: 'longtext', label: 'Wishes', placeholder: 'By the window, a high chair …' },
       ],
@@ -92,7 +92,8 @@ export const answerPress: Play = async (ruvo) => {
     changeCard(ruvo, card, [...filled, { id: '$card', set }, ...more]);
 
   if (action_id !== 'book') {
-    await settle({ done: true, state: 'Left', tone: 'neutral' });
+    // Nobody has checked what was filled in.
+    await changeCard(ruvo, card, [{ id: '$card', set: { done: true, state: 'Left', tone: 'neutral' } }]);
     await ruvo.say('All right, no table.');
   } else if (values.time === '19:30' && Number(values.guests) > 4) {
     const help = 'At 19:30 there are only tables for up to four.';

@@ -5,6 +5,7 @@ import { Spinner } from '#/design/status/Spinner';
 import { OWN_COLORS, styles } from '#/design/styles';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import type { Words } from '#/design/text/verbatim';
 import { colors, size as fontSize, height } from '#/design/theme';
 import { Press } from './Press';
@@ -66,6 +67,7 @@ export function Button({
 }: ButtonProps) {
   const [background, foreground] = lookOf(kind);
   const metrics = SIZES[size];
+  const mostLines = useMostLines(2);
   const mark = leading ?? (icon && <Icon name={icon} size={metrics.icon} color={foreground} />);
   return (
     <Press
@@ -91,7 +93,7 @@ export function Button({
       <View style={[styles.row, { gap: metrics.gap, opacity: busy ? 0 : 1 }]}>
         {mark}
         <Text
-          numberOfLines={2}
+          numberOfLines={mostLines}
           maxFontSizeMultiplier={CHROME_MAX_SCALE}
           style={[styles.btnText, { fontSize: metrics.font, color: foreground, flexShrink: 1 }]}
         >

@@ -18,6 +18,7 @@ import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Live } from '#/design/text/Live';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, height, isDark, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -59,6 +60,7 @@ export function HoldToApprove({
   testID,
 }: HoldToApproveProps) {
   const [hold] = useState(() => new Hold(clock));
+  const mostLines = useMostLines(2);
   const { phase, message: failure } = useStore(hold.view);
   const refusal = biometric ? noBiometrics : null;
   const message = refusal ?? failure;
@@ -134,7 +136,7 @@ export function HoldToApprove({
             />
           )}
           <Text
-            numberOfLines={2}
+            numberOfLines={mostLines}
             maxFontSizeMultiplier={CHROME_MAX_SCALE}
             style={[styles.caption, compact && { fontSize: size.ui }]}
           >

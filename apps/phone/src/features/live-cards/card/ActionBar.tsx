@@ -3,10 +3,13 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { shallow } from 'zustand/shallow';
 import { Button } from '#/design/buttons/Button';
+import { Text } from '#/design/text/Text';
+import { endBase } from '#/design/text/text-base';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { useAttempt } from '#/features/approvals/useAttempt';
+import { look } from '#/features/live-cards/nodes/card-look';
 import { lt } from '#/i18n/live-texts';
 import { useCard } from './card-scope';
 
@@ -56,13 +59,20 @@ function TapAction({ action }: { action: CardAction }) {
 }
 
 function HeldAction({ action }: { action: CardAction }) {
-  const { act, locked, waiting } = useCard();
+  const { version, act, locked, waiting } = useCard();
   const attempt = useAttempt(waiting);
   const { label, consent, disabled } = action;
   return (
     <View style={styles.held}>
+      {/* The control itself says it only to a screen reader. */}
+      {consent && consent !== label ? (
+        <Text aria-hidden style={[look.detail, endBase()]}>
+          {verbatim(consent)}
+        </Text>
+      ) : null}
       <HoldToApprove
-        key={attempt}
+        // A hold is for the version with which it began, and ends with it.
+        key={`${version} ${attempt}`}
         compact
         biometric={false}
         label={verbatim(label)}
@@ -82,11 +92,11 @@ const styles = StyleSheet.create({
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
+    alignItems: 'flex-end',
     justifyContent: 'flex-end',
     gap: space(2),
   },
-  held: { maxWidth: '100%' },
+  held: { maxWidth: '100%', gap: space(1.5) },
   // Without a surface it needs less room around its title.
   quiet: { paddingHorizontal: space(2.5) },
 });

@@ -54,6 +54,7 @@ export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope 
     ...shown,
     spec,
     cardId,
+    version,
     actions: new Map(cardActions(spec).map((action) => [action.id, action])),
     refresh: () => keepWork(workKey, refreshed(present(), spec, version)),
     setValue: (inputId, value) => keepWork(workKey, edited(present(), new Map([[inputId, value]]))),
@@ -70,9 +71,11 @@ export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope 
       });
       if ('refusal' in vetted) {
         const { refusal, isNews, showsErrors = now.showsErrors } = vetted;
+        // A locked card keeps no pick either: the second of two quick ones would hide what was sent.
+        if (!isNews) return refusal;
         keepWork(workKey, { ...now, showsErrors });
         // A control that is held says by itself why it failed.
-        if (isNews && !action.hold) {
+        if (!action.hold) {
           haptic.warn();
           toast(verbatim(refusal), 'alert-circle');
         }

@@ -7,6 +7,7 @@ import { createContext, use } from 'react';
 export interface CardScope {
   spec: CardSpec;
   cardId: string;
+  version: number;
   setValue: (inputId: string, value: unknown) => void;
   /** Nothing can be changed or pressed. */
   locked: boolean;
@@ -30,11 +31,17 @@ export const Scope = createContext<CardScope | null>(null);
 export interface CardInputs {
   /** What every input holds: as the card brought it, or as somebody has changed it. */
   values: CardValues;
+  /** Only what somebody has changed. */
+  edits: CardValues;
   /** What is wrong with the inputs, once that has kept a press back. */
   errors: ReadonlyMap<string, FormError>;
 }
 
-export const Inputs = createContext<CardInputs>({ values: new Map(), errors: new Map() });
+export const Inputs = createContext<CardInputs>({
+  values: new Map(),
+  edits: new Map(),
+  errors: new Map(),
+});
 export const useInputs = () => use(Inputs);
 
 /** What one input holds, and what is wrong with it. */

@@ -67,4 +67,6 @@ test('going on with a new version keeps every change that still has a place', ()
     merge: new Map([['h1', 'ours']]),
   });
   expect(refreshed(edited(newWork(1), values({ one: 'gone' })), spec, 2).edits.size).toBe(0);
+  // What a finished card shows is what became of it.
+  expect(refreshed(typed('Ann'), { ...spec, done: true }, 2).edits.size).toBe(0);
 });

@@ -49,10 +49,10 @@ function unsentEdits({ seen, edits, press }: CardWork): CardValues {
   return new Map([...edits].filter(([id, value]) => press.edits.get(id) !== value));
 }
 
-/** Goes on with a new version, and takes along the changes that it still has a place for. */
+/** Goes on with a new version, and takes along the changes that it still has a place for. A finished card has none. */
 export const refreshed = (work: CardWork, spec: CardSpec, version: number): CardWork => ({
   ...newWork(version),
-  edits: editsThatFit(spec, work.edits),
+  edits: spec.done ? NO_EDITS : editsThatFit(spec, work.edits),
   press: work.press,
 });
 

@@ -6,5 +6,5 @@ import type { CardWork } from './card-work';
 
 export function inputsOf(spec: CardSpec, { edits, showsErrors }: CardWork): CardInputs {
   const values = mergeValues(spec, edits);
-  return { values, errors: showsErrors ? formErrors(spec, values) : new Map() };
+  return { values, edits, errors: showsErrors ? formErrors(spec, values) : new Map() };
 }

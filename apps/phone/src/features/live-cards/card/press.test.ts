@@ -66,6 +66,13 @@ test('two quick presses send one message', () => {
   ]);
 });
 
+test('the second of two quick picks doesn’t hide the one that was sent', () => {
+  const card = drawn({ card: { spec: { ...spec, body: spec.body.slice(1), actions: [book] } } });
+  expect(card.act(book, new Map([['seat', 'a']]))).toBe(true);
+  expect(card.act(book, new Map([['seat', 'b']]))).toBe('Waiting for Ruvo…');
+  expect(drawn().values.get('seat')).toBe('a');
+});
+
 test('what is missing is named, and keeps back every press but a secondary one', () => {
   expect(drawn().errors.size).toBe(0);
   expect(drawn().act(book)).toBe('Your name: Required');

@@ -28,7 +28,7 @@ const Options = memo(({ n, help, value, error }: ChoiceProps & CardInput) => {
   const { id, label, options, multi } = n;
   const action = multi ? undefined : actions.get(n.action ?? '');
   // What must be held has a control of its own.
-  const acts = action !== undefined && !action.hold;
+  const acts = action !== undefined && !action.hold && !action.disabled;
   const pick = (picked: string) => {
     if (locked) return;
     if (multi) setValue(id, toggled(options, pickedIn(value), picked));

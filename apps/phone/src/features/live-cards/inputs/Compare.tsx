@@ -31,7 +31,7 @@ const Options = memo(({ n: { id, options, action: actionId }, value }: OptionsPr
             {...option}
             picked={isPicked}
             busy={isPicked && pressed === actionId}
-            disabled={locked || !action}
+            disabled={locked || !action || Boolean(action.disabled)}
             hint={action?.label}
             onPick={() => pick(option)}
           />

@@ -14,6 +14,7 @@ import { NodeRow } from '#/features/live-cards/nodes/NodeRow';
 import { lt } from '#/i18n/live-texts';
 import { diffProgress } from './hunk-picks';
 import { MergeReview } from './MergeReview';
+import { useSaveTexts } from './useSaveTexts';
 
 /** It keeps its own direction, and may go on below after each folder. */
 const shownPath = (file: string) => `\u2068${file.replaceAll('/', '/\u200B')}\u2069`;
@@ -26,7 +27,11 @@ export function DiffRow({ n }: { n: NodeOf<'diff'> }) {
   const { done, total } = diffProgress(n, useInputs().values);
   const isResolved = done === total;
   const path = shownPath(n.file);
-  const close = () => setOpen(false);
+  const saveTexts = useSaveTexts(n);
+  const close = () => {
+    saveTexts();
+    setOpen(false);
+  };
   return (
     <>
       <NodeRow
@@ -34,8 +39,6 @@ export function DiffRow({ n }: { n: NodeOf<'diff'> }) {
         title={path}
         name={n.file}
         titleStyle={{ fontFamily: font.mono }}
-        // On a single one it would often end before the file's own name.
-        lines={3}
         detail={isResolved ? lt('resolved') : lt('resolvedOf', { done, total })}
         mark={isResolved ? <CheckMark /> : null}
         hint={lt('opens')}

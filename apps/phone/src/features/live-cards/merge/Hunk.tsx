@@ -32,7 +32,7 @@ const SIDES = ['ours', 'theirs'] as const;
 /** One conflict: both sides and what can be done with them, or what came of it. */
 export function Hunk({ n, hunk, number, labels, way }: HunkProps) {
   const { spec, setValue, locked } = useCard();
-  const { values } = useInputs();
+  const { values, edits } = useInputs();
   const [text, keepText] = useKeptText(n.id, hunk.id);
   const [changing, setChanging] = useState(false);
   const [asked, setAsked] = useState(false);
@@ -43,7 +43,7 @@ export function Hunk({ n, hunk, number, labels, way }: HunkProps) {
   const editable = !locked && !n.resolved;
 
   const settle = (next: HunkPick) => {
-    setValue(n.id, withHunk(values, n.id, hunk.id, next).get(n.id));
+    setValue(n.id, withHunk(edits, n.id, hunk.id, next).get(n.id));
     setChanging(false);
     keepText(undefined);
   };

@@ -9,16 +9,25 @@ const texts = createStore<ReadonlyMap<string, string>>(() => new Map());
 
 export const forgetTexts = () => texts.setState(new Map(), true);
 
+/** Reads and keeps the texts for the conflicts of a file. */
+export function useKeptTexts(diffId: string) {
+  const { cardId } = useCard();
+  const sessionId = use(ChatSessionContext)?.sessionId;
+  const keyOf = (hunkId: string) => JSON.stringify([sessionId, cardId, diffId, hunkId]);
+  return {
+    textOf: (hunkId: string) => texts.getState().get(keyOf(hunkId)),
+    keepText(hunkId: string, next: string | undefined) {
+      const all = new Map(texts.getState());
+      if (next === undefined) all.delete(keyOf(hunkId));
+      else all.set(keyOf(hunkId), next);
+      texts.setState(all, true);
+    },
+  };
+}
+
 /** The text of the editor for a conflict; undefined while none is open. */
 export function useKeptText(diffId: string, hunkId: string) {
-  const { cardId } = useCard();
-  const key = JSON.stringify([use(ChatSessionContext)?.sessionId, cardId, diffId, hunkId]);
-  const text = useStore(texts, (all) => all.get(key));
-  const keep = (next: string | undefined) => {
-    const all = new Map(texts.getState());
-    if (next === undefined) all.delete(key);
-    else all.set(key, next);
-    texts.setState(all, true);
-  };
-  return [text, keep] as const;
+  const { textOf, keepText } = useKeptTexts(diffId);
+  const text = useStore(texts, () => textOf(hunkId));
+  return [text, (next: string | undefined) => keepText(hunkId, next)] as const;
 }
