@@ -67,7 +67,7 @@ export async function goHome(page: Page) {
 /** Writes a message into the open chat. */
 export async function send(page: Page, text: string) {
   await page.getByRole('textbox', { name: 'Message' }).fill(text);
-  await page.getByRole('button', { name: /^Send( to Ruvo now)?$/ }).click();
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
 }
 
 /** Answers a question in the chat. Its buttons take no press before they have stood still for half a second. */

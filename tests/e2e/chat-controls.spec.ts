@@ -37,6 +37,21 @@ test('a message never goes out under a laxer mode than its writer chose', async 
   await expect.poll(() => control.messages()).toMatchObject([{ text: 'Tidy up', mode: 'smart' }]);
 });
 
+test('who comes back to a new chat finds what they wrote with the mode they chose for it', async ({
+  page,
+}) => {
+  await signIn(page);
+  const beginChat = () => button(page, 'New chat').filter({ visible: true }).click();
+  await beginChat();
+  await chooseMode(page, 'Ask');
+  const field = page.getByRole('textbox', { name: 'Message' });
+  await field.fill('Tidy up');
+  await page.goBack();
+  await beginChat();
+  await expect(field).toHaveValue('Tidy up');
+  await expect(button(page, 'Approvals: Ask · this chat')).toBeVisible();
+});
+
 test('a suggestion begins the chat', async ({ page, control }) => {
   await signIn(page);
   await page.goto('/session/new');

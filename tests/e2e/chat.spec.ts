@@ -184,12 +184,24 @@ test('what is written during a reply is sent when that is over, though the chat 
   await beginChat(page);
   await beginReply(page, control);
   await send(page, 'And keep it short');
-  await expect(page.getByText('Will send when Ruvo is done')).toBeVisible();
+  await expect(page.getByText('Will send when Ruvo is done').filter({ visible: true })).toBeVisible();
   await page.goBack();
   await control.speed(1000);
   const accepted = async () =>
     (await control.messages()).flatMap(({ text, answer }) => (answer === 'accepted' ? text : []));
   await expect.poll(accepted).toEqual(['Please write a long answer', 'And keep it short']);
+});
+
+test('who changes a message that waits goes on at its end', async ({ page, control }) => {
+  await signIn(page);
+  await beginChat(page);
+  await beginReply(page, control);
+  await send(page, 'And keep it short');
+  await page.getByRole('button', { name: 'Edit: And keep it short' }).click();
+  await expect(page.getByRole('textbox', { name: 'Edit queued message' })).toBeFocused();
+  await page.keyboard.type(', please');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('And keep it short, please')).toBeVisible();
 });
 
 test('what was begun in a new chat stays there when another is opened', async ({ page }) => {
@@ -203,6 +215,27 @@ test('what was begun in a new chat stays there when another is opened', async ({
   await expect(field(page)).toHaveValue('');
   await beginChat(page);
   await expect(field(page)).toHaveValue('Half a thought');
+});
+
+test('what is written while a new chat gets its id stays in its place', async ({ page, control }) => {
+  const hasId = /\/session\/(?!new)/;
+  await control.fault({ kind: 'delay', on: 'POST /u/api/sessions', ms: 1500, times: 2 });
+  await signIn(page);
+  await beginChat(page);
+  await send(page, 'Hello');
+  await field(page).fill('one three');
+  for (const _ of 'three') await field(page).press('ArrowLeft');
+  await expect(page).toHaveURL(hasId);
+  await page.keyboard.type('two ');
+  await expect(field(page)).toHaveValue('one two three');
+
+  await beginChat(page);
+  await send(page, 'Hello again');
+  await page.getByRole('button', { name: 'New chat' }).filter({ visible: true }).click();
+  await expect(page).toHaveURL('/session/new');
+  await field(page).fill('For another chat');
+  await expect.poll(async () => (await control.messages()).length).toBe(2);
+  await expect(field(page)).toHaveValue('For another chat');
 });
 
 test('a message whose page is closed at once is sent once, and leaves the field', async ({

@@ -14,6 +14,10 @@ const attached = (page: Page, name: string | RegExp) => page.getByRole('img', { 
 const said = (page: Page, text: string) => page.getByText(text).filter({ visible: true });
 const openLisbon = (page: Page) => page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
 
+/** Waits until the browser has stored it. */
+const isKept = (page: Page, text: string) =>
+  expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain(text);
+
 type Files = Exclude<Parameters<Locator['setInputFiles']>[0], string | readonly string[]>;
 
 const file = (name: string, size = 2000) => ({
@@ -165,6 +169,7 @@ test('a sent message is rewritten with its files, while what was begun waits', a
   await page.getByRole('button', { name: 'Remove Notes.txt' }).click();
   await field(page).fill('Read this one');
   // Whoever leaves in the middle goes on later.
+  await isKept(page, 'Read this one');
   await page.reload();
   await expect(field(page)).toHaveValue('Read this one');
   await page.getByRole('button', { name: 'Cancel' }).click();
@@ -237,7 +242,7 @@ test('what a link asks and what a starter proposes is added to what somebody wro
   await signIn(page);
   await page.goto('/session/new');
   await field(page).fill('Half a thought');
-  await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain('Half a thought');
+  await isKept(page, 'Half a thought');
   await page.goto('/session/new?prompt=Send+them+all');
   await expect(field(page)).toHaveValue('Half a thought\nSend them all');
   await expect(page).toHaveURL('/session/new');

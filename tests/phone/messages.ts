@@ -57,6 +57,7 @@ export interface View {
   text?: string;
   role?: string;
   accessibilityRole?: string;
+  accessibilityHint?: string;
   accessibilityLabel?: string;
   accessibilityState?: { disabled?: boolean };
   accessibilityElementsHidden?: boolean;

@@ -150,7 +150,9 @@ function differences(views: View[], { said, answers, run }: Omit<StoredChat, 'ti
   }
   const last = plainWordsIn(answers.at(-1) ?? '');
   if (!texts(views).some((line) => line.includes(last))) wrong.push(`an answer isn't shown: ${short(last)}`);
-  const isRunning = targets(views).some(({ view }) => /^(Stop|Send to Ruvo now)$/.test(nameOf(view)));
+  const isRunning = targets(views).some(
+    ({ view }) => nameOf(view) === 'Stop' || view.accessibilityHint === 'Will send when Ruvo is done',
+  );
   if (isRunning !== Boolean(run)) wrong.push(isRunning ? 'a run goes on only here' : 'a run is not shown');
   return wrong;
 }

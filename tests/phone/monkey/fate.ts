@@ -31,7 +31,7 @@ const change = ({ written }: Life, marks: Iterable<string>, changes: Partial<Wri
 };
 
 /** The composer's button, also while a run goes on. */
-export const SENDS = /^Send( to Ruvo now)?$/;
+export const SENDS = /^Send$/;
 
 export const isEditing = (views: View[]) =>
   [...visible(views)].some(({ view }) => isText(view) && rawText(view).includes('Edit your message'));

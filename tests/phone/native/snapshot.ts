@@ -4,6 +4,7 @@ import { type Node, rootViews } from './views';
 
 const TOLD = [
   'accessibilityElementsHidden',
+  'accessibilityHint',
   'accessibilityLabel',
   'accessibilityRole',
   'accessibilityState',

@@ -24,6 +24,8 @@ interface ChipProps extends ChipLook {
   caret?: boolean;
   busy?: boolean;
   maxWidth?: number;
+  /** How high it is. */
+  size?: number;
   accessibilityLabel?: Words;
   accessibilityHint?: Words;
   textTestID?: string;
@@ -50,6 +52,7 @@ export function Chip({
   caret = false,
   busy,
   maxWidth,
+  size = height.chip,
   accessibilityLabel = label,
   textTestID,
   ...rest
@@ -68,11 +71,11 @@ export function Chip({
       selected={on}
       expanded={caret ? open : undefined}
       busy={busy}
-      hitSlop={hitSlopFor(height.chip)}
+      hitSlop={hitSlopFor(size)}
       accessibilityLabel={accessibilityLabel}
       style={[
         styles.chip,
-        { backgroundColor: background },
+        { height: size, backgroundColor: background },
         on && { borderColor: foreground },
         !label && { paddingHorizontal: 7 },
       ]}

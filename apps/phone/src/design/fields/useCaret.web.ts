@@ -2,10 +2,15 @@ import { type RefObject, useLayoutEffect } from 'react';
 
 /**
  * Browsers move the caret to the end of a text that is changed for its writer, as when dictated words arrive. This keeps it
- * between the same letters.
+ * between the same letters. And in a field that comes with a text and is focused at once, it waits at the end.
  */
 export function useCaret(field: RefObject<unknown>, text: string | undefined) {
-  const area = field.current instanceof HTMLTextAreaElement ? field.current : null;
+  useLayoutEffect(() => {
+    const area = areaOf(field);
+    if (area && area === document.activeElement) area.setSelectionRange(area.value.length, area.value.length);
+  }, [field]);
+
+  const area = areaOf(field);
   const isInUse = area !== null && area === document.activeElement;
   // Read while drawing: afterwards the text is another.
   const before = isInUse ? area.value : text;
@@ -22,3 +27,5 @@ export function useCaret(field: RefObject<unknown>, text: string | undefined) {
     area.setSelectionRange(start, end);
   }, [text]);
 }
+
+const areaOf = ({ current }: RefObject<unknown>) => (current instanceof HTMLTextAreaElement ? current : null);

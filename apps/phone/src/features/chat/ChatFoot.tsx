@@ -70,6 +70,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
         ref={props.ref}
         sessionId={props.sessionId}
         draftKey={props.draftKey}
+        isEditing={isEditing}
         streaming={streaming}
         stopping={props.stopping}
         placeholder={props.loading || props.hasTurns ? 'Reply to Ruvo' : 'Ask Ruvo anything'}

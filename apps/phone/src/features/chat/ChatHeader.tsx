@@ -5,7 +5,7 @@ import { HeaderTitle } from '#/design/headers/HeaderBar';
 import { NewChatButton } from '#/design/headers/NewChatButton';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { verbatim } from '#/design/text/verbatim';
-import { colors } from '#/design/theme';
+import { colors, space } from '#/design/theme';
 import { OriginBadge } from '#/features/chats/origin/OriginBadge';
 import { chatName } from '#/i18n/chat-name';
 import { chatSlots, type OpenChat } from './chat-slots';
@@ -65,7 +65,14 @@ export const ChatHeader = memo(({ chat, row, isNew, isEmpty, devices, ...props }
 });
 
 const styles = StyleSheet.create({
-  titles: { maxWidth: '100%', alignItems: 'center' },
-  // As high as its texts: the touch areas reach beyond.
-  places: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%', marginVertical: -6 },
+  // As high before the chat has a place.
+  titles: {
+    maxWidth: '100%',
+    minHeight: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    // The ring around a chosen chip needs it.
+    gap: space(1),
+  },
+  places: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
 });

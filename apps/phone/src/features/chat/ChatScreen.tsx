@@ -49,7 +49,7 @@ export function ChatScreen() {
   const composer = useRef<ComposerHandle>(null);
   // Only then has the composer shrunk, and the end come to rest.
   const toEnd = useCallback(() => void setTimeout(() => thread.current?.toEnd(false), 30), []);
-  const editing = useEditing(sessionId);
+  const editing = useEditing(address);
 
   const send = useSteady((text: string, files?: StoredFile[]) => {
     toEnd();

@@ -1,7 +1,7 @@
 import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
-import { router } from 'expo-router';
-import { type Ref, useCallback } from 'react';
+import { router, useNavigation } from 'expo-router';
+import { type Ref, useCallback, useRef } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Empty } from '#/design/surfaces/Empty';
 import { LiveCardsProvider } from '#/features/live-cards/thread/LiveCardsProvider';
@@ -62,9 +62,16 @@ export function ChatThread({
     setFirstMessage(buildContinue(turns, turnId, title));
     router.push('/session/new');
   });
+  const navigation = useNavigation();
+  const isBranching = useRef(false);
   const branch = useSteady(async ({ id }: Turn) => {
+    // Whoever presses twice wants one.
+    if (isBranching.current) return;
+    isBranching.current = true;
     const session = await chat.branchFrom(id);
-    if (session) router.push(`/session/${session.id}`);
+    isBranching.current = false;
+    // It is in the list for who has gone on meanwhile.
+    if (session && navigation.isFocused()) router.push(`/session/${session.id}`);
   });
   const onBranch = sessionId ? branch : undefined;
   const edit = useSteady(onEdit);

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 import { useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { chatOf } from '#/state/outbox/outbox-rules';
 import { steerOf } from '#/state/outbox/outbox-steers';
 import { newChatId } from './engine/chat-engine';
 import { replyOf } from './engine/chat-state';
@@ -45,7 +46,7 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
     view: engine.view,
     sessionId: state.sessionId,
     /** The part of its address that names the chat, once there is anything to come back to. */
-    address: state.sessionId ?? (waiting.length > 0 ? knownAs : null),
+    address: waiting[0] ? chatOf(waiting[0]) : state.sessionId,
     turns: useMemo(() => withWaiting(turns, queued, ostrel.deviceId), [turns, queued]),
     loading: state.loading,
     loadError: state.loadError,

@@ -8,8 +8,8 @@ import { filesOf } from './engine/message-turn';
  * The sent message that its writer is changing, if any. What they make of it stands in a draft of its own, where it outlives
  * the screen, and the chat's draft waits meanwhile.
  */
-export function useEditing(sessionId: string | null) {
-  const chat = draftKey(sessionId);
+export function useEditing(address: string | null) {
+  const chat = draftKey(address);
   /** Undefined until somebody has begun or ended it here. */
   const [editing, setEditing] = useState<{ chat: string; id: string | null }>();
   const left = useEditedId(chat);

@@ -1951,7 +1951,6 @@ export const texts = (): Texts => ({
   'Use the camera': 'استخدام الكاميرا',
   'Pages and QR codes': 'الصفحات ورموز QR',
   "Couldn't attach": 'تعذّر الإرفاق',
-  'Send to Ruvo now': 'إرسال إلى Ruvo الآن',
   'Thinking on': 'التفكير مفعّل',
   'Thinking off': 'التفكير متوقف',
   'one:{n} file|other:{n} files':

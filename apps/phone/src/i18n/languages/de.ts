@@ -1960,7 +1960,6 @@ export const texts = (): Texts => ({
   'Use the camera': 'Kamera verwenden',
   'Pages and QR codes': 'Seiten und QR-Codes',
   "Couldn't attach": 'Anhängen nicht möglich',
-  'Send to Ruvo now': 'Jetzt an Ruvo senden',
   'Thinking on': 'Nachdenken ein',
   'Thinking off': 'Nachdenken aus',
   'one:{n} file|other:{n} files': 'one:{n} Datei|other:{n} Dateien',

@@ -1957,7 +1957,6 @@ export const texts = (): Texts => ({
   'Use the camera': 'Usar la cámara',
   'Pages and QR codes': 'Páginas y códigos QR',
   "Couldn't attach": 'No se pudo adjuntar',
-  'Send to Ruvo now': 'Enviar a Ruvo ahora',
   'Thinking on': 'Pensar más: activado',
   'Thinking off': 'Pensar más: desactivado',
   'one:{n} file|other:{n} files': 'one:{n} archivo|other:{n} archivos',

@@ -1952,7 +1952,6 @@ export const texts = (): Texts => ({
   'Use the camera': 'استفاده از دوربین',
   'Pages and QR codes': 'صفحه‌ها و کدهای QR',
   "Couldn't attach": 'پیوست نشد',
-  'Send to Ruvo now': 'اکنون به Ruvo بفرست',
   'Thinking on': 'فکر کردن روشن',
   'Thinking off': 'فکر کردن خاموش',
   'one:{n} file|other:{n} files': 'one:{n} فایل|other:{n} فایل',

@@ -1955,7 +1955,6 @@ export const texts = (): Texts => ({
   'Use the camera': 'Utiliser l’appareil photo',
   'Pages and QR codes': 'Pages et codes QR',
   "Couldn't attach": 'Impossible de joindre',
-  'Send to Ruvo now': 'Envoyer à Ruvo maintenant',
   'Thinking on': 'Réflexion activée',
   'Thinking off': 'Réflexion désactivée',
   'one:{n} file|other:{n} files': 'one:{n} fichier|other:{n} fichiers',

@@ -1930,7 +1930,6 @@ export const texts = (): Texts => ({
   'Use the camera': 'שימוש במצלמה',
   'Pages and QR codes': 'דפים וקודי QR',
   "Couldn't attach": 'לא ניתן לצרף',
-  'Send to Ruvo now': 'שליחה ל-Ruvo עכשיו',
   'Thinking on': 'חשיבה פועלת',
   'Thinking off': 'חשיבה כבויה',
   'one:{n} file|other:{n} files': 'one:קובץ אחד|two:שני קבצים|other:{n} קבצים',

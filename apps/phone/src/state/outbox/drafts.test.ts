@@ -1,8 +1,11 @@
 import '#/state/testing/mock-phone';
 import { expect, test, vi } from 'vitest';
+import { clearTrustData } from '#/state/storage/trust-stores';
 import { keyValueStore, texts } from '#/state/testing/phone';
 import {
+  adoptDraft,
   draftKey,
+  draftText,
   editKey,
   getDraft,
   getDraftFiles,
@@ -46,6 +49,37 @@ test('what somebody made of a sent message is not lost with its chat', async () 
   rescueDraft('deleted');
   expect(await readDraft(draftKey())).toBe('In better words');
   writeDraft(draftKey(), '');
+});
+
+/** Somebody has sent the first message of a new chat, and writes on. */
+function beginChat(chat: string) {
+  adoptDraft(chat);
+  void outbox.enqueue(newEntry({ id: chat, sessionId: null, text: 'Hello', opening: { id: chat } }));
+  writeDraft(chat, 'Half a thought');
+  writeDraft(draftKey(), 'For the next chat');
+}
+
+test('what is typed in a new chat follows it to its id, and the next new chat keeps its own', () => {
+  beginChat('new-1');
+  void outbox.bindChat('new-1', 'chat-1');
+  expect([draftText('chat-1'), draftText('new-1'), draftText(draftKey())]).toEqual([
+    'Half a thought',
+    '',
+    'For the next chat',
+  ]);
+});
+
+test('a new chat whose messages are taken back leaves nothing behind', () => {
+  beginChat('new-2');
+  void outbox.discard('new-2');
+  expect(draftText(draftKey())).toBe('For the next chat\nHalf a thought');
+});
+
+test('a sign-out leaves no draft of a chat that never came to be', async () => {
+  beginChat('new-3');
+  await outbox.refresh();
+  await clearTrustData();
+  expect([draftText('new-3'), draftText(draftKey())]).toEqual(['', '']);
 });
 
 test('a draft is forgotten after two weeks', () => {

@@ -7,7 +7,7 @@ import { clock } from '#/platform/clock';
 import { trustDocuments } from '#/state/storage/trust-stores';
 import { useSelected } from '#/state/useSelected';
 import { outbox } from './outbox';
-import type { Queue, StoredFile } from './outbox-rules';
+import { chatOf, type Queue, type StoredFile } from './outbox-rules';
 
 const DRAFT_MAX_AGE_MS = 14 * 24 * 60 * 60 * 1000;
 
@@ -99,12 +99,13 @@ const joined = (written: Sent[], at: number): Draft => ({
 
 const idsOf = (files: StoredFile[] = []) => files.map(({ id }) => id).join('\n');
 
-/** Adds the draft of one chat to that of another. */
+/** Adds the draft of one chat to that of another. What is being sent stays where it will be settled. */
 export function moveDraft(drafts: Drafts, from: string, to: string): Drafts {
-  const { [from]: draft, ...others } = drafts;
+  const draft = drafts[from];
   if (!draft || from === to) return drafts;
-  const { text, files } = joined([others[to] ?? { text: '' }, draft], draft.at);
-  return setDraft(others, to, text, draft.at, files);
+  const { at, sent } = draft;
+  const { text, files } = joined([drafts[to] ?? { text: '' }, draft], at);
+  return setDraft(withDraft(drafts, from, { text: '', at, sent }), to, text, at, files);
 }
 
 const freshDraft = (drafts: Drafts, key: string, now: number): Draft | undefined => {
@@ -252,8 +253,17 @@ function giveDraft(move: Move) {
   tell(moveListeners, move);
 }
 
-/** A new chat exists now, with what was typed in it. */
-export const adoptDraft = (key: string) => giveDraft({ from: draftKey(), to: key });
+/** Somebody has written in the new chat: what else stands in its composer isn't for the next one. */
+export const adoptDraft = (chat: string) => giveDraft({ from: draftKey(), to: chat });
+
+/** The new chat has its id now. Or all that was written in it was taken back, and it is as new as the next one. */
+outbox.view.subscribe((queue, before) => {
+  for (const message of before) {
+    const from = chatOf(message);
+    if (message.sessionId || queue.some((other) => chatOf(other) === from)) continue;
+    giveDraft({ from, to: draftKey(queue.find(({ id }) => id === message.id)?.sessionId) });
+  }
+});
 
 /** The chat is no more: what was typed in it waits in the next new one. */
 export function rescueDraft(chat: string) {

@@ -179,9 +179,10 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     load: (): Promise<unknown> => Promise.all([...documents.values()].map(({ ready }) => ready())),
     /** Forgets and removes them all. Fails when the storage does. */
     clear(): Promise<void> {
-      clears += 1;
       allSaved = true;
       for (const { forget } of documents.values()) forget();
+      // What a listener changes because of that is gone with the rest.
+      clears += 1;
       return inOrder(async () =>
         texts.removeMany((await texts.keys()).filter((key) => documents.has(documentOf(key)))),
       );

@@ -1,4 +1,4 @@
-import { finishing, uploadPct } from '@ruvo/client/files/attach-rules';
+import { attachProblem, finishing, uploadPct } from '@ruvo/client/files/attach-rules';
 import { fileKindLabel } from '@ruvo/client/files/file-kinds';
 import { formatBytes } from '@ruvo/client/files/format-bytes';
 import { mismatchText } from '@ruvo/client/files/mismatch-text';
@@ -36,6 +36,8 @@ export function AttachmentChip({ item, onRetry, onRemove }: AttachmentChipProps)
   const { value: thumb } = useThumb(kind === 'image' && !uri ? info?.id : null);
   const source = uri || thumb;
   const isPicture = kind === 'image' && source && status !== 'error' && !unseen;
+  // Trying again makes no other file of it.
+  const canRetry = status === 'error' && !attachProblem(item);
   const removal = status === 'uploading' ? 'Cancel {name}' : 'Remove {name}';
   return (
     <Animated.View
@@ -59,7 +61,7 @@ export function AttachmentChip({ item, onRetry, onRemove }: AttachmentChipProps)
           </View>
         ) : null}
       </View>
-      {status === 'error' ? (
+      {canRetry ? (
         <Press
           accessibilityLabel={verbatim(trf('Retry {name}', { name }))}
           onPress={() => onRetry(key)}
@@ -71,7 +73,7 @@ export function AttachmentChip({ item, onRetry, onRemove }: AttachmentChipProps)
       <Press
         accessibilityLabel={verbatim(trf(removal, { name }))}
         onPress={() => onRemove(key)}
-        style={[styles.corner, status !== 'error' && styles.overEnd]}
+        style={[styles.corner, !canRetry && styles.overEnd]}
       >
         <View style={styles.cross}>
           <Glyph name="x" size={11} color={colors.inkFg} stroke={2.8} />

@@ -25,7 +25,7 @@ import { addText } from './proposal';
 import { ScanSuggestions } from './ScanSuggestions';
 import { SendButton } from './SendButton';
 import { ThinkLonger } from './ThinkLonger';
-import { useAdoption, useHandedOver } from './useHandedOver';
+import { useHandedOver } from './useHandedOver';
 import { useProposals } from './useProposals';
 import { useStopHold } from './useStopHold';
 
@@ -40,6 +40,7 @@ interface ComposerProps {
   sessionId: string | null;
   /** Where the phone keeps what is written: the chat's own draft, or that of a sent message that is edited. */
   draftKey?: string;
+  isEditing?: boolean;
   /** Settles once the message is stored. */
   onSend: (text: string, files: StoredFile[]) => Promise<unknown>;
   onStop: () => void;
@@ -68,6 +69,7 @@ const isWritten = (text: string) => text.trim() !== '';
 export function Composer({
   sessionId,
   draftKey = ownDraft(sessionId),
+  isEditing = false,
   onSend,
   onStop,
   streaming = false,
@@ -99,8 +101,7 @@ export function Composer({
   const isCrowded = useIsCrowded(CROWDED);
 
   const add = (text: string) => text && writeDraft(draftKey, addText(draftText(draftKey), text));
-  useAdoption(draftKey);
-  useHandedOver(sessionId, draftKey !== ownDraft(sessionId), {
+  useHandedOver(sessionId, isEditing, {
     onPrefill({ text, files: given, suggestion }) {
       if (suggestion) proposals.propose(text);
       else add(text);
@@ -176,7 +177,7 @@ export function Composer({
         {dictation.supported ? <MicButton dictation={dictation} /> : null}
         <SendButton
           stops={stops}
-          streaming={streaming}
+          waits={streaming}
           disabled={stops ? stopping : !canSend(hasText ? 'text' : '', files.items)}
           onPress={stops ? onStop : send}
         />

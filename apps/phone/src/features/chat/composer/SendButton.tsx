@@ -13,14 +13,14 @@ import { themed } from '#/design/themed';
 interface SendButtonProps {
   /** It stops the reply. */
   stops: boolean;
-  /** A reply runs: what is sent now is for it. */
-  streaming: boolean;
+  /** A reply runs, and what is sent now waits for its end. */
+  waits: boolean;
   disabled: boolean;
   onPress: () => void;
 }
 
 /** Sends the message, or stops the reply. It shows which, and whether it can. */
-export function SendButton({ stops, streaming, disabled, onPress }: SendButtonProps) {
+export function SendButton({ stops, waits, disabled, onPress }: SendButtonProps) {
   const stopping = useSharedValue(stops ? 1 : 0);
   useEffect(() => {
     const end = stops ? 1 : 0;
@@ -34,7 +34,6 @@ export function SendButton({ stops, streaming, disabled, onPress }: SendButtonPr
     opacity: stopping.value,
     transform: [{ scale: 0.6 + 0.4 * stopping.value }],
   }));
-  const label = streaming ? 'Send to Ruvo now' : 'Send';
   return (
     <Press
       disabled={disabled}
@@ -43,7 +42,8 @@ export function SendButton({ stops, streaming, disabled, onPress }: SendButtonPr
       haptic={stops}
       scale={motionScale.pressScaleRound}
       hitSlop={hitSlopFor(height.chip)}
-      accessibilityLabel={stops ? 'Stop' : label}
+      accessibilityLabel={stops ? 'Stop' : 'Send'}
+      accessibilityHint={waits && !stops ? 'Will send when Ruvo is done' : undefined}
       onPress={onPress}
       style={styles.button}
     >

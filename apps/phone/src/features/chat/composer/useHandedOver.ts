@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
-import { adoptDraft, draftKey, draftsReady } from '#/state/outbox/drafts';
+import { draftsReady } from '#/state/outbox/drafts';
 import { type Prefill, subscribePrefill, takePrefill } from '#/state/outbox/prefill';
 import { type ScanDraft, takeScanDraft, useHasScanDraft } from '#/state/scan-draft';
 
@@ -34,13 +34,4 @@ export function useHandedOver(sessionId: string | null, isEditing: boolean, { on
   useEffect(() => {
     if (canTake && isScanned) takeScan(takeScanDraft());
   }, [canTake, isScanned]);
-}
-
-/** A new chat has its id now, and what was typed meanwhile belongs to it. */
-export function useAdoption(key: string) {
-  const keptUnder = useRef(key);
-  useEffect(() => {
-    if (keptUnder.current === draftKey() && key !== draftKey()) adoptDraft(key);
-    keptUnder.current = key;
-  }, [key]);
 }

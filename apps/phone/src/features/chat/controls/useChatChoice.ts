@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { RETRY_MS } from '#/features/chat/engine/chat-state';
 import type { useChat } from '#/features/chat/useChat';
+import { clock } from '#/platform/clock';
 import { type StoreState, subscribe } from '#/state/account/account-store';
 import type { Opening } from '#/state/outbox/outbox-rules';
 
@@ -36,11 +38,15 @@ export function useChatChoice<Field extends keyof Opening, Answer>(options: Chat
   const isNews = useEffectEvent((state: StoreState, before: StoreState) => options.isNews?.(state, before));
   useEffect(() => {
     let latest = 0;
+    let cancelRetry = () => {};
     const ask = async () => {
       const request = ++latest;
+      cancelRetry();
       const next = await load(sessionId).catch(() => null);
       if (request !== latest) return;
       setAnswer(next);
+      // Until it comes, nobody can choose.
+      if (next === null) cancelRetry = clock.after(RETRY_MS, () => void ask());
       if (isTold) setChoice(undefined);
     };
     void ask();
@@ -50,6 +56,7 @@ export function useChatChoice<Field extends keyof Opening, Answer>(options: Chat
     });
     return () => {
       latest += 1;
+      cancelRetry();
       unsubscribe();
     };
   }, [sessionId, isTold]);

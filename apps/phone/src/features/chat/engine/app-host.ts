@@ -7,6 +7,7 @@ import { isDeleted, upsertSession } from '#/state/chats/chat-list';
 import { subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { deliveryFor } from '#/state/lifecycle/account-delivery';
+import { adoptDraft, draftKey, draftText } from '#/state/outbox/drafts';
 import { setPrefill } from '#/state/outbox/prefill';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
 import type { ChatHost } from './chat-host';
@@ -27,6 +28,8 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
   upsertSession,
   recordApproval,
   setPrefill,
+  adoptDraft,
+  hasNewDraft: () => draftText(draftKey()).trim() !== '',
   beginBusy,
   inForeground,
   clock,

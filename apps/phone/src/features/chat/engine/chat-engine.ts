@@ -137,17 +137,21 @@ export function createChatEngine(host: ChatHost, id: string) {
   function leave() {
     const { is } = core.state.doing;
     if (core.closed || core.screens > 0 || is === 'sending' || is === 'changing') return;
+    // Whoever comes back to what they began to write finds what they chose for it.
+    if (isUnwritten() && core.state.opening && host.hasNewDraft()) return;
     // Nobody here hears what becomes of the messages that its run was given.
     core.steer((list) => list.map(unheard));
     keepTurns(core);
     core.close();
   }
 
+  const isUnwritten = () => !core.closed && !core.state.sessionId && core.state.waiting.length === 0;
+
   return {
     view: core.view,
     names: core.names,
     isClosed: () => core.closed,
-    isUnwritten: () => !core.closed && !core.state.sessionId && core.state.waiting.length === 0,
+    isUnwritten,
     close: () => core.close(),
     /** Call it when a screen shows the chat; it returns what ends that. */
     show(): () => void {

@@ -5,6 +5,7 @@ import type { StoreApi } from 'zustand/vanilla';
 import type { StoreState } from '#/state/account/account-store';
 import type { recordApproval } from '#/state/account/approval-log';
 import type { AccountDelivery } from '#/state/lifecycle/account-delivery';
+import type { adoptDraft } from '#/state/outbox/drafts';
 import type { Outbox } from '#/state/outbox/outbox';
 import type { setPrefill } from '#/state/outbox/prefill';
 
@@ -35,6 +36,9 @@ export interface ChatHost {
   upsertSession(row: SessionRow): void;
   recordApproval: typeof recordApproval;
   setPrefill: typeof setPrefill;
+  adoptDraft: typeof adoptDraft;
+  /** Whether something is written for a chat that doesn't exist yet. */
+  hasNewDraft(): boolean;
   beginBusy(): () => void;
   inForeground(): boolean;
   clock: Clock;

@@ -17,7 +17,7 @@ export async function send(
   id = newId('m'),
 ) {
   const { delivery, outbox } = core.host;
-  const { doing, waiting } = core.state;
+  const { doing, sessionId, waiting } = core.state;
   const said = text.trim();
   if ((said === '' && files.length === 0) || !delivery.signedIn()) return;
   // A run can be told more, but takes no files.
@@ -25,6 +25,7 @@ export async function send(
   const isNext = !liveTurn(doing) && !firstInLine(waiting) && delivery.online();
   core.change((state) => ({ ...state, error: null, typed: isNext ? id : state.typed }));
   const steer = isForRun ? ({ state: 'queued' } as const) : undefined;
+  if (!sessionId && waiting.length === 0) core.host.adoptDraft(core.names[0] ?? '');
   await outbox.enqueue(newMessage(core, { id, text: said, files, metadata, steer }));
 }
 

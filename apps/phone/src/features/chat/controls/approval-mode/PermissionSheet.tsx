@@ -24,6 +24,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { MODE_LINE, modeName } from '#/features/approvals/mode-words';
+import { useSteady } from '#/features/chat/useSteady';
 import { tr, trf } from '#/i18n/lookup';
 
 interface PermissionSheetProps {
@@ -35,25 +36,37 @@ interface PermissionSheetProps {
 }
 
 export function PermissionSheet({ open, onClose, state, onChat }: PermissionSheetProps) {
-  const choose = async (mode: ReviewMode | null) => {
-    if (await onChat(mode)) return;
+  const [failed, setFailed] = useState(false);
+  const explain = useSteady(() => {
     haptic.warn();
-    toast("Couldn't do that. Try again.", 'alert-circle');
+    if (open) setFailed(true);
+    else toast(FAILED, 'alert-circle');
+  });
+  const choose = async (mode: ReviewMode | null) => {
+    setFailed(false);
+    if (!(await onChat(mode))) explain();
+  };
+  const close = () => {
+    setFailed(false);
+    onClose();
   };
   const changeDefault = () => {
-    onClose();
+    close();
     router.push('/settings/approvals');
   };
   return (
-    <Sheet open={open} onClose={onClose} title="Approvals" testID="approval-mode">
+    <Sheet open={open} onClose={close} title="Approvals" testID="approval-mode">
       {state ? (
         <Modes state={state} onChoose={choose} onChangeDefault={changeDefault} />
       ) : (
         <MenuNote>Approvals load when Ruvo is awake.</MenuNote>
       )}
+      <Live>{failed ? <Text style={styles.error}>{FAILED}</Text> : null}</Live>
     </Sheet>
   );
 }
+
+const FAILED = "Couldn't do that. Try again.";
 
 const ICONS: Record<ReviewMode, IconName> = {
   manual: 'shield-outline',
@@ -125,6 +138,7 @@ const styles = themed(() =>
     row: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     source: { ...type.heading, flex: 1 },
     line: { flex: 1 },
+    error: { ...type.small, paddingHorizontal: space(1), color: colors.dangerText },
     note: { gap: space(2), padding: space(4), borderRadius: radius.md, backgroundColor: colors.hover },
   }),
 );

@@ -20,6 +20,7 @@ export function DeviceChip({ api: { rows, attached }, ...chip }: DeviceChipProps
       {...chip}
       caret
       maxWidth={200}
+      size={24}
       leading={<DeviceMark device={attached} size={16} />}
       label={attached ? verbatim(attached.name) : 'Use a computer'}
       accessibilityLabel={attached ? verbatim(spokenAs(attached)) : 'Use a computer in this chat'}

@@ -68,6 +68,8 @@ export class SimulatedApp {
       upsertSession: () => {},
       recordApproval: () => {},
       setPrefill: (_, { text }) => void this.field.change((texts) => [...texts, text]),
+      adoptDraft: () => {},
+      hasNewDraft: () => false,
       beginBusy: () => () => {},
       inForeground: () => true,
       clock,
