@@ -158,6 +158,7 @@ test.describe('an action of a computer', () => {
 
     await control.fault({ kind: 'delay', on: `POST /u/ostrel-cloud/node-approvals/${id}`, ms: 800 });
     expect(await hold(page)).toContain('Allow: Empty the trash');
+    await expect(sheet(page).getByRole('button', { name: 'Decline' })).toBeDisabled();
     await control.answerAtComputer(id, false);
     await expect(page.getByText('Already answered on your Mac.').first()).toBeVisible();
     await expect(page.getByText('Approved')).toHaveCount(0);

@@ -49,6 +49,15 @@ test('an event is added once, after a hold', async ({ phone, control }) => {
   expect(await events(control)).toEqual(['Dentist']);
 });
 
+test('a finger that stays longer than the sheet doesn’t cost the next press', async ({ phone, control }) => {
+  const added = add(control, 'Dentist');
+  await phone.press(/^Hold to approve/, 'button', 2000);
+  await phone.press('Allow', 'button');
+  await added;
+  await phone.press('New chat', 'button');
+  await phone.type('Message', 'Hello');
+});
+
 test('whoever declines or closes the sheet gets no event, and the next call waits until then', async ({
   phone,
   control,

@@ -27,8 +27,10 @@ import { confirm } from './dialog';
 import { FadingEdge } from './FadingEdge';
 import { sheetLayout } from './sheet-layout';
 import { useLeaving } from './sheet-turns';
+import { TopLayer } from './TopLayer';
 import { ToastHost } from './toast';
 import { useDragDown } from './useDragDown';
+import { useTouches } from './useTouches';
 
 export interface SheetPanelProps {
   open: boolean;
@@ -45,6 +47,8 @@ export interface SheetPanelProps {
   scroll?: boolean;
   /** Closing would lose changes: the person is asked first. */
   dirty?: boolean;
+  /** Nobody opened it: it comes over whatever is open. */
+  uninvited?: boolean;
   testID?: string;
 }
 
@@ -76,12 +80,15 @@ export function SheetPanel({
   padded = true,
   scroll = true,
   dirty = false,
+  uninvited = false,
   testID,
 }: SheetPanelProps) {
+  const Layer = uninvited ? TopLayer : Modal;
   const insets = useSafeAreaInsets();
   const layerHeight = useSharedValue(useWindowDimensions().height);
   const inset = useKeyboardInset();
-  const presence = usePresence(open, onGone);
+  const { touches, afterTouch } = useTouches();
+  const presence = usePresence(open, () => afterTouch(onGone));
   useKeepScreens(true);
   useLeaving(!open);
 
@@ -119,7 +126,7 @@ export function SheetPanel({
   const name = { 'aria-label': title && textOf(title) };
   const body = padded && styles.padded;
   return (
-    <Modal
+    <Layer
       transparent
       statusBarTranslucent
       navigationBarTranslucent
@@ -130,6 +137,7 @@ export function SheetPanel({
       <OnFieldFocus value={nothing}>
         <GestureHandlerRootView style={styles.fill}>
           <Animated.View
+            {...touches}
             style={[styles.layer, layerMotion]}
             onLayout={({ nativeEvent }) => {
               layerHeight.value = nativeEvent.layout.height;
@@ -203,7 +211,7 @@ export function SheetPanel({
           <ToastHost />
         </GestureHandlerRootView>
       </OnFieldFocus>
-    </Modal>
+    </Layer>
   );
 }
 

@@ -40,6 +40,7 @@ export function PhoneApprovalSheet({ approval, open, onGone }: PhoneApprovalShee
   }, [preview]);
   return (
     <Sheet
+      uninvited
       open={open}
       onClose={decline}
       onGone={onGone}

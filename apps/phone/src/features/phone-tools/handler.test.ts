@@ -1,5 +1,5 @@
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createOnpHandler, type OnpHandlerOptions, type RunVerb } from './handler';
 import { registerMessage } from './verbs';
 
@@ -154,14 +154,18 @@ test('a call that arrives again while it runs, runs once', async () => {
   expect([runs, sent.length]).toEqual([1, 2]);
 });
 
-test('nothing is answered once the account has ended', async () => {
+test('nothing is answered or asked once the account has ended', async () => {
   const account = new AbortController();
-  const { invoke, sent, clock } = phone({ 'phone.clipboard.get': never });
+  const approve = vi.fn(never);
+  const verbs = { 'phone.clipboard.get': never, 'phone.calendar.create': never };
+  const { invoke, sent, clock } = phone(verbs, { approve });
   const call = invoke('phone.clipboard.get', {}, account.signal);
   await clock.advance(1);
   account.abort();
   await call;
+  await invoke('phone.calendar.create', {}, account.signal);
   expect(sent).toEqual([]);
+  expect(approve).not.toHaveBeenCalled();
 });
 
 test('a result is cut to what the server takes', async () => {

@@ -81,7 +81,7 @@ export function createOnpHandler({
 
   /** Settles when a call has been answered. When `account` ends, its calls end unanswered. */
   async function handle(message: unknown, account = NEVER): Promise<void> {
-    if (!isPlainRecord(message) || message.jsonrpc !== '2.0') return;
+    if (account.aborted || !isPlainRecord(message) || message.jsonrpc !== '2.0') return;
     const { id, method } = message;
     const respond = (answer: object) => {
       if (id !== undefined && id !== null) send({ jsonrpc: '2.0', id, ...answer });

@@ -6,6 +6,8 @@ import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { useStill } from '#/features/approvals/useStill';
 
 interface ActionAnswersProps {
+  /** The question still stands. */
+  open: boolean;
   /** What is allowed, for the phone's own question. */
   prompt: string;
   mayAllow: boolean;
@@ -15,15 +17,15 @@ interface ActionAnswersProps {
   onLater: () => void;
 }
 
-export function ActionAnswers({ prompt, mayAllow, onAllow, onDecline, onLater }: ActionAnswersProps) {
-  const [isDeclining, setDeclining] = useState(false);
+export function ActionAnswers({ open, prompt, mayAllow, onAllow, onDecline, onLater }: ActionAnswersProps) {
+  /** What is being sent. Until that has ended, nothing else is. */
+  const [answer, setAnswer] = useState<'allow' | 'decline' | null>(null);
   const buttons = useRef<View>(null);
   const { isStill, ifStill } = useStill(buttons);
-  async function decline() {
-    setDeclining(true);
-    await onDecline();
-    setDeclining(false);
-  }
+  const send = (choice: 'allow' | 'decline') => {
+    setAnswer(choice);
+    return (choice === 'allow' ? onAllow() : onDecline()).finally(() => setAnswer(null));
+  };
   return (
     <View
       ref={buttons}
@@ -37,8 +39,8 @@ export function ActionAnswers({ prompt, mayAllow, onAllow, onDecline, onLater }:
           prompt={prompt}
           biometric={false}
           verifiesInside
-          disabled={isDeclining}
-          onApproved={onAllow}
+          disabled={!open || answer !== null}
+          onApproved={() => send('allow')}
         />
       ) : null}
       <View style={styles.pair}>
@@ -46,9 +48,10 @@ export function ActionAnswers({ prompt, mayAllow, onAllow, onDecline, onLater }:
         <Button
           kind="secondary"
           title="Decline"
-          busy={isDeclining}
+          busy={answer === 'decline'}
+          disabled={!open || answer !== null}
           style={styles.half}
-          onPress={() => ifStill(() => void decline())}
+          onPress={() => ifStill(() => void send('decline'))}
         />
       </View>
     </View>

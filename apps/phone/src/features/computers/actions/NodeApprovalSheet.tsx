@@ -1,6 +1,6 @@
 import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { canAllowOnPhone } from '@ruvo/client/computers/node-approvals';
-import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -39,19 +39,21 @@ export function NodeApprovalSheet({
   onAnswer,
   onLater,
 }: NodeApprovalSheetProps) {
-  const { summary, label } = approval;
-  const name = shownText(approval.nodeName);
-  const prompt = cutText(trf('Allow: {action}', { action: summary }), PROMPT_MAX);
+  const { label } = approval;
+  const name = shownCommand(approval.nodeName);
+  const action = shownCommand(approval.summary);
+  const prompt = cutText(trf('Allow: {action}', { action }), PROMPT_MAX);
   const { failure, allow, decline } = useActionAnswer(approval, prompt, onAnswer);
   const title = trf('Ruvo wants to use {name}', { name });
-  const say = useEffectEvent(() => announce(speak(verbatim(title), verbatim(shownText(summary)))));
+  const say = useEffectEvent(() => announce(speak(verbatim(title), verbatim(action))));
   // biome-ignore lint/correctness/useExhaustiveDependencies: each question is told once, and again when it has changed.
   useEffect(() => {
     if (open) say();
-  }, [open, approval.id, summary]);
+  }, [open, approval.id, action]);
   const obstacle = canAllowOnPhone(approval) ? noProof : verbatim(trf(TOO_OLD, { name }));
   return (
     <Sheet
+      uninvited
       open={open}
       onClose={onLater}
       title={verbatim(title)}
@@ -62,6 +64,7 @@ export function NodeApprovalSheet({
           <ActionAnswers
             // An answer belongs to what was read: if any of it changes, a hold begins anew.
             key={JSON.stringify(approval)}
+            open={open}
             prompt={prompt}
             mayAllow={obstacle === null}
             onAllow={allow}
@@ -74,9 +77,9 @@ export function NodeApprovalSheet({
       <View style={styles.body}>
         <View style={styles.action}>
           <Text role="heading" aria-level={3} maxFontSizeMultiplier={ROW_MAX_SCALE} style={type.heading}>
-            {verbatim(shownText(summary))}
+            {verbatim(action)}
           </Text>
-          {label ? <Text style={type.small}>{verbatim(shownText(label))}</Text> : null}
+          {label ? <Text style={type.small}>{verbatim(shownCommand(label))}</Text> : null}
         </View>
         <Text role="timer" style={styles.time}>
           {verbatim(trf(BOTH_ASK, { n: secondsLeft }))}

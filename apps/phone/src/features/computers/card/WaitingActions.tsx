@@ -1,5 +1,5 @@
 import type { NodeApproval } from '@ruvo/client/account/account-types';
-import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { textsLayout } from '#/design/surfaces/Row';
@@ -17,7 +17,7 @@ export const WaitingActions = ({ approvals }: { approvals: NodeApproval[] }) => 
       Waiting for you
     </Text>
     {approvals.map(({ id, summary }) => {
-      const action = verbatim(shownText(summary));
+      const action = verbatim(shownCommand(summary));
       return (
         <View key={id} style={styles.action}>
           <Text numberOfLines={3} style={styles.summary}>

@@ -1,5 +1,5 @@
 import type { PairInfo } from '@ruvo/client/computers/pair-facts';
-import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -27,7 +27,8 @@ interface PairConfirmProps extends Pick<Pairing, 'hint' | 'busy' | 'connect' | '
 /** Shows what wants into the account. Its owner compares the code with the one on that screen. */
 export function PairConfirm({ code, info, hint, busy, connect, decline }: PairConfirmProps) {
   const { top, bottom } = useSafeAreaInsets();
-  const facts = { ...pairFacts(info), name: shownText(info.name) };
+  // The device says itself what it is.
+  const facts = pairFacts({ ...info, name: shownCommand(info.name), os: shownCommand(info.os ?? '') });
   const { name, os, from } = facts;
   const say = useEffectEvent(() => announce(speak(verbatim(name), verbatim(os))));
   useEffect(() => {
@@ -54,7 +55,9 @@ export function PairConfirm({ code, info, hint, busy, connect, decline }: PairCo
       </Card>
       <Text style={styles.warning}>{PAIR_WARNING}</Text>
       {from ? (
-        <Text style={styles.from}>{verbatim(trf('Requested from {from}', { from: shownText(from) }))}</Text>
+        <Text style={styles.from}>
+          {verbatim(trf('Requested from {from}', { from: shownCommand(from) }))}
+        </Text>
       ) : null}
       <View style={styles.ways}>
         <Live>{hint ? <Text style={styles.hint}>{hint}</Text> : null}</Live>

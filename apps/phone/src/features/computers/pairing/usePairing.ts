@@ -39,12 +39,12 @@ export function usePairing(linked: string | undefined) {
   /** People who run their own server have web links of their own. */
   const webHost = useRef<string[]>([]);
   useEffect(() => {
-    ostrel.config().then(
-      ({ webUrl }) => {
+    ostrel
+      .config()
+      .then(({ webUrl }) => {
         webHost.current = webUrl ? [new URL(webUrl).host] : [];
-      },
-      () => {},
-    );
+      })
+      .catch(() => {});
   }, []);
 
   async function accept(text: string) {
