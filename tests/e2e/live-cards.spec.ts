@@ -100,7 +100,7 @@ test('a merge is settled partly by hand, left, scrolled away and sent', async ({
   await page.getByRole('link', { name: 'Chats' }).click();
   await expect(file).toHaveCount(0);
   await page.getByRole('link', { name: 'Please book a table' }).first().click();
-  await page.getByText('Tell me what to keep').hover();
+  await page.getByText('Tell me what to keep').filter({ visible: true }).hover();
   await file.click();
   await expect(editor).toHaveValue('- Earplugs, and a blanket');
   await press('Save, 2');

@@ -82,6 +82,8 @@ const smallTargets = (page: Page) =>
 const coloursOf = (page: Page) =>
   page.evaluate(() =>
     [...document.querySelectorAll('#root *')].map((element) => {
+      // The end of an arriving answer blinks.
+      if (element.textContent === '\u200A|') return '';
       const { color, backgroundColor, borderTopColor, boxShadow, fill, stroke } = getComputedStyle(element);
       const colours = [color, backgroundColor, borderTopColor, boxShadow, fill, stroke].join(' | ');
       // Countdowns run on meanwhile.
