@@ -72,6 +72,23 @@ test('what somebody types outlives a new version, and the screen', async ({ page
     .toContain('"wishes":"By the window"');
 });
 
+test('what somebody types outlives the app until it is sent', async ({ page }) => {
+  const stored = () => page.evaluate(() => localStorage.getItem('ostrel.cards.v1'));
+  await field(page, 'Name').fill('Ann');
+  await time(page, '18:00').click();
+  await field(page, 'Guests').fill('2');
+  await field(page, 'Wishes').pressSequentially('By the window');
+  await expect.poll(stored).toContain('By the window');
+  await page.reload();
+  await expect(field(page, 'Wishes')).toHaveValue('By the window');
+  await expect(field(page, 'Name')).toHaveValue('Ann');
+  await expect(time(page, '18:00')).toBeChecked();
+
+  await book(page).click();
+  await expect(page.getByText('Booked: a table for 2 at 18:00.')).toBeVisible();
+  expect(await stored()).toBe('{}');
+});
+
 test('a card that can’t be drawn says so, and takes nothing with it', async ({ page }) => {
   await send(page, 'Show me a broken card');
   await expect(page.getByText('A walk through the hall.')).toBeVisible();

@@ -1,18 +1,19 @@
 import { turnSlots } from '#/features/thread/answer/turn-slots';
-import { onSignOut } from '#/state/registries';
+import { onAccountEvent, onSignOut } from '#/state/registries';
 import { ActionChip } from './card/ActionChip';
 import { CallsWithCards } from './card/CallsWithCards';
-import { forgetWorks } from './card/kept-work';
+import { forgetPresses } from './card/kept-work';
+import { forgetChat } from './card/unsent';
 import { forgetConnectMarks } from './connect/connect-marks';
-import { forgetTexts } from './merge/kept-texts';
 
 export function enrolLiveCards() {
   // Each is read when it is first drawn.
   turnSlots.Calls = (props) => <CallsWithCards {...props} />;
   turnSlots.ActionChip = (props) => <ActionChip {...props} />;
   onSignOut(() => {
-    forgetWorks();
-    forgetTexts();
+    forgetPresses();
     forgetConnectMarks();
   });
+  // Handed over as it is, so that what it keeps is loaded at the start and wiped at a sign-out even if no card is shown.
+  onAccountEvent('session.deleted', forgetChat);
 }

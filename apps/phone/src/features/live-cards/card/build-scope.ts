@@ -9,8 +9,8 @@ import { isWaiting } from '#/features/live-cards/thread/is-waiting';
 import type { Live } from '#/features/live-cards/thread/live-context';
 import { clock } from '#/platform/clock';
 import type { CardScope } from './card-scope';
-import { type CardWork, edited, refreshed, workOn } from './card-work';
-import { keepWork, workOf } from './kept-work';
+import { type CardPress, type CardWork, edited, refreshed, shownEdits, workOn } from './card-work';
+import { changeWork, keepPress, pressOf, workOf } from './kept-work';
 import { vetPress } from './vet-press';
 
 interface Shown {
@@ -30,7 +30,7 @@ interface Shown {
  * Whether the card waits for the assistant's answer to a press. One that waits for signal is sent in the end, so nothing else
  * may be pressed until then.
  */
-export const awaitsAnswer = ({ cardId, version }: FoldedCard, { press }: CardWork, live: Live) =>
+export const awaitsAnswer = ({ cardId, version }: FoldedCard, press: CardPress | undefined, live: Live) =>
   live.thread.undelivered.has(`${cardId}:${version}`) ||
   isWaiting({
     cardId,
@@ -48,32 +48,35 @@ const NO_VALUES: CardValues = new Map();
 export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope {
   const { cardId, version, spec } = card;
   const { streaming, send } = live;
-  // Asked at every press: the second of two quick ones comes before the first is drawn.
-  const present = () => workOn(workOf(workKey), version);
+  const change = (next: (work: CardWork) => CardWork) =>
+    changeWork(workKey, (work) => next(workOn(work, version)));
   return {
     ...shown,
     spec,
     cardId,
     version,
     actions: new Map(cardActions(spec).map((action) => [action.id, action])),
-    refresh: () => keepWork(workKey, refreshed(present(), spec, version)),
-    setValue: (inputId, value) => keepWork(workKey, edited(present(), new Map([[inputId, value]]))),
+    refresh: () => change((work) => refreshed(work, spec, version)),
+    setValue: (inputId, value) => change((work) => edited(work, new Map([[inputId, value]]))),
     act(action, picked = NO_VALUES) {
-      const now = edited(present(), picked);
+      // Asked at every press: the second of two quick ones comes before the first is drawn.
+      const before = pressOf(workKey);
+      const now = edited(workOn(workOf(workKey), version), picked);
+      const edits = shownEdits(now, before, version);
       const vetted = vetPress({
         card,
         seen: now.seen,
         action,
-        values: mergeValues(spec, now.edits),
+        values: mergeValues(spec, edits),
         canSend: send !== undefined,
-        waiting: awaitsAnswer(card, now, live),
+        waiting: awaitsAnswer(card, before, live),
         streaming,
       });
       if ('refusal' in vetted) {
         const { refusal, isNews, showsErrors = now.showsErrors } = vetted;
         // A locked card keeps no pick either: the second of two quick ones would hide what was sent.
         if (!isNews) return refusal;
-        keepWork(workKey, { ...now, showsErrors });
+        change((work) => ({ ...edited(work, picked), showsErrors }));
         // A control that is held says by itself why it failed.
         if (!action.hold) {
           haptic.warn();
@@ -81,10 +84,10 @@ export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope 
         }
         return refusal;
       }
-      const press = { version, actionId: action.id, at: clock.elapsed(), edits: now.edits };
-      keepWork(workKey, { ...now, press });
       const { id: action_id, label } = action;
+      // First, so that the message is stored before its values go from here.
       send?.(uiActionText({ card_id: cardId, version, action_id, label, values: vetted.sent }));
+      keepPress(workKey, { version, actionId: action_id, at: clock.elapsed(), edits });
       if (!action.hold) haptic.success();
       return true;
     },

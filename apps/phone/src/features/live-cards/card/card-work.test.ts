@@ -1,28 +1,24 @@
 import type { CardSpec, FormField } from '@ruvo/protocol/live-cards/card-spec';
 import { expect, test } from 'vitest';
-import { type CardWork, edited, newWork, refreshed, workOn } from './card-work';
+import { edited, newWork, refreshed, shownEdits, workOn } from './card-work';
 
 const values = (record: object) => new Map<string, unknown>(Object.entries(record));
 const typed = (text: string) => edited(newWork(1), values({ name: text }));
-const pressedWith = (work: CardWork): CardWork => ({
-  ...work,
-  press: { version: 1, actionId: 'send', at: 0, edits: work.edits },
-});
 
-test('a new version takes the place of one that nobody works on, and of one that was sent', () => {
+test('a new version takes the place of one that nobody works on', () => {
   expect(workOn(undefined, 4)).toEqual(newWork(4));
   expect(workOn(newWork(1), 2).seen).toBe(2);
-  expect(workOn(pressedWith(typed('Ann')), 2)).toMatchObject({ seen: 2, edits: new Map() });
 });
 
 test('what was typed and not sent holds the version for which it was typed', () => {
   expect(workOn(typed('Ann'), 2)).toEqual(typed('Ann'));
-  const later = edited(pressedWith(typed('Ann')), values({ city: 'Graz' }));
-  expect(workOn(later, 2)).toMatchObject({ seen: 1, edits: values({ city: 'Graz' }) });
-  // The press was for another version.
-  expect(workOn({ ...pressedWith(typed('Ann')), seen: 3 }, 4)).toMatchObject({
-    edits: values({ name: 'Ann' }),
-  });
+});
+
+test('what was sent stays in sight, under later changes, until a new version answers it', () => {
+  const press = { version: 1, actionId: 'send', at: 0, edits: values({ name: 'Ann', city: 'Wien' }) };
+  const later = edited(newWork(1), values({ city: 'Graz' }));
+  expect(shownEdits(later, press, 1)).toEqual(values({ name: 'Ann', city: 'Graz' }));
+  expect(shownEdits(later, press, 2)).toEqual(values({ city: 'Graz' }));
 });
 
 const options = [{ id: 'a', label: 'A' }];

@@ -5,6 +5,7 @@ import type { CardSpec } from '@ruvo/protocol/live-cards/card-spec';
 import type { CardValues } from '@ruvo/protocol/live-cards/card-values';
 import { editsThatFit } from './edits-that-fit';
 
+/** What isn't sent. */
 export interface CardWork {
   /** The version that all of this refers to. While the card has another one, it takes neither changes nor presses. */
   seen: number;
@@ -12,11 +13,10 @@ export interface CardWork {
   edits: CardValues;
   /** A press was kept back for what is wrong with the inputs. */
   showsErrors: boolean;
-  /** The last one that was sent. */
-  press: CardPress | null;
 }
 
-interface CardPress {
+/** One that was sent. */
+export interface CardPress {
   version: number;
   actionId: string;
   /** By the clock's `elapsed`. */
@@ -31,32 +31,23 @@ export const newWork = (version: number): CardWork => ({
   seen: version,
   edits: NO_EDITS,
   showsErrors: false,
-  press: null,
 });
 
 /** The work as it goes on with the card's present version. What was changed and not sent keeps it to the version before. */
-export function workOn(work: CardWork | undefined, version: number): CardWork {
-  if (!work) return newWork(version);
-  if (work.seen === version) return work;
-  const edits = unsentEdits(work);
-  if (edits.size > 0) return { ...work, edits };
-  return { ...newWork(version), press: work.press };
-}
-
-/** What was changed since the last press, if that was for the same version. */
-function unsentEdits({ seen, edits, press }: CardWork): CardValues {
-  if (press?.version !== seen) return edits;
-  return new Map([...edits].filter(([id, value]) => press.edits.get(id) !== value));
-}
+export const workOn = (work: CardWork | undefined, version: number): CardWork =>
+  work && (work.seen === version || work.edits.size > 0) ? work : newWork(version);
 
 /** Goes on with a new version, and takes along the changes that it still has a place for. A finished card has none. */
 export const refreshed = (work: CardWork, spec: CardSpec, version: number): CardWork => ({
   ...newWork(version),
   edits: spec.done ? NO_EDITS : editsThatFit(spec, work.edits),
-  press: work.press,
 });
 
 export const edited = (work: CardWork, changes: CardValues): CardWork => ({
   ...work,
   edits: new Map([...work.edits, ...changes]),
 });
+
+/** The changes that a card shows. What was sent stays in sight until a new version answers it. */
+export const shownEdits = (work: CardWork, press: CardPress | undefined, version: number): CardValues =>
+  press?.version === version ? new Map([...press.edits, ...work.edits]) : work.edits;

@@ -1,10 +1,11 @@
-import type { CardSpec } from '@ruvo/protocol/live-cards/card-spec';
 import { mergeValues } from '@ruvo/protocol/live-cards/card-values';
+import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
 import { formErrors } from '@ruvo/protocol/live-cards/form-errors';
 import type { CardInputs } from './card-scope';
-import type { CardWork } from './card-work';
+import { type CardPress, type CardWork, shownEdits } from './card-work';
 
-export function inputsOf(spec: CardSpec, { edits, showsErrors }: CardWork): CardInputs {
+export function inputsOf({ spec, version }: FoldedCard, work: CardWork, press?: CardPress): CardInputs {
+  const edits = shownEdits(work, press, version);
   const values = mergeValues(spec, edits);
-  return { values, edits, errors: showsErrors ? formErrors(spec, values) : new Map() };
+  return { values, edits, errors: work.showsErrors ? formErrors(spec, values) : new Map() };
 }

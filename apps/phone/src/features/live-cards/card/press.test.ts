@@ -1,3 +1,4 @@
+import '#/state/testing/mock-phone';
 import type { CardAction, CardSpec } from '@ruvo/protocol/live-cards/card-spec';
 import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
 import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
@@ -7,7 +8,8 @@ import { EMPTY_THREAD } from '#/features/live-cards/thread/live-thread';
 import { buildScope } from './build-scope';
 import { workOn } from './card-work';
 import { inputsOf } from './inputs-of';
-import { forgetWorks, workOf } from './kept-work';
+import { forgetPresses, pressOf, workOf } from './kept-work';
+import { forgetUnsent, unsentKey } from './unsent';
 
 // It draws, and can't be read here.
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
@@ -28,19 +30,21 @@ const spec = {
   actions: [book, later, held],
 } as unknown as CardSpec;
 
+const workKey = unsentKey('chat', 'trip');
 const send = vi.fn<(text: string) => void>();
 
 /** The card as it was last drawn. */
 function drawn({ card: changed, ...changes }: Partial<Live> & { card?: Partial<FoldedCard> } = {}) {
   const card: FoldedCard = { cardId: 'trip', version: 1, spec, callId: 'call', updates: [], ...changed };
   const live = { thread: EMPTY_THREAD, streaming: false, send, ...changes };
-  const work = workOn(workOf('key'), card.version);
+  const work = workOn(workOf(workKey), card.version);
   const shown = { locked: false, waiting: false, pressed: null, compact: true, isStale: false };
-  return { ...buildScope({ card, workKey: 'key', live, ...shown }), ...inputsOf(card.spec, work) };
+  return { ...buildScope({ card, workKey, live, ...shown }), ...inputsOf(card, work, pressOf(workKey)) };
 }
 
 beforeEach(() => {
-  forgetWorks();
+  forgetPresses();
+  forgetUnsent(workKey);
   send.mockClear();
 });
 

@@ -1,33 +1,25 @@
 import { use } from 'react';
-import { useStore } from 'zustand';
-import { createStore } from 'zustand/vanilla';
 import { useCard } from '#/features/live-cards/card/card-scope';
+import { changeUnsent, unsentAt, unsentKey, useUnsent } from '#/features/live-cards/card/unsent';
 import { ChatSessionContext } from '#/state/chats/chat-session';
 
-/** What people write for conflicts and haven't saved yet: it outlives its sheet, and its card. */
-const texts = createStore<ReadonlyMap<string, string>>(() => new Map());
+const asText = (kept: unknown) => (typeof kept === 'string' ? kept : undefined);
 
-export const forgetTexts = () => texts.setState(new Map(), true);
-
-/** Reads and keeps the texts for the conflicts of a file. */
+/** Reads and keeps what people write for the conflicts of a file and haven't saved yet: it outlives its sheet. */
 export function useKeptTexts(diffId: string) {
   const { cardId } = useCard();
   const sessionId = use(ChatSessionContext)?.sessionId;
-  const keyOf = (hunkId: string) => JSON.stringify([sessionId, cardId, diffId, hunkId]);
+  const keyOf = (hunkId: string) => unsentKey(sessionId, cardId, diffId, hunkId);
   return {
-    textOf: (hunkId: string) => texts.getState().get(keyOf(hunkId)),
-    keepText(hunkId: string, next: string | undefined) {
-      const all = new Map(texts.getState());
-      if (next === undefined) all.delete(keyOf(hunkId));
-      else all.set(keyOf(hunkId), next);
-      texts.setState(all, true);
-    },
+    keyOf,
+    textOf: (hunkId: string) => asText(unsentAt(keyOf(hunkId))),
+    keepText: (hunkId: string, next: string | undefined) => changeUnsent(keyOf(hunkId), () => next),
   };
 }
 
 /** The text of the editor for a conflict; undefined while none is open. */
 export function useKeptText(diffId: string, hunkId: string) {
-  const { textOf, keepText } = useKeptTexts(diffId);
-  const text = useStore(texts, () => textOf(hunkId));
+  const { keyOf, keepText } = useKeptTexts(diffId);
+  const text = asText(useUnsent(keyOf(hunkId)));
   return [text, (next: string | undefined) => keepText(hunkId, next)] as const;
 }

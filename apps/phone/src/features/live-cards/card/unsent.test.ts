@@ -1,0 +1,53 @@
+import '#/state/testing/mock-phone';
+import { expect, test, vi } from 'vitest';
+import { clearTrustData, loadTrustStores } from '#/state/storage/trust-stores';
+import { texts } from '#/state/testing/phone';
+import { edited, newWork } from './card-work';
+import { changeWork, keepPress, workOf } from './kept-work';
+import { changeUnsent, forgetChat, unsentAt, unsentKey } from './unsent';
+
+const card = unsentKey('chat', 'card');
+const conflict = unsentKey('chat', 'card', 'merge', 'h1');
+
+/** The app starts again with what it has stored, once that is the case. */
+async function restart(isStored: (text: string) => boolean) {
+  const read = () => texts.get('ostrel.cards.v1') ?? '';
+  await vi.waitFor(() => expect(read()).toSatisfy(isStored));
+  const stored = read();
+  await clearTrustData();
+  expect([workOf(card), unsentAt(conflict)]).toEqual([undefined, undefined]);
+  texts.set('ostrel.cards.v1', stored);
+  await loadTrustStores();
+}
+
+test('what was begun in a card outlives the app, and goes when it is sent', async () => {
+  const edits = new Map<string, unknown>([
+    ['name', 'Ann'],
+    ['10', ['a', 'b']],
+    ['constructor', true],
+    ['merge', new Map<string, unknown>([['h2', { choice: 'edit', lines: ['One'] }]])],
+  ]);
+  const work = edited(newWork(3), edits);
+  changeWork(card, () => work);
+  changeUnsent(conflict, () => 'By hand');
+  await restart((text) => text.includes('By hand'));
+  expect(workOf(card)).toEqual(work);
+  expect(unsentAt(conflict)).toBe('By hand');
+
+  keepPress(card, { version: 3, actionId: 'send', at: 0, edits });
+  await restart((text) => !text.includes('Ann'));
+  expect(workOf(card)).toBeUndefined();
+  // It wasn't saved, and so didn't go along.
+  expect(unsentAt(conflict)).toBe('By hand');
+});
+
+test('the oldest give way, and all of a chat goes with it', () => {
+  const keys = Array.from({ length: 51 }, (_, index) => unsentKey(index % 2 ? 'odd' : 'even', `${index}`));
+  const isKept = (key = '') => unsentAt(key) !== undefined;
+  for (const key of keys.slice(0, 50)) changeUnsent(key, () => 'Text');
+  changeUnsent(keys[0] ?? '', () => 'Changed');
+  changeUnsent(keys[50] ?? '', () => 'Text');
+  expect(keys.filter((key) => !isKept(key))).toEqual([keys[1]]);
+  forgetChat({ sessionId: 'odd' });
+  expect(keys.filter(isKept)).toEqual(keys.filter((key) => key.includes('even')));
+});
