@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { CLOUD_PASSWORD } from '@ruvo/local-service/connections/account-links';
 import { TOKENS } from '@ruvo/local-service/connections/starts';
 import { REFUSED_SECRET } from '@ruvo/local-service/connections/vault';
@@ -194,6 +194,26 @@ test('what is typed in secret goes to the vault and nowhere else', async ({ page
   await expect(button(page, 'Disconnect. Trello')).toBeVisible(SOON);
   const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
   expect(kept).not.toContain('tell-nobody');
+});
+
+test('what was done counts, also when its answer got lost', async ({ page }) => {
+  const lose = async (sent: Route) => {
+    await sent.fetch();
+    await sent.abort();
+  };
+  await page.route(/\/fulfil$/, lose, { times: 1 });
+  await page.route(/\/connections\/trello$/, lose, { times: 1 });
+  await openTab(page);
+  await search(page, 'trello');
+  await button(page, 'Connect. Trello').click();
+  await fillForm(page, { 'Trello API key': 'a key', 'Trello token': 'a token' });
+  await button(page, 'Save and connect').click();
+  await says(page, 'Can’t reach the server. Check your connection and try again.');
+  await button(page, 'Save and connect').click();
+  await button(page, 'Disconnect. Trello').click(SOON);
+  await page.getByRole('dialog').getByRole('button', { name: 'Disconnect' }).click();
+  await expect(button(page, 'Connect. Trello')).toBeEnabled(SOON);
+  await expect(page.getByText("Couldn't disconnect")).toHaveCount(0);
 });
 
 test('a service comes back limited, is widened, and renewed once it wants that', async ({

@@ -28,3 +28,28 @@ test('a form for secrets keeps nothing once it has closed', async ({ start, cont
   await phone.see('Connected');
   expect(JSON.stringify(await phone.kill())).not.toContain('tell-nobody');
 });
+
+test('a sign-in page stays good for who looks back at the app, and leads back into the chat', async ({
+  start,
+  control,
+  request,
+}) => {
+  await control.speed(20);
+  const phone = start();
+  await signIn(phone);
+  await phone.press('A weekend in Lisbon');
+  await phone.type('Message', 'Please use my Slack');
+  await phone.press(/^Send/, 'button');
+  await phone.see('I need Slack for that.');
+  await phone.press('Connect', 'button');
+  await expect.poll(() => phone.pages).toHaveLength(1);
+  await phone.setInFront(false);
+  await phone.setInFront(true);
+  // The button is back once the app no longer waits for the page.
+  await phone.see('Connect Slack');
+  await phone.setInFront(false);
+  await request.post(phone.pages[0] ?? '', { form: { choice: 'Allow' }, maxRedirects: 0 });
+  await phone.setInFront(true);
+  await phone.openLink('morvane://connections');
+  await phone.see('Thank you, Slack works.');
+});

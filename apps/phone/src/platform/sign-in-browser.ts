@@ -4,6 +4,9 @@ import type { SignInReturn } from './sign-in-return';
 /** Whether sign-in pages can lead back through a link of the app's own. */
 export const RETURNS_TO_APP = true;
 
+/** Android can't tell a closed page from one that its reader only looks away from. */
+export const SEES_CLOSING = process.env.EXPO_OS === 'ios';
+
 let awaited: string | null = null;
 
 /**
@@ -20,12 +23,17 @@ export async function openSignInPage(
     const result = await openAuthSessionAsync(url, returnUrl);
     return result.type === 'success' ? result.url : null;
   } finally {
-    awaited = null;
+    // A service's page that is still open leads back later, to whatever shows then.
+    if (SEES_CLOSING || returnTo === 'auth/callback') awaited = null;
   }
 }
 
-/** Whether `openSignInPage` is handling this link: Android passes it to the router as well. */
-export const isAnswered = (link: string) => awaited !== null && link.startsWith(awaited);
+/** Whether this link only leads back from `openSignInPage`: Android passes it to the router as well. */
+export function isAnswered(link: string): boolean {
+  if (awaited === null || !link.startsWith(awaited)) return false;
+  awaited = null;
+  return true;
+}
 
 /** Only in browsers may another window of the app wait for the sign-in. */
 export const awaitTakeover = async (): Promise<void> => {};

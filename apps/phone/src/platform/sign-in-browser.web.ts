@@ -12,6 +12,9 @@ const TAKEOVER_LIMIT_MS = 1000;
 /** Whether sign-in pages can lead back through a link of the app's own. */
 export const RETURNS_TO_APP = false;
 
+/** Whether it is known when a page was closed. */
+export const SEES_CLOSING = true;
+
 /** Returns the address with which the browser came back, or null when it was closed. */
 export async function openSignInPage(
   url: string,

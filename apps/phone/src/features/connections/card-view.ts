@@ -1,3 +1,4 @@
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';
 import { browserOffline, type ConnectionCard } from './connection-cards';
 
@@ -38,7 +39,8 @@ const status = (
   disabled = false,
 ): CardStatus => ({ label: tr(text), tone, action, disabled });
 
-function connectedLabel({ account, limited }: ConnectionCard) {
+function connectedLabel({ account: name, limited }: ConnectionCard) {
+  const account = name && inOnePiece(name);
   if (limited)
     return account ? trf('{account} · some access off', { account }) : tr('Connected · some access off');
   return account ? trf('Connected as {account}', { account }) : tr('Connected');

@@ -77,6 +77,20 @@ test('a form that gives way to another is declined', async () => {
   expect(connector.state.getState()).toMatchObject({ busy: null, secret: { id: 'second', isOpen: true } });
 });
 
+test('a form whose answer is on its way gives way once that has arrived', async () => {
+  const { connector } = await begin('trello', { kind: 'secret', requestId: 'first' });
+  let arrive = () => {};
+  void connector.answerSecret(() => new Promise<void>((resolve) => void (arrive = resolve)));
+  answers.startConnection = { kind: 'secret', requestId: 'second' };
+  void connector.connect(cardOf('readwise'));
+  await network.clock.advance(1000);
+  expect(connector.state.getState().secret).toMatchObject({ id: 'first', isOpen: true });
+  arrive();
+  await network.clock.advance(1000);
+  expect(connector.state.getState().secret).toMatchObject({ id: 'second', isOpen: true });
+  expect(times('declineCredential first')).toBe(0);
+});
+
 test('an account link goes on after lost answers, and can be given up until it is made', async () => {
   answers.whatsappLinkStart = { status: 'starting' };
   answers.whatsappLinkStatus = [null, { status: 'qr', qr: 'code' }, { status: 'linking' }];

@@ -41,6 +41,7 @@ export function createConnector(onShopInstall: () => void) {
   const ends = new Map<string, AbortController>();
   let isOver = false;
   let begun = 0;
+  let answered = Promise.resolve();
 
   function close(id: string) {
     ends.get(id)?.abort();
@@ -128,7 +129,7 @@ export function createConnector(onShopInstall: () => void) {
         return show(card, (host) => ({ kind: 'info', host, message }));
       }
       case 'secret':
-        return askSecret({ id: start.requestId, card, fields: start.fields ?? card.fields ?? [VALUE] });
+        return await askSecret({ id: start.requestId, card, fields: start.fields ?? card.fields ?? [VALUE] });
       case 'node_pair':
         close(id);
         return router.push('/computers/pair');
@@ -144,8 +145,10 @@ export function createConnector(onShopInstall: () => void) {
     }
   }
 
-  /** A form that gives way to another is declined. */
-  function askSecret(next: Omit<SecretRequest, 'isOpen'>) {
+  /** A form that gives way to another is declined, unless its answer is on the way. */
+  async function askSecret(next: Omit<SecretRequest, 'isOpen'>) {
+    await answered;
+    if (isOver) return;
     const { secret } = state.getState();
     if (secret?.isOpen) declineSecret(secret);
     state.setState({ secret: { ...next, isOpen: true } });
@@ -160,11 +163,18 @@ export function createConnector(onShopInstall: () => void) {
     state.setState(({ secret }) => ({ secret: secret && { ...secret, isOpen: false } }));
   }
 
+  /** The form stays until its answer has arrived. */
+  function answerSecret(answer: () => Promise<unknown>): Promise<void> {
+    const arrived = answer().then(closeSecret);
+    answered = arrived.catch(() => {});
+    return arrived;
+  }
+
   return {
     state,
     connect,
     finish,
-    closeSecret,
+    answerSecret,
     dismissSecret(secret: SecretRequest) {
       closeSecret();
       declineSecret(secret);

@@ -22,10 +22,12 @@ export function extensionFlow(start: StartOf<'extension'>, host: FlowHost) {
     /** Fails with a sentence that says why. */
     async approve(code: string) {
       const outcome = await approveOnPhone(ostrel, code, {
-        ask(facts) {
+        async ask(facts) {
           const { title, message } = pairQuestion(facts);
           const question = { title: verbatim(title), message: verbatim(message) };
-          return confirm({ ...question, action: 'Allow', cancel: 'Not now' });
+          const isAllowed = await confirm({ ...question, action: 'Allow', cancel: 'Not now' });
+          // The question stays on screen, whoever is signed in by then.
+          return isAllowed && !host.signal.aborted;
         },
         verify: (name) => confirmWithBiometrics(pairConfirmPrompt(name)),
       }).catch((error) => {

@@ -1,6 +1,7 @@
 import type { StartOf } from '@ruvo/protocol/connections/connect-replies';
 import { ostrel } from '#/state/connection/ostrel';
 import type { FlowHost } from './flow-host';
+import { handIn } from './hand-in';
 
 /** The person copies a token from a page of the service. */
 export const pasteTokenFlow = (start: StartOf<'paste_token'>, host: FlowHost) => ({
@@ -9,7 +10,8 @@ export const pasteTokenFlow = (start: StartOf<'paste_token'>, host: FlowHost) =>
   start,
   /** Fails when the service refuses the token. */
   async complete(token: string) {
-    await ostrel.completeConnection(host.card.id, { flowId: start.flowId, token });
+    const { id } = host.card;
+    await handIn(id, () => ostrel.completeConnection(id, { flowId: start.flowId, token }));
     if (!host.signal.aborted) host.finish();
   },
 });

@@ -3,11 +3,10 @@
 import type { ConnectPoll, StartOf } from '@ruvo/protocol/connections/connect-replies';
 import type { Connection } from '@ruvo/protocol/connections/connection';
 import { isSafePage } from '#/features/connections/open-link';
-import { openSignInPage } from '#/platform/sign-in-browser';
-import { getState } from '#/state/account/account-store';
+import { openSignInPage, SEES_CLOSING } from '#/platform/sign-in-browser';
 import { ostrel } from '#/state/connection/ostrel';
-import { refreshConnections } from '#/state/lifecycle/account-loads';
 import { sleep } from './ask-again';
+import { loadConnection } from './load-connection';
 import { settleOAuth } from './settle-oauth';
 
 type SignInStart = StartOf<'oauth'>;
@@ -16,7 +15,11 @@ type SignInStart = StartOf<'oauth'>;
 export async function signInAtService(id: string, { url, flowId }: SignInStart): Promise<Connection | null> {
   const browser = await visit(url);
   const services = { read: loadConnection, cancel: cancelConnection, sleep };
-  const { kind, connection } = await settleOAuth(services, { id, flowId, browser });
+  const { kind, connection } = await settleOAuth(services, {
+    id,
+    flowId: isLeft(browser) ? flowId : undefined,
+    browser,
+  });
   return kind === 'connected' ? connection : null;
 }
 
@@ -25,23 +28,21 @@ export async function allowMoreAtService(
   id: string,
   { url, flowId }: SignInStart,
 ): Promise<ConnectPoll | null> {
-  await visit(url);
+  const browser = await visit(url);
   const answer = flowId ? await ostrel.pollConnection(id, flowId).catch(() => null) : null;
-  if (flowId && answer?.state === 'connecting') await cancelConnection(id, flowId).catch(() => {});
+  if (flowId && answer?.state === 'connecting' && isLeft(browser))
+    await cancelConnection(id, flowId).catch(() => {});
   return answer;
 }
 
-async function visit(url: string): Promise<'success' | 'dismiss'> {
+type Visit = 'success' | 'dismiss';
+
+async function visit(url: string): Promise<Visit> {
   if (!isSafePage(url)) throw new Error("The service's sign-in page isn't safe to open.");
   return (await openSignInPage(url, 'connections')) === null ? 'dismiss' : 'success';
 }
 
-const cancelConnection = (id: string, flowId: string) => ostrel.cancelConnection(id, flowId);
+/** Otherwise the page may still be open, and nothing is cancelled that can be finished there. */
+const isLeft = (browser: Visit) => browser === 'success' || SEES_CLOSING;
 
-/** Only a list that was loaded just now can tell. */
-async function loadConnection(id: string): Promise<Connection | null> {
-  await refreshConnections();
-  const { connections, failures } = getState();
-  if (!connections || failures.connections) throw new Error(failures.connections);
-  return connections.find((connection) => connection.id === id) ?? null;
-}
+const cancelConnection = (id: string, flowId: string) => ostrel.cancelConnection(id, flowId);

@@ -36,8 +36,8 @@ export function telegramFlow(start: StartOf<'telegram_bot'>, host: FlowHost) {
     clock.after(CLAIM_MS, () => state.setState({ mayClaim: true }));
     void askAgain(ASK_MS, signal, async () => {
       const answer = await ostrel.pollConnection(card.id, flowId);
-      if (signal.aborted || answer.state === 'connecting') return false;
       const isDone = answer.state === 'connected';
+      if (signal.aborted || !(isDone || answer.state === 'not_connected')) return false;
       state.setState(isDone ? { phase: 'done', account: answer.account ?? null } : { phase: 'expired' });
       if (isDone) void refreshConnections();
       return true;

@@ -6,6 +6,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import type { AccountLinkFlow } from '#/features/connections/flows/account-link-flow';
 import { QrCode } from '#/features/connections/qr/QrCode';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { useSecretInSight } from '#/state/secret-in-sight';
 import { CloudPasswordForm } from './CloudPasswordForm';
@@ -38,7 +39,11 @@ function LinkNews({ id, status }: { id: string; status: LinkStatus }) {
           <Pill
             tone="ok"
             lines={3}
-            label={account ? verbatim(trf('Connected as {account}', { account })) : 'Connected'}
+            label={
+              account
+                ? verbatim(trf('Connected as {account}', { account: inOnePiece(account) }))
+                : 'Connected'
+            }
           />
           <Text style={look.text}>{connected}</Text>
         </>

@@ -8,6 +8,7 @@ import type { TelegramFlow } from '#/features/connections/flows/telegram-flow';
 import { openLink } from '#/features/connections/open-link';
 import { useTypedSecret } from '#/features/connections/secrets/typed-secret';
 import { telegramChat } from '#/features/connections/telegram-chat';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { CancelButton, PanelButton, PanelButtons, WaitingRow } from './PanelButtons';
 import { look } from './panel-look';
@@ -25,7 +26,9 @@ export function TelegramPanel({ flow }: { flow: TelegramFlow }) {
           <Pill
             tone="ok"
             lines={3}
-            label={account ? verbatim(trf('Connected · {account}', { account })) : 'Connected'}
+            label={
+              account ? verbatim(trf('Connected · {account}', { account: inOnePiece(account) })) : 'Connected'
+            }
           />
           <Text style={look.text}>Ruvo said hello in Telegram.</Text>
         </Live>

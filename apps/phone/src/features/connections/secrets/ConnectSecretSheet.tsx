@@ -2,6 +2,7 @@ import { isSocialProvider } from '@ruvo/protocol/connections/social-sign-in';
 import { goToPlace } from '#/design/headers/go-to-place';
 import { verbatim } from '#/design/text/verbatim';
 import type { Connector } from '#/features/connections/flows/connector';
+import { handIn } from '#/features/connections/flows/hand-in';
 import { tr, trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections, refreshInbox } from '#/state/lifecycle/account-loads';
@@ -27,16 +28,17 @@ export function ConnectSecretSheet({ secret, connector }: ConnectSecretSheetProp
       fields={fields}
       submitLabel="Save and connect"
       cardSocial={card.id === 'site_logins'}
-      onSubmit={async (values) => {
-        await ostrel.fulfilCredential(id, values);
-        await connector.finish(card.id);
-        void refreshInbox();
-      }}
-      onClose={connector.closeSecret}
+      onSubmit={(values) =>
+        connector.answerSecret(async () => {
+          await handIn(card.id, () => ostrel.fulfilCredential(id, values));
+          await connector.finish(card.id);
+          void refreshInbox();
+        })
+      }
       onDismiss={() => connector.dismissSecret(secret)}
       onSocial={async (provider, site) => {
         if (!isSocialProvider(provider) || !site) return;
-        await ostrel.socialCredential(id, provider, site);
+        await connector.answerSecret(() => ostrel.socialCredential(id, provider, site));
         void refreshConnections();
         goToPlace({ pathname: '/', params: { ask: trf(OPEN_SITE, { site }) } });
       }}

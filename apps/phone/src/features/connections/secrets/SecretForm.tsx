@@ -29,7 +29,7 @@ export interface SecretFormProps {
   onSubmit: (values: Record<string, string>) => Promise<unknown>;
   onDecline?: () => Promise<unknown>;
   /** After an answer. */
-  onClose: () => void;
+  onClose?: () => void;
   /** Closed without one. Without this, `onClose` hears of it. */
   onDismiss?: () => void;
   /** Accounts with which the site lets people sign in. */

@@ -41,7 +41,7 @@ export function useSecretAnswer(props: SecretFormProps) {
     try {
       await act();
       typed.current.clear();
-      onClose();
+      onClose?.();
     } catch (failure) {
       setError(failureText(failure));
       isLocked.current = false;
@@ -71,7 +71,7 @@ export function useSecretAnswer(props: SecretFormProps) {
     dismiss() {
       if (isLocked.current) return;
       isLocked.current = true;
-      onDismiss();
+      onDismiss?.();
     },
   };
 }

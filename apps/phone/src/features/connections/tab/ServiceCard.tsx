@@ -49,7 +49,7 @@ export const ServiceCard = memo((props: ServiceCardProps) => {
   const isBot = kind === 'telegram_bot' && Boolean(account);
   const status =
     isKnown && !isQuiet ? (
-      <View style={!isStacked && styles.status}>
+      <View style={isStacked ? styles.stackedStatus : styles.status}>
         <Pill label={verbatim(label)} tone={tone} lines={4} />
       </View>
     ) : null;
@@ -129,6 +129,8 @@ const styles = themed(() =>
     unlocks: { fontSize: size.label, lineHeight: 18, color: colors.textDim, marginTop: 1 },
     // In line with the name.
     status: { marginStart: 32 + space(3), marginTop: space(1.5) },
+    // A long account name breaks there.
+    stackedStatus: { maxWidth: '100%' },
     note: { ...type.small, color: colors.textDim, marginTop: space(3) },
     end: { alignItems: 'flex-end', marginTop: space(2) },
     error: { ...type.small, color: colors.dangerText, marginTop: space(2) },

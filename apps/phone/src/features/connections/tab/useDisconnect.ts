@@ -3,7 +3,9 @@ import { useCallback, useState } from 'react';
 import { confirm } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
+import { loadConnection } from '#/features/connections/flows/load-connection';
 import { tr, trf } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections, refreshEngine } from '#/state/lifecycle/account-loads';
 
@@ -15,16 +17,16 @@ export function useDisconnect(onDone: (id: string) => void) {
   const disconnect = useCallback(
     async (card: ConnectionCard) => {
       const { id } = card;
-      if (!(await isSure(card))) return;
+      const account = accountSignal();
+      // The question stays on screen when the sign-in ends, and the next account has services of the same name.
+      if (!(await isSure(card)) || account.aborted) return;
       setBusy(id);
       setFailed(null);
-      try {
-        await unlinkAccount(id);
-        await ostrel.disconnect(id);
+      if (await cutOff(card)) {
         onDone(id);
         await refreshConnections();
         await refreshEngine();
-      } catch {
+      } else {
         setFailed(id);
       }
       setBusy((current) => (current === id ? null : current));
@@ -44,6 +46,19 @@ const isSure = ({ kind, name }: ConnectionCard) =>
 
 const BOT_STAYS =
   'Your Ruvo bot stops answering. It stays in your Telegram; you can delete it in @BotFather.';
+
+/** Answers whether it is. */
+async function cutOff(card: ConnectionCard): Promise<boolean> {
+  try {
+    await unlinkAccount(card.id);
+    await ostrel.disconnect(card.id);
+    return true;
+  } catch {
+    // Only the answer may have got lost.
+    const { state } = (await loadConnection(card.id).catch(() => card)) ?? {};
+    return state !== 'connected';
+  }
+}
 
 /** The person's instance holds these links by itself. While one is there, the service isn't cut off. */
 async function unlinkAccount(id: string): Promise<void> {

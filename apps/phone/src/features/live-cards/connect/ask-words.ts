@@ -1,6 +1,7 @@
 import type { ConnectAsk } from '@ruvo/protocol/connections/connect-ask';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
 import { accessPhrase, at } from '#/i18n/access-texts';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { lt } from '#/i18n/live-texts';
 import { tr } from '#/i18n/lookup';
 
@@ -35,7 +36,7 @@ export function askWords({ ask, service, isDone, isWorking }: Asked): AskWords {
       ? { title: at('allowedTitle', { name }), detail: at('allowedBody', { access }), button: '' }
       : {
           title: lt('connConnected', { name }),
-          detail: account ? lt('connConnectedAs', { account }) : '',
+          detail: account ? lt('connConnectedAs', { account: inOnePiece(account) }) : '',
           button: '',
         };
   }
