@@ -70,6 +70,8 @@ export function controlOf(serviceUrl: string) {
     /** Has the assistant use a tool of the seeded account's phone. Settles with the phone's answer. */
     callPhone: (use: z.input<typeof PhoneCall>): Promise<PhoneAnswer> => call('call-phone', use),
 
+    /** Asks the seeded account for its login on a web site. Gives the request's id. */
+    askForLogin: (site: string, reason: string): Promise<string> => call('ask-for-login', { site, reason }),
     /** Asks the seeded account to pay, outside of any chat unless the proposal names one. */
     proposePayment: (proposal: z.input<typeof ProposePayment>): Promise<Payment> =>
       call('propose-payment', proposal),

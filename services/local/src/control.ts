@@ -9,6 +9,7 @@ import { type Chat, chatsOf } from './chat';
 import { askFrom, ComputerAsks, reword, settleAction } from './computer-actions';
 import { computersOf, connectComputer } from './computers';
 import { changeLink } from './connections/links';
+import { askForLogin } from './connections/vault';
 import { Fault, faultsOf } from './faults';
 import { setInstance } from './instance';
 import { longChat } from './long-chat';
@@ -101,6 +102,11 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   on('call-phone', PhoneCall, (call) => {
     const [account] = accounts();
     return account && callPhone(account, call);
+  });
+
+  on('ask-for-login', z.object({ site: z.string(), reason: z.string() }), ({ site, reason }) => {
+    const [account] = accounts();
+    return account && askForLogin(account, site, reason);
   });
 
   on('propose-payment', ProposePayment, (proposal) => {

@@ -2,6 +2,7 @@
 
 import type { InstanceStatus } from '@ruvo/protocol/account/instance';
 import type { Settings } from '@ruvo/protocol/account/settings';
+import type { CredentialField } from '@ruvo/protocol/connections/catalog-entry';
 import type { PaymentsConfig } from '@ruvo/protocol/payments/payments-config';
 
 export interface User {
@@ -58,6 +59,16 @@ export interface CredentialRequest {
   id: string;
   /** Absent or "pending" while it waits. */
   status?: string;
+  /** A service by its name, or the site of a login. */
+  service?: string;
+  /** "site_login" for a login that only its site may get. */
+  kind?: string;
+  reason?: string;
+  scope?: string;
+  fields?: readonly CredentialField[];
+  createdAt?: string;
+  /** The site's address, where `service` only names it. */
+  origin?: string;
 }
 
 /** What the payment processor needs to save a card. */

@@ -15,10 +15,14 @@ import { changeLink } from './links';
 interface Request {
   id: string;
   status: 'pending' | 'fulfilled' | 'declined' | 'social';
+  /** The service by its name, or the site. */
+  service: string;
+  kind: 'connection' | 'site_login';
   /** What it is for: a service, as "connection:trello". */
   scope: string;
   reason: string;
   fields: { name: string; label: string; secret: boolean }[];
+  createdAt: string;
 }
 
 const requestsOf = ownState((_account: Account) => new Map<string, Request>());
@@ -30,12 +34,26 @@ const LOGIN = [
 ];
 
 export function askForSecret(account: Account, entry: CatalogEntry): ConnectStart {
-  const id = randomUUID();
   const fields = [...(entry.fields ?? LOGIN)];
-  const reason = entry.unlocks.join(', ');
-  requestsOf(account).set(id, { id, status: 'pending', scope: `connection:${entry.id}`, reason, fields });
+  const requestId = ask(account, {
+    service: entry.name,
+    kind: 'connection',
+    scope: `connection:${entry.id}`,
+    reason: entry.unlocks.join(', '),
+    fields,
+  });
+  return { kind: 'secret', requestId, fields };
+}
+
+/** The assistant needs to get into a web site. */
+export const askForLogin = (account: Account, site: string, reason: string) =>
+  ask(account, { service: site, kind: 'site_login', scope: `site:${site}`, reason, fields: LOGIN });
+
+function ask(account: Account, wish: Omit<Request, 'id' | 'status' | 'createdAt'>): string {
+  const id = randomUUID();
+  requestsOf(account).set(id, { ...wish, id, status: 'pending', createdAt: new Date().toISOString() });
   account.announce('credential_request', { id });
-  return { kind: 'secret', requestId: id, fields };
+  return id;
 }
 
 export function vault(app: App) {
@@ -57,7 +75,7 @@ export function vault(app: App) {
     const { account } = c.var;
     vaultOf(account).set(request.scope, values);
     settle(account, request, 'fulfilled');
-    changeLink(account, serviceOf(request), { state: 'connected' });
+    if (request.kind === 'connection') changeLink(account, serviceOf(request), { state: 'connected' });
     return c.body(null, 204);
   });
 
@@ -67,7 +85,7 @@ export function vault(app: App) {
   });
 
   app.post('/v1/credential-requests/:id/social', async (c) => {
-    await readBody(c, z.object({ provider: z.enum(SOCIAL_PROVIDERS), site: z.string().min(1) }));
+    await readBody(c, z.object({ provider: z.enum(SOCIAL_PROVIDERS), site: z.string().min(1).optional() }));
     settle(c.var.account, openRequest(c), 'social');
     return c.body(null, 204);
   });

@@ -2247,4 +2247,11 @@ export const texts = (): Texts => ({
   '{merchant} payment is waiting for you': 'دفعة {merchant} في انتظارك',
   'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
     'zero:لا دفعات في انتظارك|one:دفعة واحدة في انتظارك|two:دفعتان في انتظارك|few:{n} دفعات في انتظارك|many:{n} دفعة في انتظارك|other:{n} دفعة في انتظارك',
+  'Things that need you.': 'أمور تحتاج إليك.',
+  'Your computer is asking': 'حاسوبك يسأل',
+  'Payments to approve': 'مدفوعات بانتظار موافقتك',
+  'Credential requests': 'طلبات بيانات الدخول',
+  'Enter securely': 'إدخال آمن',
+  'Save your login for {service}': 'حفظ بيانات دخولك إلى {service}',
+  'Reconnect {name}': 'إعادة ربط {name}',
 });

@@ -2264,4 +2264,11 @@ export const texts = (): Texts => ({
   '{merchant} payment is waiting for you': 'Zahlung an {merchant} wartet auf dich',
   'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
     'one:{n} Zahlung wartet auf dich|other:{n} Zahlungen warten auf dich',
+  'Things that need you.': 'Was auf dich wartet.',
+  'Your computer is asking': 'Dein Computer fragt',
+  'Payments to approve': 'Zahlungen zum Freigeben',
+  'Credential requests': 'Anfragen nach Zugangsdaten',
+  'Enter securely': 'Sicher eingeben',
+  'Save your login for {service}': 'Deinen Login für {service} speichern',
+  'Reconnect {name}': '{name} neu verbinden',
 });

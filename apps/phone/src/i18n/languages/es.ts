@@ -2256,4 +2256,11 @@ export const texts = (): Texts => ({
   '{merchant} payment is waiting for you': 'Un pago a {merchant} te espera',
   'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
     'one:{n} pago te espera|other:{n} pagos te esperan',
+  'Things that need you.': 'Lo que te necesita.',
+  'Your computer is asking': 'Tu ordenador pregunta',
+  'Payments to approve': 'Pagos por aprobar',
+  'Credential requests': 'Solicitudes de credenciales',
+  'Enter securely': 'Introducir de forma segura',
+  'Save your login for {service}': 'Guardar tu acceso a {service}',
+  'Reconnect {name}': 'Volver a conectar {name}',
 });

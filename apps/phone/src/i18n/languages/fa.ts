@@ -2250,4 +2250,11 @@ export const texts = (): Texts => ({
   '{merchant} payment is waiting for you': 'پرداخت {merchant} در انتظار شماست',
   'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
     'one:{n} پرداخت در انتظار شماست|other:{n} پرداخت در انتظار شماست',
+  'Things that need you.': 'کارهایی که به شما نیاز دارند.',
+  'Your computer is asking': 'رایانه‌تان می‌پرسد',
+  'Payments to approve': 'پرداخت‌های منتظر تأیید',
+  'Credential requests': 'درخواست‌های اطلاعات ورود',
+  'Enter securely': 'وارد کردن امن',
+  'Save your login for {service}': 'ذخیرهٔ اطلاعات ورود شما به {service}',
+  'Reconnect {name}': 'اتصال دوبارهٔ {name}',
 });

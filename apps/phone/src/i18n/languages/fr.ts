@@ -2255,4 +2255,11 @@ export const texts = (): Texts => ({
   '{merchant} payment is waiting for you': 'Un paiement à {merchant} vous attend',
   'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
     'one:{n} paiement vous attend|other:{n} paiements vous attendent',
+  'Things that need you.': 'Ce qui vous attend.',
+  'Your computer is asking': 'Votre ordinateur demande',
+  'Payments to approve': 'Paiements à approuver',
+  'Credential requests': 'Demandes d’identifiants',
+  'Enter securely': 'Saisir en toute sécurité',
+  'Save your login for {service}': 'Enregistrer votre identifiant pour {service}',
+  'Reconnect {name}': 'Reconnecter {name}',
 });

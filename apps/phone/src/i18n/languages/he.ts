@@ -2223,4 +2223,11 @@ export const texts = (): Texts => ({
   '{merchant} payment is waiting for you': 'תשלום אל {merchant} ממתין לך',
   'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
     'one:תשלום אחד ממתין לך|two:שני תשלומים ממתינים לך|other:{n} תשלומים ממתינים לך',
+  'Things that need you.': 'דברים שצריכים אותך.',
+  'Your computer is asking': 'המחשב שלך שואל',
+  'Payments to approve': 'תשלומים לאישור',
+  'Credential requests': 'בקשות לפרטי התחברות',
+  'Enter securely': 'הזנה מאובטחת',
+  'Save your login for {service}': 'שמירת פרטי ההתחברות שלך ל-{service}',
+  'Reconnect {name}': 'חיבור מחדש של {name}',
 });

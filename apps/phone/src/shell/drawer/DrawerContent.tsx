@@ -14,6 +14,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
 import { chatName } from '#/i18n/chat-name';
 import { useStore } from '#/state/account/account-store';
+import { inboxCount } from '#/state/account/selectors';
 import { useOutboxCount } from '#/state/outbox/outbox';
 import { AccountRow } from './AccountRow';
 import { Dest } from './Dest';
@@ -58,6 +59,7 @@ export function DrawerContent() {
 function Destinations() {
   const path = usePathname();
   const waiting = useOutboxCount();
+  const needed = useStore(inboxCount);
   return (
     <View style={styles.places}>
       <Dest
@@ -66,6 +68,13 @@ function Destinations() {
         current={path === '/'}
         count={waiting}
         onPress={() => goTo('/')}
+      />
+      <Dest
+        label="Inbox"
+        icon="file-tray-outline"
+        current={path === '/inbox'}
+        count={needed}
+        onPress={() => goTo('/inbox')}
       />
       <Dest
         label="Connections"

@@ -1,11 +1,8 @@
-import {
-  SOCIAL_PROVIDER_NAMES,
-  siteHostFromInput,
-  socialProvidersFor,
-} from '@ruvo/protocol/connections/social-sign-in';
+import { siteHostFromInput } from '@ruvo/protocol/connections/social-sign-in';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { failureText } from '#/features/connections/failure-text';
 import type { SecretFormProps } from './SecretForm';
+import { socialOffers } from './social-offers';
 
 export type SecretAction = 'submit' | 'decline' | 'social';
 
@@ -28,10 +25,7 @@ export function useSecretAnswer(props: SecretFormProps) {
   }, [open]);
 
   const host = cardSocial ? siteHostFromInput(site) : '';
-  const providers = useMemo(
-    () => socialProvidersFor(host).map((id) => ({ id, name: SOCIAL_PROVIDER_NAMES[id] })),
-    [host],
-  );
+  const providers = useMemo(() => socialOffers(host), [host]);
 
   async function run(action: SecretAction, act: () => Promise<unknown>) {
     if (isLocked.current) return;

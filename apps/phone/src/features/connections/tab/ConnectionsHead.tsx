@@ -1,11 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
 import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
 import { SearchField } from '#/design/fields/SearchField';
 import { PageTitle } from '#/design/headers/PageTitle';
-import { Icon } from '#/design/icons/Icon';
-import { NoticeBar } from '#/design/status/NoticeBar';
-import { colors, space } from '#/design/theme';
+import { FailureBar } from '#/design/status/FailureBar';
+import { space } from '#/design/theme';
 import { refreshConnections } from '#/state/lifecycle/account-loads';
 
 interface ConnectionsHeadProps {
@@ -37,14 +35,7 @@ export const ConnectionsHead = (props: ConnectionsHeadProps) => (
         />
       </FilterRow>
     ) : null}
-    <NoticeBar
-      tone="warn"
-      text={props.failure ?? null}
-      mark={<Icon name="alert-circle-outline" size={16} color={colors.warnText} />}
-      action={
-        <Button kind="secondary" size="sm" title="Try again" onPress={() => void refreshConnections()} />
-      }
-    />
+    <FailureBar failure={props.failure} onRetry={() => void refreshConnections()} />
   </View>
 );
 

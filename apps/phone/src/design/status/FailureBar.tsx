@@ -1,0 +1,19 @@
+import { Button } from '#/design/buttons/Button';
+import { Icon } from '#/design/icons/Icon';
+import { colors } from '#/design/theme';
+import { NoticeBar } from './NoticeBar';
+
+interface FailureBarProps {
+  /** Why a page may show old things; nothing while it doesn't. */
+  failure: string | undefined;
+  onRetry: () => void;
+}
+
+export const FailureBar = ({ failure, onRetry }: FailureBarProps) => (
+  <NoticeBar
+    tone="warn"
+    text={failure ?? null}
+    mark={<Icon name="alert-circle-outline" size={16} color={colors.warnText} />}
+    action={<Button kind="secondary" size="sm" title="Try again" onPress={onRetry} />}
+  />
+);

@@ -1,0 +1,167 @@
+import type { CredentialRequest } from '@ruvo/client/account/account-types';
+import { pendingElsewhere } from '@ruvo/client/payments/payment-lists';
+import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
+import { router } from 'expo-router';
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { goToPlace } from '#/design/headers/go-to-place';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { TabHeader } from '#/design/headers/TabHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { FailureBar } from '#/design/status/FailureBar';
+import { Refresh } from '#/design/status/Refresh';
+import { Empty } from '#/design/surfaces/Empty';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { PaymentCard } from '#/features/payments/card/PaymentCard';
+import { useLastExpiry } from '#/features/payments/useEachSecond';
+import { relTime } from '#/i18n/ages';
+import { tr, trf } from '#/i18n/lookup';
+import { useStore } from '#/state/account/account-store';
+import { attentionConnections } from '#/state/account/selectors';
+import {
+  refreshConnections,
+  refreshInbox,
+  refreshNodeApprovals,
+  refreshPaymentMethods,
+} from '#/state/lifecycle/account-loads';
+import { reviewNodeApproval } from '#/state/lifecycle/node-approvals';
+import { InboxCard } from './InboxCard';
+import { RequestSheet } from './RequestSheet';
+
+/** All that waits for the user outside of a chat, and the ways to decide it. */
+export function Inbox() {
+  const approvals = useStore((state) => state.nodeApprovals);
+  const allPayments = useStore((state) => state.payments);
+  const payments = pendingElsewhere(allPayments, null, useLastExpiry(allPayments));
+  const requests = useStore(pendingRequests);
+  const connections = useStore(attentionConnections);
+  const [request, setRequest] = useState<CredentialRequest | null>(null);
+  const [isAnswering, setAnswering] = useState(false);
+  const { scrolled, scrollProps } = useScrolled();
+  const failure = useStore(({ failures }) => failures.credentialRequests ?? failures.payments);
+  const [isAsked, setAsked] = useState(false);
+  useEffect(() => {
+    void refreshInbox().then(() => setAsked(true));
+    void refreshPaymentMethods();
+    void refreshNodeApprovals();
+  }, []);
+
+  const isEmpty = [approvals, payments, requests, connections].every(({ length }) => length === 0);
+  return (
+    <View style={{ flex: 1 }}>
+      <TabHeader title="Inbox" scrolled={scrolled} />
+      <ScrollView
+        {...scrollProps}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        refreshControl={<Refresh onRefresh={() => Promise.all([refreshInbox(), refreshConnections()])} />}
+        contentContainerStyle={styles.page}
+      >
+        <PageTitle title="Inbox" lead={isEmpty ? undefined : 'Things that need you.'} />
+        <FailureBar failure={failure} onRetry={() => void refreshInbox()} />
+        {isEmpty && isAsked && !failure ? (
+          <Empty
+            icon="checkmark-done-outline"
+            title="All clear"
+            body="Approvals, credential requests, class invites and connection problems show up here."
+          />
+        ) : null}
+        <Section title="Your computer is asking">
+          {approvals.map(({ id, nodeName, summary }, index) => (
+            <InboxCard
+              key={id}
+              index={index}
+              icon="laptop-outline"
+              title={verbatim(nodeName)}
+              action={{ icon: 'finger-print', title: 'Review', onPress: () => reviewNodeApproval(id) }}
+            >
+              <Text numberOfLines={2} style={type.body}>
+                {verbatim(shownCommand(summary))}
+              </Text>
+            </InboxCard>
+          ))}
+        </Section>
+        <Section title="Payments to approve">
+          {payments.map((payment) => (
+            <PaymentCard key={payment.id} p={payment} onOpenChat={chatOpener(payment.sessionId)} />
+          ))}
+        </Section>
+        <Section title="Credential requests">
+          {requests.map((item, index) => (
+            <InboxCard
+              key={item.id}
+              index={index}
+              icon="key-outline"
+              title={verbatim(item.service ?? '')}
+              action={{
+                icon: 'lock-closed-outline',
+                title: 'Enter securely',
+                onPress() {
+                  setRequest(item);
+                  setAnswering(true);
+                },
+              }}
+            >
+              <Text style={type.small}>{verbatim(aboutRequest(item))}</Text>
+              {item.reason ? <Text style={type.body}>{verbatim(item.reason)}</Text> : null}
+            </InboxCard>
+          ))}
+        </Section>
+        <Section title="Connections">
+          {connections.map(({ id, name, unlocks }, index) => (
+            <InboxCard
+              key={id}
+              index={index}
+              icon="alert-circle-outline"
+              color={colors.warnText}
+              title={verbatim(trf('Reconnect {name}', { name: tr(name) }))}
+              action={{
+                kind: 'secondary',
+                title: 'Reconnect',
+                onPress: () => goToPlace({ pathname: '/connections', params: { focus: id } }),
+              }}
+            >
+              <Text style={type.body}>
+                {verbatim((unlocks ?? []).map((unlock) => tr(unlock)).join(', '))}
+              </Text>
+            </InboxCard>
+          ))}
+        </Section>
+      </ScrollView>
+      {request ? (
+        <RequestSheet
+          request={request}
+          isOpen={isAnswering && requests.some(({ id }) => id === request.id)}
+          onClose={() => setAnswering(false)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const pendingRequests = (state: { credentialRequests: readonly CredentialRequest[] }) =>
+  state.credentialRequests.filter(({ status = 'pending' }) => status === 'pending');
+
+/** What is asked for, and since when. */
+const aboutRequest = ({ fields = [], createdAt }: CredentialRequest): string =>
+  [...fields.map(({ label }) => tr(label)), relTime(createdAt)].filter(Boolean).join(' · ');
+
+const chatOpener = (sessionId: string | null | undefined) =>
+  sessionId ? () => router.push(`/session/${encodeURIComponent(sessionId)}`) : undefined;
+
+const Section = ({ title, children }: { title: string; children: ReactNode[] }) =>
+  children.length > 0 ? (
+    <>
+      <SectionTitle>{title}</SectionTitle>
+      <View style={styles.cards}>{children}</View>
+    </>
+  ) : null;
+
+const styles = StyleSheet.create({
+  page: { paddingHorizontal: space(4), paddingBottom: space(16) },
+  cards: { gap: space(3) },
+});

@@ -1,0 +1,51 @@
+import type { CredentialRequest } from '@ruvo/client/account/account-types';
+import { isSocialProvider } from '@ruvo/protocol/connections/social-sign-in';
+import { verbatim } from '#/design/text/verbatim';
+import { SecretSheet } from '#/features/connections/secrets/SecretSheet';
+import { socialOffers } from '#/features/connections/secrets/social-offers';
+import { trf } from '#/i18n/lookup';
+import { getState, setState } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshInbox } from '#/state/lifecycle/account-loads';
+
+interface RequestSheetProps {
+  request: CredentialRequest;
+  isOpen: boolean;
+  onClose: () => void;
+}
+
+/** Takes in the secret that the assistant asked for. */
+export function RequestSheet({ request, isOpen, onClose }: RequestSheetProps) {
+  const { id, service = '', origin, reason, scope, fields = [] } = request;
+  const site = request.kind === 'site_login' ? service : undefined;
+
+  async function answer(ask: () => Promise<unknown>) {
+    try {
+      await ask();
+      const { credentialRequests } = getState();
+      setState({ credentialRequests: credentialRequests.filter((other) => other.id !== id) });
+    } finally {
+      // A refusal may mean that another device has answered, or that an earlier answer got through.
+      void refreshInbox();
+    }
+  }
+
+  return (
+    <SecretSheet
+      visible={isOpen}
+      requestId={id}
+      title={verbatim(site ? trf('Save your login for {service}', { service }) : service)}
+      reason={reason}
+      scope={scope}
+      site={site}
+      fields={fields}
+      social={site ? socialOffers(origin || site) : []}
+      onSubmit={(values) => answer(() => ostrel.fulfilCredential(id, values))}
+      onSocial={async (provider) => {
+        if (isSocialProvider(provider)) await answer(() => ostrel.socialCredential(id, provider));
+      }}
+      onDecline={() => answer(() => ostrel.declineCredential(id))}
+      onClose={onClose}
+    />
+  );
+}

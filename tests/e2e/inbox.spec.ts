@@ -1,0 +1,60 @@
+import { expect, signIn, test } from './app';
+
+test('what waits is gathered, and a login goes to the vault from there', async ({ page, control }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('link', { name: /^Inbox/ }).click();
+  await expect(page.getByText('All clear')).toBeVisible();
+
+  await control.askForLogin('uber.com', 'To book the ride to the airport');
+  await control.proposePayment({
+    merchant: { name: 'Harbour Hall' },
+    purpose: 'Two tickets',
+    amountMinor: 7650,
+    currency: 'CAD',
+    routes: { networkToken: { networkBusinessProfile: 'profile_test_harbourhall' } },
+  });
+  await expect(page.getByText('Payments to approve')).toBeVisible();
+  await expect(page.getByText('Two tickets')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Enter securely' }).click();
+  const sheet = page.getByRole('dialog');
+  await expect(sheet.getByText('Save your login for uber.com')).toBeVisible();
+  await expect(sheet.getByRole('button', { name: 'Continue with Facebook' })).toBeVisible();
+  await sheet.getByLabel('Username or email').fill('robin');
+  await sheet.getByLabel('Password', { exact: true }).fill('not this one');
+  await sheet.getByRole('button', { name: 'Save securely' }).click();
+  await expect(sheet.getByText('The service doesn’t accept this.')).toBeVisible();
+  await sheet.getByLabel('Password', { exact: true }).fill('a better one');
+  await sheet.getByRole('button', { name: 'Save securely' }).click();
+  await expect(sheet).toHaveCount(0);
+  await expect(page.getByText('Credential requests', { exact: true })).toHaveCount(0);
+  await expect(page.getByText('Two tickets')).toBeVisible();
+});
+
+test('a request that is declined elsewhere takes its sheet along', async ({ page, context, control }) => {
+  await signIn(page);
+  await control.askForLogin('uber.com', 'To book the ride to the airport');
+  const other = await context.newPage();
+  for (const place of [page, other]) {
+    await place.goto('/inbox');
+    await place.getByRole('button', { name: 'Enter securely' }).click();
+  }
+  await other.getByRole('button', { name: 'Decline' }).click();
+  for (const place of [other, page]) {
+    await expect(place.getByRole('dialog')).toHaveCount(0);
+    await expect(place.getByText('All clear')).toBeVisible();
+  }
+});
+
+test('nothing is called clear while the server can’t be asked', async ({ page, control }) => {
+  await signIn(page);
+  await control.fault({ on: 'GET /v1/credential-requests', kind: 'answer', status: 503, times: 9 });
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('link', { name: /^Inbox/ }).click();
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(page.getByText('All clear')).toHaveCount(0);
+  await control.clearFaults();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('All clear')).toBeVisible();
+});
