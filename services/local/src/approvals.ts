@@ -35,7 +35,8 @@ export class Approval {
 
   constructor(
     readonly runId: string,
-    readonly ask: Ask,
+    /** `swarm`: the helper that asks. */
+    readonly ask: Ask & { swarm?: object },
     /** Epoch milliseconds. */
     readonly at: number,
   ) {

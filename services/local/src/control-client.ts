@@ -46,6 +46,8 @@ export function controlOf(serviceUrl: string) {
       call('start-run', { sessionId, text }),
     /** The assistant begins by itself: nobody has written anything. */
     wake: (sessionId: string): Promise<{ runId: string }> => call('wake', { sessionId }),
+    /** Thirty helpers begin to work in the chat, with fifty pieces of news in a second. */
+    largeTeam: (sessionId: string): Promise<void> => call('large-team', { sessionId }),
     /** "interrupted" can be resumed; a "lost" run is gone without a word. */
     endRun: (sessionId: string, how: 'lost' | 'interrupted'): Promise<void> =>
       call('end-run', { sessionId, how }),

@@ -18,6 +18,7 @@ import { Purchase, purchasesOf } from './purchase';
 import { readBody } from './read-body';
 import { notFound } from './refusal';
 import { beginRun, refuseDuringRun } from './runs';
+import { largeTeam } from './scenes/large-team';
 import { wake } from './scenes/wake';
 import type { World } from './world';
 
@@ -68,6 +69,9 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
     const chat = chatNamed(world, sessionId);
     refuseDuringRun(chat);
     return { runId: beginRun(world, chat, { text: '[RUVO WAKE] The timer rang.', play: wake }).id };
+  });
+  on('large-team', z.object({ sessionId: z.string() }), ({ sessionId }) => {
+    beginRun(world, chatNamed(world, sessionId), { text: 'Write about everything', play: largeTeam });
   });
   on('end-run', z.object({ sessionId: z.string(), how: z.enum(['lost', 'interrupted']) }), (given) => {
     const lost = given.how === 'lost';

@@ -9,8 +9,6 @@ const EMPTY: Record<string, object> = {
   '/v1/shopify/approvals': [],
   '/v1/shopify/stores': [],
   '/v1/workspaces': { workspaces: [] },
-  '/u/ostrel-cloud/swarm/asks': { asks: [] },
-  '/u/ostrel-cloud/swarm/runs': { runs: [] },
 };
 
 export function firstLoads(app: App) {

@@ -19,6 +19,7 @@ import { formErrors } from '@ruvo/protocol/live-cards/form-errors';
 import { uiActionText } from '@ruvo/protocol/live-cards/ui-action';
 import { validateCard } from '@ruvo/protocol/live-cards/validate-card';
 import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { type Control, controlOf } from './control-client';
@@ -191,8 +192,13 @@ describe('runs', () => {
     async (cue) => {
       const { client } = await signedInClient();
       const { id } = await client.createSession();
-      const answer = async ({ approval }: ChatEvent) => {
+      const answer = async ({ approval, type, raw }: ChatEvent) => {
         if (approval) await client.answerApproval(approval.runId, 'once', approval.requestId);
+        const { swarm_run_id, message } = recordOf(raw);
+        const { kind, id: question } = recordOf(message);
+        if (type === 'swarm.message' && kind === 'question') {
+          await client.swarm.answer(String(swarm_run_id), Number(question), 'smart');
+        }
       };
       let live = assistantTurn();
       await client.chat(id, cue, (event) => {

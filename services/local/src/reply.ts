@@ -20,6 +20,7 @@ import { callPhone, type PhoneAnswer } from './phone-calls';
 import { Purchase } from './purchase';
 import type { Run } from './run';
 import { type FileFacts, storeFile } from './stored-files';
+import { TeamRun } from './team-run';
 
 /** Nobody follows links to a server on a machine of its own, and the app shows no other than safe ones. */
 const PUBLIC_ORIGIN = 'https://files.ruvo.example';
@@ -30,7 +31,7 @@ const TOOL_MS = 900;
 const COMPACTION_MS = 2500;
 
 /** The work of a tool call. It may report progress, and resolves to the result. */
-type Work = (progress: (percent: number, message: string) => void) => Promise<unknown>;
+type Work = (progress: (percent: number, message: string) => void, callId: string) => Promise<unknown>;
 
 export class Reply {
   /** The message that the model is writing; it is stored once complete. */
@@ -100,7 +101,9 @@ export class Reply {
 
     const progress = (percent: number, message: string) =>
       this.emit('tool.progress', { tool_call_id, tool_name, percent, message });
-    const given = isWork(result) ? await result(progress) : await this.pause(TOOL_MS).then(() => result);
+    const given = isWork(result)
+      ? await result(progress, tool_call_id)
+      : await this.pause(TOOL_MS).then(() => result);
 
     const content = JSON.stringify(given);
     chat.store({ role: 'tool', tool_call_id, content, timestamp: clock.now() / 1000 });
@@ -114,6 +117,13 @@ export class Reply {
     const { world, chat } = this.run;
     await this.use('terminal', { command, background: true }, { exit_code: null, stdout: 'Started.' });
     void runInBackground(world, chat, command, ms);
+  }
+
+  /** Leads a team of helpers. They may go on after the reply: the team ends when somebody says so. */
+  delegate(title: string, tasks: string[], lead: (team: TeamRun) => Promise<unknown>) {
+    return this.use('delegate_task', { run_title: title, tasks }, (_progress, call_id) =>
+      lead(new TeamRun(this.run, { title, call_id })),
+    );
   }
 
   /** Changes a file, given the unified diff of the change. */

@@ -27,6 +27,7 @@ import { fileChanges } from './file-changes';
 import { fileLinks } from './file-links';
 import { files } from './files';
 import { firstLoads } from './first-loads';
+import { helperTeams } from './helper-teams';
 import { instance, onlyAwake } from './instance';
 import { pairing } from './pairing';
 import { paymentCards } from './payment-cards';
@@ -63,6 +64,7 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   runs,
   approvals,
   answerTimer,
+  helperTeams,
   fileChanges,
   uploads,
   fileLinks,

@@ -19,6 +19,7 @@ import { Fields } from './pages/Fields';
 import { Files } from './pages/Files';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
+import { HelperTeams } from './pages/HelperTeams';
 import { Holds } from './pages/Holds';
 import { LiveCards } from './pages/LiveCards';
 import { Logos } from './pages/Logos';
@@ -74,6 +75,7 @@ export const PAGES = new Map<string, Page>([
   ['payment-outcomes', { title: 'What becomes of payments', Content: PaymentOutcomes }],
   ['payment-lists', { title: 'Lists of payments and cards', Content: PaymentLists }],
   ['phone-requests', { title: 'Using the phone', Content: PhoneRequests }],
+  ['helper-teams', { title: 'Teams of helpers', Content: HelperTeams }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],
   ['status', { title: 'Status', Content: Status }],

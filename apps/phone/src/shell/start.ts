@@ -7,6 +7,7 @@ import { notice } from '#/design/overlays/dialog';
 import { enrolChat } from '#/features/chat/enrol';
 import { enrolComputers } from '#/features/computers/enrol';
 import { enrolFiles } from '#/features/files/enrol';
+import { enrolHelperTeams } from '#/features/helper-teams/enrol';
 import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
 import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
@@ -29,6 +30,7 @@ export function start(): () => void {
   enrolChat();
   enrolComputers();
   enrolFiles();
+  enrolHelperTeams();
   enrolLiveCards();
   enrolPayments();
   fillPaymentSlots();

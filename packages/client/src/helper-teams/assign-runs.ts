@@ -1,3 +1,4 @@
+import type { ToolStep, Turn } from '../transcript/turns';
 import type { SwarmRun } from './records';
 import { runStart } from './run-views';
 
@@ -9,6 +10,14 @@ export interface DelegationStep {
   /** The turn that it belongs to. */
   turn: string;
 }
+
+export const isDelegation = ({ name }: ToolStep) => name === 'delegate_task';
+export const hasDelegation = ({ steps }: Turn) => steps.some(isDelegation);
+
+export const delegationsOf = ({ id: turn, steps, startedAt }: Turn): DelegationStep[] =>
+  steps
+    .filter(isDelegation)
+    .map((step) => ({ id: step.id, callId: step.callId, startedAt: step.startedAt ?? startedAt, turn }));
 
 const WINDOW_MS = 120_000;
 

@@ -6,6 +6,7 @@ import { clipText } from '@ruvo/protocol/values/clip-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Play } from '../run';
 import { approval, costlyApproval, deceptiveApproval, heldApproval, timedApproval } from './approval';
+import { askingTeam } from './asking-team';
 import { backgroundWork } from './background';
 import { compaction } from './compaction';
 import { answerConnection, needsService } from './connect';
@@ -44,6 +45,7 @@ export const SCENES: Scene[] = [
   phoneCalendar,
   compaction,
   helperTeam,
+  askingTeam,
   failure,
 ];
 

@@ -4,6 +4,7 @@ import { router, useNavigation } from 'expo-router';
 import { type Ref, useCallback, useRef } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Empty } from '#/design/surfaces/Empty';
+import { HelperTeamsProvider } from '#/features/helper-teams/HelperTeamsProvider';
 import { LiveCardsProvider } from '#/features/live-cards/thread/LiveCardsProvider';
 import { Thread, type ThreadHandle } from '#/features/thread/list/Thread';
 import { TurnView } from '#/features/thread/TurnView';
@@ -123,15 +124,17 @@ export function ChatThread({
   return (
     <chatSlots.FileChanges chat={openChat}>
       <LiveCardsProvider turns={turns} streaming={streaming} send={openChat.send}>
-        <Thread
-          ref={ref}
-          turns={turns}
-          render={render}
-          footer={payments.others}
-          empty={empty}
-          sessionId={sessionId}
-          onStudySet={onStudySet}
-        />
+        <HelperTeamsProvider sessionId={sessionId} turns={turns}>
+          <Thread
+            ref={ref}
+            turns={turns}
+            render={render}
+            footer={payments.others}
+            empty={empty}
+            sessionId={sessionId}
+            onStudySet={onStudySet}
+          />
+        </HelperTeamsProvider>
       </LiveCardsProvider>
     </chatSlots.FileChanges>
   );

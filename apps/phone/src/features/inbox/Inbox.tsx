@@ -17,7 +17,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
-import { useLastExpiry } from '#/features/payments/useEachSecond';
+import { useLastExpiry } from '#/features/payments/expiry';
 import { relTime } from '#/i18n/ages';
 import { tr, trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';

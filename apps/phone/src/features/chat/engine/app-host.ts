@@ -1,3 +1,4 @@
+import { swarmClose, swarmOpen, swarmRefresh, swarmTap } from '#/features/helper-teams/state/swarm-store';
 import { clock } from '#/platform/clock';
 import { inForeground } from '#/platform/foreground';
 import { getState, subscribe } from '#/state/account/account-store';
@@ -23,6 +24,7 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
       if (!isDeleted(sessionId)) await cacheStore.set(CHAT_CACHE_PREFIX + sessionId, turns);
     },
   },
+  teams: { open: swarmOpen, tap: swarmTap, refresh: swarmRefresh, close: swarmClose },
   account: { getState, subscribe },
   onOnlineChange: subscribeOnline,
   upsertSession,

@@ -3,6 +3,7 @@
 import { pendingApprovalEvent } from '@ruvo/client/chats/chat-events';
 import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams';
 import { isActiveState, isRunning, originLabel, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
+import { hasDelegation } from '@ruvo/client/helper-teams/assign-runs';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { isAhead } from '@ruvo/client/transcript/read-history';
@@ -67,6 +68,7 @@ export async function catchUp(core: ChatCore, known?: string) {
   if (!run && !('error' in history) && isRunning(row)) follow(runIdOf(row));
   if (!run && replyOf(core.state.doing)?.stopping && !job.aborted) core.change(notStopped);
   endLook(core, job, learn);
+  if (!('error' in history)) core.host.teams.open(sessionId, core.state.turns.some(hasDelegation));
   keepTurns(core);
   core.proceed();
 }

@@ -93,6 +93,11 @@ export class ChatCore {
     this.cancelFrame ??= this.host.frame(() => this.change((state) => state));
   }
 
+  /** For what nobody sees. */
+  note(step: Step) {
+    this.state = step(this.state);
+  }
+
   /** From now on the chat's waiting messages are sent from here. */
   answerTo(name: string) {
     this.names.push(name);

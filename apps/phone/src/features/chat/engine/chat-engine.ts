@@ -76,6 +76,9 @@ export function createChatEngine(host: ChatHost, id: string) {
     core.until(host.account.subscribe(onNews));
     core.until(host.onOnlineChange(onOnlineChange));
     core.until(() => cancelWait());
+    core.until(() => {
+      for (const name of core.names) host.teams.close(name);
+    });
     core.answerTo(id);
     if (!isNewChat(id)) {
       core.change(outdated);

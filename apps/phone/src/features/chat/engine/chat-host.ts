@@ -2,6 +2,12 @@ import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Cancel, Clock } from '@ruvo/client/clock';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import type { StoreApi } from 'zustand/vanilla';
+import type {
+  swarmClose,
+  swarmOpen,
+  swarmRefresh,
+  swarmTap,
+} from '#/features/helper-teams/state/swarm-store';
 import type { StoreState } from '#/state/account/account-store';
 import type { recordApproval } from '#/state/account/approval-log';
 import type { AccountDelivery } from '#/state/lifecycle/account-delivery';
@@ -31,6 +37,13 @@ export interface ChatHost {
   outbox: Outbox;
   /** The last turns of a chat, for when the server can't be asked. */
   cache: { get(sessionId: string): Promise<unknown>; set(sessionId: string, turns: unknown): Promise<void> };
+  /** What the chat's helper teams do is kept apart from its turns. */
+  teams: {
+    open: typeof swarmOpen;
+    tap: typeof swarmTap;
+    refresh: typeof swarmRefresh;
+    close: typeof swarmClose;
+  };
   account: Pick<StoreApi<StoreState>, 'getState' | 'subscribe'>;
   onOnlineChange(listener: () => void): () => void;
   upsertSession(row: SessionRow): void;

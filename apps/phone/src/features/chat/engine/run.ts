@@ -21,7 +21,10 @@ export function hear(core: ChatCore, job: Job, event: ChatEvent) {
   if (job.aborted) return;
   const known = replyOf(core.state.doing)?.runId;
   const now = core.host.clock.now();
-  core.stream((state) => heard(state, event, now));
+  const step: Step = (state) => heard(state, event, now);
+  // What helpers do changes no turn, however often they tell of it.
+  if (core.host.teams.tap(core.state.sessionId, event)) return core.note(step);
+  core.stream(step);
   const run = replyOf(core.state.doing);
   if (!run) return;
   if (run.stopping && run.runId && !known) void stopRun(core, run.runId);
@@ -80,6 +83,7 @@ export function endRun(
   if (turn) tell(core.onDone, turn);
   keepTurns(core);
   delivery.onSent();
+  core.host.teams.refresh();
   void refreshChanges(core);
   clock.after(LATE_CHANGES_MS, () => void refreshChanges(core));
 }

@@ -1,7 +1,7 @@
 import { every } from '@ruvo/client/clock';
 import { approvalSecondsLeft } from '@ruvo/client/computers/node-approvals';
 import { useEffect, useState } from 'react';
-import { useEachSecond } from '#/features/payments/useEachSecond';
+import { useEachSecond } from '#/design/motion/useEachSecond';
 import { noBiometrics } from '#/platform/biometrics';
 import { clock } from '#/platform/clock';
 import { inForeground } from '#/platform/foreground';

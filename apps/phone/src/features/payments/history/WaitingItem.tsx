@@ -6,6 +6,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Icon } from '#/design/icons/Icon';
+import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Card } from '#/design/surfaces/Card';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -17,7 +18,6 @@ import { PaymentFailure } from '#/features/payments/card/PaymentFailure';
 import { localWords } from '#/features/payments/local-words';
 import { declinePayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
-import { useEachSecond } from '#/features/payments/useEachSecond';
 import { PaymentLine } from './PaymentLine';
 
 /** A payment that waits for its user, in short. */

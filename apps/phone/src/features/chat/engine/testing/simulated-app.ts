@@ -63,6 +63,7 @@ export class SimulatedApp {
         get: async (id) => JSON.parse((await instance.texts.get(`turns.${id}`)) ?? 'null'),
         set: (id, turns) => instance.texts.set(`turns.${id}`, JSON.stringify(turns)).catch(() => {}),
       },
+      teams: { open: () => {}, tap: () => false, refresh: () => {}, close: () => {} },
       account: this.account,
       onOnlineChange: (listener) => this.online.subscribe(listener),
       upsertSession: () => {},

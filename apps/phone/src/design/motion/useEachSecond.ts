@@ -1,7 +1,6 @@
-import { isAwaitingUser, type Payment } from '@ruvo/protocol/payments/payment';
 import { useCallback, useSyncExternalStore } from 'react';
-import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
+import { useScreenFocused } from './ScreenFocus';
 
 /** What `read` says of the present moment. While `active`, its screen redraws in the second in which that changes. */
 export function useEachSecond<T extends number | boolean>(active: boolean, read: (now: number) => T): T {
@@ -20,16 +19,4 @@ function onSeconds(look: () => void) {
     });
   let cancel = next();
   return () => cancel();
-}
-
-/** Whether the payment still waits for its user: its time may run out on screen. */
-export const useAwaitsUser = (payment: Payment): boolean =>
-  useEachSecond(isAwaitingUser(payment, clock.now()), (now) => isAwaitingUser(payment, now));
-
-/** When a payment last ran out of time. Up to the next expiry, those that wait are the same as then. */
-export function useLastExpiry(payments: readonly Payment[]): number {
-  const waits = payments.some((payment) => isAwaitingUser(payment, clock.now()));
-  return useEachSecond(waits, (now) =>
-    Math.max(0, ...payments.map(({ expiresAt }) => Date.parse(expiresAt)).filter((time) => time <= now)),
-  );
 }

@@ -1,0 +1,42 @@
+import { isDelegation } from '@ruvo/client/helper-teams/assign-runs';
+import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
+import { use, useLayoutEffect, useMemo } from 'react';
+import { ChatSessionContext } from '#/state/chats/chat-session';
+import { RunCard } from './card/RunCard';
+import { RunQuestions } from './questions/RunQuestions';
+import { noteLiveApprovals } from './state/live-approvals';
+import { useSwarmRun } from './state/swarm-store';
+import { RunsByStepContext } from './turn-runs';
+
+/** Without the steps for which a card of their helpers stands. */
+export function useOwnSteps({ steps }: Turn): ToolStep[] {
+  const runs = use(RunsByStepContext);
+  return useMemo(() => {
+    const hasTeam = runs.size > 0 && steps.some(({ id }) => runs.has(id));
+    return hasTeam ? steps.filter((step) => !isDelegation(step)) : steps;
+  }, [runs, steps]);
+}
+
+/** The helpers that a turn has sent out, and what they ask. */
+export function TurnTeams({ turn: { id, steps, approvals } }: { turn: Turn }) {
+  const runs = use(RunsByStepContext);
+  useLayoutEffect(() => {
+    noteLiveApprovals(id, approvals?.flatMap(({ requestId }) => requestId ?? []) ?? []);
+  }, [id, approvals]);
+  useLayoutEffect(() => () => noteLiveApprovals(id, []), [id]);
+  return steps.map(({ id: step }) => {
+    const runId = runs.get(step);
+    return runId && <TeamRun key={runId} runId={runId} />;
+  });
+}
+
+function TeamRun({ runId }: { runId: string }) {
+  const run = useSwarmRun(use(ChatSessionContext)?.sessionId, runId);
+  if (!run) return null;
+  return (
+    <>
+      <RunCard run={run} />
+      <RunQuestions run={run} />
+    </>
+  );
+}

@@ -1,0 +1,75 @@
+import type { SwarmRun } from '@ruvo/client/helper-teams/records';
+import { effectiveRunStatus, memberRows, openQuestions } from '@ruvo/client/helper-teams/run-views';
+import { isSwarmRunActive } from '@ruvo/client/helper-teams/statuses';
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Button } from '#/design/buttons/Button';
+import { Icon } from '#/design/icons/Icon';
+import { cardIn } from '#/design/motion/entrances';
+import { RESIZING } from '#/design/motion/resizing';
+import { NoticeBar } from '#/design/status/NoticeBar';
+import { Card } from '#/design/surfaces/Card';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space } from '#/design/theme';
+import { stopRun } from '#/features/helper-teams/state/actions';
+import { Member } from './Member';
+import { RunHead } from './RunHead';
+import { RunSpend } from './RunSpend';
+import { useStopping } from './useStopping';
+
+/** Who works on what, for as long as the helpers do and afterwards. */
+export const RunCard = memo(({ run }: { run: SwarmRun }) => {
+  const rows = memberRows(run);
+  const asking = new Set([
+    ...openQuestions(run).map(({ from_id }) => from_id),
+    ...run.approvals.map(({ member_id }) => member_id),
+  ]);
+  const notice = run.notices.at(-1);
+  const isWarning = notice?.level === 'warn';
+  return (
+    <Animated.View entering={cardIn()} layout={RESIZING}>
+      <Card style={styles.card}>
+        <RunHead run={run} helpers={rows.length} />
+        <RunSpend run={run} />
+        <View style={styles.helpers}>
+          {rows.map(({ member, indent }) => (
+            <Member key={member.id} member={member} indent={indent} asking={asking.has(member.id)} />
+          ))}
+        </View>
+        <NoticeBar
+          text={notice ? verbatim(notice.text) : null}
+          tone={isWarning ? 'warn' : undefined}
+          mark={
+            <Icon
+              name="alert-circle-outline"
+              size={16}
+              color={isWarning ? colors.warnText : colors.textDim}
+            />
+          }
+        />
+        {isSwarmRunActive(effectiveRunStatus(run)) ? <StopAll run={run} /> : null}
+      </Card>
+    </Animated.View>
+  );
+});
+
+function StopAll({ run }: { run: SwarmRun }) {
+  const [isStopping, stop] = useStopping(() => stopRun(run));
+  return (
+    <Button
+      kind="secondary"
+      size="md"
+      icon="stop"
+      title={isStopping ? 'Stopping…' : 'Stop all'}
+      hint="Stop all helpers"
+      disabled={isStopping}
+      onPress={stop}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space(3) },
+  helpers: { gap: space(0.5) },
+});

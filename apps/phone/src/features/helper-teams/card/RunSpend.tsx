@@ -1,0 +1,33 @@
+import type { SwarmRun } from '@ruvo/client/helper-teams/records';
+import { runSpend, usd } from '@ruvo/client/helper-teams/run-views';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { ProgressBar } from '#/features/thread/steps/ProgressBar';
+
+const NEARLY_ALL = 0.8;
+
+/** What the run has cost, beside what it may. */
+export function RunSpend({ run }: { run: SwarmRun }) {
+  const spent = runSpend(run);
+  const { budgetUsd } = run;
+  if (!budgetUsd) {
+    return spent > 0 ? <Text style={styles.text}>{[verbatim(usd(spent)), ' spent']}</Text> : null;
+  }
+  const share = Math.min(1, spent / budgetUsd);
+  return (
+    <View style={styles.line}>
+      <Text style={styles.text}>{[verbatim(usd(spent)), ' of ', verbatim(usd(budgetUsd))]}</Text>
+      <ProgressBar share={share} color={share >= NEARLY_ALL ? colors.warning : undefined} />
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
+    text: { ...type.small, fontVariant: ['tabular-nums'] },
+  }),
+);

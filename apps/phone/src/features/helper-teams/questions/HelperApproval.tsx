@@ -1,0 +1,75 @@
+import { withoutHelperLabel } from '@ruvo/client/helper-teams/asks';
+import { helperTitle } from '@ruvo/client/helper-teams/helper-title';
+import type { SwarmAsk, SwarmRun } from '@ruvo/client/helper-teams/records';
+import { shownCommand, shownText } from '@ruvo/protocol/approvals/shown-command';
+import { oneLine } from '@ruvo/protocol/values/one-line';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { space, type } from '#/design/theme';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { CommandBox } from '#/features/approvals/CommandBox';
+import { LongText } from '#/features/approvals/LongText';
+import { PlacePill } from '#/features/helper-teams/card/PlacePill';
+import { answerApproval, type HelperChoice } from '#/features/helper-teams/state/actions';
+import { answerKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
+import { AnswerRow } from './AnswerRow';
+import { AskCard } from './AskCard';
+
+const CHOICES: [choice: HelperChoice, title: string][] = [
+  ['deny', 'Deny'],
+  ['session', 'Allow for this chat'],
+  ['once', 'Allow once'],
+];
+
+interface HelperApprovalProps {
+  run: SwarmRun;
+  approval: SwarmAsk;
+}
+
+/** What a helper may do only with its user's consent. It goes once the service has taken the answer into account. */
+export function HelperApproval({ run, approval }: HelperApprovalProps) {
+  const key = answerKey(run.id, approval.request_id);
+  const given = useGivenAnswer(key);
+  const sending = given?.failed === false ? given.text : null;
+  const helper = run.members.get(approval.member_id ?? '');
+  const command = shownCommand(approval.command ?? '');
+  const description = oneLine(shownText(withoutHelperLabel(approval.description ?? ''))) || oneLine(command);
+  return (
+    <AskCard
+      id={key}
+      glyph="shield"
+      heading="A helper needs your OK"
+      helper={oneLine(helperTitle(approval.goal || helper?.goal))}
+      spoken={description}
+    >
+      <PlacePill node={approval.node ?? helper?.node} />
+      {description ? (
+        <LongText lines={3} style={type.body}>
+          {description}
+        </LongText>
+      ) : null}
+      {command && oneLine(command) !== description ? <CommandBox command={command} /> : null}
+      <View>
+        <AnswerRow>
+          {(press) =>
+            CHOICES.map(([choice, title]) => (
+              <Button
+                key={choice}
+                kind={choice === 'once' ? 'primary' : 'secondary'}
+                size="md"
+                title={sending === choice ? 'Sending…' : title}
+                disabled={sending !== null}
+                style={styles.answer}
+                onPress={() => press(() => void answerApproval(run, approval, choice))}
+              />
+            ))
+          }
+        </AnswerRow>
+        <ErrorText>{given?.failed ? 'Couldn’t send your answer. Try again.' : null}</ErrorText>
+      </View>
+    </AskCard>
+  );
+}
+
+// All three fit side by side on most phones.
+const styles = StyleSheet.create({ answer: { flexGrow: 1, paddingHorizontal: space(3) } });

@@ -1,0 +1,31 @@
+import type { SwarmRun } from '@ruvo/client/helper-teams/records';
+import { questions } from '@ruvo/client/helper-teams/run-views';
+import { parseTeamChoiceMeta } from '@ruvo/client/helper-teams/team-choice';
+import { memo } from 'react';
+import { useLiveApprovals } from '#/features/helper-teams/state/live-approvals';
+import { HelperApproval } from './HelperApproval';
+import { Question } from './Question';
+import { TeamChoice } from './TeamChoice';
+
+/** What the helpers of a run have asked, and what they need permission for. */
+export const RunQuestions = memo(({ run }: { run: SwarmRun }) => {
+  const shownByTurns = useLiveApprovals();
+  return (
+    <>
+      {questions(run).map(({ q, answer }) => {
+        const choice = parseTeamChoiceMeta(q.meta);
+        const asked = { run, question: q, answer };
+        return choice ? (
+          <TeamChoice key={q.id} {...asked} choice={choice} />
+        ) : (
+          <Question key={q.id} {...asked} />
+        );
+      })}
+      {run.approvals.map((approval) =>
+        shownByTurns.has(approval.request_id) ? null : (
+          <HelperApproval key={approval.request_id} run={run} approval={approval} />
+        ),
+      )}
+    </>
+  );
+});

@@ -1,0 +1,118 @@
+import { swarmMs } from '@ruvo/client/helper-teams/read-values';
+import {
+  TEAM_CHOICE_SECONDS,
+  type TeamChoiceQuestion,
+  type TeamMode,
+  teamChoiceModeOf,
+} from '@ruvo/client/helper-teams/team-choice';
+import { StyleSheet } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { useEachSecond } from '#/design/motion/useEachSecond';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { chooseTeam } from '#/features/helper-teams/state/actions';
+import { answerKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
+import { tr, trf } from '#/i18n/lookup';
+import { Answered } from './Answered';
+import { AnswerRow } from './AnswerRow';
+import { AskCard } from './AskCard';
+import { isOpen } from './is-open';
+import type { QuestionProps } from './Question';
+
+interface TeamChoiceProps extends QuestionProps {
+  choice: TeamChoiceQuestion;
+}
+
+const NAMES: Record<TeamMode, string> = { smart: 'Smart team', full: 'Full team' };
+/** What is advised stands last, where the thumb is. */
+const BUTTONS: readonly TeamMode[] = ['full', 'smart'];
+
+/** How big a team to run. The service picks by itself when nobody does in time. */
+export function TeamChoice({ run, question, answer, choice }: TeamChoiceProps) {
+  const given = useGivenAnswer(answerKey(run.id, question.id));
+  const picked = given?.failed === false ? teamChoiceModeOf(given.text) : undefined;
+  if (isOpen(run, question, answer) && !picked) {
+    return <OpenChoice run={run} question={question} choice={choice} />;
+  }
+  const mode = answer ? teamChoiceModeOf(answer.body) : (picked ?? run.choice?.mode);
+  return <Answered>{mode ? verbatim(outcomeOf(mode, answer?.meta?.via === 'timer')) : 'Answered'}</Answered>;
+}
+
+const outcomeOf = (mode: TeamMode, byTimer: boolean) =>
+  byTimer
+    ? trf('Answered automatically after {seconds} s: {text}', {
+        seconds: TEAM_CHOICE_SECONDS,
+        text: tr(NAMES[mode]),
+      })
+    : trf('You chose {choice}.', { choice: tr(NAMES[mode]) });
+
+function OpenChoice({ run, question, choice }: Omit<TeamChoiceProps, 'answer'>) {
+  const { cap, fullX, nearLimit } = choice;
+  const text = trf(
+    'A full team runs several helpers at the same time and uses about {fullX}× the AI of a normal answer. A smart team uses only the helpers this task needs, up to {cap}, and costs less.',
+    { fullX, cap },
+  );
+  const hints: Record<TeamMode, string> = {
+    smart: trf('Only the helpers this task needs, up to {cap}. Recommended.', { cap }),
+    full: trf('The whole team, as planned. About {fullX}× a normal answer.', { fullX }),
+  };
+  return (
+    <AskCard
+      id={answerKey(run.id, question.id)}
+      icon="people-outline"
+      heading="This will use a lot of your allowance"
+      spoken={text}
+    >
+      <Text style={type.small}>{verbatim(text)}</Text>
+      {nearLimit === null ? null : (
+        <Text style={type.small}>
+          {verbatim(
+            trf('You have used {percent}% of today’s allowance, so Smart team is the safer choice.', {
+              percent: nearLimit,
+            }),
+          )}
+        </Text>
+      )}
+      <Countdown since={question.created_at} />
+      <AnswerRow>
+        {(press) =>
+          BUTTONS.map((mode) => (
+            <Button
+              key={mode}
+              kind={mode === 'smart' ? 'primary' : 'secondary'}
+              size="md"
+              title={mode === 'smart' ? 'Smart team (cheaper)' : NAMES.full}
+              hint={verbatim(hints[mode])}
+              style={styles.size}
+              onPress={() => press(() => void chooseTeam(run, question, mode))}
+            />
+          ))
+        }
+      </AnswerRow>
+    </AskCard>
+  );
+}
+
+function Countdown({ since }: { since: unknown }) {
+  const seconds = useEachSecond(true, (now) => secondsLeft(since, now));
+  return (
+    <Text role="timer" style={styles.countdown}>
+      {verbatim(trf('Picking “{choice}” in {seconds} s', { choice: tr(NAMES.smart), seconds }))}
+    </Text>
+  );
+}
+
+/** Without a time at which the question was asked, all of it is left. The phone's clock may go before the service's. */
+function secondsLeft(since: unknown, now: number) {
+  const passed = (now - (swarmMs(since) || now)) / 1000;
+  return Math.min(TEAM_CHOICE_SECONDS, Math.max(0, Math.ceil(TEAM_CHOICE_SECONDS - passed)));
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    countdown: { ...type.small, fontVariant: ['tabular-nums'] },
+    size: { flexGrow: 1 },
+  }),
+);

@@ -1,0 +1,26 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+
+interface GivenAnswer {
+  text: string;
+  /** The service hasn't heard it. */
+  failed: boolean;
+}
+
+/** What was answered to helpers in the open chats: a card may scroll away before the answer has arrived. */
+const answers = createStore<ReadonlyMap<string, GivenAnswer>>(() => new Map());
+
+/** Names a question or an approval of a run, also among the drafts. */
+export const answerKey = (runId: string, asked: string | number) => `${runId}/${asked}`;
+
+export const givenAnswer = (key: string) => answers.getState().get(key);
+export const useGivenAnswer = (key: string) => useStore(answers, (all) => all.get(key));
+export const noteAnswer = (key: string, answer: GivenAnswer) =>
+  answers.setState(new Map(answers.getState()).set(key, answer), true);
+
+/** Their chat was closed. */
+export function forgetAnswers(runIds: Iterable<string>) {
+  const forgotten = new Set(runIds);
+  const kept = [...answers.getState()].filter(([key]) => !forgotten.has(key.slice(0, key.indexOf('/'))));
+  answers.setState(new Map(kept), true);
+}

@@ -1,0 +1,65 @@
+// What a large team of helpers costs a chat in which somebody writes.
+import { chromium, type Page } from '@playwright/test';
+import { controlOf } from '@ruvo/local-service/control-client';
+import { SEEDED } from '@ruvo/local-service/seed';
+import type { Bench } from '../../../scripts/bench-types';
+import { ensureChromium } from '../../../scripts/lib/chromium.mjs';
+import { serveBuild } from '../serve-build';
+
+const KEYS = 200;
+
+const app = await serveBuild('web');
+const control = controlOf(app);
+const browser = await chromium.launch({ executablePath: ensureChromium() });
+process.on('exit', () => void browser.close());
+const phone = await browser.newContext({ viewport: { width: 390, height: 844 } });
+
+const first = await phone.newPage();
+await first.goto(app);
+await first.getByRole('textbox', { name: 'Email' }).fill(SEEDED.email);
+await first.getByLabel('Password', { exact: true }).fill(SEEDED.password);
+await first.getByRole('button', { name: 'Sign in', exact: true }).click();
+await first.getByText('A weekend in Lisbon').first().waitFor();
+await first.close();
+
+/** Types letter by letter, and lets whatever else has to be done come between them. */
+const type = (page: Page) =>
+  page.evaluate(async (keys) => {
+    const { port1, port2 } = new MessageChannel();
+    for (let key = 0; key < keys; key++) {
+      document.execCommand('insertText', false, 'a');
+      await new Promise((resolve) => {
+        port1.onmessage = resolve;
+        port2.postMessage(null);
+      });
+      document.body.getBoundingClientRect();
+    }
+  }, KEYS);
+
+async function writeIn(chat: string) {
+  const page = await phone.newPage();
+  await page.goto(`${app}/session/${chat}`);
+  const field = page.getByRole('textbox', { name: 'Message' });
+  await field.fill('Well');
+  return { page, reset: () => field.fill('Well'), type: () => type(page) };
+}
+
+const [quiet, busy] = [await control.longChat(20), await control.longChat(20)];
+const alone = await writeIn(quiet.sessionId);
+const withTeam = await writeIn(busy.sessionId);
+
+await control.speed(60);
+await control.largeTeam(busy.sessionId);
+await withTeam.page.getByText('Ten minutes have passed.').waitFor({ timeout: 120_000 });
+await control.speed(1);
+await withTeam.page.waitForTimeout(2000);
+
+export const benches: Bench[] = [
+  {
+    name: 'writing while 30 helpers have had 50 pieces of news a second for ten minutes, to writing without them',
+    limit: 1.25,
+    baseline: alone.type,
+    run: withTeam.type,
+    reset: () => Promise.all([alone.reset(), withTeam.reset()]),
+  },
+];

@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+import { answer, expect, send, signIn, test } from './app';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const team = (page: Page) => page.getByRole('group', { name: 'Helpers working on this' });
+
+test.beforeEach(async ({ page, control }) => {
+  await control.speed(10);
+  await signIn(page);
+  await page.goto('/session/new');
+});
+
+test('a team asks, is answered, asks for an OK, and is stopped', async ({ page }) => {
+  await send(page, 'Help me plan the party');
+  await expect(page.getByRole('timer')).toHaveText(/Picking “Smart team” in \d+ s/);
+  await button(page, 'Smart team (cheaper)').click();
+  await expect(page.getByText('You chose Smart team.')).toBeVisible();
+  await expect(team(page)).toContainText('Working · 3 helpers · Smart team · 3 of 3 helpers');
+
+  await expect(page.getByText('Waiting for your answer')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Answer' }).fill('In a garden, with a tent');
+  await button(page, 'Send').first().click();
+  await expect(page.getByText('You answered: In a garden, with a tent')).toBeVisible();
+  // The reply still goes on, and asks by itself.
+  await expect(page.getByText('Adds the day to your calendar', { exact: true })).toBeVisible();
+  await page.waitForTimeout(5000);
+  await expect(page.getByText('Adds the day to your calendar', { exact: true })).toHaveCount(1);
+  await answer(page, 'Allow once');
+  await expect(page.getByText('Read the small print of the contract', { exact: true })).toBeVisible();
+
+  // The reply is over, and one helper goes on.
+  await expect(page.getByText('One helper still writes to them')).toBeVisible();
+  const approval = page.getByRole('heading', { name: 'A helper needs your OK' });
+  await expect(approval).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Sends an e-mail in your name', { exact: true })).toBeVisible();
+  // The buttons take no press while the list still moves them.
+  await button(page, 'Allow once').scrollIntoViewIfNeeded();
+  await page.waitForTimeout(1000);
+  await button(page, 'Allow once').click();
+  await expect(approval).toHaveCount(0);
+
+  await button(page, 'Stop all').click();
+  await expect(team(page)).toContainText('Stopped');
+  await expect(button(page, 'Stop all')).toHaveCount(0);
+});
+
+test('an answer that gets lost stays in its field, also when its team has ended', async ({
+  page,
+  control,
+}) => {
+  await send(page, 'Help me plan the party');
+  await button(page, 'Smart team (cheaper)').click();
+  const field = page.getByRole('textbox', { name: 'Answer' });
+  await field.fill('In a garden');
+  await control.fault({ kind: 'answer', on: '/answer', status: 500 });
+  await field.press('Enter');
+  await expect(page.getByText('Couldn’t send your answer. Try again.')).toBeVisible();
+  await expect(field).toHaveValue('In a garden');
+
+  await page.reload();
+  await expect(field).toHaveValue('In a garden');
+  await button(page, 'Stop all').click();
+  await expect(page.getByText('Not sent')).toBeVisible();
+  await expect(page.getByText('In a garden', { exact: true })).toBeVisible();
+});

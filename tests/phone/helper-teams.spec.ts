@@ -1,0 +1,22 @@
+import { expect, signIn, test } from './app';
+
+test('what somebody answers a helper outlives the app', async ({ start, control }) => {
+  await control.speed(20);
+  const phone = start();
+  await signIn(phone);
+  await phone.press('New chat', 'button');
+  await phone.type('Message', 'Help me plan the party');
+  await phone.press('Send', 'button');
+  await phone.see('Picking “Smart team”');
+  // Nothing that has just come takes a press.
+  await new Promise((resolve) => setTimeout(resolve, 2000));
+  await phone.press('Smart team (cheaper)', 'button');
+  await phone.see('You chose Smart team.');
+  await phone.type('Answer', 'In a garden');
+
+  const again = start({ kept: await phone.kill() });
+  await again.press('Help me plan the party');
+  await expect.poll(async () => JSON.stringify(await again.text())).toContain('Waiting for your answer');
+  await again.press('Send', 'button');
+  await again.see('You answered: In a garden');
+});
