@@ -158,7 +158,10 @@ for (const [name, opener] of [
     await light.getByRole('button', { name: opener }).click();
     await expect(light.getByRole('dialog')).toBeVisible();
     await expect.poll(() => findings(light)).toEqual([]);
-    await light.keyboard.press('Escape');
-    await expect(light.getByRole('dialog')).toHaveCount(0);
+    // What comes uninvited stays until somebody could have read it.
+    await expect(async () => {
+      await light.keyboard.press('Escape');
+      await expect(light.getByRole('dialog')).toHaveCount(0, { timeout: 500 });
+    }).toPass();
   });
 }

@@ -2254,4 +2254,18 @@ export const texts = (): Texts => ({
   'Enter securely': 'إدخال آمن',
   'Save your login for {service}': 'حفظ بيانات دخولك إلى {service}',
   'Reconnect {name}': 'إعادة ربط {name}',
+  "Couldn't load this chat": 'تعذّر تحميل هذه المحادثة',
+  'Loads this chat again': 'يعيد تحميل هذه المحادثة',
+  'Edit: {text}': 'تعديل: {text}',
+  'Remove: {text}': 'إزالة: {text}',
+  "No signal. Messages you write are kept and sent when you're back online.":
+    'لا يوجد اتصال. تُحفظ رسائلك وتُرسل عندما تعود إلى الاتصال.',
+  'Running on {device}. Your message is back in the box; send it when this finishes.':
+    'يعمل على {device}. عادت رسالتك إلى الحقل؛ أرسلها عندما ينتهي.',
+  'one:Sending {n} waiting message…|other:Sending {n} waiting messages…':
+    'one:جارٍ إرسال رسالة واحدة منتظرة…|two:جارٍ إرسال رسالتين منتظرتين…|few:جارٍ إرسال {n} رسائل منتظرة…|many:جارٍ إرسال {n} رسالة منتظرة…|other:جارٍ إرسال {n} رسالة منتظرة…',
+  'Stop all helpers': 'إيقاف كل المساعدين',
+  'Couldn’t send your answer. Try again.': 'تعذّر إرسال إجابتك. حاول مرة أخرى.',
+  helper: 'مساعد',
+  helpers: 'مساعدين',
 });

@@ -2271,4 +2271,19 @@ export const texts = (): Texts => ({
   'Enter securely': 'Sicher eingeben',
   'Save your login for {service}': 'Deinen Login für {service} speichern',
   'Reconnect {name}': '{name} neu verbinden',
+  "Couldn't load this chat": 'Dieser Chat konnte nicht geladen werden',
+  'Loads this chat again': 'Lädt diesen Chat noch einmal',
+  'Edit: {text}': 'Bearbeiten: {text}',
+  'Remove: {text}': 'Entfernen: {text}',
+  "No signal. Messages you write are kept and sent when you're back online.":
+    'Kein Empfang. Was du schreibst, bleibt erhalten und wird gesendet, sobald du wieder online bist.',
+  'Running on {device}. Your message is back in the box; send it when this finishes.':
+    'Läuft auf {device}. Deine Nachricht steht wieder im Feld; sende sie, wenn das fertig ist.',
+  'one:Sending {n} waiting message…|other:Sending {n} waiting messages…':
+    'one:{n} wartende Nachricht wird gesendet…|other:{n} wartende Nachrichten werden gesendet…',
+  'Stop all helpers': 'Alle Helfer stoppen',
+  'Couldn’t send your answer. Try again.':
+    'Deine Antwort konnte nicht gesendet werden. Versuch es noch einmal.',
+  helper: 'Helfer',
+  helpers: 'Helfer',
 });

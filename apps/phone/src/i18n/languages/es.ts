@@ -2263,4 +2263,18 @@ export const texts = (): Texts => ({
   'Enter securely': 'Introducir de forma segura',
   'Save your login for {service}': 'Guardar tu acceso a {service}',
   'Reconnect {name}': 'Volver a conectar {name}',
+  "Couldn't load this chat": 'No se pudo cargar este chat',
+  'Loads this chat again': 'Vuelve a cargar este chat',
+  'Edit: {text}': 'Editar: {text}',
+  'Remove: {text}': 'Quitar: {text}',
+  "No signal. Messages you write are kept and sent when you're back online.":
+    'Sin conexión. Lo que escribas se guarda y se envía cuando vuelvas a estar en línea.',
+  'Running on {device}. Your message is back in the box; send it when this finishes.':
+    'En marcha en {device}. Tu mensaje ha vuelto al cuadro; envíalo cuando termine.',
+  'one:Sending {n} waiting message…|other:Sending {n} waiting messages…':
+    'one:Enviando {n} mensaje en espera…|other:Enviando {n} mensajes en espera…',
+  'Stop all helpers': 'Detener a todos los ayudantes',
+  'Couldn’t send your answer. Try again.': 'No se pudo enviar tu respuesta. Inténtalo de nuevo.',
+  helper: 'ayudante',
+  helpers: 'ayudantes',
 });

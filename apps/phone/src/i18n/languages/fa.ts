@@ -2257,4 +2257,18 @@ export const texts = (): Texts => ({
   'Enter securely': 'وارد کردن امن',
   'Save your login for {service}': 'ذخیرهٔ اطلاعات ورود شما به {service}',
   'Reconnect {name}': 'اتصال دوبارهٔ {name}',
+  "Couldn't load this chat": 'این گفتگو بارگیری نشد',
+  'Loads this chat again': 'این گفتگو را دوباره بارگیری می‌کند',
+  'Edit: {text}': 'ویرایش: {text}',
+  'Remove: {text}': 'حذف: {text}',
+  "No signal. Messages you write are kept and sent when you're back online.":
+    'اتصال نیست. پیام‌هایتان نگه داشته می‌شوند و وقتی دوباره آنلاین شوید فرستاده می‌شوند.',
+  'Running on {device}. Your message is back in the box; send it when this finishes.':
+    'روی {device} در حال اجراست. پیامتان به کادر برگشته است؛ پس از پایان آن را بفرستید.',
+  'one:Sending {n} waiting message…|other:Sending {n} waiting messages…':
+    'one:در حال فرستادن {n} پیام منتظر…|other:در حال فرستادن {n} پیام منتظر…',
+  'Stop all helpers': 'توقف همهٔ دستیارها',
+  'Couldn’t send your answer. Try again.': 'پاسختان فرستاده نشد. دوباره تلاش کنید.',
+  helper: 'دستیار',
+  helpers: 'دستیار',
 });

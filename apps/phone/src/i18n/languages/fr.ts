@@ -2262,4 +2262,18 @@ export const texts = (): Texts => ({
   'Enter securely': 'Saisir en toute sécurité',
   'Save your login for {service}': 'Enregistrer votre identifiant pour {service}',
   'Reconnect {name}': 'Reconnecter {name}',
+  "Couldn't load this chat": 'Impossible de charger cette discussion',
+  'Loads this chat again': 'Recharge cette discussion',
+  'Edit: {text}': 'Modifier : {text}',
+  'Remove: {text}': 'Retirer : {text}',
+  "No signal. Messages you write are kept and sent when you're back online.":
+    'Pas de réseau. Vos messages sont conservés et partiront dès que vous serez de nouveau en ligne.',
+  'Running on {device}. Your message is back in the box; send it when this finishes.':
+    'En cours sur {device}. Votre message est revenu dans le champ ; envoyez-le quand ce sera terminé.',
+  'one:Sending {n} waiting message…|other:Sending {n} waiting messages…':
+    'one:Envoi de {n} message en attente…|other:Envoi de {n} messages en attente…',
+  'Stop all helpers': 'Arrêter tous les assistants',
+  'Couldn’t send your answer. Try again.': 'Impossible d’envoyer votre réponse. Réessayez.',
+  helper: 'assistant',
+  helpers: 'assistants',
 });

@@ -2230,4 +2230,18 @@ export const texts = (): Texts => ({
   'Enter securely': 'הזנה מאובטחת',
   'Save your login for {service}': 'שמירת פרטי ההתחברות שלך ל-{service}',
   'Reconnect {name}': 'חיבור מחדש של {name}',
+  "Couldn't load this chat": "לא ניתן לטעון את הצ'אט הזה",
+  'Loads this chat again': "טוען שוב את הצ'אט הזה",
+  'Edit: {text}': 'עריכה: {text}',
+  'Remove: {text}': 'הסרה: {text}',
+  "No signal. Messages you write are kept and sent when you're back online.":
+    'אין קליטה. ההודעות שלך נשמרות ויישלחו כשתחזור הרשת.',
+  'Running on {device}. Your message is back in the box; send it when this finishes.':
+    'פועל ב-{device}. ההודעה שלך חזרה לתיבה; אפשר לשלוח אותה כשזה יסתיים.',
+  'one:Sending {n} waiting message…|other:Sending {n} waiting messages…':
+    'one:שולחים הודעה ממתינה אחת…|two:שולחים שתי הודעות ממתינות…|other:שולחים {n} הודעות ממתינות…',
+  'Stop all helpers': 'עצירת כל העוזרים',
+  'Couldn’t send your answer. Try again.': 'לא ניתן לשלוח את התשובה שלך. נסו שוב.',
+  helper: 'עוזר',
+  helpers: 'עוזרים',
 });
