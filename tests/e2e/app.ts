@@ -1,9 +1,9 @@
 import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import { type Control, controlOf } from '@ruvo/local-service/control-client';
-import { SEEDED } from '@ruvo/local-service/seed';
 import { startLocalService } from '@ruvo/local-service/start';
 
+export { signIn } from './sign-in';
 export { expect };
 
 /** The folder of another build of the app, beside the one that ships. */
@@ -46,15 +46,6 @@ export const test = base.extend<{ control: Control }, Worker>({
     expect(errors).toEqual([]);
   },
 });
-
-/** Signs in to the seeded account through the form, and waits for its chats. */
-export async function signIn(page: Page) {
-  await page.goto('/');
-  await page.getByRole('textbox', { name: 'Email' }).fill(SEEDED.email);
-  await page.getByLabel('Password', { exact: true }).fill(SEEDED.password);
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await expect(page.getByRole('heading', { name: 'Chats' }).first()).toBeVisible();
-}
 
 /** Goes to the chats by the menu. */
 export async function goHome(page: Page) {

@@ -1,10 +1,10 @@
 // What a large team of helpers costs a chat in which somebody writes.
 import { chromium, type Page } from '@playwright/test';
 import { controlOf } from '@ruvo/local-service/control-client';
-import { SEEDED } from '@ruvo/local-service/seed';
 import type { Bench } from '../../../scripts/bench-types';
 import { ensureChromium } from '../../../scripts/lib/chromium.mjs';
 import { serveBuild } from '../serve-build';
+import { signIn } from '../sign-in';
 
 const KEYS = 200;
 
@@ -15,10 +15,7 @@ process.on('exit', () => void browser.close());
 const phone = await browser.newContext({ viewport: { width: 390, height: 844 } });
 
 const first = await phone.newPage();
-await first.goto(app);
-await first.getByRole('textbox', { name: 'Email' }).fill(SEEDED.email);
-await first.getByLabel('Password', { exact: true }).fill(SEEDED.password);
-await first.getByRole('button', { name: 'Sign in', exact: true }).click();
+await signIn(first, app);
 await first.getByText('A weekend in Lisbon').first().waitFor();
 await first.close();
 

@@ -1,11 +1,11 @@
 // What a key press costs while a message is written.
-import { type BrowserContext, chromium, type Page } from '@playwright/test';
+import { chromium, type Page } from '@playwright/test';
 import { controlOf } from '@ruvo/local-service/control-client';
-import { SEEDED } from '@ruvo/local-service/seed';
 import type { Bench } from '../../../scripts/bench-types';
 import { ensureChromium } from '../../../scripts/lib/chromium.mjs';
 import { noteRedraws, takeRedraws } from '../redrawn-turns';
 import { serveBuild } from '../serve-build';
+import { signIn } from '../sign-in';
 
 const KEYS = 20;
 
@@ -16,16 +16,6 @@ const browser = await chromium.launch({ executablePath: ensureChromium() });
 process.on('exit', () => void browser.close());
 const phone = await browser.newContext({ viewport: { width: 390, height: 844 } });
 await noteRedraws(phone);
-
-async function signIn(context: BrowserContext) {
-  const page = await context.newPage();
-  await page.goto(app);
-  await page.getByRole('textbox', { name: 'Email' }).fill(SEEDED.email);
-  await page.getByLabel('Password', { exact: true }).fill(SEEDED.password);
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await page.getByText('A weekend in Lisbon').first().waitFor();
-  await page.close();
-}
 
 /** Types every letter as far as the browser knows where everything stands. */
 const type = (page: Page) =>
@@ -47,7 +37,9 @@ async function writeIn(chat: string) {
   return { page, reset: () => field.fill('Well'), type: () => type(page) };
 }
 
-await signIn(phone);
+const first = await phone.newPage();
+await signIn(first, app);
+await first.close();
 const [empty, long] = [await writeIn('new'), await writeIn(sessionId)];
 
 await takeRedraws(long.page);

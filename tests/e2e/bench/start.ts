@@ -2,6 +2,7 @@
 import { type BrowserContext, chromium } from '@playwright/test';
 import { ensureChromium } from '../../../scripts/lib/chromium.mjs';
 import { serveBuild } from '../serve-build';
+import { signIn } from '../sign-in';
 
 const [app, blank] = [await serveBuild('web'), await serveBuild('blank')];
 const browser = await chromium.launch({ executablePath: ensureChromium() });
@@ -9,10 +10,7 @@ process.on('exit', () => void browser.close());
 const phone = await browser.newContext({ viewport: { width: 390, height: 844 } });
 
 const first = await phone.newPage();
-await first.goto(app);
-await first.getByRole('textbox', { name: 'Email' }).fill('robin@example.com');
-await first.getByLabel('Password', { exact: true }).fill('ruvo-at-home');
-await first.getByRole('button', { name: 'Sign in', exact: true }).click();
+await signIn(first, app);
 const chat = 'A weekend in Lisbon';
 await first.getByText(chat).first().waitFor();
 await first.waitForTimeout(1000);

@@ -1,11 +1,11 @@
 // How long chats open, and how much of them is drawn while an answer grows.
 import { chromium } from '@playwright/test';
 import { controlOf } from '@ruvo/local-service/control-client';
-import { SEEDED } from '@ruvo/local-service/seed';
 import type { Bench } from '../../../scripts/bench-types';
 import { ensureChromium } from '../../../scripts/lib/chromium.mjs';
 import { noteRedraws, takeRedraws } from '../redrawn-turns';
 import { serveBuild } from '../serve-build';
+import { signIn } from '../sign-in';
 
 const SHORT = 20;
 const LONG = 2000;
@@ -34,10 +34,7 @@ process.on('exit', () => void browser.close());
 const phone = await browser.newContext({ viewport: { width: 390, height: 844 } });
 await noteRedraws(phone);
 const page = await phone.newPage();
-await page.goto(app);
-await page.getByRole('textbox', { name: 'Email' }).fill(SEEDED.email);
-await page.getByLabel('Password', { exact: true }).fill(SEEDED.password);
-await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+await signIn(page, app);
 const chat = (turns: number) => page.getByRole('link', { name: `${turns} turns` });
 
 /** Opens a chat of which the phone has kept nothing, until its last answer stands on the screen, and goes back. */
