@@ -62,4 +62,6 @@ test('an answer that gets lost stays in its field, also when its team has ended'
   await button(page, 'Stop all').click();
   await expect(page.getByText('Not sent')).toBeVisible();
   await expect(page.getByText('In a garden', { exact: true })).toBeVisible();
+  await expect(team(page)).toContainText('Stopped');
+  await expect(page.getByText('Waiting for your answer')).toHaveCount(0);
 });

@@ -57,6 +57,7 @@ export class ChatRuns extends ChatStreams {
     requestId?: string | null,
     generation?: number,
     reason?: string,
+    signal?: AbortSignal,
   ): Promise<ApprovalResult> {
     const details = requestId
       ? {
@@ -66,7 +67,7 @@ export class ChatRuns extends ChatStreams {
         }
       : {};
     try {
-      await this.edge(path`/u/v1/runs/${runId}/approval`, post({ choice, ...details }));
+      await this.edge(path`/u/v1/runs/${runId}/approval`, { ...post({ choice, ...details }), signal });
       return { ok: true };
     } catch (error) {
       if (isRefusal(error, 409)) return approvalRefusal(error);

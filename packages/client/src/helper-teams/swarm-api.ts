@@ -35,8 +35,8 @@ export class SwarmApi {
     });
   }
 
-  private write(url: string, body: object = {}): Promise<unknown> {
-    return this.edge(SWARM_EDGE_PATH + url, post(body));
+  private write(url: string, body: object = {}, signal?: AbortSignal): Promise<unknown> {
+    return this.edge(SWARM_EDGE_PATH + url, { ...post(body), signal });
   }
 
   /** A chat's runs. */
@@ -57,15 +57,15 @@ export class SwarmApi {
   stopMember = (run: string, member: string) => this.write(path`/runs/${run}/members/${member}/stop`);
   steer = (run: string, member: string, text: string) =>
     this.write(path`/runs/${run}/members/${member}/steer`, { text });
-  answer = (run: string, message_id: number, text: string) =>
-    this.write(path`/runs/${run}/answer`, { message_id, text });
+  answer = (run: string, message_id: number, text: string, signal?: AbortSignal) =>
+    this.write(path`/runs/${run}/answer`, { message_id, text }, signal);
   send = (run: string, to: string, text: string) => this.write(path`/runs/${run}/messages`, { to, text });
-  approve = (run: string, request_id: string, choice: string, reason = '') =>
-    this.write(path`/runs/${run}/approvals`, {
-      request_id,
-      choice,
-      ...(reason && { reason: reason.slice(0, REASON_MAX) }),
-    });
+  approve = (run: string, request_id: string, choice: string, reason = '', signal?: AbortSignal) =>
+    this.write(
+      path`/runs/${run}/approvals`,
+      { request_id, choice, ...(reason && { reason: reason.slice(0, REASON_MAX) }) },
+      signal,
+    );
   resume = (run: string) => this.write(path`/runs/${run}/resume`);
   setBudget = (run: string, budget_usd: number) =>
     this.edge(SWARM_EDGE_PATH + path`/runs/${run}`, patch({ budget_usd }));

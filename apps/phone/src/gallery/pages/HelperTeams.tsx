@@ -1,20 +1,20 @@
 import { useEffect } from 'react';
 import { RunCard } from '#/features/helper-teams/card/RunCard';
 import { RunQuestions } from '#/features/helper-teams/questions/RunQuestions';
-import { answerKey, noteAnswer } from '#/features/helper-teams/state/given-answers';
+import { answerKey, approvalKey, noteAnswer } from '#/features/helper-teams/state/given-answers';
 import { Specimen } from '#/gallery/Specimen';
 import { askingTeam, endedTeam, finishedTeam, longTeam, teamOfTwelve } from '#/gallery/sample-teams';
 
 const UNHEARD = [
-  [askingTeam, 2, '40 €'],
-  [askingTeam, 'mail', 'once'],
-  [endedTeam, 1, 'In a garden, unless it rains'],
+  [answerKey(askingTeam.id, 2), '40 €'],
+  ...askingTeam.approvals.map((approval) => [approvalKey(askingTeam, approval), 'once'] as const),
+  [answerKey(endedTeam.id, 1), 'In a garden, unless it rains'],
 ] as const;
 
 /** Helpers at work, and what they ask. */
 export function HelperTeams() {
   useEffect(() => {
-    for (const [{ id }, asked, text] of UNHEARD) noteAnswer(answerKey(id, asked), { text, failed: true });
+    for (const [key, text] of UNHEARD) noteAnswer(key, { text, failed: true });
   }, []);
   return (
     <>
@@ -31,6 +31,7 @@ export function HelperTeams() {
         <RunQuestions run={askingTeam} />
       </Specimen>
       <Specimen title="What was asked when the team was stopped" bare>
+        <RunCard run={endedTeam} />
         <RunQuestions run={endedTeam} />
       </Specimen>
     </>

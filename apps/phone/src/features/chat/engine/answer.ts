@@ -25,7 +25,10 @@ export async function answer(core: ChatCore, turnId: string, approval: TurnAppro
 
   if (!move('pending', { state: 'sending' })) return;
   try {
-    const result = await core.inTime(() => client.answerApproval(runId, choice, requestId, generation));
+    // One that was given up must not arrive after the next one.
+    const result = await core.inTime((limit) =>
+      client.answerApproval(runId, choice, requestId, generation, undefined, limit),
+    );
     const outcome = tappedOutcome(choice, result);
     // The run may have ended before its word came, which the server did take.
     if (!move('sending', outcome) && result.ok) move('expired', outcome);

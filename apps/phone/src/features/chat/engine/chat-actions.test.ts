@@ -85,6 +85,21 @@ test('an answer that only got lost on its way back counts', async () => {
   expect(state()).toMatchObject({ error: null, turns: [{ approvals: [{ state: 'approved' }] }] });
 });
 
+test('an answer that was given up can’t arrive after the next one', async () => {
+  const answerApproval = vi.fn((..._call: unknown[]) => new Promise<never>(() => {}));
+  const { actions, state, later } = await openChat({
+    sessionState: async () => asking,
+    attach: () => new Promise(() => {}),
+    answerApproval,
+  });
+  const turn = state().turns.at(-1);
+  const [card] = turn?.approvals ?? [];
+  if (turn && card) void actions.answer(turn.id, card, 'once');
+  await later(60_000);
+  expect(state().turns.at(-1)?.approvals).toMatchObject([{ state: 'pending' }]);
+  expect(answerApproval.mock.lastCall?.at(-1)).toMatchObject({ aborted: true });
+});
+
 test('an answer that the server took counts, though the run ended before it said so', async () => {
   const hear: ((event: ChatEvent) => void)[] = [];
   let run = asking;

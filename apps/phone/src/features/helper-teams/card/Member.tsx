@@ -31,6 +31,7 @@ interface MemberProps {
   indent: 0 | 1;
   /** It has asked its user something, and waits. */
   asking: boolean;
+  canStop: boolean;
 }
 
 /** One helper: what it is there for, and what it does. */
@@ -40,7 +41,7 @@ export const Member = memo(MemberRow, ({ member: before, ...propsBefore }, { mem
   return shallow(before, shown) && shallow(propsBefore, props);
 });
 
-function MemberRow({ member, indent, asking }: MemberProps) {
+function MemberRow({ member, indent, asking, canStop }: MemberProps) {
   const { id, goal, status, node, tier, costUsd } = member;
   const title = verbatim(helperTitle(goal) || id);
   const state = asking ? 'Waiting' : STATUS_WORDS[status];
@@ -87,7 +88,7 @@ function MemberRow({ member, indent, asking }: MemberProps) {
           ) : null}
         </View>
       </View>
-      {isMemberActive(status) ? <StopHelper member={member} title={title} /> : null}
+      {canStop ? <StopHelper member={member} title={title} /> : null}
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import type { SwarmRun } from '@ruvo/client/helper-teams/records';
 import { effectiveRunStatus, memberRows, openQuestions } from '@ruvo/client/helper-teams/run-views';
-import { isSwarmRunActive } from '@ruvo/client/helper-teams/statuses';
+import { isMemberActive, isSwarmRunActive } from '@ruvo/client/helper-teams/statuses';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -21,8 +21,10 @@ import { useStopping } from './useStopping';
 /** Who works on what, for as long as the helpers do and afterwards. */
 export const RunCard = memo(({ run }: { run: SwarmRun }) => {
   const rows = memberRows(run);
+  const isActive = isSwarmRunActive(effectiveRunStatus(run));
   const asking = new Set([
-    ...openQuestions(run).map(({ from_id }) => from_id),
+    // Nobody waits for an answer any more when the run has ended.
+    ...(isActive ? openQuestions(run) : []).map(({ from_id }) => from_id),
     ...run.approvals.map(({ member_id }) => member_id),
   ]);
   const notice = run.notices.at(-1);
@@ -34,7 +36,13 @@ export const RunCard = memo(({ run }: { run: SwarmRun }) => {
         <RunSpend run={run} />
         <View style={styles.helpers}>
           {rows.map(({ member, indent }) => (
-            <Member key={member.id} member={member} indent={indent} asking={asking.has(member.id)} />
+            <Member
+              key={member.id}
+              member={member}
+              indent={indent}
+              asking={asking.has(member.id)}
+              canStop={isActive && isMemberActive(member.status)}
+            />
           ))}
         </View>
         <NoticeBar
@@ -48,7 +56,7 @@ export const RunCard = memo(({ run }: { run: SwarmRun }) => {
             />
           }
         />
-        {isSwarmRunActive(effectiveRunStatus(run)) ? <StopAll run={run} /> : null}
+        {isActive ? <StopAll run={run} /> : null}
       </Card>
     </Animated.View>
   );

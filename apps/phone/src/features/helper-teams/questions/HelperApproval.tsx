@@ -11,7 +11,7 @@ import { CommandBox } from '#/features/approvals/CommandBox';
 import { LongText } from '#/features/approvals/LongText';
 import { PlacePill } from '#/features/helper-teams/card/PlacePill';
 import { answerApproval, type HelperChoice } from '#/features/helper-teams/state/actions';
-import { answerKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
+import { approvalKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
 import { AnswerRow } from './AnswerRow';
 import { AskCard } from './AskCard';
 
@@ -28,7 +28,7 @@ interface HelperApprovalProps {
 
 /** What a helper may do only with its user's consent. It goes once the service has taken the answer into account. */
 export function HelperApproval({ run, approval }: HelperApprovalProps) {
-  const key = answerKey(run.id, approval.request_id);
+  const key = approvalKey(run, approval);
   const given = useGivenAnswer(key);
   const sending = given?.failed === false ? given.text : null;
   const helper = run.members.get(approval.member_id ?? '');

@@ -2,6 +2,7 @@ import type { SwarmRun } from '@ruvo/client/helper-teams/records';
 import { questions } from '@ruvo/client/helper-teams/run-views';
 import { parseTeamChoiceMeta } from '@ruvo/client/helper-teams/team-choice';
 import { memo } from 'react';
+import { approvalKey } from '#/features/helper-teams/state/given-answers';
 import { useLiveApprovals } from '#/features/helper-teams/state/live-approvals';
 import { HelperApproval } from './HelperApproval';
 import { Question } from './Question';
@@ -23,7 +24,7 @@ export const RunQuestions = memo(({ run }: { run: SwarmRun }) => {
       })}
       {run.approvals.map((approval) =>
         shownByTurns.has(approval.request_id) ? null : (
-          <HelperApproval key={approval.request_id} run={run} approval={approval} />
+          <HelperApproval key={approvalKey(run, approval)} run={run} approval={approval} />
         ),
       )}
     </>

@@ -6,14 +6,17 @@ import type { TeamMode } from '@ruvo/client/helper-teams/team-choice';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
-import { writeDraft } from '#/state/outbox/drafts';
-import { answerKey, givenAnswer, noteAnswer } from './given-answers';
+import { draftText, writeDraft } from '#/state/outbox/drafts';
+import { answerKey, approvalKey, givenAnswer, noteAnswer } from './given-answers';
 import { swarmRefresh } from './swarm-store';
 
 const ANSWER_LIMIT_MS = 30_000;
 
+/** Ends with the signal: what was given up must not arrive after the next answer. */
+type Send = (limit: AbortSignal) => Promise<unknown>;
+
 /** Whether the service has heard it. */
-async function isHeard(send: () => Promise<unknown>): Promise<boolean> {
+async function isHeard(send: Send): Promise<boolean> {
   const heard = await withTimeLimit(clock, ANSWER_LIMIT_MS, send).then(
     () => true,
     () => false,
@@ -26,7 +29,7 @@ export const stopRun = ({ id }: SwarmRun) => isHeard(() => ostrel.swarm.stopRun(
 export const stopMember = ({ runId, id }: SwarmMember) => isHeard(() => ostrel.swarm.stopMember(runId, id));
 
 /** Answers once: a second answer is only sent when the first one failed. */
-async function answer(key: string, text: string, send: () => Promise<unknown>): Promise<boolean> {
+async function answer(key: string, text: string, send: Send): Promise<boolean> {
   if (givenAnswer(key)?.failed === false) return false;
   const given = { text, failed: false };
   noteAnswer(key, given);
@@ -39,14 +42,18 @@ async function answer(key: string, text: string, send: () => Promise<unknown>): 
 export async function answerQuestion({ id }: SwarmRun, question: SwarmMessage, text: string) {
   const account = accountSignal();
   const key = answerKey(id, question.id);
-  const heard = await answer(key, text, () => ostrel.swarm.answer(id, question.id, text));
-  if (heard && !account.aborted) writeDraft(key, '');
+  const written = draftText(key);
+  const heard = await answer(key, text, (limit) => ostrel.swarm.answer(id, question.id, text, limit));
+  // The chat may have been opened again meanwhile, and its writer gone on.
+  if (heard && !account.aborted && draftText(key) === written) writeDraft(key, '');
 }
 
 export const chooseTeam = ({ id }: SwarmRun, question: SwarmMessage, mode: TeamMode) =>
-  answer(answerKey(id, question.id), mode, () => ostrel.swarm.answer(id, question.id, mode));
+  answer(answerKey(id, question.id), mode, (limit) => ostrel.swarm.answer(id, question.id, mode, limit));
 
 export type HelperChoice = 'once' | 'session' | 'deny';
 
-export const answerApproval = ({ id }: SwarmRun, { request_id }: SwarmAsk, choice: HelperChoice) =>
-  answer(answerKey(id, request_id), choice, () => ostrel.swarm.approve(id, request_id, choice));
+export const answerApproval = (run: SwarmRun, approval: SwarmAsk, choice: HelperChoice) =>
+  answer(approvalKey(run, approval), choice, (limit) =>
+    ostrel.swarm.approve(run.id, approval.request_id, choice, '', limit),
+  );

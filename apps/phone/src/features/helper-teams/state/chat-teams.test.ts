@@ -1,7 +1,7 @@
 import type { SwarmSnapshot } from '@ruvo/client/helper-teams/merge-snapshot';
 import { emptySwarm, type Swarm } from '@ruvo/client/helper-teams/records';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { beginAccount } from '#/state/account/account-signal';
 import { ChatTeams } from './chat-teams';
 
@@ -37,7 +37,7 @@ function begin() {
   const teams = new ChatTeams(host, 'chat', (swarm) => shown.push(swarm));
   const start = (run = RUN) => teams.hear('subagent.start', { swarm_run_id: run, member_id: 'a' });
   const latest = () => shown.at(-1) ?? emptySwarm();
-  return { clock, phone, snapshot, reads, shown, teams, start, latest, loads: () => loads };
+  return { clock, phone, service, snapshot, reads, shown, teams, start, latest, loads: () => loads };
 }
 
 test('a new run is read once the service knows it, and again while nothing is heard of it', async () => {
@@ -61,6 +61,20 @@ test('a new run is read once the service knows it, and again while nothing is he
   await clock.advance(60_000);
   expect(reads).toHaveLength(1);
   expect(latest().runs.get(RUN)?.status).toBe('done');
+});
+
+test('an answer that was overtaken by a newer one doesn’t bring back what was settled', async () => {
+  const { clock, service, teams, start, latest } = begin();
+  const run = { id: RUN, status: 'done' };
+  const late = { run, approvals: [{ request_id: 'mail' }] };
+  vi.spyOn(service, 'run')
+    .mockResolvedValue({ run, approvals: [] })
+    .mockReturnValueOnce(new Promise((resolve) => void clock.after(20_000, () => resolve(late))));
+  start();
+  await clock.advance(1300);
+  teams.refresh();
+  await clock.advance(60_000);
+  expect(latest().runs.get(RUN)).toMatchObject({ loaded: true, approvals: [] });
 });
 
 test('a run that has no name at the service is never asked for', async () => {

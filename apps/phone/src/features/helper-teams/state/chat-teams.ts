@@ -45,9 +45,9 @@ export class ChatTeams {
     private readonly sessionId: string,
     private readonly show: (swarm: Swarm) => void,
   ) {
-    this.read = newestWins(async (_signal, runId) => {
+    this.read = newestWins(async (signal, runId) => {
       const snapshot = await host.service.run(runId).catch(() => null);
-      if (snapshot) this.merge(snapshot);
+      if (snapshot && !signal.aborted) this.merge(snapshot);
     }, host.clock);
   }
 

@@ -1,3 +1,4 @@
+import type { SwarmAsk, SwarmRun } from '@ruvo/client/helper-teams/records';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 
@@ -10,8 +11,15 @@ interface GivenAnswer {
 /** What was answered to helpers in the open chats: a card may scroll away before the answer has arrived. */
 const answers = createStore<ReadonlyMap<string, GivenAnswer>>(() => new Map());
 
-/** Names a question or an approval of a run, also among the drafts. */
+/** Names a question of a run, also among the drafts. */
 export const answerKey = (runId: string, asked: string | number) => `${runId}/${asked}`;
+
+/**
+ * Tells an approval from all others: a helper may ask for something else under the same id, or for the same once more
+ * after that was settled.
+ */
+export const approvalKey = ({ id }: SwarmRun, { request_id, at, command, description }: SwarmAsk) =>
+  answerKey(id, JSON.stringify([request_id, at, command, description]));
 
 export const givenAnswer = (key: string) => answers.getState().get(key);
 export const useGivenAnswer = (key: string) => useStore(answers, (all) => all.get(key));
