@@ -47,14 +47,63 @@ test('a request that is declined elsewhere takes its sheet along', async ({ page
   }
 });
 
-test('nothing is called clear while the server can’t be asked', async ({ page, control }) => {
+test('a late reply leaves the next request’s sheet open', async ({ page, control }) => {
   await signIn(page);
-  await control.fault({ on: 'GET /v1/credential-requests', kind: 'answer', status: 503, times: 9 });
-  await page.getByRole('button', { name: 'Menu' }).click();
-  await page.getByRole('link', { name: /^Inbox/ }).click();
-  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
-  await expect(page.getByText('All clear')).toHaveCount(0);
-  await control.clearFaults();
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByText('All clear')).toBeVisible();
+  await control.askForLogin('uber.com', 'To book the ride to the airport');
+  await control.askForLogin('example.com', 'To book the night train');
+  await page.goto('/inbox');
+  let letReply = () => {};
+  const reply = new Promise<void>((resolve) => {
+    letReply = resolve;
+  });
+  await page.route('**/decline', async (route) => {
+    const response = await route.fetch();
+    await reply;
+    await route.fulfill({ response });
+  });
+  const sheet = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Enter securely. uber.com' }).click();
+  await sheet.getByRole('button', { name: 'Decline' }).click();
+  await expect(sheet).toHaveCount(0);
+  await page.getByRole('button', { name: 'Enter securely. example.com' }).click();
+  await sheet.getByLabel('Username or email').fill('robin');
+  const reloaded = page.waitForResponse(/credential-requests\?/);
+  letReply();
+  await reloaded;
+  // As long as a sheet takes to leave.
+  await page.waitForTimeout(500);
+  await expect(sheet.getByLabel('Username or email')).toHaveValue('robin');
+});
+
+for (const list of ['credential-requests', 'connections']) {
+  test(`nothing is called clear while the server can’t tell the ${list}`, async ({ page, control }) => {
+    await control.fault({ on: `GET /v1/${list}`, kind: 'answer', status: 503, times: 99 });
+    await signIn(page);
+    await page.getByRole('button', { name: 'Menu' }).click();
+    await page.getByRole('link', { name: /^Inbox/ }).click();
+    await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+    await expect(page.getByText('All clear')).toHaveCount(0);
+    await control.clearFaults();
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(page.getByText('All clear')).toBeVisible();
+  });
+}
+
+test('a long site name is there to its end, and leaves the way out on the screen', async ({
+  page,
+  control,
+}) => {
+  await page.setViewportSize({ width: 320, height: 640 });
+  await signIn(page);
+  const site = `${'internationalrailways'.repeat(3)}.example.com`;
+  await control.askForLogin(site, 'To book the night train');
+  await page.goto('/inbox');
+  const name = page.getByRole('heading', { name: site });
+  await expect(name).toBeVisible();
+  expect(await name.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThanOrEqual(1);
+  await page.getByRole('button', { name: 'Enter securely' }).click();
+  // The first one is the sheet's handle.
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Close' }).nth(1)).toBeInViewport({
+    ratio: 1,
+  });
 });

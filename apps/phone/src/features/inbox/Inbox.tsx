@@ -13,6 +13,7 @@ import { Refresh } from '#/design/status/Refresh';
 import { Empty } from '#/design/surfaces/Empty';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { ScrollView } from '#/design/surfaces/scrolling';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -40,9 +41,13 @@ export function Inbox() {
   const requests = useStore(pendingRequests);
   const connections = useStore(attentionConnections);
   const [request, setRequest] = useState<CredentialRequest | null>(null);
-  const [isAnswering, setAnswering] = useState(false);
+  /** The request whose sheet is open. `request` stays with its sheet while that closes. */
+  const [openId, setOpenId] = useState<string | null>(null);
   const { scrolled, scrollProps } = useScrolled();
-  const failure = useStore(({ failures }) => failures.credentialRequests ?? failures.payments);
+  const failure = useStore(
+    ({ failures }) => failures.credentialRequests ?? failures.payments ?? failures.connections,
+  );
+  const hasConnections = useStore((state) => state.connections !== null);
   const [isAsked, setAsked] = useState(false);
   useEffect(() => {
     void refreshInbox().then(() => setAsked(true));
@@ -58,12 +63,12 @@ export function Inbox() {
         {...scrollProps}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        refreshControl={<Refresh onRefresh={() => Promise.all([refreshInbox(), refreshConnections()])} />}
+        refreshControl={<Refresh onRefresh={refresh} />}
         contentContainerStyle={styles.page}
       >
         <PageTitle title="Inbox" lead={isEmpty ? undefined : 'Things that need you.'} />
-        <FailureBar failure={failure} onRetry={() => void refreshInbox()} />
-        {isEmpty && isAsked && !failure ? (
+        <FailureBar failure={failure} onRetry={() => void refresh()} />
+        {isEmpty && isAsked && hasConnections && !failure ? (
           <Empty
             icon="checkmark-done-outline"
             title="All clear"
@@ -77,6 +82,7 @@ export function Inbox() {
               index={index}
               icon="laptop-outline"
               title={verbatim(nodeName)}
+              titleLines={1}
               action={{ icon: 'finger-print', title: 'Review', onPress: () => reviewNodeApproval(id) }}
             >
               <Text numberOfLines={2} style={type.body}>
@@ -102,7 +108,7 @@ export function Inbox() {
                 title: 'Enter securely',
                 onPress() {
                   setRequest(item);
-                  setAnswering(true);
+                  setOpenId(item.id);
                 },
               }}
             >
@@ -122,6 +128,7 @@ export function Inbox() {
               action={{
                 kind: 'secondary',
                 title: 'Reconnect',
+                accessibilityLabel: speak('Reconnect', name),
                 onPress: () => goToPlace({ pathname: '/connections', params: { focus: id } }),
               }}
             >
@@ -135,20 +142,23 @@ export function Inbox() {
       {request ? (
         <RequestSheet
           request={request}
-          isOpen={isAnswering && requests.some(({ id }) => id === request.id)}
-          onClose={() => setAnswering(false)}
+          isOpen={openId === request.id && requests.some(({ id }) => id === request.id)}
+          // The reply to an earlier answer may come while the next request is being answered.
+          onClose={() => setOpenId((id) => (id === request.id ? null : id))}
         />
       ) : null}
     </View>
   );
 }
 
+const refresh = () => Promise.all([refreshInbox(), refreshConnections()]);
+
 const pendingRequests = (state: { credentialRequests: readonly CredentialRequest[] }) =>
   state.credentialRequests.filter(({ status = 'pending' }) => status === 'pending');
 
 /** What is asked for, and since when. */
 const aboutRequest = ({ fields = [], createdAt }: CredentialRequest): string =>
-  [...fields.map(({ label }) => tr(label)), relTime(createdAt)].filter(Boolean).join(' · ');
+  `${fields.map(({ label }) => tr(label)).join(' · ')} · ${relTime(createdAt)}`;
 
 const chatOpener = (sessionId: string | null | undefined) =>
   sessionId ? () => router.push(`/session/${encodeURIComponent(sessionId)}`) : undefined;

@@ -9,6 +9,7 @@ import { Stagger } from '#/design/motion/Stagger';
 import { Card } from '#/design/surfaces/Card';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import type { Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 
@@ -18,18 +19,28 @@ interface InboxCardProps extends PropsWithChildren {
   icon: IconName;
   color?: string;
   title: Words;
-  action: Pick<ButtonProps, 'icon' | 'kind' | 'onPress'> & { title: string };
+  /** By default as many as it needs: the end of a site's name tells whose it is. */
+  titleLines?: number;
+  action: Pick<ButtonProps, 'accessibilityLabel' | 'icon' | 'kind' | 'onPress'> & { title: string };
 }
 
 /** Something that waits, and the way to it. Its children say more of it. */
-export const InboxCard = ({ index, icon, color = colors.text, title, action, children }: InboxCardProps) => (
+export const InboxCard = ({
+  index,
+  icon,
+  color = colors.text,
+  title,
+  titleLines,
+  action,
+  children,
+}: InboxCardProps) => (
   <Animated.View layout={RESIZING}>
     <Stagger i={index}>
       <Card style={styles.card}>
         <View style={styles.head}>
           <IconTile icon={icon} color={color} />
           <View style={styles.texts}>
-            <Text role="heading" aria-level={3} numberOfLines={2} style={type.heading}>
+            <Text role="heading" aria-level={3} numberOfLines={useMostLines(titleLines)} style={type.heading}>
               {title}
             </Text>
             {children}

@@ -61,6 +61,8 @@ export const texts = (): Texts => ({
   'Done with the page.': 'انتهى العمل على الصفحة.',
   Loading: 'جارٍ التحميل',
   'This chat was deleted on another device.': 'حُذفت هذه المحادثة على جهاز آخر.',
+  Menu: 'القائمة',
+  'Opens chats, pages and your account': 'يفتح المحادثات والصفحات وحسابك',
   'New chat': 'محادثة جديدة',
   Chats: 'المحادثات',
   Rename: 'إعادة التسمية',

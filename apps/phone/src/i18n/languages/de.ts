@@ -60,6 +60,8 @@ export const texts = (): Texts => ({
   'Done with the page.': 'Fertig mit der Seite.',
   Loading: 'Wird geladen',
   'This chat was deleted on another device.': 'Dieser Chat wurde auf einem anderen Gerät gelöscht.',
+  Menu: 'Menü',
+  'Opens chats, pages and your account': 'Öffnet Chats, Seiten und dein Konto',
   'New chat': 'Neuer Chat',
   Rename: 'Umbenennen',
   'Loading chat': 'Chat wird geladen',

@@ -60,6 +60,8 @@ export const texts = (): Texts => ({
   'Done with the page.': 'Ha terminado con la página.',
   Loading: 'Cargando',
   'This chat was deleted on another device.': 'Este chat se eliminó en otro dispositivo.',
+  Menu: 'Menú',
+  'Opens chats, pages and your account': 'Abre los chats, las páginas y tu cuenta',
   'New chat': 'Nuevo chat',
   Rename: 'Renombrar',
   'Loading chat': 'Cargando chat',

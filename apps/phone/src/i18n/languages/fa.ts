@@ -61,6 +61,8 @@ export const texts = (): Texts => ({
   'Done with the page.': 'کار با صفحه تمام شد.',
   Loading: 'در حال بارگیری',
   'This chat was deleted on another device.': 'این گفتگو در دستگاه دیگری حذف شده است.',
+  Menu: 'منو',
+  'Opens chats, pages and your account': 'گفتگوها، صفحه‌ها و حساب شما را باز می‌کند',
   'New chat': 'گفتگوی جدید',
   Chats: 'گفتگوها',
   Rename: 'تغییر نام',

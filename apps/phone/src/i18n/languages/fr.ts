@@ -60,6 +60,8 @@ export const texts = (): Texts => ({
   'Done with the page.': 'Terminé avec cette page.',
   Loading: 'Chargement',
   'This chat was deleted on another device.': 'Cette conversation a été supprimée sur un autre appareil.',
+  Menu: 'Menu',
+  'Opens chats, pages and your account': 'Ouvre les conversations, les pages et votre compte',
   'New chat': 'Nouvelle conversation',
   Chats: 'Conversations',
   Rename: 'Renommer',

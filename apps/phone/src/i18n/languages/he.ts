@@ -61,6 +61,8 @@ export const texts = (): Texts => ({
   'Done with the page.': 'העבודה בדף הסתיימה.',
   Loading: 'בטעינה',
   'This chat was deleted on another device.': 'השיחה הזו נמחקה במכשיר אחר.',
+  Menu: 'תפריט',
+  'Opens chats, pages and your account': 'פותח את השיחות, הדפים והחשבון שלך',
   'New chat': 'שיחה חדשה',
   Chats: 'שיחות',
   Rename: 'שינוי שם',

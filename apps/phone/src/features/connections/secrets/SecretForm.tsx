@@ -128,7 +128,8 @@ const styles = themed(() =>
   StyleSheet.create({
     body: { gap: space(4), paddingHorizontal: space(1) },
     head: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
-    promise: { ...type.small, flex: 1, color: colors.text },
+    // A long site name breaks, and doesn't push the way out off the screen.
+    promise: { ...type.small, flex: 1, minWidth: 0, color: colors.text },
     // Not filled: the fields are.
     why: {
       gap: space(1),
