@@ -6,11 +6,11 @@ import { formatDuration } from '@ruvo/client/transcript/previews';
 import { StyleSheet, View } from 'react-native';
 import { IconTile } from '#/design/icons/IconTile';
 import { useEachSecond } from '#/design/motion/useEachSecond';
+import { CardTitle } from '#/design/surfaces/CardTitle';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
-import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -43,15 +43,7 @@ export function RunHead({ run, helpers }: RunHeadProps) {
     >
       <IconTile icon="git-network-outline" />
       <View style={styles.texts}>
-        <Text
-          role="heading"
-          aria-level={3}
-          numberOfLines={useMostLines(2)}
-          maxFontSizeMultiplier={ROW_MAX_SCALE}
-          style={type.heading}
-        >
-          {title}
-        </Text>
+        <CardTitle>{title}</CardTitle>
         <FactsAndTime run={run} facts={facts} />
       </View>
     </View>

@@ -5,11 +5,10 @@ import { IconTile } from '#/design/icons/IconTile';
 import type { MarkProps } from '#/design/icons/Mark';
 import { cardIn } from '#/design/motion/entrances';
 import { Card } from '#/design/surfaces/Card';
+import { CardTitle } from '#/design/surfaces/CardTitle';
 import { announce } from '#/design/text/announce';
-import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
-import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 
@@ -39,15 +38,7 @@ export function AskCard({ id, heading, helper, spoken, children, ...mark }: AskC
         <View style={styles.head}>
           <IconTile {...mark} />
           <View style={styles.texts}>
-            <Text
-              role="heading"
-              aria-level={3}
-              numberOfLines={useMostLines(2)}
-              maxFontSizeMultiplier={ROW_MAX_SCALE}
-              style={type.heading}
-            >
-              {heading}
-            </Text>
+            <CardTitle>{heading}</CardTitle>
             {helper ? <Text style={type.small}>{verbatim(helper)}</Text> : null}
           </View>
         </View>

@@ -8,9 +8,9 @@ import { Glyph } from '#/design/icons/Glyph';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { IconTile } from '#/design/icons/IconTile';
 import { Pill } from '#/design/status/Pill';
+import { CardTitle } from '#/design/surfaces/CardTitle';
 import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
-import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -24,15 +24,7 @@ export function ProposedHead({ p: { merchant, amountMinor, currency } }: { p: Pa
       <IconTile icon="card-outline" />
       <View style={styles.beside}>
         <View style={styles.merchant}>
-          <Text
-            role="heading"
-            aria-level={3}
-            numberOfLines={useMostLines(2)}
-            maxFontSizeMultiplier={ROW_MAX_SCALE}
-            style={type.heading}
-          >
-            {name}
-          </Text>
+          <CardTitle>{name}</CardTitle>
           <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={type.small}>
             {merchant.domain ? verbatim(breakable(merchant.domain)) : 'Payment'}
           </Text>
