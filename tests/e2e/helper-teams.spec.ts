@@ -10,10 +10,16 @@ test.beforeEach(async ({ page, control }) => {
   await page.goto('/session/new');
 });
 
+/** Its buttons take no press while the list still moves them. */
+async function chooseSmartTeam(page: Page) {
+  await expect(page.getByRole('timer')).toHaveText(/Picking “Smart team” in \d+ s/);
+  await page.waitForTimeout(1000);
+  await button(page, 'Smart team (cheaper)').click();
+}
+
 test('a team asks, is answered, asks for an OK, and is stopped', async ({ page }) => {
   await send(page, 'Help me plan the party');
-  await expect(page.getByRole('timer')).toHaveText(/Picking “Smart team” in \d+ s/);
-  await button(page, 'Smart team (cheaper)').click();
+  await chooseSmartTeam(page);
   await expect(page.getByText('You chose Smart team.')).toBeVisible();
   await expect(team(page)).toContainText('Working · 3 helpers · Smart team · 3 of 3 helpers');
 
@@ -49,7 +55,7 @@ test('an answer that gets lost stays in its field, also when its team has ended'
   control,
 }) => {
   await send(page, 'Help me plan the party');
-  await button(page, 'Smart team (cheaper)').click();
+  await chooseSmartTeam(page);
   const field = page.getByRole('textbox', { name: 'Answer' });
   await field.fill('In a garden');
   await control.fault({ kind: 'answer', on: '/answer', status: 500 });
