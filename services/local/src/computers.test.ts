@@ -1,39 +1,22 @@
 // Phones and computers of one account. The phone signs with the client's library, the service checks with Node's.
 
-import { randomBytes } from 'node:crypto';
 import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { signNodeApproval } from '@ruvo/client/computers/node-approvals';
-import { OstrelClient } from '@ruvo/client/ostrel-client';
-import { deviceKeyFromSeed } from '@ruvo/client/sign-in/device-key';
-import { memoryStore } from '@ruvo/client/sign-in/memory-store';
+import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { type Control, controlOf } from './control-client';
 import { PAIR_CODES } from './pairing';
 import { SEEDED } from './seed';
 import { startLocalService } from './start';
+import { signingPhone } from './testing/signing-phone';
 
 let service: Awaited<ReturnType<typeof startLocalService>>;
 let control: Control;
 let phone: Awaited<ReturnType<typeof newPhone>>;
 let asked: NodeApproval;
 
-const newKey = () => deviceKeyFromSeed(randomBytes(32));
-
-async function newPhone(enter = (client: OstrelClient) => client.login(SEEDED.email, SEEDED.password)) {
-  const key = newKey();
-  const client = new OstrelClient({
-    apiUrl: service.url,
-    edgeUrl: service.url,
-    store: memoryStore(),
-    deviceKey: async () => key,
-    device: { name: 'Test phone', platform: 'android' },
-    peerHost: {},
-  });
-  await enter(client);
-  const signing = newKey();
-  await client.registerPaymentKey(signing.publicKey);
-  return { client, signing };
-}
+const newPhone = (enter = (client: OstrelClient) => client.login(SEEDED.email, SEEDED.password)) =>
+  signingPhone(service.url, enter);
 
 const prove = ({ client, signing }: typeof phone, approval = asked, now = Date.now()) =>
   signNodeApproval(approval, client.deviceId ?? '', async (text) => signing.sign(text), now);

@@ -1,39 +1,20 @@
 // A phone pays at the service. The client signs with its own library, the service checks with Node's.
 
-import { randomBytes } from 'node:crypto';
-import { OstrelClient } from '@ruvo/client/ostrel-client';
 import { approvePayment, type PaymentChoice } from '@ruvo/client/payments/approve-payment';
 import { limitRaise } from '@ruvo/client/payments/payment-choices';
-import { deviceKeyFromSeed } from '@ruvo/client/sign-in/device-key';
-import { memoryStore } from '@ruvo/client/sign-in/memory-store';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { type Control, controlOf } from './control-client';
 import { SEEDED } from './seed';
 import { startLocalService } from './start';
+import { newKey, signingPhone } from './testing/signing-phone';
 
 let service: Awaited<ReturnType<typeof startLocalService>>;
 let control: Control;
 let phone: Awaited<ReturnType<typeof newPhone>>;
 let payment: Payment;
 
-const newKey = () => deviceKeyFromSeed(randomBytes(32));
-
-async function newPhone() {
-  const key = newKey();
-  const client = new OstrelClient({
-    apiUrl: service.url,
-    edgeUrl: service.url,
-    store: memoryStore(),
-    deviceKey: async () => key,
-    device: { name: 'Test phone', platform: 'android' },
-    peerHost: {},
-  });
-  const { user } = await client.login(SEEDED.email, SEEDED.password);
-  const signing = newKey();
-  await client.registerPaymentKey(signing.publicKey);
-  return { client, signing, userId: user.id };
-}
+const newPhone = () => signingPhone(service.url, (client) => client.login(SEEDED.email, SEEDED.password));
 
 interface Odd {
   shown?: Payment;
@@ -49,7 +30,7 @@ const pay = (
   approvePayment(
     {
       client: phone.client,
-      userId: phone.userId,
+      userId: phone.entered.user.id,
       now,
       prove: async ({ approvalString }) => ({ kind: 'device', sig: signing.sign(approvalString) }),
       handleNextAction: async () => ({ fake3ds: 'complete' }),

@@ -54,7 +54,7 @@ await withTeam.page.waitForTimeout(2000);
 export const benches: Bench[] = [
   {
     name: 'writing while 30 helpers have had 50 pieces of news a second for ten minutes, to writing without them',
-    limit: 1.5,
+    limit: 1.25,
     baseline: alone.type,
     run: withTeam.type,
     reset: () => Promise.all([alone.reset(), withTeam.reset()]),
