@@ -62,12 +62,13 @@ function Destinations() {
   const needed = useStore(inboxCount);
   return (
     <View style={styles.places}>
+      <Dest label="Home" icon="home-outline" current={path === '/'} onPress={() => goTo('/')} />
       <Dest
         label="Chats"
         icon="chatbubbles-outline"
-        current={path === '/'}
+        current={path === '/sessions'}
         count={waiting}
-        onPress={() => goTo('/')}
+        onPress={() => goTo('/sessions')}
       />
       <Dest
         label="Inbox"
@@ -111,7 +112,7 @@ function Chats({ query }: { query: string }) {
         <MenuNote>{query ? 'No chats match.' : 'Your chats will show up here.'}</MenuNote>
       ) : null}
       {!query && sessions.length > rows.length ? (
-        <DrawerRow label="All chats" onPress={() => goTo('/')} />
+        <DrawerRow label="All chats" onPress={() => goTo('/sessions')} />
       ) : null}
     </>
   );
