@@ -49,7 +49,7 @@ test('a link leads to its chat, and another brings a question', async ({ page })
   await page.goto('/chat?q=What+now%3F');
   await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('What now?');
   await goHome(page);
-  await expect(page).toHaveURL('/');
+  await expect(page).toHaveURL('/sessions');
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
 
   // What stands in the field already stays there.
