@@ -14,6 +14,8 @@ export interface Phone {
   offline: boolean;
   /** The link that opened the app. */
   link?: string;
+  /** What was pressed on a notification, which opened the app. */
+  pressed?: Pressed;
 }
 
 /** What a phone keeps for the app from one start to the next. */
@@ -22,6 +24,39 @@ export interface Kept {
   secrets: [string, string][];
   /** In the folder that the system may clear: the address of each, and its bytes with one character for each. */
   files?: [string, string][];
+  notices?: KeptNotices;
+}
+
+/** A notification, planned or shown. */
+export interface PhoneNotice {
+  id: string;
+  title: string;
+  body: string;
+  data: object;
+  category?: string;
+  channel?: string;
+  /** When it will come. */
+  at?: number;
+  arrivedAt?: number;
+  rings?: boolean;
+  /** It came as data from the server, with nothing that the phone shows by itself. */
+  isMessage?: boolean;
+}
+
+/** A finger on the notification with that title, or on one of its buttons. */
+export interface Pressed {
+  title: string;
+  button?: string;
+  text?: string;
+}
+
+export interface KeptNotices {
+  planned: [string, PhoneNotice][];
+  shown: [string, PhoneNotice][];
+  /** By category. */
+  buttons: [string, { identifier: string; buttonTitle: string; textInput?: object | null }[]][];
+  badge: number;
+  allowed: boolean;
 }
 
 /** What the native side asks for first. */
@@ -93,6 +128,8 @@ export interface Events {
   link: { url: string };
   /** What will be chosen in the next picker. */
   choice: { files: Choice[] };
+  /** The server sends a push message. Its `title` and `message` are what the phone shows. */
+  push: { data: Record<string, string> };
   /** Somebody speaks, and pauses. */
   speech: { said: string };
   socket: { event: string; id: number };
@@ -107,6 +144,9 @@ export interface Questions {
   /** Without a height, it scrolls to the end. */
   scroll: [{ tag: number; y?: number }, undefined];
   kept: [object, Kept];
+  notices: [object, { planned: PhoneNotice[]; shown: PhoneNotice[]; badge: number }];
+  /** Gives whether there was something to press. */
+  pressNotice: [Pressed, boolean];
   /** The ids of the modules that ran before the first picture, in their order. */
   firstModules: [object, number[]];
 }

@@ -98,6 +98,18 @@ export function startPhone(options: AppOptions) {
     /** Speaks to the phone, with a pause before it. */
     say: (said: string) => happen('speech', { said }),
     openLink: (url: string) => happen('link', { url }),
+    /** The notifications that are planned, and those that are shown, with the number on the app's icon. */
+    notices: () => ask('notices', {}),
+    /** Presses the notification with that title, or one of its buttons, which opens the app. */
+    async pressNotice(title: string, button?: string, text?: string) {
+      await app.setInFront(true);
+      if (!(await ask('pressNotice', { title, button, text }))) {
+        const { shown } = await ask('notices', {});
+        throw new Error(`Nothing to press: ${JSON.stringify({ title, button, shown }, null, 2)}`);
+      }
+    },
+    /** The server sends a push message: `title` and `message` are what the phone shows of it. */
+    push: (data: Record<string, string>) => happen('push', { data }),
     /** These will be chosen in the next picker, instead of nothing. */
     choose: (...files: Choice[]) => happen('choice', { files }),
     /** Holds a QR code before the camera. */

@@ -6,9 +6,10 @@ import { cameraModule, documentPicker, imageManipulator, imagePicker } from './c
 import { fileSystem } from './disk';
 import { EventEmitter, NativeModule, SharedObject, SharedRef } from './expo-classes';
 import { pictureIsThere } from './first-modules';
-import { missing, on, tell } from './host';
+import { missing, on, run, tell } from './host';
 import { emitToApp } from './modules';
 import { expoFetch } from './network';
+import { createNotifications } from './notifications';
 import { calendarModule, contactsModule, locationModule } from './owner-data';
 import { permission } from './permissions';
 import { speechOutput, speechRecognition } from './speech';
@@ -50,7 +51,7 @@ const VIEWS = new Map([
 /** How well the phone knows its owner. */
 const STRONG_BIOMETRICS = 3;
 
-export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
+export function installExpo({ phone, config, kept }: Settings, { secrets }: Storage) {
   let copied = '';
   let network = {
     type: phone.offline ? 'NONE' : 'WIFI',
@@ -59,6 +60,10 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
   };
   const fonts = new Set<string>();
   const camera = permission(`Allow ${config.name} to take pictures and record video?`);
+
+  const emit = (module: string, event: string, payload: unknown) =>
+    void run(() => made.get(module)?.emit(event, payload));
+  const notifications = createNotifications(config.name, emit, kept?.notices, phone.pressed);
 
   /** Null for those that a release build doesn't have. */
   const modules: Record<string, Members | null> = {
@@ -156,13 +161,7 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
     ExpoModulesCoreJSLogger: null,
     ExpoLocation: locationModule(config.name),
     ExpoNetwork: { getNetworkStateAsync: async () => network },
-    ExpoBadgeModule: { setBadgeCountAsync: async () => true, getBadgeCountAsync: async () => 0 },
-    ExpoNotificationPermissionsModule: {},
-    ExpoNotificationPresenter: { dismissAllNotificationsAsync: nothing },
-    ExpoNotificationScheduler: { cancelAllScheduledNotificationsAsync: nothing },
-    ExpoNotificationsEmitter: {},
-    ExpoNotificationsHandlerModule: {},
-    ExpoPushTokenManager: {},
+    ...notifications.modules,
     ExpoSecureStore: secureStore(secrets),
     ExpoSpeech: speechOutput((event, payload) => made.get('ExpoSpeech')?.emit(event, payload)),
     ExpoSpeechRecognition: speechRecognition(config.name, (event, payload) =>
@@ -235,4 +234,6 @@ export function installExpo({ phone, config }: Settings, { secrets }: Storage) {
       reloadAppAsync: async (reason: string) => tell('reload', { reason }),
     },
   });
+
+  return { keptNotices: notifications.keep };
 }

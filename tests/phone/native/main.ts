@@ -51,7 +51,7 @@ installIntl(settings.phone);
 installWorklets(settings.worklets);
 Object.assign(globalThis, { global: globalThis, ...appTimers });
 installModules(settings, storage);
-installExpo(settings, storage);
+const { keptNotices } = installExpo(settings, storage);
 Object.assign(globalThis, { nativeFabricUIManager: rendererFor(settings.phone, missing) });
 noteModules();
 
@@ -76,4 +76,5 @@ answers.kept = () => ({
   items: [...storage.items],
   secrets: [...storage.secrets],
   files: filesOnDisk(),
+  notices: keptNotices(),
 });

@@ -16,6 +16,10 @@ import { type NativeModule, watched } from './watched';
 
 const nothing = () => {};
 
+let appState = 'active';
+
+export const isInFront = () => appState === 'active';
+
 /** What a phone with a release build doesn't have either. */
 const ABSENT = new Set([
   'AccessibilityManager',
@@ -70,7 +74,6 @@ export function installModules({ phone, reactNative }: Settings, { items }: Stor
     return { window, screen: window, windowPhysicalPixels: pixels, screenPhysicalPixels: pixels };
   };
   let { dark } = phone;
-  let appState = 'active';
 
   on.appState = ({ state }) => {
     appState = state;

@@ -14,8 +14,9 @@ function cover(isCovered: boolean) {
 }
 
 /** Answers as Expo's modules do. */
-export function permission(title: string, yes = 'While using the app') {
-  let answer = { status: 'undetermined', granted: false, canAskAgain: true, expires: 'never' };
+export function permission(title: string, yes = 'While using the app', granted = false) {
+  const status = granted ? 'granted' : 'undetermined';
+  let answer = { status, granted, canAskAgain: true, expires: 'never' };
   let refusals = 0;
   return {
     isGranted: () => answer.granted,

@@ -1,6 +1,7 @@
 // The keys of the plain key-value store that belong to this phone and not to the account: a sign-out keeps them.
 
 import { HAPTICS_KEY } from '#/platform/haptics-key';
+import { ANSWERED_KEY } from '#/platform/notice';
 
 /** The chosen server. */
 export const SERVER_KEY = 'ruvo.server.v1';
@@ -13,6 +14,7 @@ export const DEVICE_PREF_KEYS: readonly string[] = [
   'ostrel.onboarding.v1',
   'ostrel.shake.v1',
   THINKING_KEY,
+  ANSWERED_KEY,
 ];
 
 export const accountKeys = (keys: readonly string[], kept = DEVICE_PREF_KEYS) =>

@@ -10,7 +10,7 @@ import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
 import { colors, height } from '#/design/theme';
 import { openAppSettings } from '#/platform/app-settings';
-import { mayAskToNotify } from '#/platform/notifications';
+import { notifyAccess } from '#/platform/notify-access';
 import { stepSlots } from './step-slots';
 
 const THANKS_MS = 2000;
@@ -30,7 +30,7 @@ export function NotifyChip() {
     const result = await stepSlots.enablePush();
     if (result.ok) return setState('done');
     if (result.reason === 'unavailable') return setState('gone');
-    if (result.reason === 'denied' && !(await mayAskToNotify())) await openAppSettings();
+    if (result.reason === 'denied' && (await notifyAccess()) === 'off') await openAppSettings();
     setState('idle');
   };
 

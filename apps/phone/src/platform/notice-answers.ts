@@ -1,0 +1,42 @@
+import type { NotificationResponse } from 'expo-notifications';
+import { keyValueStore } from './key-value-store';
+import { ANSWERED_KEY, type NoticeAnswer } from './notice';
+import { noticeOf } from './notice-of';
+
+/** What the library calls a touch on the notification itself. */
+const TOUCHED = 'expo.modules.notifications.actions.DEFAULT';
+
+const answerOf = ({ notification, actionIdentifier, userText }: NotificationResponse): NoticeAnswer => ({
+  notice: noticeOf(notification.request),
+  button: actionIdentifier === TOUCHED ? null : actionIdentifier,
+  text: userText,
+});
+
+/** Begins with the answer that launched the app, or that came while nobody listened. */
+export function onNoticeAnswer(listener: (answer: NoticeAnswer) => void): () => void {
+  let isOver = false;
+  let end = () => {};
+  void (async () => {
+    const answered = await keyValueStore.get(ANSWERED_KEY).catch(() => null);
+    const library = await import('expo-notifications');
+    if (isOver) return;
+    const hear = (response: NotificationResponse) => {
+      library.clearLastNotificationResponse();
+      listener(answerOf(response));
+    };
+    const subscription = library.addNotificationResponseReceivedListener(hear);
+    end = () => subscription.remove();
+
+    const first = library.getLastNotificationResponse();
+    if (!first) return;
+    // Android brings it again when the app is reloaded, or opened from the list of recent apps.
+    const mark = `${first.notification.date} ${first.actionIdentifier}`;
+    if (mark === answered) return library.clearLastNotificationResponse();
+    void keyValueStore.set(ANSWERED_KEY, mark).catch(() => {});
+    hear(first);
+  })();
+  return () => {
+    isOver = true;
+    end();
+  };
+}
