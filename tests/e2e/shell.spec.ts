@@ -88,6 +88,32 @@ test('a screen that crashes leaves the rest working, and can be tried again', as
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
 });
 
+test('screens that nobody has opened yet come quietly, and open offline', async ({ page, context }) => {
+  const come = ['ChatScreen', 'Inbox'].map((name) => page.waitForResponse(new RegExp(`/${name}-\\w+\\.js$`)));
+  await signIn(page);
+  for (const response of await Promise.all(come)) await response.finished();
+  await context.setOffline(true);
+  await menu(page).click();
+  await drawer(page).getByRole('link', { name: 'Inbox' }).click();
+  await expect(page.getByRole('heading', { name: 'Inbox', level: 1 })).toBeVisible();
+  await page.goBack();
+  await chat(page, 'A weekend in Lisbon').click();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toBeVisible();
+});
+
+test('a screen that can’t be loaded says so, and comes with another try', async ({ page }) => {
+  await page.route(/ChatScreen-\w+\.js$/, (route) => route.abort());
+  await signIn(page);
+  await chat(page, 'A weekend in Lisbon').click();
+  await expect(page.getByRole('alert')).toContainText("This page couldn't be loaded");
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('button', { name: 'Reload Ruvo AI' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.unroute(/ChatScreen-\w+\.js$/);
+  await chat(page, 'A weekend in Lisbon').click();
+  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+});
+
 test.describe('the drawer', () => {
   /** Moves a thumb across the screen; one that rests before it lifts has no speed left. */
   async function swipe(page: Page, from: number, to: number, rest = 150) {

@@ -1,1 +1,3 @@
-export { Scan as default } from '#/features/files/scan/Scan';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen('Scan', () => import('#/features/files/scan/Scan'));

@@ -3,8 +3,6 @@ import { useState } from 'react';
 import { Linking, StyleSheet, View } from 'react-native';
 import { Ruvo } from '#/design/brand/Ruvo';
 import { Button } from '#/design/buttons/Button';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { TabHeader } from '#/design/headers/TabHeader';
 import { CheckMark } from '#/design/icons/CheckMark';
 import { IconTile } from '#/design/icons/IconTile';
 import { easeLayout } from '#/design/motion/ease-layout';
@@ -16,9 +14,10 @@ import { themed } from '#/design/themed';
 import { deviceFacts } from '#/features/reports/device-facts';
 import { buildReport, mailtoUrl, reportText, toPayload } from '#/features/reports/report';
 import { copyText } from '#/platform/clipboard';
-import { getState, useStore } from '#/state/account/account-store';
+import { getState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { crashNote } from './crash-note';
+import { WayOut } from './WayOut';
 
 interface Crash {
   /** The boundary's. */
@@ -47,7 +46,7 @@ export function CrashView(props: CrashViewProps) {
   const { variant, retryFailed, onRetry, onRestart } = props;
   return (
     <View style={{ flex: 1 }}>
-      {variant === 'screen' ? <WayOut name={props.name} /> : null}
+      {variant === 'screen' ? <WayOut screen={props.name} /> : null}
       <MessagePage
         role="alert"
         picture={
@@ -68,17 +67,6 @@ export function CrashView(props: CrashViewProps) {
         <CrashReport {...props} />
       </MessagePage>
     </View>
-  );
-}
-
-/** The rest of the app still works, so there must be a way there. */
-function WayOut({ name }: Pick<Crash, 'name'>) {
-  const signedIn = useStore((state) => state.signedIn);
-  if (!signedIn) return null;
-  return name.startsWith('tab:') ? (
-    <TabHeader right={null} />
-  ) : (
-    <ScreenHeader scrolled={false} fallback="/" />
   );
 }
 

@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useState } from 'react';
-import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Platform, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { contentMaxWidth } from '#/design/layout-widths';
@@ -17,6 +17,7 @@ import { useStore } from '#/state/account/account-store';
 import { isBusy } from '#/state/busy';
 import { BehindDrawer } from './drawer/BehindDrawer';
 import { DrawerHost } from './drawer/DrawerHost';
+import { fetchScreens } from './fetch-screens';
 import { HostBoundary } from './HostBoundary';
 import { KeyboardRoot } from './KeyboardRoot';
 import { AppBoundary } from './ScreenBoundary';
@@ -39,6 +40,7 @@ export function RootLayout() {
   useEffect(start, []);
   useWindowBackground(colors.bg);
   useSplash(booted);
+  useLateScreens(isDrawn);
 
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colors.bg }}>
@@ -97,6 +99,11 @@ function useSplash(booted: boolean) {
     const timer = setTimeout(hideSplash, SPLASH_LIMIT_MS);
     return () => clearTimeout(timer);
   }, [booted]);
+}
+
+/** A phone has them all. */
+function useLateScreens(isDrawn: boolean) {
+  useEffect(() => (isDrawn && Platform.OS === 'web' ? fetchScreens() : undefined), [isDrawn]);
 }
 
 const styles = StyleSheet.create({

@@ -2,6 +2,8 @@ import { router } from 'expo-router';
 import { Component, type ErrorInfo, Fragment, type PropsWithChildren } from 'react';
 import { clock } from '#/platform/clock';
 import { CrashView } from './CrashView';
+import { ScreenNotLoaded } from './late-screen';
+import { NotLoadedView } from './NotLoadedView';
 
 /** A crash this soon after "Try again" means that trying again won't help. */
 const RETRY_WINDOW_MS = 30_000;
@@ -49,9 +51,14 @@ export class ScreenBoundary extends Component<ScreenBoundaryProps, typeof CALM &
     this.setState(({ attempt }) => ({ ...CALM, retriedAt, attempt: attempt + 1 }), onBegun);
   }
 
+  private retry = () => this.beginAnew(clock.elapsed());
+
   override render() {
     const { error, componentStack, attempt, retryFailed } = this.state;
     if (!error) return <Fragment key={attempt}>{this.props.children}</Fragment>;
+    if (error instanceof ScreenNotLoaded) {
+      return <NotLoadedView name={this.name} retryFailed={retryFailed} onRetry={this.retry} />;
+    }
     return (
       <CrashView
         name={this.name}
@@ -59,7 +66,7 @@ export class ScreenBoundary extends Component<ScreenBoundaryProps, typeof CALM &
         componentStack={componentStack}
         variant={this.props.variant ?? 'screen'}
         retryFailed={retryFailed}
-        onRetry={() => this.beginAnew(clock.elapsed())}
+        onRetry={this.retry}
         onRestart={() => this.beginAnew(0, () => router.dismissTo('/'))}
       />
     );

@@ -1,1 +1,3 @@
-export { Connections as default } from '#/features/connections/tab/Connections';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen('Connections', () => import('#/features/connections/tab/Connections'));

@@ -1,1 +1,3 @@
-export { Inbox as default } from '#/features/inbox/Inbox';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen('Inbox', () => import('#/features/inbox/Inbox'));

@@ -1,1 +1,3 @@
-export { Computers as default } from '#/features/computers/Computers';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen('Computers', () => import('#/features/computers/Computers'));

@@ -1,1 +1,3 @@
-export { PairMac as default } from '#/features/computers/pairing/PairMac';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen('PairMac', () => import('#/features/computers/pairing/PairMac'));

@@ -1,1 +1,6 @@
-export { PaymentHistoryScreen as default } from '#/features/payments/history/PaymentHistoryScreen';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen(
+  'PaymentHistoryScreen',
+  () => import('#/features/payments/history/PaymentHistoryScreen'),
+);

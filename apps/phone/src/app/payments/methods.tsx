@@ -1,1 +1,6 @@
-export { PaymentMethodsScreen as default } from '#/features/payments/cards/PaymentMethodsScreen';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen(
+  'PaymentMethodsScreen',
+  () => import('#/features/payments/cards/PaymentMethodsScreen'),
+);

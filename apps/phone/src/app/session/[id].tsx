@@ -1,1 +1,3 @@
-export { ChatScreen as default } from '#/features/chat/ChatScreen';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen('ChatScreen', () => import('#/features/chat/ChatScreen'));

@@ -1447,6 +1447,8 @@ export const texts = (): Texts => ({
   'Key facts': 'معلومات أساسية',
   'Next up': 'الخطوات التالية',
   'Add a next step': 'إضافة خطوة تالية',
+  "This page couldn't be loaded": 'تعذّر تحميل هذه الصفحة',
+  'Check your connection, then try again.': 'تحقق من اتصالك ثم أعد المحاولة.',
   'Something went wrong on this screen': 'حدث خطأ ما في هذه الشاشة',
   'Something went wrong': 'حدث خطأ ما',
   'The rest of Ruvo AI still works. Try again, or report it so we can fix it.':

@@ -1454,6 +1454,8 @@ export const texts = (): Texts => ({
   'Key facts': 'Wichtige Fakten',
   'Next up': 'Als Nächstes',
   'Add a next step': 'Nächsten Schritt hinzufügen',
+  "This page couldn't be loaded": 'Diese Seite konnte nicht geladen werden',
+  'Check your connection, then try again.': 'Prüfe deine Verbindung und versuche es dann erneut.',
   'Something went wrong on this screen': 'Auf diesem Bildschirm ist etwas schiefgelaufen',
   'Something went wrong': 'Etwas ist schiefgelaufen',
   'The rest of Ruvo AI still works. Try again, or report it so we can fix it.':

@@ -1455,6 +1455,8 @@ export const texts = (): Texts => ({
   'Key facts': 'Datos clave',
   'Next up': 'A continuación',
   'Add a next step': 'Añadir un próximo paso',
+  "This page couldn't be loaded": 'No se ha podido cargar esta página',
+  'Check your connection, then try again.': 'Comprueba tu conexión e inténtalo de nuevo.',
   'Something went wrong on this screen': 'Algo ha salido mal en esta pantalla',
   'Something went wrong': 'Algo ha salido mal',
   'The rest of Ruvo AI still works. Try again, or report it so we can fix it.':

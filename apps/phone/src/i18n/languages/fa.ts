@@ -1456,6 +1456,8 @@ export const texts = (): Texts => ({
   'Key facts': 'نکته‌های کلیدی',
   'Next up': 'قدم‌های بعدی',
   'Add a next step': 'افزودن قدم بعدی',
+  "This page couldn't be loaded": 'این صفحه بارگذاری نشد',
+  'Check your connection, then try again.': 'اتصال خود را بررسی کنید و دوباره تلاش کنید.',
   'Something went wrong on this screen': 'در این صفحه مشکلی پیش آمد',
   'Something went wrong': 'مشکلی پیش آمد',
   'The rest of Ruvo AI still works. Try again, or report it so we can fix it.':

@@ -1447,6 +1447,8 @@ export const texts = (): Texts => ({
   'Key facts': 'Infos clés',
   'Next up': 'À suivre',
   'Add a next step': 'Ajouter une prochaine étape',
+  "This page couldn't be loaded": 'Impossible de charger cette page',
+  'Check your connection, then try again.': 'Vérifiez votre connexion, puis réessayez.',
   'Something went wrong on this screen': 'Une erreur s’est produite sur cet écran',
   'Something went wrong': 'Une erreur s’est produite',
   'The rest of Ruvo AI still works. Try again, or report it so we can fix it.':

@@ -1437,6 +1437,8 @@ export const texts = (): Texts => ({
   'Key facts': 'עובדות עיקריות',
   'Next up': 'הצעדים הבאים',
   'Add a next step': 'הוספת צעד הבא',
+  "This page couldn't be loaded": 'לא ניתן לטעון את הדף הזה',
+  'Check your connection, then try again.': 'יש לבדוק את החיבור ולנסות שוב.',
   'Something went wrong on this screen': 'משהו השתבש במסך הזה',
   'Something went wrong': 'משהו השתבש',
   'The rest of Ruvo AI still works. Try again, or report it so we can fix it.':
