@@ -9,6 +9,7 @@ import { beginRun } from './runs';
 import { PAST_CHATS } from './seed-chats';
 import { seedPayments } from './seed-payments';
 import { settingsOf } from './settings';
+import { seedTime } from './time/seed-time';
 import type { World } from './world';
 
 export const SEEDED = { email: 'robin@example.com', password: 'ruvo-at-home', name: 'Robin Berg' };
@@ -23,6 +24,7 @@ export async function seed(world: World) {
   const laptop = addDevice(robin, { name: 'Robin’s laptop', platform: 'desktop', os: 'macos' });
   connectComputer(robin, 'Studio', MAC);
   seedPayments(world, robin);
+  seedTime(world, robin);
 
   for (const { title, ago, auto, messages } of PAST_CHATS) {
     const chat = new Chat(robin, title, Date.now() - ago * MINUTE_MS);

@@ -39,6 +39,7 @@ import { settings } from './settings';
 import { onlySignedIn, signIn, signOut } from './sign-in';
 import { singleSignOn } from './single-sign-on';
 import { starters } from './starters';
+import { time } from './time/time';
 import { uploads } from './uploads';
 import { webBuild } from './web-build';
 import type { World } from './world';
@@ -74,6 +75,7 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   connections,
   vault,
   accountLinks,
+  time,
 ];
 
 interface ServiceOptions {

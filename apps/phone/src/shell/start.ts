@@ -13,6 +13,7 @@ import { enrolPayments } from '#/features/payments/enrol';
 import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
 import { enrolPhoneTools } from '#/features/phone-tools/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
+import { enrolTime } from '#/features/time/enrol';
 import { startNetWatch } from '#/state/connection/online';
 import { serverReady } from '#/state/connection/server-choice';
 import { boot } from '#/state/lifecycle/boot';
@@ -35,6 +36,7 @@ export function start(): () => void {
   enrolPayments();
   fillPaymentSlots();
   enrolPhoneTools();
+  enrolTime();
   void loadIcons();
   void loadHapticsChoice();
   void serverReady.then(() => {

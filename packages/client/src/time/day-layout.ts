@@ -39,25 +39,53 @@ export interface DaySegment<Item extends Placed> {
   endsAfter: boolean;
 }
 
-/** The pieces of an item on the given days. */
-export const daySegments = <Item extends Placed>(item: Item, days: readonly number[]): DaySegment<Item>[] =>
-  days.flatMap((day) => {
+interface DaySpan {
+  key: string;
+  from: number;
+  to: number;
+  /** Minutes on the clock at a time of that day. */
+  minutesAt: (time: number) => number;
+}
+
+const spansOfDays = new WeakMap<readonly number[], DaySpan[]>();
+
+/** Asking a calendar takes long, and all events of a view ask for the same days. */
+function spansOf(days: readonly number[]): DaySpan[] {
+  const known = spansOfDays.get(days);
+  if (known) return known;
+  const spans = days.map((day) => {
     const [from, to] = [startOfDay(day), startOfDay(addDays(day, 1))];
-    const { start, end } = item;
-    // One without a length belongs to the day in which it lies.
-    if (start >= to || (end <= from && !(start === end && start >= from))) return [];
-    const drawnEnd = Math.min(to, Math.max(end, addMinutes(start, MIN_DURATION)));
-    return [
-      {
-        item,
-        day: dayKey(day),
-        startMin: start <= from ? 0 : minutesOfDay(start),
-        endMin: drawnEnd === to ? DAY_MIN : minutesOfDay(drawnEnd),
-        startsBefore: start < from,
-        endsAfter: end > to,
-      },
-    ];
+    const isEven = to - from === DAY_MIN * MIN;
+    return {
+      key: dayKey(day),
+      from,
+      to,
+      minutesAt: isEven ? (time: number) => (time - from) / MIN : minutesOfDay,
+    };
   });
+  spansOfDays.set(days, spans);
+  return spans;
+}
+
+/** The pieces of an item on the given days. */
+export function daySegments<Item extends Placed>(item: Item, days: readonly number[]): DaySegment<Item>[] {
+  const { start, end } = item;
+  const segments: DaySegment<Item>[] = [];
+  for (const { key, from, to, minutesAt } of spansOf(days)) {
+    // One without a length belongs to the day in which it lies.
+    if (start >= to || (end <= from && !(start === end && start >= from))) continue;
+    const drawnEnd = Math.min(to, Math.max(end, addMinutes(start, MIN_DURATION)));
+    segments.push({
+      item,
+      day: key,
+      startMin: start <= from ? 0 : minutesAt(start),
+      endMin: drawnEnd === to ? DAY_MIN : minutesAt(drawnEnd),
+      startsBefore: start < from,
+      endsAfter: end > to,
+    });
+  }
+  return segments;
+}
 
 export interface Column {
   id: string;

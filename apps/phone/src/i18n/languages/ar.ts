@@ -2272,4 +2272,7 @@ export const texts = (): Texts => ({
   'Couldn’t send your answer. Try again.': 'تعذّر إرسال إجابتك. حاول مرة أخرى.',
   helper: 'مساعد',
   helpers: 'مساعدين',
+  'Allow Ruvo to edit this calendar in Connections': 'اسمح لـ Ruvo بتعديل هذا التقويم في الاتصالات',
+  'This was changed elsewhere. Look at it again.': 'تم تغيير هذا من مكان آخر. راجعه مرة أخرى.',
+  "This wasn't saved yet.": 'لم يُحفظ هذا بعد.',
 });

@@ -2290,4 +2290,8 @@ export const texts = (): Texts => ({
     'Deine Antwort konnte nicht gesendet werden. Versuch es noch einmal.',
   helper: 'Helfer',
   helpers: 'Helfer',
+  'Allow Ruvo to edit this calendar in Connections':
+    'Erlaube Ruvo unter „Verbindungen“, diesen Kalender zu bearbeiten',
+  'This was changed elsewhere. Look at it again.': 'Das wurde woanders geändert. Sieh es dir noch einmal an.',
+  "This wasn't saved yet.": 'Das wurde noch nicht gespeichert.',
 });

@@ -2281,4 +2281,7 @@ export const texts = (): Texts => ({
   'Couldn’t send your answer. Try again.': 'No se pudo enviar tu respuesta. Inténtalo de nuevo.',
   helper: 'ayudante',
   helpers: 'ayudantes',
+  'Allow Ruvo to edit this calendar in Connections': 'Permite que Ruvo edite este calendario en Conexiones',
+  'This was changed elsewhere. Look at it again.': 'Esto se ha cambiado en otro lugar. Vuelve a revisarlo.',
+  "This wasn't saved yet.": 'Esto aún no se ha guardado.',
 });

@@ -2275,4 +2275,8 @@ export const texts = (): Texts => ({
   'Couldn’t send your answer. Try again.': 'پاسختان فرستاده نشد. دوباره تلاش کنید.',
   helper: 'دستیار',
   helpers: 'دستیار',
+  'Allow Ruvo to edit this calendar in Connections':
+    'در «اتصال‌ها» به Ruvo اجازه دهید این تقویم را ویرایش کند',
+  'This was changed elsewhere. Look at it again.': 'این در جای دیگری تغییر کرده است. دوباره آن را ببینید.',
+  "This wasn't saved yet.": 'این هنوز ذخیره نشده است.',
 });

@@ -2280,4 +2280,8 @@ export const texts = (): Texts => ({
   'Couldn’t send your answer. Try again.': 'Impossible d’envoyer votre réponse. Réessayez.',
   helper: 'assistant',
   helpers: 'assistants',
+  'Allow Ruvo to edit this calendar in Connections':
+    'Autorisez Ruvo à modifier ce calendrier dans Connexions',
+  'This was changed elsewhere. Look at it again.': 'Ceci a été modifié ailleurs. Vérifiez à nouveau.',
+  "This wasn't saved yet.": "Ceci n'a pas encore été enregistré.",
 });

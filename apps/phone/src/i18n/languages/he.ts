@@ -2248,4 +2248,7 @@ export const texts = (): Texts => ({
   'Couldn’t send your answer. Try again.': 'לא ניתן לשלוח את התשובה שלך. נסו שוב.',
   helper: 'עוזר',
   helpers: 'עוזרים',
+  'Allow Ruvo to edit this calendar in Connections': 'יש לאפשר ל-Ruvo לערוך את היומן הזה ב"חיבורים"',
+  'This was changed elsewhere. Look at it again.': 'זה שונה ממקום אחר. כדאי להסתכל על זה שוב.',
+  "This wasn't saved yet.": 'זה עדיין לא נשמר.',
 });

@@ -1,0 +1,17 @@
+import { TIME_EVENT_KINDS } from '@ruvo/protocol/time/automations';
+import { onAccountEvent, onFirstLoad, onResync, onSignOut } from '#/state/registries';
+import { refreshTime, resetLoads } from './time-loads';
+import { forgetNews, onTimeFrame } from './time-news';
+import { resetTime } from './time-store';
+
+export function enrolTime() {
+  const loadAll = () => refreshTime();
+  onFirstLoad(loadAll);
+  onResync(loadAll);
+  onAccountEvent(TIME_EVENT_KINDS, (body, kind) => onTimeFrame(kind, body));
+  onSignOut(function forgetTime() {
+    forgetNews();
+    resetLoads();
+    resetTime();
+  });
+}

@@ -1,0 +1,53 @@
+// What people do to the events of their calendar.
+
+import { addDays } from '@ruvo/client/time/days';
+import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
+import type { EventInput, EventPatch, RsvpBody } from '@ruvo/protocol/time/calendar-bodies';
+import { ostrel } from '#/state/connection/ostrel';
+import { applyEventPatch, draftEvent, isSameEvent } from './drafts';
+import { createRowEdits } from './row-edits';
+import { reloadEventsSoon } from './time-news';
+import { eventOf } from './time-state';
+import { getTime } from './time-store';
+
+const events = createRowEdits('event', {
+  rows: (state) => state.events,
+  pending: (state) => state.pendingEvents,
+  rowOf: eventOf,
+  read: (id) => ostrel.time.event(id),
+  reload: reloadEventsSoon,
+});
+
+export function createEvent(input: EventInput): Promise<CalendarEvent | null> {
+  const draft = draftEvent(getTime(), input);
+  return events.create(draft, {
+    send: () => ostrel.time.createEvent(input),
+    list: () => eventsAround(draft),
+    isSame: isSameEvent,
+    typed: input,
+  });
+}
+
+async function eventsAround({ start, end }: CalendarEvent): Promise<CalendarEvent[]> {
+  const [from, to] = [addDays(Date.parse(start), -1), addDays(Date.parse(end), 1)];
+  const range = { from: new Date(from).toISOString(), to: new Date(to).toISOString() };
+  return (await ostrel.time.events(range)).events;
+}
+
+export const updateEvent = (event: CalendarEvent, patch: EventPatch, scope: RecurScope = 'this') =>
+  events.change(event, {
+    apply: (now) => applyEventPatch(now, patch),
+    about: (row) => Object.keys(patch).map((name) => row[name as keyof CalendarEvent]),
+    send: (id) => ostrel.time.updateEvent(id, patch, scope),
+    typed: scope === 'this' ? patch : { ...patch, scope },
+  });
+
+export const deleteEvent = (event: CalendarEvent, scope: RecurScope = 'this') =>
+  events.remove(event, (id) => ostrel.time.deleteEvent(id, scope));
+
+export const rsvp = (event: CalendarEvent, response: RsvpBody['response']) =>
+  events.change(event, {
+    apply: (now) => ({ ...now, myResponse: response }),
+    about: ({ myResponse }) => myResponse,
+    send: (id) => ostrel.time.rsvp(id, response),
+  });

@@ -1,0 +1,28 @@
+// The stretches of time whose events have been loaded, in order and without touching each other. Times are epoch milliseconds.
+
+export type TimeWindow = readonly [from: number, to: number];
+
+export function mergeWindow(windows: readonly TimeWindow[], from: number, to: number): TimeWindow[] {
+  const merged: TimeWindow[] = [];
+  for (const [start, end] of [...windows, [from, to] as const].sort(([a], [b]) => a - b)) {
+    const last = merged.at(-1);
+    if (last && start <= last[1]) merged[merged.length - 1] = [last[0], Math.max(last[1], end)];
+    else merged.push([start, end]);
+  }
+  return merged;
+}
+
+export const covered = (windows: readonly TimeWindow[], from: number, to: number) =>
+  windows.some(([start, end]) => start <= from && end >= to);
+
+/** What of the windows lies within those that are kept. */
+export const clipWindows = (
+  windows: readonly TimeWindow[],
+  kept: readonly TimeWindow[],
+): readonly TimeWindow[] =>
+  kept
+    .flatMap(([from, to]) =>
+      windows.map(([start, end]): TimeWindow => [Math.max(start, from), Math.min(end, to)]),
+    )
+    .filter(([start, end]) => end > start)
+    .reduce<TimeWindow[]>((merged, [start, end]) => mergeWindow(merged, start, end), []);

@@ -1,0 +1,62 @@
+import { toError } from '@ruvo/client/calls/errors';
+import type { RequestOptions } from '@ruvo/client/client-options';
+import { reply } from '@ruvo/client/testing/scripted-fetch';
+import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+import { TimeApi } from '@ruvo/client/time/time-api';
+import type { JsonRecord } from '@ruvo/protocol/values/json-record';
+
+type Row = { id: string; title: string } & JsonRecord;
+type Kind = 'events' | 'todos';
+
+/** A server that keeps events and todos, and refuses titles that begin with "no". */
+export class TimeServer {
+  readonly network: UnluckyNetwork;
+  readonly rows = { events: new Map<string, Row>(), todos: new Map<string, Row>() };
+  /** Every title that a row has had, in order. */
+  readonly titles = new Map<string, string[]>();
+  private made = 0;
+
+  constructor(
+    seed: number,
+    /** Hears of every change, if the connection for it is there. */
+    private readonly tell: (kind: 'calendar.changed' | 'todo.changed') => void,
+  ) {
+    this.network = new UnluckyNetwork(seed, true, (url, init) => this.answer(new URL(url), init));
+  }
+
+  readonly api = new TimeApi(async <T>(path: string, { method, json }: RequestOptions = {}): Promise<T> => {
+    const body = json === undefined ? undefined : JSON.stringify(json);
+    const response = await this.network.http(`https://api.test${path}`, { method, body });
+    if (!response.ok) throw await toError(response);
+    return JSON.parse((await response.text()) || 'null');
+  });
+
+  write(kind: Kind, id: string, changes: Partial<Row> | null) {
+    const rows = this.rows[kind];
+    const row = rows.get(id);
+    if (changes) {
+      rows.set(id, { madeAt: this.network.clock.now(), ...row, ...changes, id } as Row);
+      if (changes.title) this.titles.set(id, [...(this.titles.get(id) ?? []), changes.title]);
+    } else rows.delete(id);
+    this.tell(kind === 'events' ? 'calendar.changed' : 'todo.changed');
+    return rows.get(id);
+  }
+
+  private answer({ pathname, searchParams }: URL, { method = 'GET', body }: RequestInit): Response {
+    const [, area = '', id] = /^\/v1\/(?:calendar\/)?([\w-]+)(?:\/([^/]+))?$/.exec(pathname) ?? [];
+    if (area === 'status') return reply({ calendars: [], accounts: [] });
+    if (area !== 'events' && area !== 'todos') return reply([]);
+    const rows = this.rows[area];
+    if (method === 'GET' && !id) {
+      const view = searchParams.get('view');
+      return reply([...rows.values()].filter(({ doneAt }) => !view || !doneAt === (view === 'all')));
+    }
+    if (id && id !== 'reorder' && !rows.has(id)) return reply({ error: { code: 'not_found' } }, 404);
+    if (method === 'GET') return reply(rows.get(id ?? ''));
+    if (method === 'DELETE') return reply(this.write(area, id ?? '', null));
+    const { done, scope, ...asked } = JSON.parse(String(body));
+    if (asked.title?.startsWith('no')) return reply({ error: { code: 'refused', message: 'No.' } }, 409);
+    const changes = { ...asked, ...(done !== undefined && { doneAt: done ? 'now' : null }) };
+    return reply(this.write(area, id ?? `${area}-${this.made++}`, changes));
+  }
+}

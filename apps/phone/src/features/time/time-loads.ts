@@ -1,0 +1,187 @@
+// Loads what the phone shows of time. Loads never fail for their caller.
+
+import { isRefusal } from '@ruvo/client/calls/errors';
+import { addDays } from '@ruvo/client/time/days';
+import { createStore } from 'zustand/vanilla';
+import { clock } from '#/platform/clock';
+import { newestWins, type RunSignal } from '#/state/account/newest-wins';
+import { ostrel } from '#/state/connection/ostrel';
+import { checkSignIn } from '#/state/lifecycle/account-end';
+import { useSelected } from '#/state/useSelected';
+import { covered, type TimeWindow } from './loaded-windows';
+import type { TimeAction } from './reduce';
+import { dispatch, getTime, hydrateTime } from './time-store';
+
+type Area = 'events' | 'status' | 'todos';
+
+/** What couldn't be loaded when it was last tried. */
+const failures = createStore<readonly Area[]>(() => []);
+
+export const useTimeLoadFailed = (): boolean => useSelected(failures, (areas) => areas.length > 0);
+
+const noteFailure = (area: Area, failed: boolean) =>
+  failures.setState((areas) => [...areas.filter((other) => other !== area), ...(failed ? [area] : [])], true);
+
+/** Asks the server. `asked` is the count of edits by then. */
+type Ask = (asked: number) => Promise<TimeAction[]>;
+
+/**
+ * Loads what has to do with each other one after the other, so that no answer undoes a later one. What is wanted by then
+ * goes together, each thing once.
+ */
+function createLoader() {
+  const wanted = new Map<unknown, { ask: Ask; area?: Area }>();
+
+  async function load({ ask, area }: { ask: Ask; area?: Area }, signal: RunSignal) {
+    try {
+      const actions = await ask(getTime().edits);
+      if (signal.aborted) return;
+      actions.forEach(dispatch);
+      if (area) noteFailure(area, false);
+    } catch (error) {
+      if (signal.aborted) return;
+      checkSignIn(error);
+      if (area && !signal.aborted) noteFailure(area, true);
+    }
+  }
+
+  const run = newestWins(async (signal) => {
+    await Promise.resolve();
+    const loads = [...wanted.values()];
+    wanted.clear();
+    await Promise.all(loads.map((one) => load(one, signal)));
+  });
+
+  return {
+    /** A failure is told of where the area shows. */
+    load(what: unknown, ask: Ask, area?: Area): Promise<void> {
+      wanted.set(what, { ask, area });
+      return run();
+    },
+    forget: () => wanted.clear(),
+  };
+}
+
+const [status, events, todos, automations] = [createLoader(), createLoader(), createLoader(), createLoader()];
+
+/** Accounts, calendars and settings. */
+export const loadStatus = () =>
+  status.load(
+    'status',
+    async (asked) => {
+      const { accounts = [], calendars = [], settings } = await ostrel.time.calendarStatus();
+      return [{ t: 'status', accounts, calendars, settings, asked }];
+    },
+    'status',
+  );
+
+export const loadTodos = () =>
+  todos.load(
+    'todos',
+    async (asked) => {
+      // What fails beside the todos themselves leaves what is known.
+      const [all, today, lists] = await Promise.all([
+        ostrel.time.todos({ view: 'all' }),
+        ostrel.time.todos({ view: 'today' }).catch(() => [...getTime().todos.values()]),
+        ostrel.time.todoLists().catch(() => [...getTime().lists]),
+      ]);
+      const ids = new Set(all.map(({ id }) => id));
+      const doneToday = today.filter(({ id, doneAt }) => doneAt && !ids.has(id));
+      return [
+        { t: 'lists', lists },
+        { t: 'todos', todos: [...all, ...doneToday], asked },
+      ];
+    },
+    'todos',
+  );
+
+export const loadAutomations = () =>
+  automations.load('all', async (asked) => [
+    { t: 'automations', automations: await ostrel.time.automations(), asked },
+  ]);
+
+export const loadAutomation = (id: string) =>
+  automations.load(id, async (asked) => [
+    { t: 'automation.upsert', row: await ostrel.time.automation(id), asked },
+  ]);
+
+/** Settles to whether the server has answered: an event that isn't there then is gone. */
+export async function loadEvent(id: string): Promise<boolean> {
+  let isAnswered = false;
+  await events.load(Symbol(id), async (asked) => {
+    const row = await ostrel.time.event(id).catch((error) => {
+      if (isRefusal(error, 404)) return null;
+      throw error;
+    });
+    isAnswered = true;
+    return [row ? { t: 'event.upsert', row, asked } : { t: 'event.remove', id, asked }];
+  });
+  return isAnswered;
+}
+
+const loadWindow = (name: string, window: () => TimeWindow | null) =>
+  events.load(
+    name,
+    async (asked) => {
+      const wanted = window();
+      if (!wanted) return [];
+      const [from, to] = wanted;
+      const answer = await ostrel.time.events({
+        from: new Date(from).toISOString(),
+        to: new Date(to).toISOString(),
+        includeAi: getTime().settings.showAiLayer,
+      });
+      return [{ t: 'events', from, to, ...answer, asked }];
+    },
+    'events',
+  );
+
+const HOUR_MS = 3_600_000;
+
+/** Reminders are planned from these. */
+const soon = (): TimeWindow => [clock.now() - HOUR_MS, clock.now() + 49 * HOUR_MS];
+
+export const loadSoon = () => loadWindow('soon', soon);
+
+/** What the calendar shows, or last showed. */
+let view: TimeWindow | null = null;
+
+const around = ([from, to]: TimeWindow, days: number): TimeWindow => [
+  addDays(from, -days),
+  addDays(to, days),
+];
+
+/** Turning a page or two needs no request. */
+const LOADED_DAYS = 7;
+const KEPT_DAYS = 45;
+const HELD_MAX = 1500;
+
+const viewWindow = () => view && around(view, LOADED_DAYS);
+
+export const loadView = () => loadWindow('view', viewWindow);
+
+/** The calendar shows another time. */
+export function setView(from: number, to: number) {
+  view = [from, to];
+  if (!covered(getTime().loaded, ...around(view, LOADED_DAYS))) void loadView();
+  if (getTime().events.size > HELD_MAX) dispatch({ t: 'evict', keep: [around(view, KEPT_DAYS), soon()] });
+}
+
+/** Loads everything anew. */
+export async function refreshTime(): Promise<void> {
+  await hydrateTime();
+  await Promise.all([
+    loadStatus(),
+    loadTodos(),
+    loadAutomations(),
+    loadSoon(),
+    ...(view ? [loadView()] : []),
+  ]);
+}
+
+/** The account has ended. */
+export function resetLoads() {
+  view = null;
+  failures.setState([], true);
+  for (const loader of [status, events, todos, automations]) loader.forget();
+}

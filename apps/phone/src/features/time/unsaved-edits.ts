@@ -1,0 +1,84 @@
+// What somebody wrote and the server hasn't taken yet, as they wrote it. It outlives the app. What was refused waits here
+// until a screen takes it back.
+
+import { b64url } from '@ruvo/client/sign-in/base64url';
+import { isPlainRecord, isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import { heldMarks, hold } from '#/platform/marks';
+import { randomBytes } from '#/platform/random';
+import { trustDocuments } from '#/state/storage/trust-stores';
+import { useSelected } from '#/state/useSelected';
+import type { RowKind } from './reduce';
+
+export interface UnsavedEdit {
+  key: string;
+  kind: RowKind;
+  /** Of a new row, the one that it had here. */
+  id: string;
+  isNew: boolean;
+  /** As the request has it: an input for a new row, else a patch. */
+  typed: object;
+  /** Why it was refused, in a sentence for people; null while it is being sent. */
+  why: string | null;
+  /** The instance of the app that sends it. */
+  sender: string;
+}
+
+const isEdit = (value: unknown): value is UnsavedEdit => {
+  const { key, kind, id, typed, sender } = recordOf(value);
+  return [key, kind, id, sender].every(isText) && isPlainRecord(typed);
+};
+
+const sender = b64url(randomBytes(9));
+const markOf = (instance: string) => `time.${instance}`;
+hold(markOf(sender));
+
+type Edits = readonly UnsavedEdit[];
+
+/** What is refused of one row becomes one edit. What was written later counts. */
+function refuse(edits: Edits, refused: UnsavedEdit, why: string): Edits {
+  // It went with its account.
+  if (!edits.some(({ key }) => key === refused.key)) return edits;
+  const earlier = edits.find(({ id, why }) => id === refused.id && why !== null);
+  const isNew = refused.isNew || earlier?.isNew === true;
+  const typed = { ...earlier?.typed, ...refused.typed };
+  return [...without(edits, refused, earlier), { ...refused, isNew, typed, why }];
+}
+
+const without = (edits: Edits, ...gone: (UnsavedEdit | undefined)[]): Edits =>
+  edits.filter(({ key }) => !gone.some((one) => one?.key === key));
+
+/** The app was closed, or its user signed out, before the server had answered. */
+const NOT_SAVED = "This wasn't saved yet.";
+
+/** Its name is that of drafts: like them, it waits for its writer when their sign-in is lost. */
+const unsaved = trustDocuments.document<Edits>('ostrel.drafts.time.v1', {
+  parse: (stored) => listOf(stored).filter(isEdit),
+  async mend(edits) {
+    const others = edits.filter((edit) => edit.why === null && edit.sender !== sender);
+    if (others.length === 0) return edits;
+    const held = await heldMarks();
+    return others
+      .filter((edit) => !held.has(markOf(edit.sender)))
+      .reduce((all, edit) => refuse(all, edit, NOT_SAVED), edits);
+  },
+});
+
+const refusedIn = (edits: Edits) => edits.filter(({ why }) => why !== null);
+
+export const refusedEdits = () => refusedIn(unsaved.view.getState());
+
+/** What was refused, for the screens on which it was written. */
+export const useRefusedEdits = (): Edits => useSelected(unsaved.view, refusedIn);
+
+/** A screen has taken over what was written, or its writer wants it no more. */
+export const forgetEdit = (edit: UnsavedEdit) => void unsaved.change((edits) => without(edits, edit));
+
+/** Keeps what is being sent. Once the server has it, it is forgotten. */
+export function keepEdit(edit: Pick<UnsavedEdit, 'kind' | 'id' | 'isNew' | 'typed'>) {
+  const kept: UnsavedEdit = { ...edit, key: b64url(randomBytes(9)), why: null, sender };
+  void unsaved.change((edits) => [...edits, kept]);
+  return {
+    forget: () => forgetEdit(kept),
+    refuse: (why = NOT_SAVED) => void unsaved.change((edits) => refuse(edits, kept, why)),
+  };
+}

@@ -1,0 +1,246 @@
+import { setTimeout } from 'node:timers/promises';
+import { nextTriggerRuns } from '@ruvo/client/time/next-runs';
+import { AutomationInput, AutomationPatch, SignalBody } from '@ruvo/protocol/time/automation-bodies';
+import {
+  type Automation,
+  type AutomationOccurrence,
+  type AutomationRun,
+  isLiveRun,
+} from '@ruvo/protocol/time/automations';
+import { describeTrigger } from '@ruvo/protocol/time/describe-trigger';
+import { Trigger } from '@ruvo/protocol/time/triggers';
+import { z } from 'zod';
+import type { App, Call } from '../app';
+import { Chat } from '../chat';
+import { readBody } from '../read-body';
+import { notFound } from '../refusal';
+import { beginRun } from '../runs';
+import type { Account, World } from '../world';
+import { timesOf } from './repeats';
+import { type KeptAutomation, newId, now, type TimeRecords, timeOf } from './time-records';
+
+const YEAR_MS = 366 * 24 * 3_600_000;
+const SHOWN_RUNS = 5;
+const LISTED_RUNS = 200;
+
+/** When it fires next, as far as a clock can tell. */
+function nextRuns(trigger: Trigger, from = Date.now(), count = SHOWN_RUNS): number[] {
+  if (trigger.type !== 'rrule') return nextTriggerRuns(trigger, from, count);
+  return timesOf([trigger.rrule], Date.parse(trigger.dtstart), from + YEAR_MS)
+    .filter((time) => time > from)
+    .slice(0, count);
+}
+
+/** The planned runs that stand in the calendar. */
+export function occurrencesOf(
+  { automations }: TimeRecords,
+  from: number,
+  to: number,
+): AutomationOccurrence[] {
+  return [...automations.values()].flatMap(({ record: { id, name, trigger, state, showOnCalendar } }) => {
+    if (state !== 'active' || !showOnCalendar) return [];
+    return nextRuns(trigger, Math.max(from, Date.now()), LISTED_RUNS)
+      .filter((time) => time < to)
+      .map((time) => ({ automationId: id, name, at: new Date(time).toISOString() }));
+  });
+}
+
+export function automations(app: App, world: World) {
+  const path = '/v1/automations/:id';
+
+  app.get('/v1/automations', (c) =>
+    c.json({ automations: [...timeOf(c.var.account).automations.values()].map(({ record }) => record) }),
+  );
+
+  app.post('/v1/automations', async (c) => {
+    const input = await readBody(c, AutomationInput);
+    const kept = createAutomation(timeOf(c.var.account), input);
+    return c.json(plan(world, c.var.account, kept));
+  });
+
+  app.get('/v1/automations/occurrences', (c) => {
+    const { from = '', to = '' } = c.req.query();
+    const occurrences = occurrencesOf(timeOf(c.var.account), Date.parse(from), Date.parse(to));
+    return c.json({ occurrences });
+  });
+
+  app.post('/v1/automations/signal', async (c) => {
+    const { account } = c.var;
+    const { automationId, kind, on } = await readBody(c, SignalBody);
+    for (const kept of timeOf(account).automations.values()) {
+      const { id, trigger, state } = kept.record;
+      const isMeant = (!automationId || id === automationId) && trigger.type === kind && trigger.on === on;
+      if (isMeant && state === 'active') void fire(world, account, kept);
+    }
+    return c.json({ ok: true });
+  });
+
+  app.get(path, (c) => c.json(automationIn(c).record));
+
+  app.patch(path, async (c) => {
+    const kept = automationIn(c);
+    const { action, ...patch } = await readBody(c, AutomationPatch);
+    kept.record = { ...kept.record, ...patch, action: { ...kept.record.action, ...action } } as Automation;
+    return c.json(plan(world, c.var.account, kept));
+  });
+
+  app.delete(path, (c) => {
+    const { account } = c.var;
+    const { id } = automationIn(c).record;
+    timeOf(account).automations.delete(id);
+    account.announce('automation.changed', { id, deleted: true });
+    return c.body(null, 204);
+  });
+
+  for (const [action, state] of [
+    ['pause', 'paused'],
+    ['resume', 'active'],
+  ] as const) {
+    app.post(`${path}/${action}`, (c) => {
+      const kept = automationIn(c);
+      kept.record = { ...kept.record, state, error: null };
+      return c.json(plan(world, c.var.account, kept));
+    });
+  }
+
+  app.post(`${path}/run`, (c) => {
+    void fire(world, c.var.account, automationIn(c));
+    return c.json({ ok: true });
+  });
+
+  app.post(`${path}/test`, async (c) => {
+    const { trigger } = await readBody(c, z.object({ trigger: Trigger.optional() }));
+    const tested = trigger ?? automationIn(c).record.trigger;
+    return c.json({
+      ok: true,
+      nextRuns: nextRuns(tested).map((time) => new Date(time).toISOString()),
+      matches: tested.type === 'email' ? [{ text: 'Your invoice for December' }] : [],
+    });
+  });
+
+  app.get(`${path}/runs`, (c) =>
+    c.json({ runs: automationIn(c).runs.slice(0, Number(c.req.query('limit') ?? 50)) }),
+  );
+
+  app.post(`${path}/runs/:runId/cancel`, (c) => {
+    const run = automationIn(c).runs.find(({ id }) => id === c.req.param('runId'));
+    if (!run) throw notFound('run');
+    cancel(c.var.account, run, c.req.param('id'));
+    return c.json(run);
+  });
+
+  app.post(`${path}/cancel`, (c) => {
+    for (const run of automationIn(c).runs) cancel(c.var.account, run, c.req.param('id'));
+    return c.json({ ok: true });
+  });
+
+  app.post(`${path}/webhook/rotate`, (c) =>
+    c.json({ url: `https://hooks.example/${automationIn(c).record.id}/${newId('key')}` }),
+  );
+}
+
+function automationIn(c: Call): KeptAutomation {
+  const kept = timeOf(c.var.account).automations.get(c.req.param('id') ?? '');
+  if (!kept) throw notFound('automation');
+  return kept;
+}
+
+export function createAutomation({ automations }: TimeRecords, input: AutomationInput): KeptAutomation {
+  const { paused, ...fields } = AutomationInput.parse(input);
+  const record = {
+    icon: null,
+    showOnCalendar: true,
+    color: null,
+    maxRuns: null,
+    catchUp: true,
+    ...fields,
+    id: newId('aut'),
+    triggerText: '',
+    nextRunAt: null,
+    state: paused ? 'paused' : 'active',
+    lastRunAt: null,
+    lastStatus: null,
+    lastSummary: null,
+    error: null,
+    runCount: 0,
+  } as Automation;
+  const kept = { record, runs: [] };
+  automations.set(record.id, kept);
+  return kept;
+}
+
+function planned({ trigger, state }: Automation) {
+  const [next] = state === 'active' ? nextRuns(trigger, Date.now(), 1) : [];
+  return {
+    triggerText: describeTrigger(trigger) ?? '',
+    nextRunAt: next === undefined ? null : new Date(next).toISOString(),
+  };
+}
+
+/** Plans it anew, and tells all devices. */
+export function plan(world: World, account: Account, kept: KeptAutomation): Automation {
+  kept.record = { ...kept.record, ...planned(kept.record) };
+  void waitForNext(world, account, kept);
+  account.announce('automation.changed', { id: kept.record.id });
+  return kept.record;
+}
+
+/** Timers can't wait for longer. */
+const LONGEST_WAIT_MS = 2 ** 31 - 1;
+
+async function waitForNext(world: World, account: Account, kept: KeptAutomation) {
+  kept.waiting?.abort();
+  const waiting = new AbortController();
+  kept.waiting = waiting;
+  const { id, nextRunAt } = kept.record;
+  const ms = Date.parse(nextRunAt ?? '') - Date.now();
+  if (!(ms < LONGEST_WAIT_MS)) return;
+  const signal = AbortSignal.any([waiting.signal, world.ended]);
+  const isDue = await setTimeout(ms, true, { signal, ref: false }).catch(() => false);
+  if (isDue && timeOf(account).automations.get(id) === kept) void fire(world, account, kept);
+}
+
+function cancel(account: Account, run: AutomationRun, id: string) {
+  if (!isLiveRun(run.status)) return;
+  run.status = 'cancelled';
+  account.announce('automation.run', { id });
+}
+
+/** What an automation does when it fires. The work for a prompt can be read in a chat of its own. */
+async function fire(world: World, account: Account, kept: KeptAutomation) {
+  const { id, name, kind, action } = kept.record;
+  const run: AutomationRun = {
+    id: newId('run'),
+    status: 'queued',
+    scheduledFor: null,
+    firedAt: now(),
+    summary: null,
+    error: null,
+    sessionId: null,
+  };
+  kept.runs.unshift(run);
+  const tell = (changes: Partial<AutomationRun>) => {
+    Object.assign(run, changes);
+    const { firedAt: lastRunAt, status: lastStatus, summary: lastSummary } = run;
+    kept.record = { ...kept.record, lastRunAt, lastStatus, lastSummary };
+    account.announce('automation.run', { id });
+  };
+  try {
+    tell({});
+    await world.pause(800);
+    if (!isLiveRun(run.status)) return;
+    const chat = kind === 'agent' ? new Chat(account, name) : null;
+    if (chat) beginRun(world, chat, { text: action.prompt ?? name });
+    tell({ status: 'running', sessionId: chat?.id ?? null });
+    await world.pause(4000);
+    if (!isLiveRun(run.status)) return;
+    const runCount = kept.record.runCount + 1;
+    const isOver = kept.record.trigger.type === 'at' || runCount === kept.record.maxRuns;
+    kept.record = { ...kept.record, runCount, ...(isOver && { state: 'done' }) };
+    kept.record = { ...kept.record, ...planned(kept.record) };
+    void waitForNext(world, account, kept);
+    tell({ status: 'ok', summary: action.text ?? 'All done.' });
+  } catch {
+    // The service has ended.
+  }
+}

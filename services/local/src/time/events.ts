@@ -1,0 +1,212 @@
+// Events, and what becomes of a row of them when some change.
+
+import { addDays, addMinutes, dayKey, fromDayKey } from '@ruvo/client/time/days';
+import { instanceId, parseInstanceId } from '@ruvo/client/time/event-series';
+import type { Calendar, CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
+import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
+import { notFound, Refusal } from '../refusal';
+import { timesOf } from './repeats';
+import { newId, now, type Series, type TimeRecords } from './time-records';
+
+const iso = (time: number) => new Date(time).toISOString();
+
+/** The events of a row that begin until then. */
+export function eventsOf(
+  { event, others, until = Number.POSITIVE_INFINITY }: Series,
+  to: number,
+): CalendarEvent[] {
+  if (!event.recurrence?.length) return [event];
+  const first = Date.parse(event.start);
+  const length = Date.parse(event.end) - first;
+  return timesOf(event.recurrence, first, Math.min(to, until - 1)).flatMap((time) => {
+    const start = iso(time);
+    const other = others[start];
+    if (other !== undefined) return other ?? [];
+    return {
+      ...event,
+      id: instanceId(event.id, start),
+      recurringEventId: event.id,
+      originalStart: start,
+      start,
+      end: iso(time + length),
+      ...(event.allDay && daysAt(time, length)),
+    };
+  });
+}
+
+const daysAt = (start: number, length: number) => ({
+  startDate: dayKey(start),
+  endDate: dayKey(start + length),
+});
+
+/** An event that somebody has moved may stand so far from its first place. */
+const MOVED_DAYS = 60;
+
+export function eventsBetween(records: TimeRecords, from: number, to: number): CalendarEvent[] {
+  return [...records.events.values()]
+    .flatMap((series) => eventsOf(series, addDays(to, MOVED_DAYS)))
+    .filter(
+      ({ start, end }) => Date.parse(start) < to && (Date.parse(end) > from || Date.parse(start) >= from),
+    );
+}
+
+/** The event of that id, with the row to which it belongs. */
+export function findEvent({ events }: TimeRecords, id: string): { series: Series; event: CalendarEvent } {
+  const series = events.get(id) ?? events.get(parseInstanceId(id)?.masterId ?? '');
+  const start = parseInstanceId(id)?.originalStart;
+  const event =
+    !series || !start ? series?.event : eventsOf(series, Date.parse(start)).find((one) => one.id === id);
+  if (!series || !event) throw notFound('event');
+  return { series, event };
+}
+
+type Times = Pick<EventInput, 'start' | 'end' | 'durationMin' | 'allDay' | 'startDate' | 'endDate'>;
+
+/** The times of an event after a change. What isn't named stays, and so does the length. */
+function timesAfter(change: Times, before: CalendarEvent | null, defaultMin: number) {
+  const allDay = change.allDay ?? before?.allDay ?? false;
+  const length = before ? Date.parse(before.end) - Date.parse(before.start) : defaultMin * 60_000;
+  const start = Date.parse(
+    (allDay && change.startDate && iso(fromDayKey(change.startDate))) ||
+      change.start ||
+      before?.start ||
+      now(),
+  );
+  const end =
+    (allDay && change.endDate && fromDayKey(change.endDate)) ||
+    (change.end && Date.parse(change.end)) ||
+    (change.durationMin ? addMinutes(start, change.durationMin) : start + length);
+  if (end < start) throw new Refusal(400, 'invalid_time', 'An event can’t end before it starts.');
+  const days = { startDate: dayKey(start), endDate: dayKey(Math.max(end, addDays(start, 1))) };
+  return { allDay, start: iso(start), end: iso(end), ...(allDay && days) };
+}
+
+const guestsOf = (invited: EventInput['attendees'] = [], before: CalendarEvent['attendees'] = []) =>
+  invited.map(({ email, name, optional = false }) => ({
+    organizer: false,
+    self: false,
+    response: 'needsAction' as const,
+    ...before.find((guest) => guest.email === email),
+    email,
+    ...(name && { name }),
+    optional,
+  }));
+
+function calendarFor({ calendars }: TimeRecords, id?: string): Calendar {
+  const calendar = calendars.find((one) => (id ? one.id === id : one.isDefault)) ?? calendars[0];
+  if (!calendar) throw notFound('calendar');
+  if (calendar.access !== 'owner' && calendar.access !== 'writer') {
+    throw new Refusal(403, 'needs_access', 'Ruvo may not write to this calendar.');
+  }
+  return calendar;
+}
+
+export function createEvent(records: TimeRecords, input: EventInput): CalendarEvent {
+  const { addVideo, notifyGuests, durationMin, attendees, ...fields } = input;
+  const calendar = calendarFor(records, input.calendarId);
+  const id = newId('evt');
+  const event: CalendarEvent = {
+    providerEventId: null,
+    htmlLink: null,
+    conferenceUrl: addVideo ? `https://meet.example/${id}` : null,
+    notes: null,
+    location: null,
+    tz: null,
+    recurrence: null,
+    recurringEventId: null,
+    originalStart: null,
+    organizer: null,
+    myResponse: null,
+    reminders: null,
+    color: null,
+    ...fields,
+    ...timesAfter(input, null, records.settings.defaultDurationMin),
+    id,
+    calendarId: calendar.id,
+    provider: calendar.provider,
+    status: 'confirmed',
+    attendees: guestsOf(attendees),
+    source: 'user',
+    syncState: 'synced',
+    editable: true,
+    updatedAt: now(),
+  };
+  const series = { event, others: {} };
+  records.events.set(id, series);
+  return firstOf(series);
+}
+
+/** A row is known by its first event. */
+const firstOf = (series: Series): CalendarEvent =>
+  eventsOf(series, addDays(Date.parse(series.event.start), 400))[0] ?? series.event;
+
+function patched(
+  records: TimeRecords,
+  event: CalendarEvent,
+  patch: Omit<EventPatch, 'scope'>,
+): CalendarEvent {
+  const { etag, addVideo, notifyGuests, durationMin, attendees, calendarId, ...fields } = patch;
+  const calendar = calendarFor(records, calendarId ?? event.calendarId);
+  return {
+    ...event,
+    ...fields,
+    ...timesAfter(patch, event, 0),
+    calendarId: calendar.id,
+    provider: calendar.provider,
+    ...(addVideo && { conferenceUrl: `https://meet.example/${event.id}` }),
+    ...(attendees && { attendees: guestsOf(attendees, event.attendees) }),
+    updatedAt: now(),
+  };
+}
+
+/** Gives the event that was changed, perhaps as the first of a new row. */
+export function updateEvent(
+  records: TimeRecords,
+  id: string,
+  { scope = 'this', ...patch }: EventPatch,
+): CalendarEvent {
+  const { series, event } = findEvent(records, id);
+  const { originalStart } = event;
+  if (!originalStart) {
+    series.event = patched(records, event, patch);
+    return firstOf(series);
+  }
+  const changed = patched(records, event, patch);
+  if (scope === 'this') {
+    series.others[originalStart] = changed;
+    return changed;
+  }
+  const master = { ...changed, id: series.event.id, recurringEventId: null, originalStart: null };
+  const recurrence = patch.recurrence === undefined ? series.event.recurrence : patch.recurrence;
+  const isFirst = originalStart === series.event.start;
+  if (scope === 'following' && !isFirst) {
+    series.until = Date.parse(originalStart);
+    const rest = { event: { ...master, id: newId('evt'), recurrence }, others: {} };
+    records.events.set(rest.event.id, rest);
+    return firstOf(rest);
+  }
+  // All of them move as far as this one did.
+  const moved = Date.parse(changed.start) - Date.parse(event.start);
+  const start = Date.parse(series.event.start) + moved;
+  const length = Date.parse(changed.end) - Date.parse(changed.start);
+  series.event = {
+    ...master,
+    recurrence,
+    start: iso(start),
+    end: iso(start + length),
+    ...(changed.allDay && daysAt(start, length)),
+  };
+  series.others = {};
+  const now = iso(Date.parse(originalStart) + moved);
+  return eventsOf(series, Date.parse(now)).find((one) => one.originalStart === now) ?? firstOf(series);
+}
+
+export function deleteEvent(records: TimeRecords, id: string, scope: RecurScope) {
+  const { series, event } = findEvent(records, id);
+  const { originalStart } = event;
+  calendarFor(records, event.calendarId);
+  if (!originalStart || scope === 'all' || (scope === 'following' && originalStart === series.event.start)) {
+    records.events.delete(series.event.id);
+  } else if (scope === 'this') series.others[originalStart] = null;
+  else series.until = Date.parse(originalStart);
+}
