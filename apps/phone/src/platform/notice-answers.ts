@@ -7,6 +7,7 @@ import { noticeOf } from './notice-of';
 const TOUCHED = 'expo.modules.notifications.actions.DEFAULT';
 
 const answerOf = ({ notification, actionIdentifier, userText }: NotificationResponse): NoticeAnswer => ({
+  key: `${notification.request.identifier} ${notification.date}`,
   notice: noticeOf(notification.request),
   button: actionIdentifier === TOUCHED ? null : actionIdentifier,
   text: userText,

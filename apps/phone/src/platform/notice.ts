@@ -44,6 +44,8 @@ export interface NoticeButton {
 
 /** What somebody did to a notification. */
 export interface NoticeAnswer {
+  /** Stands for this one notification: a later one may have the same id. */
+  key: string;
   notice: Notice;
   /** Null when they touched the notification itself. */
   button: string | null;

@@ -8,6 +8,7 @@ import { ToastHost } from '#/design/overlays/toast';
 import { colors, isDark } from '#/design/theme';
 import { useAppearance } from '#/design/useAppearance';
 import { NodeApprovalHost } from '#/features/computers/actions/NodeApprovalHost';
+import { NoticeHost } from '#/features/notices/NoticeHost';
 import { PhoneApprovalHost } from '#/features/phone-tools/PhoneApprovalHost';
 import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
@@ -51,6 +52,7 @@ export function RootLayout() {
             <AppBoundary resetKey={look}>{booted ? <Screens look={look} /> : null}</AppBoundary>
           </BehindDrawer>
           <HostBoundary>{isDrawn ? <DrawerHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <NoticeHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <PhoneApprovalHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <NodeApprovalHost /> : null}</HostBoundary>
           <HostBoundary>

@@ -365,6 +365,11 @@ export class AccountDomain extends SignInDomain {
 
   // The rest
 
+  /** The chats that wait for the user, and the number of things that do. */
+  needsYou(): Promise<unknown> {
+    return this.api('/v1/needs-you');
+  }
+
   /** Sent again with the same id, a report arrives once. */
   sendFeedback(id: string, fields: object): Promise<unknown> {
     return this.api('/v1/feedback', { ...post({ id, ...fields }), headers: { 'idempotency-key': id } });

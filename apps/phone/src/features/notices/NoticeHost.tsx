@@ -1,0 +1,31 @@
+import { type Href, router, usePathname } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { onNoticeAnswer } from '#/platform/notice-answers';
+import { useStore } from '#/state/account/account-store';
+import { answerNotice } from './answer-notice';
+import { syncPush } from './push';
+import { startNotifications } from './start-notifications';
+
+/** Stands beside the screens, and opens those to which notifications lead. */
+export function NoticeHost() {
+  const signedIn = useStore((state) => state.signedIn);
+  useEffect(startNotifications, []);
+  useEffect(() => {
+    if (signedIn) void syncPush();
+  }, [signedIn]);
+  useNotificationRouting(signedIn);
+  return null;
+}
+
+function useNotificationRouting(active: boolean) {
+  const path = useRef('');
+  path.current = usePathname();
+  useEffect(() => {
+    if (!active) return;
+    return onNoticeAnswer(async (answer) => {
+      const route = await answerNotice(answer);
+      // The router would put a second screen above the one that is there.
+      if (route && route !== path.current) router.push(route as Href);
+    });
+  }, [active]);
+}

@@ -1,0 +1,51 @@
+import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
+import { answerKey } from '#/features/helper-teams/state/given-answers';
+import type { NoticeAnswer } from '#/platform/notice';
+import { accountSignal } from '#/state/account/account-signal';
+import { draftText, writeDraft } from '#/state/outbox/drafts';
+import { setPrefill } from '#/state/outbox/prefill';
+import { categoryForPush, isPushAction, questionNumber } from './notice-buttons';
+import { routeForPush } from './notice-data';
+import { isNeedsYouKind } from './notice-kinds';
+import { noticeOwners } from './notice-owners';
+import { handlePushAction } from './push-action';
+import { pushOps } from './push-ops';
+import { dismiss, lowerBadge } from './shown-notices';
+
+/** Notifications that were answered, or are being answered. */
+const taken = new Set<string>();
+
+/** Does what somebody asked for on a notification, once. Gives the route that it leads to. */
+export async function answerNotice(answer: NoticeAnswer): Promise<string | null> {
+  const { key, notice, button, text } = answer;
+  if (taken.has(key)) return null;
+  taken.add(key);
+  for (const owner of noticeOwners) {
+    const done = await owner.answer(answer);
+    if (done) return done.open ?? null;
+  }
+  if (button === null) return routeForPush(notice.data);
+  if (!isPushAction(button)) return null;
+
+  const account = accountSignal();
+  const { answered, open } = await handlePushAction(button, notice.data, text, pushOps(account));
+  if (account.aborted) return null;
+  if (answered) {
+    await dismiss(notice.id);
+    if (isNeedsYouKind(recordOf(notice.data).kind)) await lowerBadge();
+  } else {
+    // It still stands there, and may be tried again.
+    taken.delete(key);
+    if (text?.trim()) keepReply(notice.data, text);
+  }
+  return open;
+}
+
+/** What was written waits where it can be sent. */
+function keepReply(data: unknown, text: string) {
+  const { swarmRunId, requestId, sessionId } = recordOf(data);
+  const question = categoryForPush(data) === 'question' ? questionNumber(requestId) : null;
+  if (question === null) return setPrefill(textOf(sessionId), { text, files: [] });
+  const key = answerKey(textOf(swarmRunId), question);
+  writeDraft(key, [draftText(key), text].filter(Boolean).join('\n'));
+}

@@ -1,0 +1,120 @@
+// Whether the server may reach this phone while the app is closed.
+
+import { Platform } from 'react-native';
+import { buildConfig } from '#/platform/build-config';
+import { clock } from '#/platform/clock';
+import { askToNotify, notifyAccess } from '#/platform/notify-access';
+import { onPushToken, readPushToken } from '#/platform/push-token';
+import { accountSignal } from '#/state/account/account-signal';
+import { ostrel } from '#/state/connection/ostrel';
+import { devicePref } from '#/state/storage/device-pref';
+import { cacheStore } from '#/state/storage/local-stores';
+
+const PUSH_KEY = 'ruvo.push.v1';
+const TOKEN_LIMIT_MS = 15_000;
+
+/** The user wants it, and the server knows where to send. */
+export const pushPref = devicePref(PUSH_KEY, (stored) => stored === true);
+
+export type PushEnableResult =
+  { ok: true } | { ok: false; reason: 'unavailable' | 'denied' | 'failed'; message: string };
+
+const refusal = (reason: 'unavailable' | 'denied' | 'failed', message: string) =>
+  ({ ok: false, reason, message }) as const;
+const UNAVAILABLE = refusal('unavailable', 'This build of Ruvo AI cannot receive notifications yet.');
+const DENIED = refusal(
+  'denied',
+  "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.",
+);
+const FAILED = refusal('failed', 'Could not turn on notifications. Check your connection and try again.');
+
+/** iPhones need a build that Apple lets receive any. */
+export const pushPossible = (platform: string, iosPush = false) =>
+  platform === 'android' || (platform === 'ios' && iosPush);
+
+export const pushSupported = () => pushPossible(Platform.OS, buildConfig.iosPush);
+
+/** The build lacks something that Firebase or Apple want. */
+const LACKS = /aps-environment|entitlement|firebase|timeout|SERVICE_NOT_AVAILABLE/i;
+
+let last: Promise<unknown> = Promise.resolve();
+let token: string | null = null;
+let isFetching = false;
+
+/** One after the other: whatever was wanted last has the last word with the server. */
+function inTurn<T>(run: () => Promise<T>): Promise<T> {
+  const turn = last.then(run);
+  last = turn.catch(() => {});
+  return turn;
+}
+
+async function fetchToken(): Promise<string> {
+  isFetching = true;
+  try {
+    token = await new Promise<string>((resolve, reject) => {
+      const cancel = clock.after(TOKEN_LIMIT_MS, () => reject(new Error('timeout')));
+      readPushToken().then(resolve, reject).finally(cancel);
+    });
+    return token;
+  } finally {
+    isFetching = false;
+  }
+}
+
+const register = (found: string) => ostrel.setPushToken(found, 'fcm', { localEventReminders: true });
+
+export async function enablePush(): Promise<PushEnableResult> {
+  if (!pushSupported()) return UNAVAILABLE;
+  const account = accountSignal();
+  const access = await notifyAccess();
+  if ((access === 'ask' ? await askToNotify() : access) !== 'on') {
+    // It is stored that somebody has decided.
+    if (!account.aborted && !pushPref.get()) pushPref.set(false);
+    return DENIED;
+  }
+  return inTurn(async () => {
+    const found = await fetchToken().catch((error) => (LACKS.test(String(error)) ? UNAVAILABLE : FAILED));
+    if (typeof found !== 'string') return found;
+    if (account.aborted) return FAILED;
+    const isKnown = await register(found).then(
+      () => !account.aborted,
+      () => false,
+    );
+    if (!isKnown) return FAILED;
+    pushPref.set(true);
+    return { ok: true };
+  });
+}
+
+export async function disablePush(): Promise<void> {
+  pushPref.set(false);
+  await inTurn(() => ostrel.clearPushToken()).catch(() => {});
+}
+
+/** Tells the server anew where this phone is reached. Never fails. */
+export async function syncPush(): Promise<void> {
+  const account = accountSignal();
+  await pushPref.ready;
+  await inTurn(async () => {
+    const isWanted = () => pushPref.get() && !account.aborted;
+    if (!isWanted() || (await notifyAccess()) !== 'on') return;
+    const found = await fetchToken();
+    if (isWanted()) await register(found);
+  }).catch(() => {});
+}
+
+export const followPushToken = () =>
+  onPushToken((next) => {
+    if (!isFetching && next !== token) void syncPush();
+  });
+
+/** Asks for the permission unless somebody has decided about it. Gives whether push is on then. */
+export async function askPushWhileQueued(): Promise<boolean> {
+  if (!pushSupported()) return false;
+  await pushPref.ready;
+  const access = await notifyAccess();
+  if (access === 'on') return pushPref.get();
+  // Android doesn't tell whom it hasn't asked yet from whom it may ask once more.
+  const isNew = access === 'ask' && (await cacheStore.get(PUSH_KEY)) === null;
+  return isNew && (await enablePush()).ok;
+}

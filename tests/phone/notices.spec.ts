@@ -1,0 +1,123 @@
+import type { Control } from '@ruvo/local-service/control-client';
+import { SEEDED } from '@ruvo/local-service/seed';
+import { test as base, expect, signIn, signOut } from './app';
+import type { Phone } from './device/phone';
+import type { Kept } from './messages';
+
+/** Its owner has allowed notifications. */
+const ALLOWED: Kept = {
+  items: [],
+  secrets: [],
+  notices: { planned: [], shown: [], buttons: [], badge: 0, allowed: true },
+};
+
+const test = base.extend<{ phone: Phone }>({
+  phone: async ({ start }, use) => {
+    const phone = start({ kept: ALLOWED });
+    await signIn(phone);
+    await use(phone);
+  },
+});
+
+const TITLE = 'Ruvo needs you';
+
+/** The title and the badge, for whoever waits for them. */
+const shown = async (phone: Phone) => {
+  const { shown, badge } = await phone.notices();
+  return [shown.map(({ title }) => title), badge];
+};
+
+/** A run asks for something in a chat, and the server's push message about it arrives. */
+async function ask(phone: Phone, control: Control, text: string, card: string) {
+  const { sessionId } = await control.longChat(1);
+  const { runId } = await control.startRun(sessionId, text);
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  await phone.see(card);
+  await phone.back();
+  const about = { kind: 'session_input', sessionId, runId, tag: `session:${sessionId}`, badge: '2' };
+  await phone.push({ ...about, title: TITLE, message: text, categoryId: 'approval', channelId: 'approvals' });
+  await expect.poll(() => shown(phone)).toEqual([[TITLE], 2]);
+  return sessionId;
+}
+
+test('what a notification shows whole is allowed from there, and goes on', async ({ phone, control }) => {
+  const sessionId = await ask(phone, control, 'Go on without me', 'Builds the report');
+  await phone.setInFront(false);
+  await phone.pressNotice(TITLE, 'Approve');
+  await expect.poll(() => shown(phone)).toEqual([[], 1]);
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  await phone.see('The report is built.');
+});
+
+test('what can’t be taken back is allowed only in the chat, and denied anywhere', async ({
+  phone,
+  control,
+}) => {
+  const sessionId = await ask(phone, control, 'Delete my old photos', 'before-2015');
+  await phone.pressNotice(TITLE, 'Approve');
+  await phone.see('Hold to allow');
+  // Whoever sees the chat needs no notification of it.
+  await expect.poll(() => shown(phone)).toEqual([[], 1]);
+  await phone.back();
+  await control.endRun(sessionId, 'lost');
+
+  const other = await ask(phone, control, 'Delete my old photos', 'before-2015');
+  await phone.pressNotice(TITLE, 'Deny');
+  await expect.poll(() => shown(phone)).toEqual([[], 1]);
+  await phone.openLink(`ruvo://session/${other}`);
+  await phone.see('All right, the old photos stay.');
+});
+
+test('a notification that opens the app leads to its chat', async ({ phone, start, control }) => {
+  const { sessionId } = await control.longChat(1);
+  await phone.setInFront(false);
+  const done = { kind: 'session_done', sessionId, tag: `session:${sessionId}` };
+  await phone.push({ ...done, title: 'It is done', message: 'Question 1' });
+  const kept = await phone.kill();
+  const again = start({ kept, like: { pressed: { title: 'It is done' } } });
+  await again.see('Question 1');
+  await again.back();
+  // It isn't opened twice.
+  await again.see('A weekend in Lisbon');
+});
+
+test('a reply that fails stands in the chat’s field', async ({ phone, control }) => {
+  const { sessionId } = await control.longChat(1);
+  const wants = { kind: 'automation_needs_input', automationId: 'a', sessionId, categoryId: 'question' };
+  await phone.push({ ...wants, title: 'Which train?', message: 'Early or late?' });
+  await phone.push({ ...wants, title: 'Which hotel?', message: 'Old or new?', tag: 'hotel' });
+  await expect.poll(() => shown(phone)).toEqual([['Which train?', 'Which hotel?'], 1]);
+  await phone.pressNotice('Which train?', 'Reply', 'The early one');
+  await expect
+    .poll(async () => (await control.messages()).map(({ text }) => text))
+    .toEqual(['The early one']);
+  await expect.poll(() => shown(phone)).toEqual([['Which hotel?'], 0]);
+
+  await phone.setOffline(true);
+  await phone.pressNotice('Which hotel?', 'Reply', 'The old one');
+  await phone.see('[Message: The old one]');
+  expect(await shown(phone)).toEqual([['Which hotel?'], 0]);
+});
+
+test('what was settled elsewhere goes, and everything with a sign-out', async ({ phone, control }) => {
+  const sessionId = await ask(phone, control, 'Delete my old photos', 'before-2015');
+  await phone.push({ kind: 'device_paired', title: 'Attic joined', message: '' });
+  await control.answer(sessionId, 'deny');
+  await expect.poll(() => shown(phone)).toEqual([['Attic joined'], 1]);
+  await phone.push({ kind: 'device_paired', title: 'Barn joined', message: '', tag: 'barn' });
+  await phone.push({ type: 'clear', tag: 'barn', badge: '7' });
+  await expect.poll(() => shown(phone)).toEqual([['Attic joined'], 7]);
+  await signOut(phone);
+  await phone.push({ kind: 'device_paired', title: 'Too late', message: '' });
+  expect(await shown(phone)).toEqual([[], 0]);
+});
+
+test('whoever waits in line is asked whether to be told', async ({ start, control }) => {
+  await control.instance('provisioning', { position: 3, etaSec: 300 });
+  const phone = start();
+  await phone.type('Email', SEEDED.email);
+  await phone.type('Password', SEEDED.password);
+  await phone.press('Sign in', 'button');
+  await phone.press('Allow', 'button');
+  await phone.see("We'll send you a notification when it's ready.");
+});
