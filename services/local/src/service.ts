@@ -29,6 +29,7 @@ import { files } from './files';
 import { firstLoads } from './first-loads';
 import { helperTeams } from './helper-teams';
 import { instance, onlyAwake } from './instance';
+import { memory, skills } from './memory/routes';
 import { pairing } from './pairing';
 import { paymentCards } from './payment-cards';
 import { payments } from './payments';
@@ -75,6 +76,8 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   connections,
   vault,
   accountLinks,
+  memory,
+  skills,
   time,
 ];
 
@@ -88,7 +91,7 @@ interface ServiceOptions {
 
 export function service(world: World, { web, reset, report }: ServiceOptions): App {
   const app: App = new Hono();
-  app.use(cors({ origin: nearby, credentials: true, exposeHeaders: ['retry-after'] }));
+  app.use(cors({ origin: nearby, credentials: true, exposeHeaders: ['retry-after', 'content-disposition'] }));
   control(app, world, reset);
   app.use(faulty(world));
 

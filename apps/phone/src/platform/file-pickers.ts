@@ -18,6 +18,12 @@ export async function chooseFiles(): Promise<PickedFile[]> {
   return (assets ?? []).map(pickedDocument);
 }
 
+/** One file, of whatever kind. */
+export async function chooseFile(): Promise<PickedFile | undefined> {
+  const { assets } = await getDocumentAsync({ copyToCacheDirectory: true });
+  return assets?.map(pickedDocument)[0];
+}
+
 export async function chooseRecording(): Promise<PickedFile[]> {
   const { assets } = await getDocumentAsync({ type: 'audio/*', copyToCacheDirectory: true });
   return (assets ?? []).map(pickedDocument);

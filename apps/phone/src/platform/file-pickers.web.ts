@@ -2,10 +2,10 @@ import { addressOf } from './blob-addresses';
 import type { PickedFile, Picture } from './picked-file';
 
 /** A browser shows a picker of its own, and on phones the camera. */
-function choose(accept: string, capture?: 'environment'): Promise<PickedFile[]> {
-  const input = Object.assign(document.createElement('input'), { type: 'file', accept, hidden: true });
+function choose(accept: string, capture?: 'environment', multiple = !capture): Promise<PickedFile[]> {
+  const how = { type: 'file', accept, multiple, hidden: true };
+  const input = Object.assign(document.createElement('input'), how);
   if (capture) input.capture = capture;
-  else input.multiple = true;
   // Some browsers forget one that isn't on the page.
   document.body.append(input);
   return new Promise<PickedFile[]>((resolve) => {
@@ -24,6 +24,7 @@ const pickedFile = (blob: File): PickedFile => ({
 });
 
 export const chooseFiles = () => choose('');
+export const chooseFile = async () => (await choose('', undefined, false))[0];
 export const chooseRecording = () => choose('audio/*');
 export const choosePhotos = () => choose('image/*,video/*');
 export const choosePictures = async (_limit: number): Promise<Picture[]> =>

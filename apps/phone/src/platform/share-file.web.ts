@@ -1,5 +1,10 @@
 /** Shares a file where the browser can, and saves it elsewhere. */
-export async function shareLocalFile(uri: string, name: string, mime: string): Promise<void> {
+export async function shareLocalFile(
+  uri: string,
+  name: string,
+  mime: string,
+  _title?: string,
+): Promise<void> {
   const isTouched = matchMedia('(pointer: coarse)').matches;
   if (isTouched && navigator.userActivation?.isActive) {
     const blob = await (await fetch(uri)).blob();

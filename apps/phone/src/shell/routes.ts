@@ -12,6 +12,9 @@ export const ACCOUNT_ROUTES: Routes = {
   'computers/pair': { presentation: 'fullScreenModal', animation: 'fade' },
   'payments/history': {},
   'payments/methods': {},
+  'knows/index': {},
+  'knows/memory/[...path]': {},
+  'knows/skills/[...path]': {},
   scan: { presentation: 'fullScreenModal', animation: 'slide_from_bottom' },
   creating: { animation: 'fade', gestureEnabled: false },
 };

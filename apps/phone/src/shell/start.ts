@@ -9,6 +9,7 @@ import { enrolComputers } from '#/features/computers/enrol';
 import { enrolFiles } from '#/features/files/enrol';
 import { enrolHelperTeams } from '#/features/helper-teams/enrol';
 import { enrolLiveCards } from '#/features/live-cards/enrol';
+import { enrolMemory } from '#/features/memory/enrol';
 import { enrolNotices } from '#/features/notices/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
 import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
@@ -34,6 +35,7 @@ export function start(): () => void {
   enrolFiles();
   enrolHelperTeams();
   enrolLiveCards();
+  enrolMemory();
   enrolNotices();
   enrolPayments();
   fillPaymentSlots();

@@ -1,5 +1,17 @@
-// What the assistant remembers about the user, and the skills that it has learned. Answers are the server's own.
+// What the assistant remembers about the user, and the skills that it has learned.
 
+import type {
+  ArchivedFact,
+  ExportFormat,
+  ImportResult,
+  MemoryHit,
+  MemoryNode,
+  MemoryOverview,
+  MemoryReviewStatus,
+  ResetScope,
+  Sensitivity,
+} from '@ruvo/protocol/memory/memory-records';
+import type { SkillLeaf, SkillsOverview } from '@ruvo/protocol/memory/skill-records';
 import { qs } from '../calls/query-string';
 import { del, patch, post } from '../calls/request-options';
 import { ChatRuns } from '../chats/chat-runs';
@@ -9,32 +21,40 @@ import { KNOW } from '../constants';
 const MEMORY = `${KNOW}/memory`;
 const SKILLS = `${KNOW}/skills`;
 
+type Topic = Promise<{ node: MemoryNode }>;
+type Archive = Promise<{ archived?: ArchivedFact[] }>;
+type Leaf = Promise<{ leaf: SkillLeaf }>;
+
 export class MemoryDomain extends ChatRuns {
-  memory(): Promise<unknown> {
+  memory(): Promise<MemoryOverview> {
     return this.edge(MEMORY);
   }
 
-  memoryNode(path: string): Promise<unknown> {
+  memoryNode(path: string): Topic {
     return this.edge(`${MEMORY}/node${qs({ path })}`);
   }
 
-  memorySearch(query: string): Promise<unknown> {
+  memorySearch(query: string): Promise<{ results: MemoryHit[] }> {
     return this.edge(`${MEMORY}/search${qs({ q: query })}`);
   }
 
-  addMemoryFact(path: string, text: string): Promise<unknown> {
+  addMemoryFact(path: string, text: string): Topic {
     return this.edge(`${MEMORY}/fact`, post({ path, text }));
   }
 
-  editMemoryFact(path: string, text: string, newText: string): Promise<unknown> {
+  editMemoryFact(path: string, text: string, newText: string): Topic {
     return this.edge(`${MEMORY}/fact`, patch({ path, text, new_text: newText }));
   }
 
-  deleteMemoryFact(path: string, text: string, options: RequestOptions = {}): Promise<unknown> {
+  deleteMemoryFact(path: string, text: string, options: RequestOptions = {}): Topic {
     return this.edge(`${MEMORY}/fact`, { ...del({ path, text }), ...options });
   }
 
-  setMemoryFactMeta(path: string, text: string, meta: object): Promise<unknown> {
+  setMemoryFactMeta(
+    path: string,
+    text: string,
+    meta: { sensitivity: Sensitivity } | { keep: boolean },
+  ): Topic {
     return this.edge(`${MEMORY}/fact/meta`, patch({ path, text, ...meta }));
   }
 
@@ -42,19 +62,19 @@ export class MemoryDomain extends ChatRuns {
     return this.edge(`${MEMORY}/fact/move`, post({ path, text, to_path: toPath }));
   }
 
-  memoryArchive(): Promise<unknown> {
+  memoryArchive(): Archive {
     return this.edge(`${MEMORY}/archive`);
   }
 
-  restoreArchivedFact(id: string): Promise<unknown> {
+  restoreArchivedFact(id: string): Archive {
     return this.edge(`${MEMORY}/archive/restore`, post({ id }));
   }
 
-  deleteArchivedFact(id: string): Promise<unknown> {
+  deleteArchivedFact(id: string): Archive {
     return this.edge(`${MEMORY}/archive`, del({ id }));
   }
 
-  setMemorySummary(path: string, summary: string): Promise<unknown> {
+  setMemorySummary(path: string, summary: string): Topic {
     return this.edge(`${MEMORY}/node`, patch({ path, summary }));
   }
 
@@ -71,35 +91,35 @@ export class MemoryDomain extends ChatRuns {
   }
 
   /** The answer itself: the caller saves its body. */
-  exportMemory(format: string): Promise<Response> {
+  exportMemory(format: ExportFormat): Promise<Response> {
     return this.raw('edge', `${MEMORY}/export${qs({ format })}`);
   }
 
-  importMemory(document: object): Promise<unknown> {
+  importMemory(document: object): Promise<ImportResult> {
     return this.edge(`${MEMORY}/import`, post(document));
   }
 
-  memoryReview(): Promise<unknown> {
+  memoryReview(): Promise<MemoryReviewStatus> {
     return this.edge(`${MEMORY}/review`);
   }
 
-  startMemoryReview(): Promise<unknown> {
+  startMemoryReview(): Promise<MemoryReviewStatus> {
     return this.edge(`${MEMORY}/review`, post());
   }
 
-  applyMemoryReview(approve: string[], dismiss: string[] = []): Promise<unknown> {
+  applyMemoryReview(approve: string[], dismiss: string[] = []): Promise<MemoryReviewStatus> {
     return this.edge(`${MEMORY}/review/apply`, post({ approve, dismiss }));
   }
 
-  snoozeMemoryReview(days = 30): Promise<unknown> {
+  snoozeMemoryReview(days = 30): Promise<MemoryReviewStatus> {
     return this.edge(`${MEMORY}/review/snooze`, post({ days }));
   }
 
-  swapMemoryReview(id: string): Promise<unknown> {
+  swapMemoryReview(id: string): Promise<MemoryReviewStatus> {
     return this.edge(`${MEMORY}/review/swap`, post({ id }));
   }
 
-  resetMemory(scope: string): Promise<unknown> {
+  resetMemory(scope: ResetScope): Promise<unknown> {
     return this.edge(`${MEMORY}/reset`, post({ scope, confirm: 'RESET' }));
   }
 
@@ -107,15 +127,15 @@ export class MemoryDomain extends ChatRuns {
     return this.edge(`${MEMORY}/reset/undo`, post({ id }));
   }
 
-  skillsTree(): Promise<unknown> {
+  skillsTree(): Promise<SkillsOverview> {
     return this.edge(`${SKILLS}/tree`);
   }
 
-  skillLeaf(path: string): Promise<unknown> {
+  skillLeaf(path: string): Leaf {
     return this.edge(`${SKILLS}/leaf${qs({ path })}`);
   }
 
-  updateSkillLeaf(path: string, fields: object): Promise<unknown> {
+  updateSkillLeaf(path: string, fields: { body: string }): Leaf {
     return this.edge(`${SKILLS}/leaf`, patch({ path, ...fields }));
   }
 
@@ -127,11 +147,11 @@ export class MemoryDomain extends ChatRuns {
     return this.edge(`${SKILLS}/leaf${qs({ path })}`, del());
   }
 
-  revertSkillLeaf(path: string): Promise<unknown> {
+  revertSkillLeaf(path: string): Leaf {
     return this.edge(`${SKILLS}/revert`, post({ path }));
   }
 
-  lockSkillLeaf(path: string, locked: boolean): Promise<unknown> {
+  lockSkillLeaf(path: string, locked: boolean): Leaf {
     return this.edge(`${SKILLS}/lock`, post({ path, locked }));
   }
 }

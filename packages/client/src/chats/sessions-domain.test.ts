@@ -210,7 +210,7 @@ test('bodies hold what was given, and no more', async () => {
   await client.branchSession('a', 'm', 'Again');
   await client.branchSession('a', 'm', { through: true });
   await client.createSession('');
-  await client.resetMemory('all');
+  await client.resetMemory('memory');
   expect(calls.map(({ json }) => json)).toEqual([
     {},
     { default: false },
@@ -218,6 +218,6 @@ test('bodies hold what was given, and no more', async () => {
     { message_id: 'm', title: 'Again' },
     { message_id: 'm', through: true },
     {},
-    { scope: 'all', confirm: 'RESET' },
+    { scope: 'memory', confirm: 'RESET' },
   ]);
 });

@@ -16,7 +16,7 @@ type Step = () => unknown;
 const STEP_LIMIT_MS = 10_000;
 
 /** What the user wrote, and the note of whose it is. */
-const WRITTEN = /^ostrel\.(?:drafts|outbox|owner|steers|trustlog)\./;
+const WRITTEN = /^ostrel\.(?:cards|drafts|outbox|owner|skills|steers|trustlog)\./;
 
 /** Returns the names of the steps that failed. Never fails itself. */
 export async function wipeAllLocalData(mayWrittenStay: () => Promise<boolean>): Promise<string[]> {

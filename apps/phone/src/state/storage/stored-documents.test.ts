@@ -44,6 +44,13 @@ test('a change made before the stored document was read joins it', async () => {
   expect(heard).toHaveBeenCalledOnce();
 });
 
+test('a document that joins after the others were read is read, too', async () => {
+  const { documents } = setUp(new Map([['late', '["stored"]']]));
+  await documents.load();
+  const late = documents.document('late', { parse: textsIn });
+  await vi.waitFor(() => expect(late.view.getState()).toEqual(['stored']));
+});
+
 test('a full storage makes room once; what then finds none is told of and stored with a later change', async () => {
   const { list, texts, host, setRoom } = setUp();
   setRoom(10);

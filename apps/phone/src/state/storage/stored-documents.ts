@@ -66,6 +66,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
   /** Counts the clears. Changes that began before the last one are dropped. */
   let clears = 0;
   let allSaved = true;
+  let hasLoaded = false;
   let last: Promise<unknown> = Promise.resolve();
 
   /** Tells the other instances which document has changed. */
@@ -171,12 +172,18 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       show();
     };
     documents.set(key, { forget, ready, refresh });
+    // Its feature came later than the others.
+    if (hasLoaded) void ready();
     return { view, change, saved, ready };
   }
 
   return {
     document,
-    load: (): Promise<unknown> => Promise.all([...documents.values()].map(({ ready }) => ready())),
+    /** Reads all that there are, and from then on each that joins them. */
+    load(): Promise<unknown> {
+      hasLoaded = true;
+      return Promise.all([...documents.values()].map(({ ready }) => ready()));
+    },
     /** Forgets and removes them all. Fails when the storage does. */
     clear(): Promise<void> {
       allSaved = true;

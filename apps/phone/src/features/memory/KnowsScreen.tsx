@@ -1,0 +1,24 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Segmented } from '#/design/fields/Segmented';
+import { space } from '#/design/theme';
+import { MemorySection } from './overview/MemorySection';
+import { SkillsSection } from './skills/SkillsSection';
+
+const TABS = [
+  { value: 'memory', label: 'Memory' },
+  { value: 'skills', label: 'Skills' },
+] as const;
+
+/** What the assistant remembers, and how it knows to do things. */
+export function KnowsScreen() {
+  const asked = useLocalSearchParams().tab;
+  const [tab, setTab] = useState<'memory' | 'skills'>(asked === 'skills' ? 'skills' : 'memory');
+  const tabs = (
+    <View style={{ marginTop: space(4) }}>
+      <Segmented label="What to show" value={tab} options={TABS} onChange={setTab} />
+    </View>
+  );
+  return tab === 'skills' ? <SkillsSection tabs={tabs} /> : <MemorySection tabs={tabs} />;
+}

@@ -1,0 +1,66 @@
+import type { MemoryFact } from '@ruvo/protocol/memory/memory-records';
+import { expect, test } from 'vitest';
+import { exportFileName } from './export-name';
+import { factMarks } from './fact-words';
+import { cleanPath, matchPaths, memoryRoute, moveTargets, pathFromParam } from './paths';
+import { allPaths, filterTree, findNode } from './tree';
+
+const PATHS = ['people', 'people/dana', 'people/dana/kids', 'work'];
+
+test('a typed place becomes a path', () => {
+  expect(cleanPath(' Work / My  Projects/ ')).toBe('work/my-projects');
+  expect(cleanPath(' // ')).toBe('');
+  expect(matchPaths(PATHS, ' DANA ')).toEqual(['people/dana', 'people/dana/kids']);
+});
+
+test('a name with a percent sign leads to its own topic', () => {
+  expect(memoryRoute('work/100% mine')).toBe('/knows/memory/work/100%25%20mine');
+  expect(pathFromParam(['work', '100% mine'])).toBe('work/100% mine');
+  expect(pathFromParam(['work', '%41'])).toBe('work/%41');
+});
+
+test.each([
+  ['fact', ['people', 'people/dana/kids', 'work']],
+  ['node', ['people', 'work']],
+  ['merge', ['work']],
+] as const)('a %s may move to %j', (kind, targets) => {
+  expect(moveTargets(PATHS, 'people/dana', kind)).toEqual(targets);
+});
+
+interface Node {
+  path: string;
+  children?: Node[];
+}
+const TREE: Node[] = [
+  { path: 'people', children: [{ path: 'people/dana' }, { path: 'friends/lee' }] },
+  { path: 'work' },
+];
+
+test('a node is found wherever it stands', () => {
+  expect(allPaths(TREE)).toEqual(['people', 'people/dana', 'friends/lee', 'work']);
+  expect(findNode(TREE, 'people/dana')?.path).toBe('people/dana');
+  expect(findNode(TREE, 'friends/lee')?.path).toBe('friends/lee');
+  expect(findNode(TREE, 'people/nobody')).toBeNull();
+  expect(findNode(TREE, '')).toBeNull();
+  expect(allPaths(filterTree(TREE, ({ path }) => path.endsWith('lee')))).toEqual(['people', 'friends/lee']);
+});
+
+test.each<[Partial<MemoryFact>, string | null, boolean]>([
+  [{ tier: 'short', until: '2026-01-05' }, 'Temporary · was for 2026-01-05', true],
+  [{ tier: 'short', until: '2026-01-06' }, 'Temporary · until 2026-01-06', false],
+  [{ tier: 'short' }, 'Temporary', false],
+  [{ expired: true }, null, false],
+])('%j is marked %j', (fact, temporary, past) => {
+  expect(factMarks({ text: '', ...fact }, '2026-01-06')).toMatchObject({ temporary, past });
+});
+
+test.each([
+  ['attachment; filename="notes.md"', 'notes.md'],
+  ['attachment; filename=notes.md; size=3', 'notes.md'],
+  ["attachment; filename*=UTF-8''my%20memory.json", 'my memory.json'],
+  ['attachment; filename="100%.md"', '100%.md'],
+  ['attachment', 'ruvo-memory-2026-03-09.md'],
+  [null, 'ruvo-memory-2026-03-09.md'],
+])('%j names the export %j', (disposition, name) => {
+  expect(exportFileName(disposition, 'md', Date.UTC(2026, 2, 9, 23))).toBe(name);
+});

@@ -1,0 +1,165 @@
+import type { ExportFormat, MemoryOverview, ResetScope } from '@ruvo/protocol/memory/memory-records';
+import { type Href, router } from 'expo-router';
+import { type ReactNode, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FieldScroll } from '#/design/fields/FieldScroll';
+import { SearchField } from '#/design/fields/SearchField';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Stagger } from '#/design/motion/Stagger';
+import { notice } from '#/design/overlays/dialog';
+import { Refresh } from '#/design/status/Refresh';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { attempt } from '#/features/memory/attempt';
+import { knowsError } from '#/features/memory/knows-error';
+import { LoadState } from '#/features/memory/LoadState';
+import { memoryRoute } from '#/features/memory/paths';
+import { ReviewOffer } from '#/features/memory/review/ReviewOffer';
+import { ReviewSheet } from '#/features/memory/review/ReviewSheet';
+import { useMemoryReview } from '#/features/memory/review/useMemoryReview';
+import { AddFactSheet } from '#/features/memory/sheets/AddFactSheet';
+import { ArchiveSheet } from '#/features/memory/sheets/ArchiveSheet';
+import { allPaths } from '#/features/memory/tree';
+import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
+import { useReturn } from '#/features/memory/useReturn';
+import { whenAwake } from '#/features/memory/when-awake';
+import { trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+import { Actions } from './Actions';
+import { pickExportFile, shareExport } from './exporting';
+import { type Moving, MovingRows } from './MovingRows';
+import { ResetZone } from './ResetZone';
+import { SearchResults } from './SearchResults';
+import { Topics } from './Topics';
+import { UndoReset } from './UndoReset';
+import { useMemorySearch } from './useMemorySearch';
+
+const open = (path: string) => router.push(memoryRoute(path) as Href);
+
+/** What the assistant remembers, all of it. */
+export function MemorySection({ tabs }: { tabs: ReactNode }) {
+  const { data, error, slow, reload } = useKnowsLoad<MemoryOverview>(() => ostrel.memory());
+  const review = useMemoryReview();
+  const [text, setText] = useState('');
+  const search = useMemorySearch(text);
+  const [sheet, setSheet] = useState<'add' | 'archive' | 'review' | null>(null);
+  const [moving, setMoving] = useState<Moving>(null);
+  const { scrolled, scrollProps } = useScrolled();
+  const paths = useMemo(() => allPaths(data?.tree ?? []), [data]);
+  const refresh = () => reload(true);
+  useReturn(() => void refresh());
+  const close = () => setSheet(null);
+
+  async function add(path: string, fact: string) {
+    const worked = await attempt(() => ostrel.addMemoryFact(path, fact));
+    if (worked) {
+      await refresh();
+      open(path);
+    }
+    return worked;
+  }
+
+  async function reset(scope: ResetScope) {
+    const worked = await attempt(() => ostrel.resetMemory(scope));
+    if (worked) {
+      void notice('Memory reset');
+      void refresh();
+    }
+    return worked;
+  }
+
+  async function undo(id: string) {
+    setMoving('undo');
+    if (await attempt(() => ostrel.undoMemoryReset(id))) {
+      void notice('Memory is back');
+      await refresh();
+    }
+    setMoving(null);
+  }
+
+  async function take(format: ExportFormat) {
+    setMoving(format);
+    await shareExport(format).catch((failure) => notice("Couldn't export", knowsError(failure)));
+    setMoving(null);
+  }
+
+  async function bring() {
+    try {
+      const file = await pickExportFile();
+      if (!file) return;
+      setMoving('import');
+      const added = await whenAwake(() => ostrel.importMemory(file));
+      void notice('Imported', verbatim(trf('Added {facts} facts and {skills} skills.', { ...added })));
+      void refresh();
+    } catch (failure) {
+      void notice("Couldn't import", knowsError(failure));
+    }
+    setMoving(null);
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader title="What Ruvo knows" largeTitle scrolled={scrolled} />
+      <FieldScroll
+        {...scrollProps}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        refreshControl={
+          <Refresh onRefresh={() => Promise.all([refresh(), review.status ?? review.reload()])} />
+        }
+        contentContainerStyle={styles.page}
+      >
+        <PageTitle
+          title="What Ruvo knows"
+          lead="Everything Ruvo remembers about you, laid out the way Ruvo reads it. Changes apply from the next message, even in open chats."
+        />
+        {tabs}
+        <ReviewOffer review={review} onOpen={() => setSheet('review')} />
+        {data?.undo ? <UndoReset undo={data.undo} busy={moving === 'undo'} onUndo={undo} /> : null}
+        <SearchField
+          value={text}
+          onChangeText={setText}
+          placeholder="Search what Ruvo remembers"
+          style={styles.search}
+        />
+        <SearchResults
+          {...search}
+          onOpen={({ archived, path }) => (archived ? setSheet('archive') : open(path))}
+        />
+        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
+        {data ? (
+          <>
+            <Stagger i={0}>
+              <Topics overview={data} onOpen={open} />
+            </Stagger>
+            <Stagger i={1}>
+              <Actions overview={data} review={review.status} onOpen={setSheet} />
+            </Stagger>
+            <Stagger i={2}>
+              <MovingRows moving={moving} onExport={take} onImport={bring} />
+            </Stagger>
+            <Stagger i={3}>
+              <ResetZone onReset={reset} />
+            </Stagger>
+          </>
+        ) : null}
+      </FieldScroll>
+      <ReviewSheet
+        open={sheet === 'review'}
+        onClose={close}
+        review={review}
+        onApplied={() => void refresh()}
+      />
+      <ArchiveSheet open={sheet === 'archive'} onClose={close} onChanged={() => void refresh()} />
+      <AddFactSheet open={sheet === 'add'} onClose={close} paths={paths} onAdd={add} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  page: { paddingHorizontal: space(4), paddingBottom: space(16) },
+  search: { marginTop: space(5) },
+});

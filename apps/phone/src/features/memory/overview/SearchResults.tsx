@@ -1,0 +1,56 @@
+import { factForYou } from '@ruvo/protocol/memory/fact-for-you';
+import type { MemoryHit } from '@ruvo/protocol/memory/memory-records';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Pill } from '#/design/status/Pill';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { Card } from '#/design/surfaces/Card';
+import { Empty } from '#/design/surfaces/Empty';
+import { Row } from '#/design/surfaces/Row';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import type { useMemorySearch } from './useMemorySearch';
+
+interface SearchResultsProps extends ReturnType<typeof useMemorySearch> {
+  onOpen: (hit: MemoryHit) => void;
+}
+
+export function SearchResults({ found, retry, onOpen }: SearchResultsProps) {
+  if (!found) return null;
+  const { hits, searching, error } = found;
+  if (hits.length > 0) {
+    return (
+      <Card style={styles.found}>
+        {hits.map((hit, index) => (
+          <Row
+            key={`${hit.path}/${hit.text}/${index}`}
+            icon="document-text-outline"
+            title={verbatim(factForYou(hit.text))}
+            subtitle={verbatim(hit.path)}
+            right={hit.archived ? <Pill label="Archived" /> : undefined}
+            onPress={() => onOpen(hit)}
+          />
+        ))}
+      </Card>
+    );
+  }
+  if (searching) {
+    return (
+      <View style={styles.found}>
+        <SkeletonRows n={2} />
+      </View>
+    );
+  }
+  if (error) {
+    return (
+      <Empty
+        icon="cloud-offline-outline"
+        title={error}
+        action={<Button kind="secondary" title="Try again" onPress={retry} />}
+      />
+    );
+  }
+  return <Empty icon="search-outline" title="Nothing found" body="Try a different word." />;
+}
+
+const styles = StyleSheet.create({ found: { marginTop: space(3) } });

@@ -1,0 +1,121 @@
+import { factForYou } from '@ruvo/protocol/memory/fact-for-you';
+import type { ArchivedFact } from '@ruvo/protocol/memory/memory-records';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { confirm } from '#/design/overlays/dialog';
+import { Sheet } from '#/design/overlays/Sheet';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { Empty } from '#/design/surfaces/Empty';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { attempt } from '#/features/memory/attempt';
+import { archiveKey, archiveReason } from '#/features/memory/fact-words';
+import { knowsError } from '#/features/memory/knows-error';
+import { whenAwake } from '#/features/memory/when-awake';
+import { trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+
+interface ArchiveSheetProps {
+  open: boolean;
+  onClose: () => void;
+  /** The memory behind the sheet is another now. */
+  onChanged: () => void;
+}
+
+/** The facts that left memory by themselves. */
+export const ArchiveSheet = ({ open, onClose, onChanged }: ArchiveSheetProps) => (
+  <Sheet open={open} onClose={onClose} title="Archive">
+    <Text style={type.small}>
+      Facts that left Ruvo's memory by themselves. Nothing here is deleted unless you delete it.
+    </Text>
+    <Archive onChanged={onChanged} />
+  </Sheet>
+);
+
+/** Lives as long as its sheet is open. */
+function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
+  const [facts, setFacts] = useState<ArchivedFact[] | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  const [busy, setBusy] = useState<string | null>(null);
+  useEffect(() => {
+    whenAwake(() => ostrel.memoryArchive()).then(
+      ({ archived = [] }) => setFacts(archived),
+      (failure) => setError(knowsError(failure)),
+    );
+  }, []);
+
+  async function change(key: string, send: (key: string) => Promise<{ archived?: ArchivedFact[] }>) {
+    setBusy(key);
+    const worked = await attempt(async () => setFacts((await send(key)).archived ?? []));
+    setBusy(null);
+    if (worked) onChanged();
+  }
+
+  async function forget(fact: ArchivedFact) {
+    const isSure = await confirm({
+      title: 'Delete for good?',
+      message: verbatim(
+        trf("Ruvo will forget this fact. This can't be undone.\n\n{fact}", { fact: factForYou(fact.text) }),
+      ),
+      action: 'Delete for good',
+      destructive: true,
+    });
+    if (isSure) await change(archiveKey(fact), (key) => ostrel.deleteArchivedFact(key));
+  }
+
+  if (error) return <Text style={[type.body, styles.error]}>{error}</Text>;
+  if (!facts) return <SkeletonRows n={3} />;
+  if (facts.length === 0) return <Empty icon="archive-outline" title="Nothing in the archive" />;
+  return facts.map((fact) => {
+    const key = archiveKey(fact);
+    const text = verbatim(factForYou(fact.text));
+    const reason = archiveReason(fact);
+    return (
+      <View key={key} style={styles.fact}>
+        <Text selectable style={type.body}>
+          {text}
+        </Text>
+        <Text style={type.caption}>{verbatim([fact.path, fact.date].filter(Boolean).join(' · '))}</Text>
+        {reason ? <Text style={type.small}>{verbatim(reason)}</Text> : null}
+        <View style={styles.actions}>
+          <Button
+            kind="secondary"
+            size="sm"
+            icon="arrow-undo-outline"
+            title="Restore"
+            accessibilityLabel={speak('Restore', text)}
+            busy={busy === key}
+            disabled={busy !== null}
+            onPress={() => void change(key, (id) => ostrel.restoreArchivedFact(id))}
+          />
+          <Button
+            kind="danger"
+            size="sm"
+            icon="trash-outline"
+            title="Delete for good"
+            accessibilityLabel={speak('Delete for good', text)}
+            disabled={busy !== null}
+            onPress={() => void forget(fact)}
+          />
+        </View>
+      </View>
+    );
+  });
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    error: { marginVertical: space(6) },
+    fact: {
+      gap: space(1),
+      paddingVertical: space(4),
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: colors.border,
+    },
+    actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2), marginTop: space(2) },
+  }),
+);

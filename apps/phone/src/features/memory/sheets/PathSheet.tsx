@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { Button } from '#/design/buttons/Button';
+import { Field } from '#/design/fields/Field';
+import { MenuNote } from '#/design/overlays/menu-texts';
+import { Sheet } from '#/design/overlays/Sheet';
+import { SheetOption } from '#/design/overlays/SheetOption';
+import { Text } from '#/design/text/Text';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { cleanPath, matchPaths } from '#/features/memory/paths';
+import { useOpening } from '#/features/memory/useOpening';
+import { trf } from '#/i18n/lookup';
+
+interface PathSheetProps {
+  open: boolean;
+  onClose: () => void;
+  title: Words;
+  hint?: Words;
+  /** The places that there are. */
+  options: readonly string[];
+  /** Another place may be typed. */
+  allowNew?: boolean;
+  initial?: string;
+  /** Closes the sheet by itself once it has worked. */
+  onPick: (path: string) => Promise<unknown>;
+}
+
+const MOST = 40;
+
+/** Where something moves: a place that is there, or a new one. */
+export function PathSheet({
+  open,
+  onClose,
+  title,
+  hint,
+  options,
+  allowNew = false,
+  initial = '',
+  onPick,
+}: PathSheetProps) {
+  const [text, setText] = useState(initial);
+  const [busy, setBusy] = useState(false);
+  useOpening(open, () => setText(initial));
+  const typed = cleanPath(text);
+  const places = matchPaths(options, text, MOST);
+
+  async function pick(path: string) {
+    if (!path || busy) return;
+    setBusy(true);
+    await onPick(path);
+    setBusy(false);
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onClose={() => busy || onClose()}
+      title={title}
+      footer={
+        allowNew ? (
+          <Button
+            title={verbatim(trf('Move to {path}', { path: typed || '…' }))}
+            disabled={!typed}
+            busy={busy}
+            onPress={() => void pick(typed)}
+          />
+        ) : undefined
+      }
+    >
+      {hint ? <Text style={[type.small, { marginBottom: space(4) }]}>{hint}</Text> : null}
+      <Field
+        label={allowNew ? 'Pick a place or type a new path' : 'Pick a place'}
+        placeholder="e.g. Dana, or Work/Projects"
+        autoCapitalize="sentences"
+        returnKeyType="done"
+        value={text}
+        onChangeText={setText}
+        onSubmitEditing={() => allowNew && void pick(typed)}
+      />
+      {places.map((path) => (
+        <SheetOption
+          key={path}
+          icon="folder-outline"
+          label={verbatim(path)}
+          disabled={busy}
+          onPress={() => void pick(path)}
+        />
+      ))}
+      {places.length === 0 ? (
+        <MenuNote>
+          {allowNew
+            ? 'Nothing here yet. Type a path like people/dana to make a new place.'
+            : 'No other place to pick.'}
+        </MenuNote>
+      ) : null}
+    </Sheet>
+  );
+}

@@ -1,0 +1,114 @@
+import type { SkillLeaf, SkillNode } from '@ruvo/protocol/memory/skill-records';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Stagger } from '#/design/motion/Stagger';
+import { Pill } from '#/design/status/Pill';
+import { Card } from '#/design/surfaces/Card';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { attempt } from '#/features/memory/attempt';
+import { lastPart, skillRoute } from '#/features/memory/paths';
+import { PathSheet } from '#/features/memory/sheets/PathSheet';
+import { Markdown } from '#/features/rich-text/Markdown';
+import { trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+import { Instructions } from './Instructions';
+import { SkillActions } from './SkillActions';
+import { ToolCard } from './ToolCard';
+
+interface LeafViewProps {
+  leaf: SkillLeaf;
+  tree: readonly SkillNode[];
+  /** The list from which it was opened shows only what was learned. */
+  learned: boolean;
+  onLeaf: (leaf: SkillLeaf) => void;
+}
+
+const LOCKED = "Locked: Ruvo follows this skill as written and can't change it. You can still edit it here.";
+
+const branches = (tree: readonly SkillNode[]): string[] =>
+  tree.flatMap(({ kind, path, children = [] }) => (kind === 'branch' ? [path, ...branches(children)] : []));
+
+export function LeafView({ leaf, tree, learned, onLeaf }: LeafViewProps) {
+  const { path, name, description, body, tools = [], tool } = leaf;
+  const [moves, setMoves] = useState(false);
+
+  async function move(to: string) {
+    if (to !== path) {
+      if (!(await attempt(() => ostrel.moveSkillLeaf(path, to)))) return;
+      router.replace(skillRoute(to, learned));
+    }
+    setMoves(false);
+  }
+
+  return (
+    <Stagger>
+      <View style={styles.pills}>
+        {leaf.learned ? <Pill label="Learned with you" tone="accent" /> : <Pill label="Built in" />}
+        {leaf.edited ? <Pill label="Edited by Ruvo" tone="warn" /> : null}
+        {leaf.locked ? <Pill label="Locked" icon="lock-closed" /> : null}
+      </View>
+      {leaf.locked ? <Text style={[type.small, styles.text]}>{LOCKED}</Text> : null}
+      {description ? (
+        <Text selectable style={[type.body, styles.text]}>
+          {verbatim(description)}
+        </Text>
+      ) : null}
+      {tools.length > 0 ? (
+        <>
+          <SectionTitle>Tools</SectionTitle>
+          <View style={styles.tools}>
+            {tools.map((used) => (
+              <Pill key={used} label={verbatim(used)} />
+            ))}
+          </View>
+        </>
+      ) : null}
+      {leaf.learned ? (
+        <Instructions leaf={leaf} onLeaf={onLeaf} />
+      ) : (
+        <>
+          <SectionTitle>Instructions</SectionTitle>
+          <Card>
+            {body.trim() ? (
+              <Markdown text={body} size="sm" tight />
+            ) : (
+              <Text style={type.small}>No instructions.</Text>
+            )}
+          </Card>
+          <Text style={[type.caption, styles.note]}>Built-in skills are read-only.</Text>
+        </>
+      )}
+      {tool ? <ToolCard tool={tool} /> : null}
+      <SkillActions leaf={leaf} onLeaf={onLeaf} onMove={() => setMoves(true)} />
+      <PathSheet
+        open={moves}
+        onClose={() => setMoves(false)}
+        title={verbatim(trf('Rename or move {title}', { title: name }))}
+        hint="Pick a branch or type the full new path."
+        options={branches(tree)
+          .map((branch) => `${branch}/${lastPart(path)}`)
+          .filter((place) => place !== path)}
+        allowNew
+        initial={path}
+        onPick={move}
+      />
+    </Stagger>
+  );
+}
+
+const styles = StyleSheet.create({
+  pills: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space(2),
+    marginTop: space(3),
+    paddingHorizontal: space(4),
+  },
+  text: { marginTop: space(3), paddingHorizontal: space(4) },
+  tools: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2), paddingHorizontal: space(4) },
+  note: { marginTop: space(2), paddingHorizontal: space(4) },
+});

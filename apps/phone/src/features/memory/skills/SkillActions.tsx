@@ -1,0 +1,108 @@
+import type { SkillLeaf } from '@ruvo/protocol/memory/skill-records';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { confirm } from '#/design/overlays/dialog';
+import { Spinner } from '#/design/status/Spinner';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space } from '#/design/theme';
+import { attempt } from '#/features/memory/attempt';
+import { trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+import { keepInstructions } from './unsaved-instructions';
+
+interface SkillActionsProps {
+  leaf: SkillLeaf;
+  onLeaf: (leaf: SkillLeaf) => void;
+  onMove: () => void;
+}
+
+type Action = 'lock' | 'revert' | 'delete';
+
+/** What can be done with a skill as a whole. */
+export function SkillActions({ leaf, onLeaf, onMove }: SkillActionsProps) {
+  const { path, name, learned, edited, locked = false } = leaf;
+  const [doing, setDoing] = useState<Action | null>(null);
+  if (!learned && !edited && !locked) return null;
+
+  async function run(action: Action, change: () => Promise<unknown>) {
+    if (doing) return false;
+    setDoing(action);
+    const worked = await attempt(change);
+    setDoing(null);
+    return worked;
+  }
+
+  const lock = () => run('lock', async () => onLeaf((await ostrel.lockSkillLeaf(path, !locked)).leaf));
+
+  async function revert() {
+    const isSure = await confirm({
+      title: verbatim(trf('Revert {name}?', { name })),
+      message: "Ruvo's changes to this built-in skill are dropped and the original comes back.",
+      action: 'Revert',
+      destructive: true,
+    });
+    if (!isSure) return;
+    await run('revert', async () => {
+      onLeaf((await ostrel.revertSkillLeaf(path)).leaf);
+      keepInstructions(path, null);
+    });
+  }
+
+  async function forget() {
+    const isSure = await confirm({
+      title: verbatim(trf('Delete {title}?', { title: name })),
+      message: 'Ruvo will no longer know this skill.',
+      action: 'Delete',
+      destructive: true,
+    });
+    if (!isSure || !(await run('delete', () => ostrel.deleteSkillLeaf(path)))) return;
+    keepInstructions(path, null);
+    if (router.canGoBack()) router.back();
+    else router.replace('/knows?tab=skills');
+  }
+
+  const spinner = (action: Action) =>
+    doing === action ? <Spinner size={16} color={colors.textDim} /> : undefined;
+  return (
+    <>
+      <SectionTitle>This skill</SectionTitle>
+      <Card>
+        {learned || locked ? (
+          <Row
+            icon={locked ? 'lock-open-outline' : 'lock-closed-outline'}
+            title={locked ? 'Unlock' : 'Lock'}
+            subtitle={locked ? undefined : 'Stop Ruvo from changing this skill'}
+            right={spinner('lock')}
+            onPress={() => void lock()}
+          />
+        ) : null}
+        {edited ? (
+          <Row
+            icon="arrow-undo-outline"
+            title="Revert to original"
+            right={spinner('revert')}
+            onPress={() => void revert()}
+          />
+        ) : null}
+        {learned ? <Row icon="swap-horizontal-outline" title="Rename or move" onPress={onMove} /> : null}
+      </Card>
+      {learned ? (
+        <Card style={styles.danger}>
+          <Row
+            danger
+            icon="trash-outline"
+            title="Delete"
+            right={spinner('delete')}
+            onPress={() => void forget()}
+          />
+        </Card>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ danger: { marginTop: space(5) } });

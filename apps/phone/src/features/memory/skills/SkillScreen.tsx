@@ -1,0 +1,100 @@
+import type { SkillLeaf, SkillNode } from '@ruvo/protocol/memory/skill-records';
+import { router, useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { FieldScroll } from '#/design/fields/FieldScroll';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Refresh } from '#/design/status/Refresh';
+import { Card } from '#/design/surfaces/Card';
+import { Empty } from '#/design/surfaces/Empty';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { LoadState } from '#/features/memory/LoadState';
+import { lastPart, pathFromParam, skillRoute } from '#/features/memory/paths';
+import { findNode } from '#/features/memory/tree';
+import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
+import { ostrel } from '#/state/connection/ostrel';
+import { LeafView } from './LeafView';
+import { learnedOnly } from './learned-only';
+import { skillRow } from './SkillRow';
+
+/** One skill, or a group of them. */
+export function SkillScreen() {
+  const { path: param, learned } = useLocalSearchParams<{ path: string[]; learned?: string }>();
+  const path = pathFromParam(param);
+  return <Skill key={path} path={path} learned={learned === '1'} />;
+}
+
+interface LoadedSkill {
+  tree: SkillNode[];
+  node: SkillNode | null;
+  /** Null for a group. */
+  leaf: SkillLeaf | null;
+}
+
+async function loadSkill(path: string): Promise<LoadedSkill> {
+  const { tree } = await ostrel.skillsTree();
+  const node = findNode(tree, path);
+  const leaf = node?.kind === 'branch' ? null : (await ostrel.skillLeaf(path)).leaf;
+  return { tree, node, leaf };
+}
+
+function Skill({ path, learned }: { path: string; learned: boolean }) {
+  const { data, setData, error, slow, reload } = useKnowsLoad(() => loadSkill(path));
+  const { scrolled, scrollProps } = useScrolled();
+  const title = data?.leaf?.name || data?.node?.name || lastPart(path);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader title={verbatim(title)} scrolled={scrolled} fallback="/knows?tab=skills" />
+      <FieldScroll
+        {...scrollProps}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={<Refresh onRefresh={() => reload(true)} />}
+        contentContainerStyle={styles.page}
+      >
+        <Text selectable style={styles.path}>
+          {verbatim(path)}
+        </Text>
+        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
+        {data?.leaf ? (
+          <LeafView
+            leaf={data.leaf}
+            tree={data.tree}
+            learned={learned}
+            onLeaf={(leaf) => setData({ ...data, leaf })}
+          />
+        ) : null}
+        {data && !data.leaf ? <Group node={data.node} learned={learned} /> : null}
+      </FieldScroll>
+    </View>
+  );
+}
+
+function Group({ node, learned }: { node: SkillNode | null; learned: boolean }) {
+  const inside = node?.children ?? [];
+  const shown = learned ? learnedOnly(inside) : inside;
+  return (
+    <>
+      {node?.description ? <Text style={styles.about}>{verbatim(node.description)}</Text> : null}
+      <SectionTitle>{learned ? 'Learned with you' : 'Inside'}</SectionTitle>
+      <Card>
+        {shown.map((child) => skillRow(child, () => router.push(skillRoute(child.path, learned))))}
+        {shown.length === 0 ? (
+          <Empty icon="sparkles-outline" title={learned ? 'Nothing learned here yet' : 'No skills found'} />
+        ) : null}
+      </Card>
+    </>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    page: { paddingHorizontal: space(4), paddingTop: space(2), paddingBottom: space(16) },
+    path: { ...type.small, paddingHorizontal: space(4) },
+    about: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
+  }),
+);

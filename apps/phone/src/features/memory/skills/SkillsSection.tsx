@@ -1,0 +1,90 @@
+import type { SkillsOverview } from '@ruvo/protocol/memory/skill-records';
+import { router } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Toggle } from '#/design/fields/Toggle';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Refresh } from '#/design/status/Refresh';
+import { Card } from '#/design/surfaces/Card';
+import { Empty } from '#/design/surfaces/Empty';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { LoadState } from '#/features/memory/LoadState';
+import { skillRoute } from '#/features/memory/paths';
+import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
+import { useReturn } from '#/features/memory/useReturn';
+import { trn } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+import { learnedOnly } from './learned-only';
+import { skillRow } from './SkillRow';
+
+/** How the assistant knows to do things. */
+export function SkillsSection({ tabs }: { tabs: ReactNode }) {
+  const { data, error, slow, reload } = useKnowsLoad<SkillsOverview>(() => ostrel.skillsTree());
+  const [learned, setLearned] = useState(false);
+  const { scrolled, scrollProps } = useScrolled();
+  useReturn(() => void reload(true));
+  const tree = data?.tree ?? [];
+  const shown = learned ? learnedOnly(tree) : tree;
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader title="What Ruvo knows" largeTitle scrolled={scrolled} />
+      <ScrollView
+        {...scrollProps}
+        refreshControl={<Refresh onRefresh={() => reload(true)} />}
+        contentContainerStyle={styles.page}
+      >
+        <PageTitle
+          title="What Ruvo knows"
+          lead="Skills are how Ruvo knows how to do things. The ones it learned with you can be edited."
+        />
+        {tabs}
+        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
+        {data ? (
+          <>
+            <Card style={styles.learned}>
+              <Row
+                icon="sparkles-outline"
+                title="Learned with you"
+                subtitle={learnedCount(data.learned)}
+                right={<Toggle label="Learned with you" value={learned} onValueChange={setLearned} />}
+              />
+            </Card>
+            <SectionTitle>Skills</SectionTitle>
+            <Card>
+              {shown.map((node) => skillRow(node, () => router.push(skillRoute(node.path, learned))))}
+              {shown.length === 0 ? <NoSkills learned={learned} /> : null}
+            </Card>
+          </>
+        ) : null}
+      </ScrollView>
+    </View>
+  );
+}
+
+const learnedCount = (count: number) =>
+  count === 0
+    ? 'No skills learned with you yet'
+    : verbatim(trn(count, 'one:{n} skill learned with you|other:{n} skills learned with you'));
+
+const NoSkills = ({ learned }: { learned: boolean }) =>
+  learned ? (
+    <Empty
+      icon="sparkles-outline"
+      title="Nothing learned yet"
+      body="When Ruvo works out how to do something for you, it shows up here."
+    />
+  ) : (
+    <Empty icon="sparkles-outline" title="No skills found" />
+  );
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  page: { paddingHorizontal: space(4), paddingBottom: space(16) },
+  learned: { marginTop: space(5) },
+});

@@ -1,0 +1,195 @@
+import type { MemoryFact, MemoryNode } from '@ruvo/protocol/memory/memory-records';
+import { router, useLocalSearchParams } from 'expo-router';
+import { Fragment, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Stagger } from '#/design/motion/Stagger';
+import { Refresh } from '#/design/status/Refresh';
+import { Card, Separator } from '#/design/surfaces/Card';
+import { Empty } from '#/design/surfaces/Empty';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { attempt } from '#/features/memory/attempt';
+import { factCount } from '#/features/memory/fact-words';
+import { LoadState } from '#/features/memory/LoadState';
+import { lastPart, memoryRoute, pathFromParam } from '#/features/memory/paths';
+import { allPaths } from '#/features/memory/tree';
+import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
+import { ostrel } from '#/state/connection/ostrel';
+import { confirmDeletion } from './confirm-deletion';
+import { FactBlock } from './FactBlock';
+import { TextLink } from './TextLink';
+import { type OpenSheet, TopicSheets } from './TopicSheets';
+
+/** One topic of what the assistant remembers. */
+export function MemoryNodeScreen() {
+  const path = pathFromParam(useLocalSearchParams().path);
+  return <Topic key={path} path={path} />;
+}
+
+function Topic({ path }: { path: string }) {
+  /** Every topic that there is. */
+  const [paths, setPaths] = useState<string[]>([]);
+  const { data, setData, error, slow, reload } = useKnowsLoad<MemoryNode>(async () => {
+    const [{ node }, overview] = await Promise.all([
+      ostrel.memoryNode(path),
+      ostrel.memory().catch(() => null),
+    ]);
+    if (overview) setPaths(allPaths(overview.tree));
+    return node;
+  });
+  const [sheet, setSheet] = useState<OpenSheet>(null);
+  const { scrolled, scrollProps } = useScrolled();
+  const name = data?.name || lastPart(path);
+
+  /** Runs a change that is answered with the topic as it is now. */
+  async function change(send: () => Promise<{ node: MemoryNode }>): Promise<boolean> {
+    const worked = await attempt(async () => setData((await send()).node));
+    // It may have worked all the same, if only the answer got lost.
+    if (!worked) void reload(true);
+    return worked;
+  }
+
+  async function forget({ text }: MemoryFact) {
+    if (await confirmDeletion.ofFact(text)) await change(() => ostrel.deleteMemoryFact(path, text));
+  }
+
+  async function forgetAll(topic: MemoryNode) {
+    if (!(await confirmDeletion.ofTopic(name, topic))) return;
+    if (!(await attempt(() => ostrel.deleteMemoryNode(path)))) return;
+    if (router.canGoBack()) router.back();
+    else router.replace('/knows');
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader title={verbatim(name)} scrolled={scrolled} fallback="/knows" />
+      <ScrollView
+        {...scrollProps}
+        refreshControl={<Refresh onRefresh={() => reload(true)} />}
+        contentContainerStyle={styles.page}
+      >
+        <Text selectable style={styles.path}>
+          {verbatim(path)}
+        </Text>
+        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
+        {data ? (
+          <>
+            <Stagger i={0}>
+              <SectionTitle right={<TextLink title="Edit" onPress={() => setSheet({ kind: 'summary' })} />}>
+                Summary
+              </SectionTitle>
+              <Summary topic={data} />
+            </Stagger>
+            {data.children.length > 0 ? (
+              <Stagger i={1}>
+                <Inside topics={data.children} />
+              </Stagger>
+            ) : null}
+            <Stagger i={2}>
+              <SectionTitle right={<TextLink title="Add" onPress={() => setSheet({ kind: 'add' })} />}>
+                Facts
+              </SectionTitle>
+              <Card style={styles.facts}>
+                {(data.facts ?? []).map((fact, index) => (
+                  <Fragment key={fact.text}>
+                    {index > 0 ? <Separator indented={false} /> : null}
+                    <FactBlock
+                      fact={fact}
+                      onAct={(action) =>
+                        action === 'delete' ? void forget(fact) : setSheet({ kind: action, fact })
+                      }
+                    />
+                  </Fragment>
+                ))}
+                {data.facts?.length ? null : <Empty icon="document-text-outline" title="No facts here" />}
+              </Card>
+            </Stagger>
+            <Stagger i={3}>
+              <SectionTitle>This topic</SectionTitle>
+              <Card>
+                <Row
+                  icon="swap-horizontal-outline"
+                  title="Rename or move"
+                  onPress={() => setSheet({ kind: 'moveTopic' })}
+                />
+                <Row
+                  icon="git-merge-outline"
+                  title="Merge into…"
+                  onPress={() => setSheet({ kind: 'merge' })}
+                />
+              </Card>
+              <Card style={styles.danger}>
+                <Row
+                  danger
+                  icon="trash-outline"
+                  title={data.children.length > 0 ? 'Delete with everything under it' : 'Delete'}
+                  onPress={() => void forgetAll(data)}
+                />
+              </Card>
+            </Stagger>
+            <TopicSheets
+              topic={data}
+              name={name}
+              path={path}
+              paths={paths}
+              sheet={sheet}
+              onClose={() => setSheet(null)}
+              onTopic={setData}
+              change={change}
+              reload={() => reload(true)}
+            />
+          </>
+        ) : null}
+      </ScrollView>
+    </View>
+  );
+}
+
+function Summary({ topic: { summary, children, facts } }: { topic: MemoryNode }) {
+  const isFolder = children.length > 0 && !facts?.length;
+  return (
+    <Card>
+      {summary ? (
+        <Text selectable style={type.body}>
+          {verbatim(summary)}
+        </Text>
+      ) : (
+        <Text style={type.small}>{isFolder ? 'A folder for the topics under it.' : 'No summary yet.'}</Text>
+      )}
+    </Card>
+  );
+}
+
+const Inside = ({ topics }: { topics: MemoryNode[] }) => (
+  <>
+    <SectionTitle>Inside</SectionTitle>
+    <Card>
+      {topics.map(({ path, name, children, count }) => (
+        <Row
+          key={path}
+          icon={children.length > 0 ? 'folder-outline' : 'document-text-outline'}
+          title={verbatim(name)}
+          subtitle={verbatim(factCount(count))}
+          onPress={() => router.push(memoryRoute(path))}
+        />
+      ))}
+    </Card>
+  </>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    page: { paddingHorizontal: space(4), paddingTop: space(2), paddingBottom: space(16) },
+    path: { ...type.small, paddingHorizontal: space(4) },
+    facts: { paddingVertical: space(1) },
+    danger: { marginTop: space(5) },
+  }),
+);

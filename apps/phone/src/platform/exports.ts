@@ -1,0 +1,30 @@
+// Files that somebody takes out of the app. They are in clear, so none stays longer than it takes.
+
+import { Directory, File, Paths } from 'expo-file-system';
+
+const folder = () => new Directory(Paths.cache, 'exports');
+
+export function clearExports() {
+  const exports = folder();
+  if (exports.exists) exports.delete();
+}
+
+/** Returns the file's address. Whatever was there before is gone. */
+export function writeExport(name: string, text: string, _mime: string): string {
+  clearExports();
+  folder().create({ intermediates: true, idempotent: true });
+  const file = new File(folder(), name);
+  file.create();
+  file.write(text);
+  return file.uri;
+}
+
+/** Reads a chosen file, whose copy is of no use then. */
+export async function takeText({ uri }: { uri: string }): Promise<string> {
+  const file = new File(uri);
+  try {
+    return await file.text();
+  } finally {
+    if (file.exists) file.delete();
+  }
+}

@@ -1,0 +1,136 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './app';
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+/** Answers the app's question, or closes its notice. */
+const choose = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+
+test('a fact is found, corrected, moved and deleted', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/knows');
+  const search = page.getByPlaceholder('Search what Ruvo remembers');
+  await search.fill('oslo');
+  await button(page, /^Your sister Dana lives in Oslo/).click();
+
+  await button(page, /^Edit fact. Your sister/).click();
+  const field = dialog(page).getByLabel('Edit fact');
+  await expect(field).toHaveValue('Your sister Dana lives in Oslo.');
+  await field.fill('Your sister Dana lives in Bergen.');
+  await choose(page, 'Save');
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(page.getByText('Your sister Dana lives in Bergen.')).toBeVisible();
+
+  await button(page, /^Move to….+Your sister/).click();
+  await dialog(page).getByLabel('Pick a place or type a new path').fill('Family / Bergen');
+  await button(page, 'Move to family/bergen').click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(page.getByText('Your sister Dana lives in Bergen.')).toHaveCount(0);
+
+  await page.goto('/knows/memory/family/bergen');
+  // Whoever wrote "your sister" meant their own.
+  await expect(page.getByText('Your sister Dana lives in Bergen.')).toBeVisible();
+  await button(page, /^Delete fact. Your sister/).click();
+  await choose(page, 'Delete');
+  await expect(page.getByText('No facts here')).toBeVisible();
+});
+
+test('a fact that couldn’t be saved stays as it was written', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/knows');
+  await button(page, 'Add a fact').click();
+  await dialog(page).getByLabel('About (a person, place or topic)').fill('Hobbies / Board Games');
+  const fact = dialog(page).getByLabel('What should Ruvo remember?');
+  await fact.fill('I always lose at chess.');
+  await control.fault({ on: 'POST /u/ostrel-cloud/memory/fact', kind: 'answer', status: 500 });
+  await button(page, 'Add fact').click();
+  await expect(page.getByText("Couldn't do that")).toBeVisible();
+  await button(page, 'OK').click();
+  await expect(fact).toHaveValue('I always lose at chess.');
+  await button(page, 'Add fact').click();
+  await expect(page).toHaveURL('/knows/memory/hobbies/board-games');
+  await expect(page.getByText('You always lose at chess.')).toBeVisible();
+});
+
+test('a review tidies up, and what it removes can come back', async ({ page, control }) => {
+  await control.speed(10);
+  await signIn(page);
+  await page.goto('/knows');
+  await button(page, 'Review memory').first().click();
+  const merge = page.getByRole('checkbox', { name: /^Combine/ });
+  await expect(merge).toBeChecked();
+  const old = page.getByRole('checkbox', { name: /^Remove/ });
+  await expect(old).not.toBeChecked();
+  await old.click();
+  await button(page, 'Apply (2)').click();
+  await expect(dialog(page)).toHaveCount(0);
+
+  await button(page, /^Archive/).click();
+  await button(page, 'Restore. Your knee needs rest.').click();
+  await expect(dialog(page).getByText('Your knee needs rest.')).toHaveCount(0);
+  await page.goto('/knows/memory/health');
+  await expect(page.getByText('Your knee needs rest.')).toBeVisible();
+});
+
+test('an edited skill that another device locks keeps its text, and can be saved', async ({
+  page,
+  context,
+}) => {
+  await signIn(page);
+  const skill = '/knows/skills/money/monthly-report';
+  await page.goto(skill);
+  const text = page.getByRole('textbox', { name: 'Instructions' });
+  await text.fill('Sum up by month.');
+
+  const other = await context.newPage();
+  await other.goto('/knows?tab=skills');
+  await other.getByRole('button', { name: /^money/ }).click();
+  await other.getByRole('button', { name: /^monthly-report/ }).click();
+  await other.getByRole('button', { name: /^Lock/ }).click();
+  await expect(other.getByRole('button', { name: /^Unlock/ })).toBeVisible();
+
+  // The text is there after a visit elsewhere, too.
+  await page.goto('/knows');
+  await page.goto(skill);
+  await expect(page.getByText(/^Locked: Ruvo follows this skill/)).toBeVisible();
+  await expect(text).toHaveValue('Sum up by month.');
+  await button(page, 'Save').click();
+  await expect(button(page, 'Save')).toBeDisabled();
+  await other.reload();
+  await expect(other.getByRole('textbox', { name: 'Instructions' })).toHaveValue('Sum up by month.');
+});
+
+test('memory leaves as a file, and comes back after a reset', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/knows');
+  const saved = page.waitForEvent('download');
+  await button(page, 'Export as JSON').click();
+  const file = await saved;
+  expect(file.suggestedFilename()).toBe('memory.json');
+  const path = await file.path();
+  expect(await readFile(path, 'utf8')).toContain('magnesium');
+
+  async function reset() {
+    await page.getByLabel('Type RESET to confirm').fill('RESET');
+    await button(page, 'Reset').click();
+    await page.getByText('Memory reset').waitFor();
+    await button(page, 'OK').click();
+    await expect(page.getByText('Nothing remembered yet')).toBeVisible();
+  }
+
+  await reset();
+  await button(page, /^Undo reset/).click();
+  await page.getByText('Memory is back').waitFor();
+  await button(page, 'OK').click();
+  await expect(page.getByText('9 facts')).toBeVisible();
+
+  await reset();
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'Import from a file').click();
+  await (await choosing).setFiles(path);
+  await expect(page.getByText('Added 9 facts and 0 skills.')).toBeVisible();
+  await button(page, 'OK').click();
+  await expect(page.getByText('9 facts')).toBeVisible();
+});
