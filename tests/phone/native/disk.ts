@@ -61,6 +61,21 @@ class PlayedFile extends PlayedPath {
     return this.uri.replace('file://', 'content://ai.ruvo.phone.files');
   }
 
+  create() {
+    if (this.exists) throw new Error('Unable to create file: file already exists or could not be created');
+    if (!disk.has(parentOf(this.uri))) throw new Error('Unable to create file: its folder is missing');
+    disk.set(this.uri, new Uint8Array());
+  }
+
+  write(text: string) {
+    if (!this.exists) this.create();
+    disk.set(this.uri, new TextEncoder().encode(text));
+  }
+
+  async text() {
+    return new TextDecoder().decode(this.bytesInIt);
+  }
+
   moveSync(to: PlayedFile, { overwrite = false } = {}) {
     if (!disk.has(parentOf(to.uri))) throw new Error('The destination path does not exist');
     if (to.exists && !overwrite) throw new Error('Destination already exists');

@@ -26,6 +26,7 @@ import { Logos } from './pages/Logos';
 import { LongRun } from './pages/LongRun';
 import { MadeCards } from './pages/MadeCards';
 import { Mascot } from './pages/Mascot';
+import { Memory } from './pages/Memory';
 import { Menus } from './pages/Menus';
 import { Merges } from './pages/Merges';
 import { Motion } from './pages/Motion';
@@ -76,6 +77,7 @@ export const PAGES = new Map<string, Page>([
   ['payment-lists', { title: 'Lists of payments and cards', Content: PaymentLists }],
   ['phone-requests', { title: 'Using the phone', Content: PhoneRequests }],
   ['helper-teams', { title: 'Teams of helpers', Content: HelperTeams }],
+  ['memory', { title: 'What the assistant knows', Content: Memory }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],
   ['status', { title: 'Status', Content: Status }],

@@ -17,6 +17,8 @@ export interface RowProps extends MarkProps {
   title: Words;
   subtitle?: Words;
   value?: Words;
+  /** Stands after the texts, or below them where there is too little room. */
+  pill?: ReactNode;
   /** Stands at the end, in place of the chevron. */
   right?: ReactNode;
   onPress?: () => void;
@@ -53,6 +55,7 @@ export function Row({
   icon,
   glyph,
   value,
+  pill,
   right,
   onPress,
   danger = false,
@@ -76,6 +79,7 @@ export function Row({
             {value}
           </Text>
         ) : null}
+        {pill}
       </View>
       {right ?? (onPress && !danger ? <Chevron /> : null)}
     </>
@@ -91,8 +95,8 @@ export function Row({
     <Press
       scale={0.99}
       onPress={onPress}
-      // Something of its own at the end is only spoken where the content speaks for itself.
-      accessibilityLabel={right ? undefined : speak(title, subtitle, value)}
+      // What else is in it is only spoken where the content speaks for itself.
+      accessibilityLabel={right || pill ? undefined : speak(title, subtitle, value)}
       testID={testID}
       style={[rowLayout, { borderRadius: radius.sm }]}
     >

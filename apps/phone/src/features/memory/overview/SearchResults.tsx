@@ -27,7 +27,7 @@ export function SearchResults({ found, retry, onOpen }: SearchResultsProps) {
             icon="document-text-outline"
             title={verbatim(factForYou(hit.text))}
             subtitle={verbatim(hit.path)}
-            right={hit.archived ? <Pill label="Archived" /> : undefined}
+            pill={hit.archived ? <Pill label="Archived" /> : undefined}
             onPress={() => onOpen(hit)}
           />
         ))}

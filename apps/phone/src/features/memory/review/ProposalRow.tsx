@@ -67,7 +67,7 @@ export function ProposalRow({ proposal, selected, onToggle, swapping, disabled, 
           size={22}
           color={selected ? colors.accent : colors.textDim}
         />
-        <View style={[styles.texts, !selected && styles.left]}>
+        <View style={styles.texts}>
           <Pill label={LABELS[kind]} tone={kind === 'remove' ? 'warn' : 'accent'} />
           {facts.map((fact, index) => (
             <FactLine key={`${index}/${fact.text}`} {...fact} stays={staysOf(kind, index)} />
@@ -131,7 +131,6 @@ const styles = themed(() =>
     proposal: { paddingVertical: space(3) },
     choice: { flexDirection: 'row', gap: space(3) },
     texts: { flex: 1, gap: space(1.5) },
-    left: { opacity: 0.55 },
     line: { flexDirection: 'row', gap: space(1.5) },
     fact: { flex: 1 },
     goes: { textDecorationLine: 'line-through', color: colors.textDim },

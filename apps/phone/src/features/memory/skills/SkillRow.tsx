@@ -1,17 +1,13 @@
 import type { SkillNode } from '@ruvo/protocol/memory/skill-records';
-import { StyleSheet, View } from 'react-native';
-import { Chevron } from '#/design/icons/Chevron';
 import { Pill } from '#/design/status/Pill';
 import { Row } from '#/design/surfaces/Row';
 import { verbatim } from '#/design/text/verbatim';
-import { space } from '#/design/theme';
 import { lastPart } from '#/features/memory/paths';
 import { trf } from '#/i18n/lookup';
 
 /** A skill, or a group of them, in a list. A function, so that the card sees the row. */
 export function skillRow(node: SkillNode, onPress: () => void) {
   const { kind, path, description, children = [] } = node;
-  const pill = pillOf(node);
   const inside = kind === 'branch' ? trf('{n} inside', { n: children.length }) : '';
   return (
     <Row
@@ -19,14 +15,7 @@ export function skillRow(node: SkillNode, onPress: () => void) {
       icon={kind === 'branch' ? 'folder-outline' : 'sparkles-outline'}
       title={verbatim(lastPart(path))}
       subtitle={verbatim(description || inside)}
-      right={
-        pill ? (
-          <View style={styles.end}>
-            {pill}
-            <Chevron />
-          </View>
-        ) : undefined
-      }
+      pill={pillOf(node)}
       onPress={onPress}
     />
   );
@@ -38,7 +27,3 @@ function pillOf({ kind, learned, edited, locked }: SkillNode) {
   if (learned) return <Pill label={isLeaf ? 'Learned with you' : 'Learned'} tone="accent" />;
   return edited ? <Pill label="Edited by Ruvo" /> : null;
 }
-
-const styles = StyleSheet.create({
-  end: { flexDirection: 'row', alignItems: 'center', gap: space(2), flexShrink: 1 },
-});
