@@ -26,15 +26,18 @@ const events = new Map(
 const state = { ...EMPTY_TIME, events };
 
 /** What stays alive: with nothing of its kind left, a forced garbage collection undoes optimizations. */
-const kept: { layout?: unknown } = {};
+const kept: { made?: unknown } = {};
+
+/** So often that a round outlasts what the garbage collection before it costs. */
+const often = (make: () => unknown) => () => {
+  for (let time = 0; time < 20; time++) kept.made = make();
+};
 
 export const benches: Bench[] = [
   {
     name: `a month with ${EVENTS.toLocaleString('en')} events laid out, to a pass that parses their times`,
     limit: 10,
-    baseline: () => [...events.values()].map(({ start, end }) => [Date.parse(start), Date.parse(end)]),
-    run() {
-      kept.layout = layOutEvents(visibleEvents(state, from, to), days);
-    },
+    baseline: often(() => [...events.values()].map(({ start, end }) => [Date.parse(start), Date.parse(end)])),
+    run: often(() => layOutEvents(visibleEvents(state, from, to), days)),
   },
 ];

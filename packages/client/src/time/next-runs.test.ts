@@ -1,5 +1,5 @@
 import type { Trigger } from '@ruvo/protocol/time/triggers';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { nextCronRuns, nextTriggerRuns } from './next-runs';
 
 const at = (text: string) => new Date(text).getTime();
@@ -20,6 +20,27 @@ test.each([
   ['*/0 9 * * *', '2030-03-04T00:00', ['03-04T09:00', '03-04T09:01']],
   ['0 9 * *', '2030-03-04T00:00', []],
 ])('%s after %s', (cron, from, runs) => expect(shown(nextCronRuns(cron, at(from), 2))).toEqual(runs));
+
+const home = process.env.TZ;
+afterEach(() => {
+  if (home === undefined) delete process.env.TZ;
+  else process.env.TZ = home;
+});
+
+test.each([
+  ['Europe/Berlin', '0 9 * * *', '2030-03-30T10:00', ['2030-03-31 09:00', '2030-04-01 09:00']],
+  ['Europe/Berlin', '0 9 * * *', '2030-10-26T10:00', ['2030-10-27 09:00', '2030-10-28 09:00']],
+  ['Europe/Berlin', '30 2 * * *', '2030-03-30T10:00', ['2030-04-01 02:30', '2030-04-02 02:30']],
+  ['America/Sao_Paulo', '0 0 * * *', '2018-11-03T10:00', ['2018-11-05 00:00', '2018-11-06 00:00']],
+  ['America/Sao_Paulo', '0 9 * * *', '2018-11-03T10:00', ['2018-11-04 09:00', '2018-11-05 09:00']],
+  ['Australia/Lord_Howe', '15 * * * *', '2030-10-06T00:30', ['2030-10-06 01:15', '2030-10-06 03:15']],
+  ['Asia/Kolkata', '0 9 29 2 *', '2027-03-01T00:00', ['2028-02-29 09:00']],
+  ['America/New_York', '0 9 31 * *', '2030-01-31T10:00', ['2030-03-31 09:00', '2030-05-31 09:00']],
+])('in %s, "%s" after %s', (zone, cron, from, runs) => {
+  process.env.TZ = zone;
+  const times = nextCronRuns(cron, new Date(from).getTime(), 2);
+  expect(times.map((time) => new Date(time).toLocaleString('sv').slice(0, 16))).toEqual(runs);
+});
 
 const now = at('2030-03-04T10:00:00Z');
 const minutes = (trigger: object) =>

@@ -119,4 +119,4 @@ export function draftTodo({ todos, lists }: TimeState, input: TodoInput): Todo {
 export const isSameEvent = (draft: CalendarEvent, event: CalendarEvent) =>
   draft.title.trim() === event.title && eventSpan(draft).start === eventSpan(event).start;
 
-export const isSameTodo = (draft: Todo, todo: Todo) => draft.title.trim() === todo.title;
+export const isSameTodo = (draft: Pick<Todo, 'title'>, todo: Todo) => draft.title.trim() === todo.title;

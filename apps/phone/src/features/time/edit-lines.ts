@@ -6,7 +6,7 @@ import { toast } from '#/design/overlays/toast';
 import { accountSignal } from '#/state/account/account-signal';
 import { errorText } from './error-text';
 import type { RowKind } from './reduce';
-import { keepEdit } from './unsaved-edits';
+import { forgetEdit, keepEdit, refuseEdit, type UnsavedEdit } from './unsaved-edits';
 
 export interface Edit<Row> {
   /** The row as it is after the change; null once it is gone. */
@@ -33,7 +33,7 @@ interface Place<Row> {
 
 interface Waiting<Row> extends Edit<Row> {
   /** What somebody wrote, until the server has it. */
-  kept: ReturnType<typeof keepEdit> | null;
+  kept: UnsavedEdit | null;
   settle: (outcome: Outcome<Row>) => void;
 }
 
@@ -65,7 +65,7 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     if (lines.get(line.id) === line) lines.delete(line.id);
     if (!account.aborted) place.reload(line.id);
     for (const { kept, settle } of edits) {
-      kept?.refuse();
+      if (kept) refuseEdit(kept);
       settle(null);
     }
   }
@@ -73,7 +73,7 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
   function accept(line: Line<Row>, edit: Waiting<Row>, answer: Row | null | undefined): Outcome<Row> {
     const row = answer === undefined ? edit.apply(place.known(line.id)) : answer;
     place.confirm(line.id, row);
-    edit.kept?.forget();
+    if (edit.kept) forgetEdit(edit.kept);
     lines.delete(line.id);
     line.id = idOf(row) ?? line.id;
     lines.set(line.id, line);
@@ -89,7 +89,10 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     for (const { settle } of lost) settle(null);
     const isUnwanted = lost.some(({ typed }) => typed === null);
     const why = errorText(error);
-    for (const { kept } of [edit, ...lost]) isUnwanted ? kept?.forget() : kept?.refuse(why);
+    for (const { kept } of [edit, ...lost]) {
+      if (kept && isUnwanted) forgetEdit(kept);
+      else if (kept) refuseEdit(kept, why);
+    }
     if (!isUnwanted) toast(why, 'alert-circle');
     return null;
   }

@@ -1,11 +1,12 @@
 import { TIME_EVENT_KINDS } from '@ruvo/protocol/time/automations';
 import { onAccountEvent, onFirstLoad, onResync, onSignOut } from '#/state/registries';
+import { settleCutOff } from './cut-off-edits';
 import { refreshTime, resetLoads } from './time-loads';
 import { forgetNews, onTimeFrame } from './time-news';
 import { resetTime } from './time-store';
 
 export function enrolTime() {
-  const loadAll = () => refreshTime();
+  const loadAll = () => Promise.all([refreshTime(), settleCutOff()]);
   onFirstLoad(loadAll);
   onResync(loadAll);
   onAccountEvent(TIME_EVENT_KINDS, (body, kind) => onTimeFrame(kind, body));

@@ -19,20 +19,22 @@ const events = createRowEdits('event', {
 });
 
 export function createEvent(input: EventInput): Promise<CalendarEvent | null> {
-  const draft = draftEvent(getTime(), input);
-  return events.create(draft, {
+  return events.create(draftEvent(getTime(), input), {
     send: () => ostrel.time.createEvent(input),
-    list: () => eventsAround(draft),
-    isSame: isSameEvent,
+    find: eventsLike,
     typed: input,
   });
 }
 
-async function eventsAround({ start, end }: CalendarEvent): Promise<CalendarEvent[]> {
-  const [from, to] = [addDays(Date.parse(start), -1), addDays(Date.parse(end), 1)];
+async function eventsLike(draft: CalendarEvent): Promise<CalendarEvent[]> {
+  const [from, to] = [addDays(Date.parse(draft.start), -1), addDays(Date.parse(draft.end), 1)];
   const range = { from: new Date(from).toISOString(), to: new Date(to).toISOString() };
-  return (await ostrel.time.events(range)).events;
+  return (await ostrel.time.events(range)).events.filter((event) => isSameEvent(draft, event));
 }
+
+/** Whether the server has an event that was to be created before the app ended. */
+export const isEventThere = async (input: EventInput) =>
+  (await eventsLike(draftEvent(getTime(), input))).length > 0;
 
 export const updateEvent = (event: CalendarEvent, patch: EventPatch, scope: RecurScope = 'this') =>
   events.change(event, {

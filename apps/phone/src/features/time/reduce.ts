@@ -64,6 +64,8 @@ export type TimeAction =
   | { t: 'suggestions'; suggestions: TodoSuggestion[] }
   | { t: 'suggestion.remove'; id: string }
   | { t: 'suggestion.restore'; suggestion: TodoSuggestion }
+  /** Any of the events may have changed: their times are to be loaded anew when they are shown. */
+  | { t: 'outdated' }
   | { t: 'evict'; keep: readonly TimeWindow[] };
 
 export function reduce(state: TimeState, action: TimeAction): TimeState {
@@ -153,6 +155,8 @@ export function reduce(state: TimeState, action: TimeAction): TimeState {
       return { ...state, suggestions };
     }
 
+    case 'outdated':
+      return edited({ ...state, loaded: [] }, ALL_EVENTS);
     case 'evict':
       return evict(state, action.keep);
   }
@@ -193,8 +197,9 @@ const isNewer =
   (id: string) =>
     (editedAt.get(id) ?? 0) > asked;
 
-/** Stands for the settings where rows have an id. */
+/** These stand where rows have an id. */
 const SETTINGS = 'settings';
+const ALL_EVENTS = 'events';
 
 const withSettings = (state: TimeState, settings: CalendarSettings) =>
   edited({ ...state, settings, pendingSettings: null }, SETTINGS);
@@ -234,7 +239,7 @@ function withLoaded(state: TimeState, action: LoadAction): TimeState {
       return {
         ...state,
         events,
-        loaded: mergeWindow(state.loaded, from, to),
+        loaded: isNewerHere(ALL_EVENTS) ? state.loaded : mergeWindow(state.loaded, from, to),
         occurrences: occurrences
           ? keepSame(state.occurrences, [...state.occurrences.filter(isElsewhere), ...occurrences])
           : state.occurrences,

@@ -18,9 +18,8 @@ interface Place<Row> {
 
 interface Creation<Row> {
   send: () => Promise<Row>;
-  /** Asks the server for those among which it would be, and tells it from them. */
-  list: () => Promise<Row[]>;
-  isSame: (draft: Row, row: Row) => boolean;
+  /** Asks the server for all rows that look like the draft. */
+  find: (draft: Row) => Promise<Row[]>;
   typed: object;
 }
 
@@ -49,12 +48,11 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
 
   return {
     /** Gives the row as the server made it, or null. */
-    async create(draft: Row, { send, list, isSame, typed }: Creation<Row>): Promise<Row | null> {
+    async create(draft: Row, { send, find, typed }: Creation<Row>): Promise<Row | null> {
       const known = rows(getTime());
-      const find = async () => (await list()).find((row) => !known.has(row.id) && isSame(draft, row));
       const outcome = await edit(draft.id, {
         apply: () => draft,
-        send: () => sureRequest(send, find),
+        send: () => sureRequest(send, async () => (await find(draft)).find(({ id }) => !known.has(id))),
         typed,
       });
       return outcome?.row ?? null;
@@ -71,7 +69,9 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
             () => send(id),
             async () => {
               const found = await read(id);
-              return before && about && whatArrived(found, { before, after: apply(before), about });
+              return before && about
+                ? whatArrived(found, { before, after: apply(before), about })
+                : undefined;
             },
           ),
         typed,

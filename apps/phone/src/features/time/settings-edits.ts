@@ -3,7 +3,7 @@ import type { CalendarSettingsPatch } from '@ruvo/protocol/time/calendar-bodies'
 import { ostrel } from '#/state/connection/ostrel';
 import { createEditLines } from './edit-lines';
 import { sureRequest } from './sure-request';
-import { reloadStatusSoon } from './time-news';
+import { reloadEventsSoon, reloadStatusSoon } from './time-news';
 import { dispatch, getTime } from './time-store';
 
 const edit = createEditLines<CalendarSettings>({
@@ -12,7 +12,11 @@ const edit = createEditLines<CalendarSettings>({
   show: (_id, settings) => settings && dispatch({ t: 'settings.optimistic', settings }),
   confirm: (_id, settings) => settings && dispatch({ t: 'settings', settings }),
   rollback: () => dispatch({ t: 'settings.rollback' }),
-  reload: reloadStatusSoon,
+  reload() {
+    reloadStatusSoon();
+    // They decide whether automations are among the events.
+    reloadEventsSoon();
+  },
 });
 
 /** Gives whether they were saved. */

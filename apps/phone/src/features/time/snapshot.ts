@@ -8,11 +8,15 @@ import { EMPTY_TIME, type Pending, type Rows, type TimeState } from './time-stat
 /** More would find no room. Those that are next are wanted first. */
 const KEPT_MAX = 250;
 
-const distance = (time: string) => Math.abs(Date.parse(time) - clock.now());
-
 /** Without what is being changed: nobody knows what will become of it. */
 const settled = <Row>(rows: Rows<Row>, pending: Pending<Row>): Row[] =>
   [...rows].filter(([id]) => !pending.has(id)).map(([, row]) => row);
+
+const nearestFirst = <Row extends { start: string }>(rows: Row[]): Row[] =>
+  rows
+    .map((row) => ({ row, distance: Math.abs(Date.parse(row.start) - clock.now()) }))
+    .sort((a, b) => a.distance - b.distance)
+    .map(({ row }) => row);
 
 const byId = <Row extends { id: string }>(rows: Row[]) =>
   Object.fromEntries(rows.slice(0, KEPT_MAX).map((row) => [row.id, row]));
@@ -22,7 +26,7 @@ export function snapshot(state: TimeState): JsonRecord {
   const events = settled(state.events, state.pendingEvents);
   const todos = settled(state.todos, state.pendingTodos);
   return {
-    events: byId(events.sort((a, b) => distance(a.start) - distance(b.start))),
+    events: byId(nearestFirst(events)),
     loaded: [],
     occurrences: occurrences.slice(0, KEPT_MAX),
     accounts,

@@ -17,7 +17,9 @@ type Area = 'events' | 'status' | 'todos';
 /** What couldn't be loaded when it was last tried. */
 const failures = createStore<readonly Area[]>(() => []);
 
-export const useTimeLoadFailed = (): boolean => useSelected(failures, (areas) => areas.length > 0);
+const hasAny = (areas: readonly Area[]) => areas.length > 0;
+export const timeLoadFailed = () => hasAny(failures.getState());
+export const useTimeLoadFailed = (): boolean => useSelected(failures, hasAny);
 
 const noteFailure = (area: Area, failed: boolean) =>
   failures.setState((areas) => [...areas.filter((other) => other !== area), ...(failed ? [area] : [])], true);
@@ -170,6 +172,7 @@ export function setView(from: number, to: number) {
 /** Loads everything anew. */
 export async function refreshTime(): Promise<void> {
   await hydrateTime();
+  dispatch({ t: 'outdated' });
   await Promise.all([
     loadStatus(),
     loadTodos(),

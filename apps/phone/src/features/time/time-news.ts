@@ -20,7 +20,10 @@ function later(what: string, ms: number, run: () => unknown) {
 
 export const reloadStatusSoon = () => later('status', 900, loadStatus);
 export const reloadTodosSoon = () => later('todos', 350, loadTodos);
-export const reloadEventsSoon = () => later('events', 350, () => Promise.all([loadSoon(), loadView()]));
+export function reloadEventsSoon() {
+  dispatch({ t: 'outdated' });
+  later('events', 350, () => Promise.all([loadSoon(), loadView()]));
+}
 export const reloadAutomationSoon = (id: string) => later(`auto:${id}`, 250, () => loadAutomation(id));
 
 export function onTimeFrame(kind: string, body: unknown) {

@@ -16,11 +16,13 @@ import { getTime, resetTime } from './time-store';
 import { addTodo, deleteTodo, updateTodo } from './todo-edits';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
-vi.mock('./unsaved-edits', () => ({ keepEdit: () => ({ forget() {}, refuse() {} }) }));
+vi.mock('./unsaved-edits', () => ({ keepEdit: () => null }));
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 300 }, (_, i) => i + 1);
 const STEPS = 40;
 const HOUR_MS = 3_600_000;
+const WEEK_MS = 7 * 24 * HOUR_MS;
+const WEEKS = 5;
 const KINDS = ['events', 'todos'] as const;
 
 /** Something that was made on the phone, as the screen that made it knows it. */
@@ -53,7 +55,8 @@ async function live(seed: number) {
   Object.assign(ostrel, { time: server.api });
   const day = network.clock.now();
   const at = (hour: number) => new Date(day + hour * HOUR_MS).toISOString();
-  setView(day, day + 24 * HOUR_MS);
+  const turnTo = (week: number) => setView(day + week * WEEK_MS, day + (week + 1) * WEEK_MS);
+  turnTo(0);
   void refreshTime();
 
   const made: Made[] = [];
@@ -69,12 +72,21 @@ async function live(seed: number) {
     });
   };
 
+  /** Whether the phone shows something older than what was written here. */
+  const isUndone = (one: Made) => {
+    const { writing, saved } = one;
+    const row = shown(one);
+    if (writing) return (row?.title ?? null) !== writing.title;
+    const titles = server.titles.get(row?.id ?? '') ?? [];
+    return row !== null && titles.lastIndexOf(row.title) < titles.indexOf(saved.at(-1) ?? '');
+  };
+
   const create = (title: string) => {
     const kind = network.pick(KINDS);
     const before = new Set(getTime()[kind].keys());
     const saving =
       kind === 'events'
-        ? createEvent({ title, start: at(network.between(0, 20)), end: at(21) })
+        ? createEvent({ title, start: at(network.between(0, WEEKS * 7 * 24 - 1)), durationMin: 60 })
         : addTodo({ title });
     const id = [...getTime()[kind].keys()].find((key) => !before.has(key)) ?? '';
     const one: Made = { kind, id, saved: [] };
@@ -117,31 +129,39 @@ async function live(seed: number) {
       () => changeElsewhere(`elsewhere ${step}`),
       () => changeElsewhere(`elsewhere ${step}`),
       () => changeElsewhere(null),
-      () => void refreshTime(),
+      () => turnTo(network.between(0, WEEKS - 1)),
+      () => turnTo(network.between(0, WEEKS - 1)),
       () => {
         isConnected = !isConnected;
         if (isConnected) void refreshTime();
       },
     ])();
     for (let moment = 0; moment < 5; moment++) {
-      for (const one of made) {
-        if (one.writing)
-          expect(shown(one)?.title ?? null, `seed ${seed}, step ${step}`).toBe(one.writing.title);
-      }
+      for (const one of made) expect(isUndone(one), `seed ${seed}, step ${step}`).toBe(false);
       await network.clock.advance(network.pick([0, 5, 100, network.between(100, 5000)]));
     }
   }
 
   network.unlucky = false;
-  isConnected = true;
   await network.clock.advance(600_000);
+  isConnected = true;
   void refreshTime();
   await network.clock.advance(60_000);
+  // From then on, news is enough.
+  for (const title of ['late', 'later', null]) changeElsewhere(title);
+  await network.clock.advance(60_000);
 
-  for (const kind of KINDS) {
-    const titlesOf = (rows: ReadonlyMap<string, { title: string }>) =>
-      Object.fromEntries([...rows].map(([id, { title }]) => [id, title] as const).sort());
-    expect(titlesOf(getTime()[kind]), `seed ${seed}`).toEqual(titlesOf(server.rows[kind]));
+  const titlesOf = (rows: Iterable<{ id: string; title: string }>) =>
+    Object.fromEntries([...rows].map(({ id, title }) => [id, title] as const).sort());
+  expect(titlesOf(getTime().todos.values()), `seed ${seed}`).toEqual(titlesOf(server.rows.todos.values()));
+  for (let week = 0; week < WEEKS; week++) {
+    turnTo(week);
+    await network.clock.advance(60_000);
+    const inWeek = ({ start }: { start?: unknown; id: string }) =>
+      Math.floor((Date.parse(String(start)) - day) / WEEK_MS) === week;
+    expect(titlesOf([...getTime().events.values()].filter(inWeek)), `seed ${seed}, week ${week}`).toEqual(
+      titlesOf([...server.rows.events.values()].filter(inWeek)),
+    );
   }
   expect([getTime().pendingEvents.size, getTime().pendingTodos.size], `seed ${seed}`).toEqual([0, 0]);
   const firstTitles = [...server.titles.values()].map(([title]) => title);

@@ -1,5 +1,6 @@
 // The calendar, the todos and the automations as every screen reads them. Only `dispatch` changes them.
 
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
@@ -12,6 +13,8 @@ import { EMPTY_TIME, type TimeState } from './time-state';
 const CACHE_KEY = 'ruvo.time.v1';
 /** Changes come in bursts, and one save serves them all. */
 const SAVE_WAIT_MS = 800;
+/** Nothing is loaded before. */
+const READ_LIMIT_MS = 2500;
 
 const store = createStore<TimeState>(() => EMPTY_TIME);
 
@@ -41,7 +44,7 @@ export const hydrateTime = (): Promise<void> => (restored ??= restore());
 
 async function restore() {
   const account = accountSignal();
-  const stored = await cacheStore.get(CACHE_KEY);
+  const stored = await withTimeLimit(clock, READ_LIMIT_MS, () => cacheStore.get(CACHE_KEY)).catch(() => null);
   if (!account.aborted && getTime() === EMPTY_TIME) store.setState(hydrate(stored), true);
 }
 

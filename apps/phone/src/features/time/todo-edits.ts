@@ -30,11 +30,16 @@ export function addTodo(input: TodoInput): Promise<Todo | null> {
   const listId = input.listId ?? getTime().lists.find(({ isDefault }) => isDefault)?.id;
   return todos.create(draftTodo(getTime(), input), {
     send: () => ostrel.time.createTodo({ ...input, listId }),
-    list: () => todosOf('all', 'today'),
-    isSame: isSameTodo,
+    find: todosLike,
     typed: input,
   });
 }
+
+const todosLike = async (draft: Pick<Todo, 'title'>) =>
+  (await todosOf('all', 'today')).filter((todo) => isSameTodo(draft, todo));
+
+/** Whether the server has a todo that was to be created before the app ended. */
+export const isTodoThere = async (input: TodoInput) => (await todosLike(input)).length > 0;
 
 export const updateTodo = (todo: Todo, patch: TodoPatch) =>
   todos.change(todo, {

@@ -47,20 +47,9 @@ function refuse(edits: Edits, refused: UnsavedEdit, why: string): Edits {
 const without = (edits: Edits, ...gone: (UnsavedEdit | undefined)[]): Edits =>
   edits.filter(({ key }) => !gone.some((one) => one?.key === key));
 
-/** The app was closed, or its user signed out, before the server had answered. */
-const NOT_SAVED = "This wasn't saved yet.";
-
 /** Its name is that of drafts: like them, it waits for its writer when their sign-in is lost. */
 const unsaved = trustDocuments.document<Edits>('ostrel.drafts.time.v1', {
   parse: (stored) => listOf(stored).filter(isEdit),
-  async mend(edits) {
-    const others = edits.filter((edit) => edit.why === null && edit.sender !== sender);
-    if (others.length === 0) return edits;
-    const held = await heldMarks();
-    return others
-      .filter((edit) => !held.has(markOf(edit.sender)))
-      .reduce((all, edit) => refuse(all, edit, NOT_SAVED), edits);
-  },
 });
 
 const refusedIn = (edits: Edits) => edits.filter(({ why }) => why !== null);
@@ -73,12 +62,22 @@ export const useRefusedEdits = (): Edits => useSelected(unsaved.view, refusedIn)
 /** A screen has taken over what was written, or its writer wants it no more. */
 export const forgetEdit = (edit: UnsavedEdit) => void unsaved.change((edits) => without(edits, edit));
 
-/** Keeps what is being sent. Once the server has it, it is forgotten. */
-export function keepEdit(edit: Pick<UnsavedEdit, 'kind' | 'id' | 'isNew' | 'typed'>) {
-  const kept: UnsavedEdit = { ...edit, key: b64url(randomBytes(9)), why: null, sender };
+/** The app was closed, or its user signed out, before the server had answered. */
+const NOT_SAVED = "This wasn't saved yet.";
+
+export const refuseEdit = (edit: UnsavedEdit, why = NOT_SAVED) =>
+  void unsaved.change((edits) => refuse(edits, edit, why));
+
+/** Keeps what is being sent. Once the server has it, it is to be forgotten. */
+export function keepEdit(edit: Pick<UnsavedEdit, 'kind' | 'id' | 'isNew' | 'typed'>): UnsavedEdit {
+  const kept = { ...edit, key: b64url(randomBytes(9)), why: null, sender };
   void unsaved.change((edits) => [...edits, kept]);
-  return {
-    forget: () => forgetEdit(kept),
-    refuse: (why = NOT_SAVED) => void unsaved.change((edits) => refuse(edits, kept, why)),
-  };
+  return kept;
+}
+
+/** What was being sent when its instance of the app ended. */
+export async function cutOffEdits(): Promise<Edits> {
+  await unsaved.ready();
+  const held = await heldMarks();
+  return unsaved.view.getState().filter(({ why, sender }) => why === null && !held.has(markOf(sender)));
 }

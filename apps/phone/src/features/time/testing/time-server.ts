@@ -48,8 +48,10 @@ export class TimeServer {
     if (area !== 'events' && area !== 'todos') return reply([]);
     const rows = this.rows[area];
     if (method === 'GET' && !id) {
-      const view = searchParams.get('view');
-      return reply([...rows.values()].filter(({ doneAt }) => !view || !doneAt === (view === 'all')));
+      const [view, from, to] = ['view', 'from', 'to'].map((name) => searchParams.get(name));
+      const isAsked = ({ start, doneAt }: Row) =>
+        view ? !doneAt === (view === 'all') : !from || !to || (String(start) >= from && String(start) < to);
+      return reply([...rows.values()].filter(isAsked));
     }
     if (id && id !== 'reorder' && !rows.has(id)) return reply({ error: { code: 'not_found' } }, 404);
     if (method === 'GET') return reply(rows.get(id ?? ''));
