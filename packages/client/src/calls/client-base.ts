@@ -3,11 +3,11 @@
 
 import type { DeviceInfo } from '@ruvo/protocol/account/device';
 import { ShopifyApi } from '../account/shopify-api';
-import { WorkApi } from '../account/work-api';
 import type { ApiRequest, Base, ClientOptions, Fetch, RequestOptions } from '../client-options';
 import { FactoryApi } from '../coding/factory-api';
 import { KNOW } from '../constants';
 import { SwarmLiveApi } from '../helper-teams/swarm-live-api';
+import { WorkApi } from '../organization/work-api';
 import { TokenKeeper } from '../sign-in/token-keeper';
 import { AccountEvents } from '../socket/account-event-hub';
 import { ScreensApi } from '../streams/screens-api';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { mergeRolePermissions, ROLE_PERMISSIONS } from './roles';
+import { mergeRolePermissions, ROLE_PERMISSIONS } from '../organization/roles';
 import { USAGE_READ, type UsageQuery, usageQueryString } from './usage';
 
 it.each<[UsageQuery, string]>([

@@ -1,6 +1,7 @@
 // The roles of an organization's members and what each may do.
 
-import { USAGE_ROLE_PERMISSIONS } from './usage';
+import { z } from 'zod';
+import { USAGE_ROLE_PERMISSIONS } from '../account/usage';
 
 export const COMPANY_ROLES = [
   'owner',
@@ -12,7 +13,13 @@ export const COMPANY_ROLES = [
   'viewer',
 ] as const;
 export const SCHOOL_ROLES = ['school_admin', 'teacher', 'student', 'guardian'] as const;
-export type Role = (typeof COMPANY_ROLES)[number] | (typeof SCHOOL_ROLES)[number];
+export const ROLES = [...COMPANY_ROLES, ...SCHOOL_ROLES] as const;
+export type Role = (typeof ROLES)[number];
+export const RoleSchema = z.enum(ROLES);
+
+export const ORG_KINDS = ['company', 'school'] as const;
+export type OrgKind = (typeof ORG_KINDS)[number];
+export const OrgKindSchema = z.enum(ORG_KINDS);
 
 export const PERMISSIONS = [
   'org.manage',
@@ -29,6 +36,7 @@ export const PERMISSIONS = [
   'knowledge.ask',
   'chat.personal',
 ] as const;
+export type Permission = (typeof PERMISSIONS)[number];
 
 const allButBilling = () => PERMISSIONS.filter((permission) => permission !== 'billing.manage');
 
@@ -72,3 +80,11 @@ export function mergeRolePermissions(additions: Partial<Record<Role, readonly st
 
 // Merged here, not where the additions stand, so that no reader can see the table without them.
 mergeRolePermissions(USAGE_ROLE_PERMISSIONS);
+
+export const permissionsFor = (role: Role): string[] => [...ROLE_PERMISSIONS[role]];
+
+export const hasPermission = (role: Role, permission: string) => ROLE_PERMISSIONS[role].includes(permission);
+
+/** A school has the company's roles, too. */
+export const roleAllowedFor = (role: Role, kind: OrgKind) =>
+  kind === 'school' || COMPANY_ROLES.some((known) => known === role);

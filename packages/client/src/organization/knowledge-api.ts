@@ -1,0 +1,171 @@
+// What a company knows: spaces of documents, answers from them, and what is shared too widely.
+
+import type { KnowledgeAnswer, KnowledgeHit, Space } from '@ruvo/protocol/organization/work-records';
+import { del, patch, path, post, put } from '../calls/request-options';
+import { OrgApi, query } from './org-api';
+
+interface Asked {
+  /** All that the reader may open, when left out. */
+  spaceIds?: string[];
+  limit?: number;
+  channel?: string;
+  audience?: string[];
+}
+
+export class KnowledgeApi extends OrgApi {
+  spaces(): Promise<Space[]> {
+    return this.rows('/v1/spaces', 'spaces');
+  }
+
+  /** The spaces that a member may read. */
+  spaceIdsFor(userId: string): Promise<string[]> {
+    return this.rows(path`/v1/spaces?for=${userId}`, 'spaceIds');
+  }
+
+  space(id: string): Promise<unknown> {
+    return this.api(path`/v1/spaces/${id}`);
+  }
+
+  createSpace(body: object): Promise<unknown> {
+    return this.api('/v1/spaces', post(body));
+  }
+
+  updateSpace(id: string, body: object): Promise<unknown> {
+    return this.api(path`/v1/spaces/${id}`, patch(body));
+  }
+
+  spaceMembers(id: string): Promise<unknown[]> {
+    return this.rows(path`/v1/spaces/${id}/members`, 'members');
+  }
+
+  async setSpaceMembers(id: string, members: object[]): Promise<unknown> {
+    const answer = await this.api<{ members: unknown }>(path`/v1/spaces/${id}/members`, put({ members }));
+    return answer.members;
+  }
+
+  // Sources and documents
+
+  sources(spaceId: string): Promise<unknown[]> {
+    return this.rows(path`/v1/spaces/${spaceId}/sources`, 'sources');
+  }
+
+  addSource(spaceId: string, body: object): Promise<unknown> {
+    return this.api(path`/v1/spaces/${spaceId}/sources`, post({ config: {}, ...body }));
+  }
+
+  syncSource(id: string): Promise<unknown> {
+    return this.api(path`/v1/sources/${id}/sync`, post());
+  }
+
+  removeSource(id: string): Promise<unknown> {
+    return this.api(path`/v1/sources/${id}`, del());
+  }
+
+  notionWebhook(id: string): Promise<unknown> {
+    return this.api(path`/v1/sources/${id}/webhook/notion`);
+  }
+
+  confirmNotionWebhook(id: string, verificationToken: string): Promise<unknown> {
+    return this.api(path`/v1/sources/${id}/webhook/notion`, post({ verificationToken }));
+  }
+
+  rejectNotionWebhook(id: string, verificationToken: string): Promise<unknown> {
+    return this.api(path`/v1/sources/${id}/webhook/notion/reject`, post({ verificationToken }));
+  }
+
+  uploadFile(spaceId: string, body: object): Promise<unknown> {
+    return this.api(path`/v1/spaces/${spaceId}/files`, post(body));
+  }
+
+  deleteDocument(id: string): Promise<unknown> {
+    return this.api(path`/v1/knowledge/documents/${id}`, del());
+  }
+
+  // Questions
+
+  async search(text: string, options: Asked = {}): Promise<KnowledgeHit[]> {
+    const answer = await this.api<{ results: KnowledgeHit[] }>(
+      '/v1/knowledge/search',
+      post({ query: text, ...options }),
+    );
+    return answer.results;
+  }
+
+  answer(question: string, options: Asked = {}): Promise<KnowledgeAnswer> {
+    return this.api('/v1/knowledge/answer', post({ question, ...options }));
+  }
+
+  requestAccess(documentId: string, reason: string): Promise<unknown> {
+    return this.api('/v1/knowledge/access-requests', post({ documentId, reason }));
+  }
+
+  accessRequests(): Promise<unknown> {
+    return this.api('/v1/knowledge/access-requests');
+  }
+
+  decideAccess(id: string, approve: boolean): Promise<unknown> {
+    return this.api(path`/v1/knowledge/access-requests/${id}/decide`, post({ approve }));
+  }
+
+  answers(status?: string): Promise<unknown[]> {
+    return this.rows(`/v1/knowledge/answers${query({ status })}`, 'answers');
+  }
+
+  saveAnswer(body: object): Promise<unknown> {
+    return this.api('/v1/knowledge/answers', post(body));
+  }
+
+  verifyAnswer(id: string, body: object = {}): Promise<unknown> {
+    return this.api(path`/v1/knowledge/answers/${id}/verify`, post(body));
+  }
+
+  gaps(): Promise<unknown[]> {
+    return this.rows('/v1/knowledge/gaps', 'gaps');
+  }
+
+  draftGap(id: string): Promise<unknown> {
+    return this.api(path`/v1/knowledge/gaps/${id}/draft`, post());
+  }
+
+  conflicts(): Promise<unknown[]> {
+    return this.rows('/v1/knowledge/conflicts', 'conflicts');
+  }
+
+  memories(scope?: string): Promise<unknown[]> {
+    return this.rows(`/v1/knowledge/memories${query({ scope })}`, 'memories');
+  }
+
+  remember(body: object): Promise<unknown> {
+    return this.api('/v1/knowledge/memories', post(body));
+  }
+
+  forget(id: string): Promise<unknown> {
+    return this.api(path`/v1/knowledge/memories/${id}`, del());
+  }
+
+  // What is shared too widely
+
+  scanExposure(sourceId: string): Promise<unknown> {
+    return this.api('/v1/exposure/scan', post({ sourceId }));
+  }
+
+  scanExposureConnection(connectionRef: string): Promise<unknown> {
+    return this.api('/v1/exposure/scan', post({ connectionRef }));
+  }
+
+  exposureFindings(filter: object = {}): Promise<unknown[]> {
+    return this.rows(`/v1/exposure/findings${query(filter)}`, 'findings');
+  }
+
+  exposureSummary(): Promise<unknown> {
+    return this.api('/v1/exposure/summary');
+  }
+
+  fixExposure(id: string): Promise<unknown> {
+    return this.api(path`/v1/exposure/findings/${id}/fix`, post());
+  }
+
+  ignoreExposure(id: string, reason?: string): Promise<unknown> {
+    return this.api(path`/v1/exposure/findings/${id}/ignore`, post(reason ? { reason } : {}));
+  }
+}
