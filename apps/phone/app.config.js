@@ -40,6 +40,8 @@ const config = {
         autoVerify: true,
       },
     ],
+    // Reminders of events come on time: without these Android may bring them up to an hour late.
+    permissions: ['SCHEDULE_EXACT_ALARM', 'USE_EXACT_ALARM'].map((name) => `android.permission.${name}`),
     blockedPermissions: [
       // Every new Expo app asks for these.
       'SYSTEM_ALERT_WINDOW',
@@ -95,6 +97,10 @@ const config = {
     [
       'expo-local-authentication',
       { faceIDPermission: 'Face ID makes sure that it is you who allows what Ruvo may do.' },
+    ],
+    [
+      'expo-notifications',
+      { icon: './src/assets/icons/notification.png', color: '#EF4036', defaultChannel: 'default' },
     ],
     'expo-secure-store',
     ['@stripe/stripe-react-native', { merchantIdentifier: APPLE_MERCHANT_ID, enableGooglePay: true }],

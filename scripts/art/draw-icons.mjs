@@ -19,6 +19,8 @@ const ICONS = {
   icon: { share: 0.56, paper: '#ffffff', ink: MORVANE_INK },
   'android-foreground': { share: 0.42, ink: MORVANE_INK },
   'android-monochrome': { share: 0.42, ink: '#000000', star: '#000000' },
+  // Android takes only its shape.
+  notification: { share: 0.92, ink: '#ffffff', star: '#ffffff' },
   'splash-light': { share: 0.6, ink: MORVANE_INK },
   'splash-dark': { share: 0.6, ink: '#ffffff' },
 };

@@ -3,6 +3,7 @@ import { type Control, controlOf } from '@ruvo/local-service/control-client';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { startLocalService } from '@ruvo/local-service/start';
 import { type Phone, startPhone } from './device/phone';
+import type { Kept } from './messages';
 
 export { expect };
 
@@ -44,6 +45,13 @@ export const test = base.extend<{ control: Control; start: Start }, { service: {
     expect(faults.map(({ what, text, stack }) => `${what}: ${text}\n${stack}`)).toEqual([]);
   },
 });
+
+/** The phone of somebody who has allowed the app's notifications. */
+export const MAY_NOTIFY: Kept = {
+  items: [],
+  secrets: [],
+  notices: { planned: [], shown: [], buttons: [], badge: 0, allowed: true },
+};
 
 /** Signs in to the seeded account through the form, and waits for its chats. */
 export async function signIn(phone: Phone) {

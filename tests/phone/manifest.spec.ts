@@ -60,8 +60,12 @@ test('the app asks for the permissions that its features need, in its own words'
     'RECEIVE_BOOT_COMPLETED',
     // Dictation
     'RECORD_AUDIO',
+    // Reminders of events
+    'SCHEDULE_EXACT_ALARM',
     // Approvals
     'USE_BIOMETRIC',
+    // Reminders of events
+    'USE_EXACT_ALARM',
     'USE_FINGERPRINT',
     // Haptics
     'VIBRATE',

@@ -1,19 +1,11 @@
 import type { Control } from '@ruvo/local-service/control-client';
 import { SEEDED } from '@ruvo/local-service/seed';
-import { test as base, expect, signIn, signOut } from './app';
+import { test as base, expect, MAY_NOTIFY, signIn, signOut } from './app';
 import type { Phone } from './device/phone';
-import type { Kept } from './messages';
-
-/** Its owner has allowed notifications. */
-const ALLOWED: Kept = {
-  items: [],
-  secrets: [],
-  notices: { planned: [], shown: [], buttons: [], badge: 0, allowed: true },
-};
 
 const test = base.extend<{ phone: Phone }>({
   phone: async ({ start }, use) => {
-    const phone = start({ kept: ALLOWED });
+    const phone = start({ kept: MAY_NOTIFY });
     await signIn(phone);
     await use(phone);
   },

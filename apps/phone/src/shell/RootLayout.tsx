@@ -9,7 +9,9 @@ import { colors, isDark } from '#/design/theme';
 import { useAppearance } from '#/design/useAppearance';
 import { NodeApprovalHost } from '#/features/computers/actions/NodeApprovalHost';
 import { NoticeHost } from '#/features/notices/NoticeHost';
+import { SpotlightHost } from '#/features/notices/search/SpotlightHost';
 import { PhoneApprovalHost } from '#/features/phone-tools/PhoneApprovalHost';
+import { TimeBackground } from '#/features/time/reminders/TimeBackground';
 import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import { hideSplash, keepSplash } from '#/platform/splash';
@@ -53,6 +55,8 @@ export function RootLayout() {
           </BehindDrawer>
           <HostBoundary>{isDrawn ? <DrawerHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <NoticeHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <SpotlightHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <TimeBackground /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <PhoneApprovalHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <NodeApprovalHost /> : null}</HostBoundary>
           <HostBoundary>

@@ -16,6 +16,7 @@ import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
 import { enrolPhoneTools } from '#/features/phone-tools/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { enrolTime } from '#/features/time/enrol';
+import { enrolReminders } from '#/features/time/reminders/enrol';
 import { startNetWatch } from '#/state/connection/online';
 import { serverReady } from '#/state/connection/server-choice';
 import { boot } from '#/state/lifecycle/boot';
@@ -41,6 +42,7 @@ export function start(): () => void {
   fillPaymentSlots();
   enrolPhoneTools();
   enrolTime();
+  enrolReminders();
   void loadIcons();
   void loadHapticsChoice();
   void serverReady.then(() => {

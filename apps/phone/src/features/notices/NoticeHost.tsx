@@ -1,5 +1,6 @@
 import { type Href, router, usePathname } from 'expo-router';
 import { useEffect, useRef } from 'react';
+import { goToPlace } from '#/design/headers/go-to-place';
 import { onNoticeAnswer } from '#/platform/notice-answers';
 import { useStore } from '#/state/account/account-store';
 import { answerNotice } from './answer-notice';
@@ -25,7 +26,8 @@ function useNotificationRouting(active: boolean) {
     return onNoticeAnswer(async (answer) => {
       const route = await answerNotice(answer);
       // The router would put a second screen above the one that is there.
-      if (route && route !== path.current) router.push(route as Href);
+      if (route?.startsWith('/calendar')) goToPlace(route as Href);
+      else if (route && route !== path.current) router.push(route as Href);
     });
   }, [active]);
 }

@@ -22,7 +22,9 @@ export async function answerNotice(answer: NoticeAnswer): Promise<string | null>
   taken.add(key);
   for (const owner of noticeOwners) {
     const done = await owner.answer(answer);
-    if (done) return done.open ?? null;
+    if (!done) continue;
+    if (!done.answered) taken.delete(key);
+    return done.open;
   }
   if (button === null) return routeForPush(notice.data);
   if (!isPushAction(button)) return null;

@@ -6,6 +6,7 @@ import { onFirstLoad, onSignOut } from '#/state/registries';
 import { decideArrival } from './arrivals';
 import { askPushWhileQueued, enablePush, pushPref, pushSupported } from './push';
 import { wipeNudges } from './quiet/nudges';
+import { wipeSpotlight } from './search/system-search';
 import { reconcile } from './shown-notices';
 
 export function enrolNotices() {
@@ -15,6 +16,7 @@ export function enrolNotices() {
   askReadyNotice.fill(() => askPushWhileQueued());
   onSignOut(() => pushPref.reset());
   onSignOut(() => wipeNudges());
+  onSignOut(() => wipeSpotlight());
   // Browsers show none.
   if (Platform.OS === 'web') return;
   onFirstLoad(() => reconcile());

@@ -1,11 +1,12 @@
 import type { Notice, NoticeAnswer } from '#/platform/notice';
+import type { PushActionResult } from './push-action';
 
 /** A feature with notifications of its own. */
 export interface NoticeOwner {
   /** Whether one that arrives while the app is open shows and rings. Null for what isn't the feature's. */
   shows: (notice: Notice) => Promise<boolean | null>;
-  /** Does what was asked for, and gives the route to open, if any. Null for what isn't the feature's. */
-  answer: (answer: NoticeAnswer) => Promise<{ open?: string } | null>;
+  /** Does what was asked for. Null for what isn't the feature's. */
+  answer: (answer: NoticeAnswer) => Promise<PushActionResult | null>;
 }
 
 const owners = new Set<NoticeOwner>();

@@ -7,6 +7,7 @@ import { askToNotify, notifyAccess } from '#/platform/notify-access';
 import { onPushToken, readPushToken } from '#/platform/push-token';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
+import { createTurns } from '#/state/in-turn';
 import { devicePref } from '#/state/storage/device-pref';
 import { cacheStore } from '#/state/storage/local-stores';
 
@@ -37,16 +38,11 @@ export const pushSupported = () => pushPossible(Platform.OS, buildConfig.iosPush
 /** The build lacks something that Firebase or Apple want. */
 const LACKS = /aps-environment|entitlement|firebase|timeout|SERVICE_NOT_AVAILABLE/i;
 
-let last: Promise<unknown> = Promise.resolve();
+/** Whatever was wanted last has the last word with the server. */
+const inTurn = createTurns();
+
 let token: string | null = null;
 let isFetching = false;
-
-/** One after the other: whatever was wanted last has the last word with the server. */
-function inTurn<T>(run: () => Promise<T>): Promise<T> {
-  const turn = last.then(run);
-  last = turn.catch(() => {});
-  return turn;
-}
 
 async function fetchToken(): Promise<string> {
   isFetching = true;

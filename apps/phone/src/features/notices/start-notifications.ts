@@ -1,5 +1,7 @@
+import { tr } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { onForegroundChange } from '#/platform/foreground';
+import type { NoticeChannel } from '#/platform/notice';
 import { setNoticeButtons, setNoticeChannel } from '#/platform/notifications';
 import { onNeedsYouSettled } from '#/state/chats/needs-you-settled';
 import { onViewingChange, viewingSession } from '#/state/chats/viewing-session';
@@ -16,7 +18,7 @@ export function startNotifications(): () => void {
   // A phone that refuses any of this shows notifications all the same.
   for (const [id, buttons] of Object.entries(categoryButtons()))
     void setNoticeButtons(id, buttons).catch(() => {});
-  for (const channel of CHANNELS) void setNoticeChannel(channel).catch(() => {});
+  for (const channel of channels()) void setNoticeChannel(channel).catch(() => {});
 
   let settled = () => {};
   const clearViewed = () => {
@@ -38,12 +40,12 @@ export function startNotifications(): () => void {
   };
 }
 
-const CHANNELS = [
-  { id: ANDROID_CHANNELS.default, name: 'Chats and reminders' },
+const channels = (): NoticeChannel[] => [
+  { id: ANDROID_CHANNELS.default, name: tr('Chats and reminders') },
   {
     id: ANDROID_CHANNELS.approvals,
-    name: 'Needs you',
-    description: 'Approvals and chats waiting for your answer',
+    name: tr('Needs you'),
+    description: tr('Approvals and chats waiting for your answer'),
     urgent: true,
   },
 ];

@@ -763,6 +763,20 @@ export const texts = (): Texts => ({
   'Study item': 'عنصر دراسي',
   'Outstanding work.': 'عمل متميز.',
   'Your answer': 'إجابتك',
+  'Snooze 10 min': 'تأجيل 10 دقائق',
+  'Event reminders and todos that are due': 'تذكيرات الأحداث والمهام المستحقة',
+  'Chats and reminders': 'المحادثات والتذكيرات',
+  'Approvals and chats waiting for your answer': 'الموافقات والمحادثات التي تنتظر ردك',
+  'In {a} min': 'خلال {a} د',
+  'In {a} days': 'الأيام المتبقية: {a}',
+  'In {a} h': 'خلال {a} س',
+  'In {a} h {b} min': 'خلال {a} س و{b} د',
+  'This build of Ruvo AI cannot receive notifications yet.':
+    'هذا الإصدار من Ruvo AI لا يمكنه استقبال الإشعارات بعد.',
+  "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
+    'الإشعارات متوقفة لـ Ruvo AI. فعّلها من إعدادات هاتفك ثم حاول مرة أخرى.',
+  'Could not turn on notifications. Check your connection and try again.':
+    'تعذّر تفعيل الإشعارات. تحقق من اتصالك وحاول مرة أخرى.',
   Correct: 'إجابة صحيحة',
   'Not quite': 'ليس تمامًا',
   'Start quiz': 'بدء الاختبار القصير',

@@ -762,6 +762,20 @@ export const texts = (): Texts => ({
   'Study item': 'Lerninhalt',
   'Outstanding work.': 'Hervorragende Arbeit.',
   'Your answer': 'Deine Antwort',
+  'Snooze 10 min': 'In 10 Min. erinnern',
+  'Event reminders and todos that are due': 'Erinnerungen an Termine und fällige Aufgaben',
+  'Chats and reminders': 'Chats und Erinnerungen',
+  'Approvals and chats waiting for your answer': 'Freigaben und Chats, die auf deine Antwort warten',
+  'In {a} min': 'In {a} Min.',
+  'In {a} days': 'In {a} Tagen',
+  'In {a} h': 'In {a} Std.',
+  'In {a} h {b} min': 'In {a} Std. {b} Min.',
+  'This build of Ruvo AI cannot receive notifications yet.':
+    'Diese Version von Ruvo AI kann noch keine Mitteilungen empfangen.',
+  "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
+    'Mitteilungen sind für Ruvo AI ausgeschaltet. Schalte sie in den Einstellungen deines Telefons ein und versuche es noch einmal.',
+  'Could not turn on notifications. Check your connection and try again.':
+    'Mitteilungen konnten nicht eingeschaltet werden. Prüfe deine Verbindung und versuche es noch einmal.',
   Correct: 'Richtig',
   'Not quite': 'Nicht ganz',
   'Start quiz': 'Quiz starten',

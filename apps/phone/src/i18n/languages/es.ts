@@ -764,6 +764,20 @@ export const texts = (): Texts => ({
   'Study item': 'Material de estudio',
   'Outstanding work.': 'Un trabajo excelente.',
   'Your answer': 'Tu respuesta',
+  'Snooze 10 min': 'Posponer 10 min',
+  'Event reminders and todos that are due': 'Recordatorios de eventos y tareas que vencen',
+  'Chats and reminders': 'Chats y recordatorios',
+  'Approvals and chats waiting for your answer': 'Aprobaciones y chats que esperan tu respuesta',
+  'In {a} min': 'En {a} min',
+  'In {a} days': 'En {a} días',
+  'In {a} h': 'En {a} h',
+  'In {a} h {b} min': 'En {a} h {b} min',
+  'This build of Ruvo AI cannot receive notifications yet.':
+    'Esta versión de Ruvo AI aún no puede recibir notificaciones.',
+  "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
+    'Las notificaciones de Ruvo AI están desactivadas. Actívalas en los Ajustes del teléfono y vuelve a intentarlo.',
+  'Could not turn on notifications. Check your connection and try again.':
+    'No se pudieron activar las notificaciones. Revisa tu conexión y vuelve a intentarlo.',
   Correct: 'Correcto',
   'Not quite': 'No del todo',
   'Start quiz': 'Empezar cuestionario',

@@ -765,6 +765,20 @@ export const texts = (): Texts => ({
   'Study item': 'مورد درسی',
   'Outstanding work.': 'کارتان عالی بود.',
   'Your answer': 'پاسخ شما',
+  'Snooze 10 min': '۱۰ دقیقه بعد',
+  'Event reminders and todos that are due': 'یادآوری رویدادها و کارهایی که موعدشان رسیده',
+  'Chats and reminders': 'گفتگوها و یادآوری‌ها',
+  'Approvals and chats waiting for your answer': 'تأییدها و گفتگوهایی که منتظر پاسخ شما هستند',
+  'In {a} min': 'تا {a} دقیقه دیگر',
+  'In {a} days': 'تا {a} روز دیگر',
+  'In {a} h': 'تا {a} ساعت دیگر',
+  'In {a} h {b} min': 'تا {a} ساعت و {b} دقیقه دیگر',
+  'This build of Ruvo AI cannot receive notifications yet.':
+    'این نسخه از Ruvo AI هنوز نمی‌تواند اعلان دریافت کند.',
+  "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
+    'اعلان‌های Ruvo AI خاموش است. آن‌ها را در تنظیمات گوشی روشن کنید و دوباره امتحان کنید.',
+  'Could not turn on notifications. Check your connection and try again.':
+    'اعلان‌ها روشن نشد. اتصال خود را بررسی کنید و دوباره امتحان کنید.',
   Correct: 'پاسخ درست',
   'Not quite': 'نه کاملاً',
   'Start quiz': 'شروع کوییز',

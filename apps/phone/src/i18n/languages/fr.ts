@@ -764,6 +764,20 @@ export const texts = (): Texts => ({
   'Study item': 'Support d’étude',
   'Outstanding work.': 'Excellent travail.',
   'Your answer': 'Votre réponse',
+  'Snooze 10 min': 'Rappeler dans 10 min',
+  'Event reminders and todos that are due': 'Rappels d’événements et tâches à faire',
+  'Chats and reminders': 'Discussions et rappels',
+  'Approvals and chats waiting for your answer': 'Autorisations et discussions qui attendent votre réponse',
+  'In {a} min': 'Dans {a} min',
+  'In {a} days': 'Dans {a} jours',
+  'In {a} h': 'Dans {a} h',
+  'In {a} h {b} min': 'Dans {a} h {b} min',
+  'This build of Ruvo AI cannot receive notifications yet.':
+    'Cette version de Ruvo AI ne peut pas encore recevoir de notifications.',
+  "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
+    'Les notifications sont désactivées pour Ruvo AI. Activez-les dans les réglages de votre téléphone, puis réessayez.',
+  'Could not turn on notifications. Check your connection and try again.':
+    'Impossible d’activer les notifications. Vérifiez votre connexion, puis réessayez.',
   'Not quite': 'Pas tout à fait',
   'Start quiz': 'Commencer le quiz',
   'Submit test': 'Rendre le test',

@@ -752,6 +752,20 @@ export const texts = (): Texts => ({
   'Study item': 'פריט לימוד',
   'Outstanding work.': 'עבודה יוצאת מן הכלל.',
   'Your answer': 'התשובה שלך',
+  'Snooze 10 min': 'נודניק ל־10 דק׳',
+  'Event reminders and todos that are due': 'תזכורות לאירועים ומשימות שהגיע זמנן',
+  'Chats and reminders': 'צ׳אטים ותזכורות',
+  'Approvals and chats waiting for your answer': 'אישורים וצ׳אטים שמחכים לתשובה שלך',
+  'In {a} min': 'בעוד {a} דק׳',
+  'In {a} days': 'בעוד {a} ימים',
+  'In {a} h': 'בעוד {a} שע׳',
+  'In {a} h {b} min': 'בעוד {a} שע׳ ו־{b} דק׳',
+  'This build of Ruvo AI cannot receive notifications yet.':
+    'הגרסה הזו של Ruvo AI עדיין לא יכולה לקבל התראות.',
+  "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
+    'ההתראות של Ruvo AI כבויות. אפשר להפעיל אותן בהגדרות הטלפון ולנסות שוב.',
+  'Could not turn on notifications. Check your connection and try again.':
+    'לא ניתן היה להפעיל התראות. כדאי לבדוק את החיבור ולנסות שוב.',
   Correct: 'תשובה נכונה',
   'Not quite': 'לא בדיוק',
   'Start quiz': 'התחלת הבוחן',

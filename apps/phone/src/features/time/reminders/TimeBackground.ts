@@ -1,0 +1,52 @@
+import { useEffect } from 'react';
+import { ANDROID_CHANNELS } from '#/features/notices/notice-kinds';
+import { setNudgeSink } from '#/features/notices/quiet/nudges';
+import { hydrateTime, onTimeChange } from '#/features/time/time-store';
+import { tr } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import type { NoticeChannel } from '#/platform/notice';
+import { planNotice, setNoticeChannel } from '#/platform/notifications';
+import { useStore } from '#/state/account/account-store';
+import { syncReminders } from './sync-reminders';
+import { buttonsReady } from './time-buttons';
+
+/** Changes come in bursts. */
+const CHANGED_MS = 1500;
+
+/** Keeps the phone's reminders those of the calendar, for as long as somebody is signed in. */
+export function TimeBackground() {
+  const signedIn = useStore((state) => state.signedIn);
+  useEffect(() => (signedIn ? keepReminders() : undefined), [signedIn]);
+  return null;
+}
+
+function keepReminders(): () => void {
+  let cancel = () => {};
+  let isOver = false;
+  const syncIn = (ms: number) => {
+    cancel();
+    if (!isOver) cancel = clock.after(ms, () => void syncReminders());
+  };
+  void hydrateTime().then(() => syncIn(0));
+  void buttonsReady();
+  void setNoticeChannel(channel()).catch(() => {});
+  const ends = [
+    onTimeChange(() => syncIn(CHANGED_MS)),
+    setNudgeSink(({ id, kind, title, body }) => {
+      const data = { kind: 'nudge', nudgeKind: kind };
+      void planNotice({ id: `nudge:${id}`, title, body, data }).catch(() => {});
+    }),
+  ];
+  return () => {
+    isOver = true;
+    cancel();
+    for (const end of ends) end();
+  };
+}
+
+const channel = (): NoticeChannel => ({
+  id: ANDROID_CHANNELS.reminders,
+  name: tr('Reminders'),
+  description: tr('Event reminders and todos that are due'),
+  urgent: true,
+});

@@ -1,0 +1,65 @@
+// What to change about the planned reminders, so that they are those of the calendar.
+
+import {
+  diffReminders,
+  type PlannedReminder,
+  planReminders,
+  REMINDER_PREFIX,
+} from '@ruvo/client/time/event-reminders';
+import { fmtTime } from '@ruvo/client/time/time-formats';
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { covered } from '#/features/time/loaded-windows';
+import type { TimeState } from '#/features/time/time-state';
+import type { Notice } from '#/platform/notice';
+import { withLead } from './reminder-words';
+
+const MIN_MS = 60_000;
+
+/** The event that a reminder's id tells of. */
+export function remindedEvent(reminderId: string): { id: string; start: number } | null {
+  const [, id, lead, at] = /^evrem:(.+):(\d+):(\d+)$/.exec(reminderId) ?? [];
+  return id ? { id, start: Number(at) + Number(lead) * MIN_MS } : null;
+}
+
+interface Changes {
+  cancel: string[];
+  add: PlannedReminder[];
+}
+
+export function planChanges(state: TimeState, scheduled: readonly Notice[], now: number): Changes {
+  const own = scheduled.filter(({ id }) => id.startsWith(REMINDER_PREFIX));
+  if (!state.settings.eventReminderPush) return { cancel: own.map(({ id }) => id), add: [] };
+
+  const hidden = new Set(state.calendars.filter(({ visible }) => !visible).map(({ id }) => id));
+  const events = [...state.events.values()].filter(({ calendarId }) => !hidden.has(calendarId));
+  const planned = planReminders(events, now, { fmt: fmtTime }).map(inOwnWords);
+  const wanted = new Map(planned.map((reminder) => [reminder.id, reminder]));
+  // One that says something else by now is planned anew, in the place of the first.
+  const kept = own.filter((notice) => {
+    const reminder = wanted.get(notice.id);
+    return !reminder || saysSame(notice, reminder);
+  });
+  const { cancel, add } = diffReminders(
+    kept.map(({ id }) => id),
+    planned,
+  );
+  return { cancel: cancel.filter((id) => isKnown(state, id)), add };
+}
+
+const inOwnWords = (reminder: PlannedReminder): PlannedReminder => {
+  const { start = reminder.at } = remindedEvent(reminder.id) ?? {};
+  return { ...reminder, body: withLead(reminder.body, (start - reminder.at) / MIN_MS) };
+};
+
+/** Also the hours that it names change, when the phone comes to another time zone. */
+const saysSame = ({ title, body, data }: Notice, reminder: PlannedReminder) =>
+  title === reminder.title &&
+  body === reminder.body &&
+  (recordOf(data).joinUrl ?? null) === reminder.data.joinUrl &&
+  (recordOf(data).todoId ?? null) === reminder.data.todoId;
+
+/** Whether the phone knows what has become of the event. It doesn't hold all of them. */
+function isKnown({ events, renamed, loaded }: TimeState, reminderId: string): boolean {
+  const event = remindedEvent(reminderId);
+  return !event || events.has(event.id) || renamed.has(event.id) || covered(loaded, event.start, event.start);
+}

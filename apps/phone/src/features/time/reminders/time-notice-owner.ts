@@ -1,0 +1,81 @@
+// What becomes of the notifications about events, todos and automations.
+
+import {
+  isAutomationKind,
+  isHoldableAutomation,
+  NOTICE_ACTIONS,
+  routeForTimeNotice,
+  type TimeNotice,
+  timeNotice,
+} from '@ruvo/client/time/time-notices';
+import { Linking } from 'react-native';
+import type { NoticeOwner } from '#/features/notices/notice-owners';
+import { nudge } from '#/features/notices/quiet/nudges';
+import { decide, quietPrefs } from '#/features/notices/quiet/quiet-hours';
+import { refreshTime } from '#/features/time/time-loads';
+import { eventOf } from '#/features/time/time-state';
+import { getTime } from '#/features/time/time-store';
+import { completeTodoById } from '#/features/time/todo-edits';
+import { clock } from '#/platform/clock';
+import type { Notice } from '#/platform/notice';
+import { dismissNotice, planNotice, plannedNotices, shownNotices } from '#/platform/notifications';
+import { remindedEvent } from './plan-changes';
+import { snoozed } from './snoozed';
+
+export const timeNoticeOwner: NoticeOwner = {
+  async shows({ title, body, data }) {
+    const notice = timeNotice(data);
+    return notice && showsNow(notice, { title, body });
+  },
+
+  async answer({ notice, button }) {
+    const read = timeNotice(notice.data);
+    if (!read) return null;
+    if (button === null) return { answered: true, open: routeForTimeNotice(read) };
+    const act = ACTIONS.get(button);
+    if (!act) return null;
+    const answered = await act(notice, read).catch(() => false);
+    if (answered) await dismissNotice(notice.id).catch(() => {});
+    return { answered, open: null };
+  },
+};
+
+async function showsNow(notice: TimeNotice, { title, body }: Pick<Notice, 'title' | 'body'>) {
+  const { kind, local, eventId, runId, automationId } = notice;
+  if (kind === 'event_reminder' && !local && (await hasReminder(eventId))) return false;
+  const now = clock.now();
+  await quietPrefs.ready;
+  if (isHoldableAutomation(kind) && !decide('done', new Date(now), quietPrefs.get()).deliver) {
+    const id = `auto:${runId ?? automationId ?? now}`;
+    await nudge({ id, kind: 'done', title: title || 'Ruvo AI', ...(body && { body }), createdAt: now }, now);
+    return false;
+  }
+  if (isAutomationKind(kind) || kind === 'event_reminder') void refreshTime();
+  return true;
+}
+
+/** Whether the phone reminds of the event by itself, or has just done so. */
+async function hasReminder(eventId: string | null): Promise<boolean> {
+  const lists = await Promise.all([plannedNotices(), shownNotices()]).catch(() => []);
+  return lists.flat().some(({ id }) => remindedEvent(id)?.id === eventId);
+}
+
+/** Each gives whether it has done its job. */
+const ACTIONS = new Map<string, (notice: Notice, read: TimeNotice) => Promise<boolean>>([
+  [
+    NOTICE_ACTIONS.snooze,
+    async (notice, read) => {
+      const event = read.eventId ? eventOf(getTime(), read.eventId) : undefined;
+      await planNotice(snoozed(notice, read, clock.now(), event?.start));
+      return true;
+    },
+  ],
+  [
+    NOTICE_ACTIONS.join,
+    async (_, { joinUrl }) => {
+      if (joinUrl) await Linking.openURL(joinUrl);
+      return joinUrl !== null;
+    },
+  ],
+  [NOTICE_ACTIONS.done, async (_, { todoId }) => todoId !== null && completeTodoById(todoId)],
+]);
