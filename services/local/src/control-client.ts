@@ -2,6 +2,8 @@
 
 import type { NodeApproval } from '@ruvo/client/account/account-types';
 import type { InstanceStatus } from '@ruvo/protocol/account/instance';
+import type { Role } from '@ruvo/protocol/organization/roles';
+import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import type { z } from 'zod';
@@ -53,6 +55,14 @@ export function controlOf(serviceUrl: string) {
       call('end-run', { sessionId, how }),
     /** Answers what the chat asks, from another device. */
     answer: (sessionId: string, choice: Choice): Promise<void> => call('answer', { sessionId, choice }),
+
+    /** A teammate of the seeded company asks for something. */
+    raiseApproval: (approval: Partial<WorkApproval> & { tool: string }): Promise<WorkApproval> =>
+      call('raise-approval', approval),
+    /** A colleague decides. */
+    decideApproval: (id: string, approve: boolean): Promise<void> => call('decide-approval', { id, approve }),
+    /** Into the company, by e-mail. */
+    invite: (email: string, role?: Role): Promise<void> => call('invite', { email, role }),
 
     /** An outside service, such as "google", wants its owner to sign in again. */
     signOutService: (id: string): Promise<void> => call('sign-out-service', { id }),

@@ -1,11 +1,13 @@
 // Routes with which tests control this service without the app knowing. Real services have none of this.
 
 import { InstanceStatus } from '@ruvo/protocol/account/instance';
+import { RoleSchema } from '@ruvo/protocol/organization/roles';
 import { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import { z } from 'zod';
 import type { App } from './app';
 import { approvalsOf, Choice } from './approvals';
 import { type Chat, chatsOf } from './chat';
+import { companyOf } from './company/company';
 import { askFrom, ComputerAsks, reword, settleAction } from './computer-actions';
 import { computersOf, connectComputer } from './computers';
 import { changeLink } from './connections/links';
@@ -107,6 +109,16 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
     const [account] = accounts();
     return account && callPhone(account, call);
   });
+
+  on('raise-approval', z.looseObject({ tool: z.string() }), (approval) =>
+    companyOf(world).approvals.raise(approval),
+  );
+  on('decide-approval', z.object({ id: z.string(), approve: z.boolean() }), ({ id, approve }) =>
+    companyOf(world).approvals.decideElsewhere(id, approve),
+  );
+  on('invite', z.object({ email: z.string(), role: RoleSchema.optional() }), ({ email, role }) =>
+    companyOf(world).invite(email, role),
+  );
 
   on('ask-for-login', z.object({ site: z.string(), reason: z.string() }), ({ site, reason }) => {
     const [account] = accounts();

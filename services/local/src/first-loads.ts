@@ -4,8 +4,6 @@
 import type { App } from './app';
 
 const EMPTY: Record<string, object> = {
-  '/v1/invites/mine': { invites: [] },
-  '/v1/orgs/mine': { org: null },
   '/v1/shopify/approvals': [],
   '/v1/shopify/stores': [],
   '/v1/workspaces': { workspaces: [] },

@@ -3,6 +3,7 @@
 import { setImmediate } from 'node:timers/promises';
 import { Chat } from './chat';
 import { chooseApprovalMode } from './chat-settings';
+import { companyOf } from './company/company';
 import { connectComputer, MAC } from './computers';
 import { addDevice } from './devices';
 import { beginRun } from './runs';
@@ -24,6 +25,7 @@ export async function seed(world: World) {
   const laptop = addDevice(robin, { name: 'Robin’s laptop', platform: 'desktop', os: 'macos' });
   connectComputer(robin, 'Studio', MAC);
   seedPayments(world, robin);
+  companyOf(world).join(robin, 'admin');
   seedTime(world, robin);
 
   for (const { title, ago, auto, messages } of PAST_CHATS) {

@@ -13,6 +13,7 @@ import { chatDevices } from './chat-devices';
 import { chatHistory } from './chat-history';
 import { chatSettings } from './chat-settings';
 import { chats } from './chats';
+import { organization } from './company/routes';
 import { computerActions } from './computer-actions';
 import { computers } from './computers';
 import { accountLinks } from './connections/account-links';
@@ -56,6 +57,7 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   computerActions,
   pairing,
   instance,
+  organization,
   firstLoads,
   chats,
   chatHistory,
