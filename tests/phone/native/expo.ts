@@ -199,6 +199,7 @@ export function installExpo({ phone, config, kept }: Settings, { secrets }: Stor
     FileSystem: fileSystem,
     NativeModulesProxy: null,
     PhoneKit: null,
+    Spotlight: null,
   };
 
   const made = new Map<string, NativeModule>();
