@@ -9,6 +9,7 @@ import { answerTimer } from './answer-timer';
 import type { App } from './app';
 import { approvals } from './approvals';
 import { background } from './background';
+import { remoteBrowser } from './browser/routes';
 import { chatDevices } from './chat-devices';
 import { chatHistory } from './chat-history';
 import { chatSettings } from './chat-settings';
@@ -55,6 +56,7 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   devices,
   computers,
   computerActions,
+  remoteBrowser,
   pairing,
   instance,
   organization,

@@ -152,6 +152,7 @@ for (const [name, opener] of [
   ['menus', 'Actions'],
   ['dialogs', 'A question'],
   ['phone-requests', 'A long event'],
+  ['browser-replay', 'A replay'],
 ] as const) {
   test(`what "${opener}" opens is named and operable too`, async ({ views: { light } }) => {
     await turnTo(light, name);

@@ -15,6 +15,7 @@ const TEXTS: ((mark: string) => string)[] = [
   (mark) => `${mark} ask me first`,
   (mark) => `helper team ${mark}`,
   (mark) => `buy tickets ${mark}`,
+  (mark) => `${mark} library books`,
   (mark) => `failing run ${mark}`,
   (mark) => `${mark} book a table`,
   (mark) => `kitchen closes early ${mark}`,

@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { Approvals } from './pages/Approvals';
 import { ArrivingAnswer } from './pages/ArrivingAnswer';
 import { Brand } from './pages/Brand';
+import { BrowserReplay } from './pages/BrowserReplay';
 import { Buttons } from './pages/Buttons';
 import { CardStates } from './pages/CardStates';
 import { Cards } from './pages/Cards';
@@ -39,6 +40,7 @@ import { Plans } from './pages/Plans';
 import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
 import { Refreshing } from './pages/Refreshing';
+import { RemoteBrowser } from './pages/RemoteBrowser';
 import { RichText } from './pages/RichText';
 import { Scanning } from './pages/Scanning';
 import { Sheets } from './pages/Sheets';
@@ -103,6 +105,8 @@ export const PAGES = new Map<string, Page>([
   ['chat-controls', { title: 'Controls of a chat', Content: ChatControls }],
   ['computers', { title: 'Computers', Content: Computers }],
   ['pairing', { title: 'Pairing a computer', Content: Pairing }],
+  ['remote-browser', { title: 'The assistant’s browser', Content: RemoteBrowser }],
+  ['browser-replay', { title: 'What was done in a browser', Content: BrowserReplay }],
   ['long-run', { title: 'A chat in a long run', Content: LongRun, full: true }],
   ['composers', { title: 'Writing a message', Content: Composers }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],

@@ -14,6 +14,7 @@ import { enrolNotices } from '#/features/notices/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
 import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
 import { enrolPhoneTools } from '#/features/phone-tools/enrol';
+import { enrolRemoteBrowser } from '#/features/remote-browser/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { enrolTime } from '#/features/time/enrol';
 import { enrolReminders } from '#/features/time/reminders/enrol';
@@ -41,6 +42,7 @@ export function start(): () => void {
   enrolPayments();
   fillPaymentSlots();
   enrolPhoneTools();
+  enrolRemoteBrowser();
   enrolTime();
   enrolReminders();
   void loadIcons();

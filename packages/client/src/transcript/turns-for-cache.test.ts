@@ -5,6 +5,7 @@ import { describeTool } from './tool-descriptions';
 import { parseToolResult } from './tool-results';
 import type { ToolStep, TurnApproval } from './turns';
 import { turnsForCache } from './turns-for-cache';
+import { withoutTypedSecrets } from './typed-secrets';
 
 const step = (name: string, args: JsonRecord, result = 'ok', preview: string | null = null): ToolStep => ({
   id: `${name}${JSON.stringify(args)}`,
@@ -50,6 +51,14 @@ it('keeps no secret that was typed into a page', () => {
   const [typed] = kept[1]?.steps ?? [];
   expect(describeTool('browser_type', typed?.args).target).toBe('“••••••••”');
   expect(turns[1]?.steps).toBe(steps);
+
+  const shown = withoutTypedSecrets([...steps, ...later]);
+  const told = shown.map(({ name, args, preview }) => describeTool(name, args, preview).target).join();
+  expect(told).toContain('green tea');
+  expect(told).not.toMatch(/hunter2|998877|665544|4711|Tr0ub4dor/);
+  expect(shown[1]).toBe(steps[1]);
+  const harmless = steps.slice(-1);
+  expect(withoutTypedSecrets(harmless)).toBe(harmless);
 });
 
 it('keeps no pictures, and nothing that can’t be written', () => {

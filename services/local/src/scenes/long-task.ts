@@ -76,9 +76,9 @@ async function lookAround(ruvo: Reply) {
     { urls: [found.url] },
     { results: [{ ...found, content: 'Open from 8:00 to 18:00, on Saturdays from 9:00 to 16:00.' }] },
   );
-  await ruvo.use('browser_navigate', { url: found.url }, seen('Coffee and cake by the river'));
-  await ruvo.use('browser_click', { selector: 'Opening hours' }, seen('Open until 18:00'));
-  await ruvo.use('browser_scroll', { direction: 'down' }, seen('How to find us'));
+  await ruvo.use('user_browser_navigate', { url: found.url }, seen('Coffee and cake by the river'));
+  await ruvo.use('user_browser_click', { selector: 'Opening hours' }, seen('Open until 18:00'));
+  await ruvo.use('user_browser_scroll', { direction: 'down' }, seen('How to find us'));
 }
 
 const ELSEWHERE = {
@@ -134,7 +134,7 @@ async function publish(ruvo: Reply) {
   const command = 'rsync -a dist/ cafe-olimpia.example:/var/www/';
   const ask = { tool_name: 'terminal', command, description: 'upload to another computer' };
   const published = await useIfAllowed(ruvo, ask, { command }, { exit_code: 0, stdout: 'sent 48 files' });
-  if (published) await ruvo.use('browser_navigate', { url: `${SITE}/hours` }, seen('Open until 20:00'));
+  if (published) await ruvo.use('user_browser_navigate', { url: `${SITE}/hours` }, seen('Open until 20:00'));
   return published;
 }
 

@@ -13,6 +13,7 @@ import { answerConnection, needsService } from './connect';
 import { failure } from './failure';
 import { formulas } from './formulas';
 import { helperTeam } from './helper-team';
+import { afterHandOver, libraryBooks } from './library-books';
 import { answerPress, brokenCard, changedCard, formCard } from './live-cards';
 import { longAnswer } from './long-answer';
 import { longTask } from './long-task';
@@ -29,6 +30,7 @@ export const SCENES: Scene[] = [
   madeFiles,
   toolSteps,
   longTask,
+  libraryBooks,
   backgroundWork,
   approval,
   heldApproval,
@@ -54,6 +56,7 @@ const HELP = /^\W*help\W*$|what can you do/i;
 export function sceneFor(message: string): Play {
   if (message.startsWith('[card ')) return answerPress;
   if (parseConnectLine(message)) return answerConnection;
+  if (message === 'Done with the page.') return afterHandOver;
   if (HELP.test(message)) return listScenes;
   return SCENES.find(({ cue }) => message.toLowerCase().includes(cue))?.play ?? chat;
 }

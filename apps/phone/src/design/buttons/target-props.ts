@@ -23,6 +23,8 @@ export interface TargetProps extends PropsWithChildren {
   style?: PressableProps['style'];
   /** -1 makes the Tab key skip it. */
   tabIndex?: 0 | -1;
+  /** By which other elements of a browser's page name it. */
+  id?: string;
   testID?: string;
   ref?: Ref<View>;
 }

@@ -1,6 +1,7 @@
 import { questionKey } from '@ruvo/client/transcript/approval-answers';
 import { settlePlan } from '@ruvo/client/transcript/turn-views';
 import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
+import { withoutTypedSecrets } from '@ruvo/client/transcript/typed-secrets';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { useMemo, useState } from 'react';
@@ -49,6 +50,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
   const [beganLive] = useState(live);
   const shownText = useSmoothText(text, live);
   const ownSteps = turnSlots.useOwnSteps(t);
+  const shownSteps = useMemo(() => withoutTypedSecrets(ownSteps), [ownSteps]);
   const plan = useMemo(() => settlePlan(planOf(steps), status), [steps, status]);
   const { folded, answered } = useFoldedApprovals(t);
   const entrance = useEntrance(t.startedAt);
@@ -80,7 +82,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
         <TurnParts
           t={t}
           shownText={shownText}
-          steps={ownSteps}
+          steps={shownSteps}
           payments={payments}
           answered={answered}
           onOpenBrowser={onOpenBrowser}

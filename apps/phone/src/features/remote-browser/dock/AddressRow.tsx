@@ -1,0 +1,41 @@
+import { type KnownTab, tabStatus } from '@ruvo/client/remote-browser/tabs';
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '#/design/icons/Icon';
+import { Pill } from '#/design/status/Pill';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+
+interface AddressRowProps {
+  tab: KnownTab;
+  streaming: boolean;
+}
+
+/** Where the tab is, and whose turn it is there. */
+export function AddressRow({ tab, streaming }: AddressRowProps) {
+  const status = tabStatus(tab, streaming);
+  return (
+    <View style={styles.row}>
+      <Icon name="lock-closed" size={11} color={colors.textFaint} />
+      <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[type.caption, styles.address]}>
+        {verbatim(tab.url)}
+      </Text>
+      {status === 'closed' ? <Pill label="Closed" /> : null}
+      {status === 'finished' ? <Pill tone="ok" label="Yours to use" /> : null}
+      {status === 'waiting' ? <Pill tone="warn" label="Ruvo needs you" /> : null}
+      {tab.busy ? <Pill tone="busy" label="Ruvo is working here" /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space(1.5),
+    minHeight: 22,
+    paddingHorizontal: space(1),
+  },
+  address: { flex: 1 },
+});

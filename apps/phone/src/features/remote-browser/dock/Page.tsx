@@ -1,0 +1,111 @@
+import { type KnownTab, tabStatus, userCanDrive } from '@ruvo/client/remote-browser/tabs';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Spinner } from '#/design/status/Spinner';
+import { Text } from '#/design/text/Text';
+import { textOf } from '#/design/text/verbatim';
+import { colors, radius, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
+import { useSelected } from '#/state/useSelected';
+import { FramePicture } from './FramePicture';
+import { PageCursor } from './PageCursor';
+import { useTouches } from './useTouches';
+
+interface PictureProps {
+  pane: BrowserPane;
+  tab: KnownTab;
+}
+
+interface PageProps extends PictureProps {
+  /** Somebody pressed something in the page. */
+  onPress: () => void;
+}
+
+/** Before the first picture has come. */
+const USUAL_RATIO = 1.6;
+
+/** The page as the assistant's browser shows it, as large as there is room. Its user can press and scroll it. */
+export function Page({ pane, tab, onPress }: PageProps) {
+  const [stage, setStage] = useState({ width: 0, height: 0 });
+  const ratio = useSelected(pane.frames, (frames) => {
+    const frame = frames.get(tab.id);
+    return frame ? frame.w / frame.h : USUAL_RATIO;
+  });
+  const width = Math.min(stage.width, stage.height * ratio);
+  const box = { width, height: width / ratio };
+  const canDrive = userCanDrive(tab);
+  const touches = useTouches({
+    tabId: tab.id,
+    frame: () => pane.frames.getState().get(tab.id),
+    box,
+    canDrive,
+    onInput(input) {
+      if (input.type === 'click') onPress();
+      pane.inputsOf(tab.id).add(input);
+    },
+  });
+  return (
+    <View onLayout={({ nativeEvent }) => setStage(nativeEvent.layout)} style={styles.stage}>
+      {width > 0 ? (
+        <View
+          {...touches}
+          {...KEEPS_FOCUS}
+          accessible
+          role="img"
+          aria-label={textOf(canDrive ? 'Browser page. Tap and drag to use it.' : 'Browser page')}
+          testID="browser-page"
+          style={[styles.page, box, tab.closed && { opacity: 0.55 }]}
+        >
+          <View style={styles.content}>
+            <Picture pane={pane} tab={tab} />
+            <PageCursor pane={pane} tab={tab} size={box} />
+          </View>
+          <View style={[styles.edge, tab.handoff && styles.handedOver]} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+/** The only part that is drawn again with every picture. */
+function Picture({ pane, tab }: PictureProps) {
+  const frame = useSelected(pane.frames, (frames) => frames.get(tab.id));
+  const streaming = useSelected(pane.state, (state) => state.streaming);
+  if (frame) return <FramePicture frame={frame} />;
+  const isOver = ['finished', 'closed'].includes(tabStatus(tab, streaming));
+  return (
+    <View style={styles.waiting}>
+      {isOver ? <Text style={type.small}>No picture</Text> : <Spinner color={colors.textDim} />}
+    </View>
+  );
+}
+
+/** In a browser, a press would take the focus from the field below, and the keyboard with it. */
+const KEEPS_FOCUS: object = { onMouseDown: (event: Event) => event.preventDefault() };
+
+/** A browser must not scroll the chat with the finger that scrolls the page. */
+const OWN_TOUCHES: object = { touchAction: 'none', userSelect: 'none' };
+
+const styles = themed(() =>
+  StyleSheet.create({
+    stage: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+    // Pages are measured from the left.
+    page: { direction: 'ltr', borderRadius: radius.xs, backgroundColor: colors.hover, ...OWN_TOUCHES },
+    content: {
+      ...StyleSheet.absoluteFill,
+      borderRadius: radius.xs,
+      overflow: 'hidden',
+      pointerEvents: 'none',
+    },
+    waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+    edge: {
+      ...StyleSheet.absoluteFill,
+      borderRadius: radius.xs,
+      borderWidth: StyleSheet.hairlineWidth,
+      borderColor: colors.hairline,
+      pointerEvents: 'none',
+    },
+    handedOver: { borderWidth: 2, borderColor: colors.warning },
+  }),
+);

@@ -1,0 +1,67 @@
+import { typedInputs } from '@ruvo/client/remote-browser/key-input';
+import type { PropsWithChildren } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { IconButton } from '#/design/buttons/IconButton';
+import { TextInput } from '#/design/fields/TextInput';
+import { styles as kit } from '#/design/styles';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { colors, height, radius, space } from '#/design/theme';
+import { themed } from '#/design/themed';
+import type { InputQueue } from '#/features/remote-browser/pane/input-queue';
+
+interface TypingRowProps extends PropsWithChildren {
+  tabId: string;
+  inputs: InputQueue;
+  /** What was typed since the page's own cursor came to where it is. */
+  text: string;
+  onChange: (text: string) => void;
+}
+
+/** What is typed here goes into the page letter by letter, to where its own cursor is. */
+export function TypingRow({ tabId, inputs, text, onChange, children }: TypingRowProps) {
+  const press = (key: string) => inputs.add({ tab: tabId, type: 'key', key });
+  const enter = () => {
+    press('Enter');
+    onChange('');
+  };
+  return (
+    <View style={styles.row}>
+      <TextInput
+        value={text}
+        onChangeText={(next) => {
+          inputs.add(...typedInputs(tabId, text, next));
+          onChange(next);
+        }}
+        onSubmitEditing={enter}
+        submitBehavior="submit"
+        maxFontSizeMultiplier={CHROME_MAX_SCALE}
+        placeholder="Type into the page…"
+        placeholderTextColor={colors.placeholder}
+        selectionColor={colors.accent}
+        aria-label="Type into the page…"
+        returnKeyType="go"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="off"
+        spellCheck={false}
+        importantForAutofill="no"
+        style={[kit.input, styles.field]}
+      />
+      <IconButton
+        icon="backspace-outline"
+        label="Backspace"
+        size={height.lg}
+        onPress={() => press('Backspace')}
+      />
+      <IconButton icon="return-down-back" label="Enter" size={height.lg} onPress={enter} />
+      {children}
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', gap: space(1) },
+    field: { flex: 1, minWidth: 0, borderRadius: radius.full },
+  }),
+);

@@ -1,0 +1,71 @@
+import { type KnownTab, userCanDrive } from '@ruvo/client/remote-browser/tabs';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { colors, height, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
+import { useSecretInSight } from '#/state/secret-in-sight';
+import { useSelected } from '#/state/useSelected';
+import { AddressRow } from './AddressRow';
+import { DoneButton } from './DoneButton';
+import { HandOver } from './HandOver';
+import { Page } from './Page';
+import { TypingRow } from './TypingRow';
+
+interface ViewportProps {
+  pane: BrowserPane;
+  tab: KnownTab;
+  /** Somebody types into the page, and the keyboard leaves little room. */
+  crowded: boolean;
+}
+
+/** The tab in front. */
+export function Viewport({ pane, tab, crowded }: ViewportProps) {
+  const streaming = useSelected(pane.state, (state) => state.streaming);
+  const inputs = pane.inputsOf(tab.id);
+  const failures = useSelected(inputs.failures, (count) => count);
+  const canDrive = userCanDrive(tab);
+
+  const [text, setText] = useState('');
+  const [failuresBefore, setFailuresBefore] = useState(failures);
+  // Nobody knows what stands in the page after a failure, or once the assistant was there: typing begins anew.
+  if (failures !== failuresBefore || (!canDrive && text !== '')) {
+    setFailuresBefore(failures);
+    setText('');
+  }
+  useSecretInSight(text !== '' || tab.handoff !== null);
+  return (
+    <>
+      {crowded ? null : (
+        <>
+          <AddressRow tab={tab} streaming={streaming} />
+          {tab.handoff ? <HandOver pane={pane} tab={tab} /> : null}
+        </>
+      )}
+      {/* A press may lead to another field of the page, which what was typed has nothing to do with. */}
+      <Page pane={pane} tab={tab} onPress={() => setText('')} />
+      {canDrive ? (
+        <TypingRow tabId={tab.id} inputs={inputs} text={text} onChange={setText}>
+          {crowded && tab.handoff ? <DoneButton pane={pane} tab={tab} /> : null}
+        </TypingRow>
+      ) : null}
+      {/* The assistant comes and goes with each of its steps. Here that moves nothing. */}
+      {tab.busy ? (
+        <View style={styles.hint}>
+          <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.hintText}>
+            Ruvo is working here. You can take over when it pauses.
+          </Text>
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    hint: { minHeight: height.lg, justifyContent: 'center' },
+    hintText: { ...type.caption, color: colors.textDim, textAlign: 'center' },
+  }),
+);

@@ -1,0 +1,11 @@
+import { chatSlots } from '#/features/chat/chat-slots';
+import { BrowserButton } from './BrowserButton';
+import { ChatBrowser } from './ChatBrowser';
+import { paneOf } from './pane/browser-pane';
+
+export function enrolRemoteBrowser() {
+  // Each is read when it is first drawn.
+  chatSlots.BrowserButton = (props) => <BrowserButton {...props} />;
+  chatSlots.Browser = (props) => <ChatBrowser {...props} />;
+  chatSlots.openBrowser = (chat, stepId) => paneOf(chat).show(stepId);
+}

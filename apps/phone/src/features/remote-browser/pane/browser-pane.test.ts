@@ -1,0 +1,91 @@
+import '#/state/testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type { BrowserTab, BrowserView } from '@ruvo/protocol/computers/remote-browser';
+import { EMPTY_BROWSER_VIEW } from '@ruvo/protocol/computers/remote-browser';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from 'zustand/vanilla';
+import { newChatState } from '#/features/chat/engine/chat-state';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { ostrel } from '#/state/connection/ostrel';
+import { createBrowserPane } from './browser-pane';
+
+const { notice, send } = vi.hoisted(() => ({ notice: vi.fn(), send: vi.fn() }));
+vi.mock('#/design/overlays/dialog', () => ({ notice }));
+vi.mock('#/features/chat/engine/open-chats', () => ({
+  chatEngine: (id: string) => ({ actions: { send: (text: string) => send(id, text) } }),
+}));
+
+const lost = new TypeError('Network request failed');
+const refused = new OstrelApiError(403, 'forbidden', 'This page is not yours.');
+
+const tab: BrowserTab = {
+  id: 'a',
+  title: 'Sign in',
+  url: 'https://a.example/',
+  active: true,
+  loading: false,
+  busy: false,
+  openedBy: 'agent',
+  handoff: { message: 'Sign in', at: 1 },
+  lastActivityAt: 1,
+};
+const asking: BrowserView = { ...EMPTY_BROWSER_VIEW, epoch: 'e', seq: 1, tabs: [tab] };
+const released: BrowserView = { ...asking, seq: 2, tabs: [{ ...tab, handoff: null }] };
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  beginAccount();
+});
+
+function paneThatAsks() {
+  const pane = createBrowserPane(createStore(() => ({ ...newChatState(), sessionId: 'chat' })));
+  pane.work({ streaming: false, browsing: false, used: true });
+  pane.see(asking);
+  return pane;
+}
+
+test('a page that is pressed back twice is given back once', async () => {
+  const release = vi.spyOn(ostrel, 'releaseBrowserTab').mockResolvedValue(null);
+  const pane = paneThatAsks();
+  await Promise.all([pane.giveBack(tab), pane.giveBack(tab)]);
+  expect(release).toHaveBeenCalledOnce();
+  expect(send.mock.calls).toEqual([['chat', 'Done with the page.']]);
+});
+
+test.each([
+  ['a refusal is told', refused, asking, true, 0],
+  ['an answer that got lost is no failure', lost, released, false, 1],
+  ['a request that got lost is one', lost, asking, true, 0],
+])('%s', async (_, failure, view, isTold, messages) => {
+  vi.spyOn(ostrel, 'releaseBrowserTab').mockRejectedValue(failure);
+  vi.spyOn(ostrel, 'browserView').mockResolvedValue(view);
+  await paneThatAsks().giveBack(tab);
+  expect(notice).toHaveBeenCalledTimes(isTold ? 1 : 0);
+  expect(send).toHaveBeenCalledTimes(messages);
+});
+
+test('the assistant goes on when the server can be heard again, and has the page', async () => {
+  vi.spyOn(ostrel, 'releaseBrowserTab').mockRejectedValue(lost);
+  vi.spyOn(ostrel, 'browserView').mockRejectedValue(lost);
+  const pane = paneThatAsks();
+  await pane.giveBack(tab);
+  pane.see({ ...asking });
+  expect(send).not.toHaveBeenCalled();
+  pane.see(released);
+  pane.see({ ...released, seq: 3 });
+  expect(send).toHaveBeenCalledOnce();
+});
+
+test('a sign-out ends it all', async () => {
+  vi.spyOn(ostrel, 'releaseBrowserTab').mockResolvedValue(null);
+  const input = vi.spyOn(ostrel, 'browserInput').mockResolvedValue(null);
+  const pane = paneThatAsks();
+  const done = pane.giveBack(tab);
+  endAccount();
+  await done;
+  pane.inputsOf('a').add({ tab: 'a', type: 'text', text: 'secret' });
+  pane.see(released);
+  await Promise.resolve();
+  expect([send, notice, input].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0]);
+  expect(pane.state.getState().front?.handoff).not.toBeNull();
+});

@@ -1,0 +1,174 @@
+// The assistant's browser as a chat shows it: what its user sees, and does there. It knows no screen, since several may show
+// the same chat.
+
+import { isRefusal, OstrelApiError } from '@ruvo/client/calls/errors';
+import { AUTO_CLOSE_MS, handoffKey, type KnownTab, userCanDrive } from '@ruvo/client/remote-browser/tabs';
+import {
+  BROWSER_BUSY_CODE,
+  type BrowserFrame,
+  type BrowserView,
+  mergeBrowserFrame,
+} from '@ruvo/protocol/computers/remote-browser';
+import { createStore } from 'zustand/vanilla';
+import type { OpenChat } from '#/features/chat/chat-slots';
+import { chatEngine } from '#/features/chat/engine/open-chats';
+import { doOrTell } from '#/features/files/cache/do-or-tell';
+import { hasLiveBrowser } from '#/features/remote-browser/browser-rules';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
+import { answered } from '#/state/connection/answered';
+import { ostrel } from '#/state/connection/ostrel';
+import { transient } from '#/state/outbox/outbox-delivery';
+import { createInputQueue, type InputQueue } from './input-queue';
+import * as steps from './pane-state';
+import { newPane, type PaneState } from './pane-state';
+
+export type BrowserPane = ReturnType<typeof createBrowserPane>;
+
+/** What the assistant is told, in its own language. */
+const DONE = 'Done with the page.';
+const FAILED = 'Something went wrong.';
+/** Whoever types doesn't wait for longer. */
+const ANSWER_MS = 10_000;
+
+export function createBrowserPane(chat: OpenChat['view']) {
+  const account = accountSignal();
+  const state = createStore<PaneState>(() => newPane());
+  /** The latest picture of each tab. They are large and many, so only who draws them hears of them. */
+  const frames = createStore<ReadonlyMap<string, BrowserFrame>>(() => new Map());
+  const queues = new Map<string, InputQueue>();
+  /** The hand-overs that are being given back, and those of which nobody knows whether they were. */
+  const returning = createStore<ReadonlySet<string>>(() => new Set());
+  const doubtful = new Set<string>();
+  /** The replay, and the step with which it begins. */
+  const replay = createStore<{ open: boolean; stepId: string | null }>(() => ({ open: false, stepId: null }));
+  let cancelLeaving = () => {};
+
+  const change = (step: (before: PaneState) => PaneState) => {
+    const before = state.getState();
+    const now = step(before);
+    if (now === before) return;
+    state.setState(now, true);
+    if (now.leaving === before.leaving) return;
+    cancelLeaving();
+    if (now.leaving) cancelLeaving = clock.after(AUTO_CLOSE_MS, () => change(steps.left));
+  };
+
+  function see(view: BrowserView) {
+    if (account.aborted) return;
+    change((before) => steps.seen(before, view));
+    const { known } = state.getState();
+    for (const [id, queue] of queues) {
+      const tab = known.find((one) => one.id === id);
+      if (!tab || !userCanDrive(tab)) queue.drop();
+    }
+    for (const key of doubtful) {
+      if (known.some((tab) => handoffKey(tab) === key)) continue;
+      doubtful.delete(key);
+      sayDone();
+    }
+  }
+
+  /** In this chat, whatever its screen shows by now. */
+  function sayDone() {
+    const { sessionId, waiting } = chat.getState();
+    if (!sessionId || waiting.some(({ text }) => text === DONE)) return;
+    void chatEngine(sessionId).actions.send(DONE);
+  }
+
+  const look = () => ostrel.browserView().then(see, () => {});
+
+  return {
+    state,
+    frames,
+    returning,
+    replay,
+    see,
+    look,
+    work: (now: steps.ChatWork) => change((before) => steps.worked(before, now)),
+
+    hear(frame: BrowserFrame) {
+      const all = frames.getState();
+      const held = all.get(frame.tab);
+      if (account.aborted || mergeBrowserFrame(held, frame) === held) return;
+      frames.setState(new Map(all).set(frame.tab, frame), true);
+    },
+
+    /** Shows the browser itself while there is one, and otherwise what was done in it. */
+    show(stepId: string | null = null) {
+      const { open, tabs, browsing } = state.getState();
+      if (hasLiveBrowser(open, tabs.length, browsing)) change(steps.opened);
+      else replay.setState({ open: true, stepId });
+    },
+    close: () => change(steps.closed),
+    pick: (id: string) => change((before) => steps.picked(before, id)),
+
+    /** Also closes the page, unless the assistant is at work in it. */
+    dismiss(tab: KnownTab) {
+      change((before) => steps.dismissed(before, tab.id));
+      if (!userCanDrive(tab)) return;
+      const closing = () =>
+        ostrel.closeBrowserTab(tab.id).catch((error) => {
+          // It was closed already.
+          if (!isRefusal(error, 404)) throw error;
+        });
+      void doOrTell(closing, 'Browser', FAILED);
+    },
+
+    /** The user is done with a page that was handed to them. */
+    async giveBack(tab: KnownTab) {
+      const key = handoffKey(tab);
+      if (!tab.handoff || returning.getState().has(key)) return;
+      returning.setState((keys) => new Set([...keys, key]), true);
+      const isBack = await doOrTell(() => release(tab, key), 'Browser', FAILED);
+      returning.setState((keys) => new Set([...keys].filter((one) => one !== key)), true);
+      if (!isBack || account.aborted) return;
+      doubtful.delete(key);
+      change((before) => steps.givenBack(before, tab));
+      sayDone();
+    },
+
+    inputsOf(tabId: string): InputQueue {
+      const known = queues.get(tabId);
+      if (known) return known;
+      const queue = createInputQueue(
+        (input) => {
+          account.throwIfAborted();
+          return answered(() => ostrel.browserInput(input), ANSWER_MS);
+        },
+        (error) => {
+          if (account.aborted) return;
+          if (error instanceof OstrelApiError && error.code === BROWSER_BUSY_CODE) {
+            change((before) => steps.takenOver(before, tabId));
+            void look();
+          } else void doOrTell(() => Promise.reject(error), 'Browser', FAILED);
+        },
+      );
+      queues.set(tabId, queue);
+      return queue;
+    },
+  };
+
+  async function release(tab: KnownTab, key: string) {
+    try {
+      await answered(() => ostrel.releaseBrowserTab(tab.id), ANSWER_MS);
+    } catch (error) {
+      // Perhaps only the answer got lost.
+      if (!transient(error)) throw error;
+      const view = await answered(() => ostrel.browserView(), ANSWER_MS).catch(() => null);
+      if (view && !view.tabs.some((one) => handoffKey(one) === key)) return;
+      if (!view) doubtful.add(key);
+      throw error;
+    }
+  }
+}
+
+const panes = new WeakMap<OpenChat['view'], BrowserPane>();
+
+export function paneOf({ view }: OpenChat): BrowserPane {
+  const known = panes.get(view);
+  if (known) return known;
+  const pane = createBrowserPane(view);
+  panes.set(view, pane);
+  return pane;
+}

@@ -1,0 +1,146 @@
+// What one chat shows of the assistant's browser, and the steps from one state to the next.
+
+import {
+  dockOpen,
+  handoffKey,
+  type KnownTab,
+  mergeClosed,
+  needsAttention,
+  type PaneMode,
+  pickActive,
+  visibleTabs,
+} from '@ruvo/client/remote-browser/tabs';
+import { sameOr } from '@ruvo/client/transcript/same-or';
+import {
+  type BrowserView,
+  EMPTY_BROWSER_VIEW,
+  mergeBrowserView,
+} from '@ruvo/protocol/computers/remote-browser';
+import { shallow } from 'zustand/vanilla/shallow';
+
+export interface PaneState {
+  view: BrowserView;
+  /** The chat's run goes on. */
+  streaming: boolean;
+  /** The run is using the browser right now. */
+  browsing: boolean;
+  /** The chat has ever used it. Otherwise its tabs are another chat's. */
+  used: boolean;
+
+  mode: PaneMode;
+  picked: string | null;
+  dismissed: ReadonlySet<string>;
+  /** The hand-overs that have come to the front already. */
+  announced: ReadonlySet<string>;
+  /** Those that were given back here. The server's views may say so later. */
+  returned: ReadonlySet<string>;
+  /** Tabs that have nothing to do with the chat: they were there before it. Null until that is known. */
+  others: ReadonlySet<string> | null;
+  /** Every tab that was seen, also those that are closed by now. */
+  known: readonly KnownTab[];
+
+  /** The tabs to show, in their order. */
+  tabs: readonly KnownTab[];
+  front: KnownTab | null;
+  /** There is nothing to show any more, and the pane is about to close. */
+  leaving: boolean;
+  open: boolean;
+}
+
+const NONE: ReadonlySet<string> = new Set();
+
+export const newPane = (): PaneState => ({
+  view: EMPTY_BROWSER_VIEW,
+  streaming: false,
+  browsing: false,
+  used: false,
+  mode: 'auto',
+  picked: null,
+  dismissed: NONE,
+  announced: NONE,
+  returned: NONE,
+  others: null,
+  known: [],
+  tabs: [],
+  front: null,
+  leaving: false,
+  open: false,
+});
+
+export function seen(state: PaneState, incoming: BrowserView): PaneState {
+  const view = mergeBrowserView(state.view, incoming);
+  if (view === state.view) return state;
+  const tabs = view.tabs.map((tab) =>
+    state.returned.has(handoffKey(tab)) ? { ...tab, handoff: null } : tab,
+  );
+  // Most views only tell of the assistant's pointer.
+  return settled(state, { view, known: sameOr(state.known, mergeClosed(state.known, tabs)) });
+}
+
+export type ChatWork = Pick<PaneState, 'streaming' | 'browsing' | 'used'>;
+export const worked = (state: PaneState, work: ChatWork) => settled(state, work);
+
+export const opened = (state: PaneState) => settled(state, { mode: 'open', picked: null });
+export const closed = (state: PaneState) => settled(state, { mode: 'closed' });
+export const picked = (state: PaneState, id: string) => settled(state, { picked: id });
+export const dismissed = (state: PaneState, id: string) =>
+  settled(state, { dismissed: withKeys(state.dismissed, [id]) });
+
+/** The pane has shown for long enough that nothing is left. */
+export const left = (state: PaneState) =>
+  settled(state, { leaving: false, mode: state.mode === 'open' ? 'auto' : state.mode });
+
+/** The user is done with a page: from now on it belongs to the chat. */
+export function givenBack(state: PaneState, tab: KnownTab): PaneState {
+  const { others, known, returned } = state;
+  return settled(state, {
+    returned: withKeys(returned, [handoffKey(tab)]),
+    others: others && withoutKeys(others, [tab.id]),
+    known: known.map((one) => (one.id === tab.id ? { ...one, handoff: null } : one)),
+  });
+}
+
+/** The server has refused input: the assistant took the tab over, and the view that says so is on its way. */
+export const takenOver = (state: PaneState, id: string): PaneState =>
+  settled(state, {
+    known: state.known.map((tab) => (tab.id === id ? { ...tab, busy: true, handoff: null } : tab)),
+  });
+
+const withKeys = (keys: ReadonlySet<string>, more: readonly string[]): ReadonlySet<string> =>
+  new Set([...keys, ...more]);
+const withoutKeys = (keys: ReadonlySet<string>, fewer: readonly string[]): ReadonlySet<string> =>
+  new Set([...keys].filter((key) => !fewer.includes(key)));
+
+/** Everything that follows from a change. */
+function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
+  const state = { ...before, ...changes };
+  state.others = othersIn(state);
+  const tabs = visibleTabs(state.known, state.dismissed).filter(
+    ({ id, busy, handoff }) => state.used && (busy || handoff || !state.others?.has(id)),
+  );
+  state.tabs = shallow(before.tabs, tabs) ? before.tabs : tabs;
+
+  if (needsAttention(state.tabs, state.announced).length > 0) {
+    state.announced = withKeys(state.announced, state.tabs.filter(({ handoff }) => handoff).map(handoffKey));
+    state.picked = null;
+    if (state.mode === 'closed') state.mode = 'auto';
+  }
+  state.front = pickActive(state.tabs, state.picked);
+
+  if (hasContent(state)) state.leaving = false;
+  else if (hasContent(before)) state.leaving = true;
+  state.open =
+    dockOpen(state.mode, state.tabs.length, state.browsing) || (state.mode !== 'closed' && state.leaving);
+  return state;
+}
+
+const hasContent = ({ tabs, browsing }: PaneState) => tabs.length > 0 || browsing;
+
+/** They are counted when the chat is first seen at rest. A tab in which its run works isn't one of them after all. */
+function othersIn({ others, view, streaming }: PaneState): PaneState['others'] {
+  const ids = (tabs: BrowserView['tabs']) => tabs.map(({ id }) => id);
+  if (!others) return streaming || view === EMPTY_BROWSER_VIEW ? null : new Set(ids(view.tabs));
+  if (!streaming) return others;
+  const used = ids(view.tabs.filter(({ busy, handoff }) => busy || handoff)).filter((id) => others.has(id));
+  return used.length > 0 ? withoutKeys(others, used) : others;
+}

@@ -1,0 +1,149 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, send, signIn, test } from './app';
+import { noteRedraws, takeRedraws } from './redrawn-turns';
+
+test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+const dock = (page: Page) => page.getByTestId('browser-dock');
+const picture = (page: Page) => page.getByTestId('browser-page');
+const field = (page: Page) => page.getByRole('textbox', { name: 'Type into the page…' });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name: `${name} · Harbour Library` });
+
+/** Where the page's fields and buttons are, in the assistant's own pixels. */
+const PLACES = { email: [400, 350], password: [400, 520], signIn: [210, 656] } as const;
+const PAGE = { width: 1280, height: 800 };
+
+async function boxOf(part: Locator) {
+  const box = await part.boundingBox();
+  if (!box) throw new Error('It is not on the screen.');
+  return box;
+}
+
+async function press(page: Page, place: keyof typeof PLACES) {
+  const { x, y, width, height } = await boxOf(picture(page));
+  const [across, down] = PLACES[place];
+  await page.touchscreen.tap(x + (across / PAGE.width) * width, y + (down / PAGE.height) * height);
+}
+
+async function signInToLibrary(page: Page) {
+  await press(page, 'email');
+  await field(page).pressSequentially('robin@example.com');
+  await press(page, 'password');
+  await expect(field(page)).toHaveValue('');
+  await field(page).pressSequentially('sunflower');
+  await press(page, 'signIn');
+  await expect(tab(page, 'Your loans')).toBeVisible();
+}
+
+test.beforeEach(async ({ context, page, control }) => {
+  await control.speed(10);
+  await noteRedraws(context);
+  await signIn(page);
+  await page.goto('/session/new');
+  await send(page, 'Please renew my library books');
+  await expect(button(page, 'Done with the page')).toBeVisible({ timeout: 15_000 });
+  await expect(picture(page).locator('img')).toBeVisible();
+});
+
+test('the assistant hands a page over, and goes on once it has it back', async ({ page, control }) => {
+  await expect(tab(page, 'Sign in')).toHaveAccessibleName(/, waiting$/);
+  await signInToLibrary(page);
+  // The answer gets lost: the assistant has the page all the same.
+  await control.fault({ kind: 'cut', on: '/release', after: 0, how: 'torn' });
+  await button(page, 'Done with the page').tap();
+  await expect(page.getByText(/I’ve renewed them/)).toBeVisible();
+  await expect(page.getByText('Done with the page.', { exact: true })).toHaveCount(1);
+  await expect(page.getByText('Yours to use')).toBeVisible();
+});
+
+test('a page that is given back while the assistant still talks is told of once it is done', async ({
+  page,
+  control,
+}) => {
+  await expect(page.getByText('Done · ')).toBeVisible();
+  await control.speed(0.2);
+  await send(page, 'library books, please');
+  await expect(page.getByRole('button', { name: 'Stop' })).toBeVisible();
+  await button(page, 'Done with the page').tap();
+  await expect(button(page, 'Done with the page')).toHaveCount(0);
+  const told = async () =>
+    (await control.messages())
+      .filter(({ text }) => text === 'Done with the page.')
+      .map(({ answer }) => answer);
+  expect(await told()).toEqual([]);
+  await control.speed(100);
+  await expect.poll(told).toEqual(['accepted']);
+});
+
+test('ten pictures a second draw no turn of the chat again', async ({ page }) => {
+  await expect(page.getByText(/then press/)).toBeVisible();
+  await page.waitForTimeout(1500);
+  await takeRedraws(page);
+  await page.waitForTimeout(2000);
+  const updates = await takeRedraws(page);
+  expect(updates.length).toBeGreaterThan(10);
+  expect(updates.flat()).toEqual([]);
+});
+
+test('the page is shown undistorted, and a press lands under the finger, at every width', async ({
+  page,
+}) => {
+  for (const [width, height] of [
+    [320, 568],
+    [430, 932],
+    [844, 390],
+    [1280, 900],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await page.waitForTimeout(500);
+    const box = await boxOf(picture(page));
+    expect(box.width / box.height).toBeCloseTo(1.6, 1);
+    const request = page.waitForRequest(/browser\/input/);
+    await press(page, 'email');
+    const { x, y } = (await request).postDataJSON();
+    expect(Math.abs(x - 400)).toBeLessThan(10);
+    expect(Math.abs(y - 350)).toBeLessThan(10);
+  }
+});
+
+test('the chat stays where it was while the browser comes and goes', async ({ page }) => {
+  const line = page.getByText('I’ll look at your loans.');
+  const before = await boxOf(line);
+  await button(page, 'Hide browser').tap();
+  await expect(dock(page)).toHaveCount(0);
+  await button(page, 'Open browser view').tap();
+  await expect(dock(page)).toBeVisible();
+  await page.waitForTimeout(500);
+  expect(await boxOf(line)).toEqual(before);
+  // Who writes a message gets the room.
+  await page.getByRole('textbox', { name: 'Message' }).tap();
+  await expect(dock(page)).toBeHidden();
+  await page.getByText('then press').tap();
+  await expect(dock(page)).toBeVisible();
+});
+
+test('after a failure typing begins anew', async ({ page, control }) => {
+  await press(page, 'password');
+  await control.fault({ kind: 'answer', on: '/browser/input', status: 500 });
+  await field(page).pressSequentially('s');
+  await page.getByRole('dialog', { name: 'Browser' }).getByRole('button', { name: 'OK' }).tap();
+  await expect(field(page)).toHaveValue('');
+  await signInToLibrary(page);
+});
+
+test('what was done in a browser can be seen step by step', async ({ page }) => {
+  await page.goto('/');
+  await page.getByText('Summer opening hours').tap();
+  await button(page, 'Open browser view').tap();
+  const sheet = page.getByRole('dialog', { name: 'Your Chrome' });
+  await expect(sheet.getByText('Step 4 of 4')).toBeVisible();
+  await sheet.getByRole('button', { name: 'Clicked Opening hours' }).tap();
+  await expect(sheet.getByText('Step 2 of 4')).toBeVisible();
+  await sheet.getByRole('button', { name: 'Replay' }).tap();
+  await expect(sheet.getByText('Step 1 of 4')).toBeVisible();
+  await expect(sheet.getByText('Step 4 of 4')).toBeVisible({ timeout: 10_000 });
+  await expect(sheet.getByRole('button', { name: 'Replay' })).toBeVisible();
+  await sheet.getByRole('button', { name: 'Close browser view' }).tap();
+  await expect(sheet).toHaveCount(0);
+});

@@ -1,0 +1,24 @@
+import { signIn, test } from './app';
+
+test('a page that was handed over takes what is typed, and goes back once the phone is online', async ({
+  start,
+  control,
+}) => {
+  await control.speed(20);
+  const phone = start();
+  await signIn(phone);
+  await phone.press('New chat', 'button');
+  await phone.type('Message', 'Renew my library books');
+  await phone.press('Send', 'button');
+  await phone.see('Ruvo needs you');
+  await phone.type('Type into the page…', 'robin');
+  await phone.press('Enter', 'button');
+
+  await phone.setOffline(true);
+  await phone.press('Done with the page', 'button');
+  await phone.see('Can’t reach the server');
+  await phone.press('OK', 'button');
+  await phone.setOffline(false);
+  await phone.press('Done with the page', 'button');
+  await phone.see('Thank you. Let me see.');
+});
