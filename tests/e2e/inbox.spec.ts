@@ -75,9 +75,9 @@ test('a late reply leaves the next request’s sheet open', async ({ page, contr
   await expect(sheet.getByLabel('Username or email')).toHaveValue('robin');
 });
 
-for (const list of ['credential-requests', 'connections']) {
+for (const list of ['credential-requests', 'connections', 'node-approvals', 'invites']) {
   test(`nothing is called clear while the server can’t tell the ${list}`, async ({ page, control }) => {
-    await control.fault({ on: `GET /v1/${list}`, kind: 'answer', status: 503, times: 99 });
+    await control.fault({ on: list, kind: 'answer', status: 503, times: 99 });
     await signIn(page);
     await page.getByRole('button', { name: 'Menu' }).click();
     await page.getByRole('link', { name: /^Inbox/ }).click();
@@ -106,4 +106,29 @@ test('a long site name is there to its end, and leaves the way out on the screen
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Close' }).nth(1)).toBeInViewport({
     ratio: 1,
   });
+});
+
+test('an invitation to a class is answered once, and goes', async ({ page, context, control }) => {
+  await control.inviteToClass({ classId: 'bio/10', name: 'Biology, year 10', teacher: 'Maria' });
+  await control.inviteToClass({ classId: 'choir', name: 'Choir', role: 'ta' });
+  await signIn(page);
+  const other = await context.newPage();
+  for (const place of [page, other]) await place.goto('/inbox');
+  const join = page.getByRole('button', { name: 'Join class. Biology, year 10' });
+  await control.fault({ on: '/accept', kind: 'answer', status: 500 });
+  await join.click();
+  await expect(page.getByRole('dialog').getByText('Something went wrong.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await control.fault({ on: '/accept', kind: 'delay', ms: 1500 });
+  await join.click();
+  await expect(page.getByRole('button', { name: 'Decline. Choir' })).toBeDisabled();
+  await expect(join).toHaveCount(0);
+  await page.getByRole('button', { name: 'Decline. Choir' }).click();
+  await expect(page.getByText('All clear')).toBeVisible();
+
+  // The other device doesn't know yet.
+  await other.getByRole('button', { name: 'Decline. Choir' }).click();
+  await other.getByRole('button', { name: 'OK' }).click();
+  await expect(other.getByText('All clear')).toBeVisible();
 });

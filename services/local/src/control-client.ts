@@ -8,6 +8,7 @@ import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import type { z } from 'zod';
 import type { Choice } from './approvals';
+import type { ClassInvite } from './class-invites';
 import type { ComputerAsks } from './computer-actions';
 import type { News } from './computers';
 import type { Fault } from './faults';
@@ -84,6 +85,7 @@ export function controlOf(serviceUrl: string) {
 
     /** Asks the seeded account for its login on a web site. Gives the request's id. */
     askForLogin: (site: string, reason: string): Promise<string> => call('ask-for-login', { site, reason }),
+    inviteToClass: (invite: z.input<typeof ClassInvite>): Promise<void> => call('invite-to-class', invite),
     /** Asks the seeded account to pay, outside of any chat unless the proposal names one. */
     proposePayment: (proposal: z.input<typeof ProposePayment>): Promise<Payment> =>
       call('propose-payment', proposal),

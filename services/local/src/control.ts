@@ -7,6 +7,7 @@ import { z } from 'zod';
 import type { App } from './app';
 import { approvalsOf, Choice } from './approvals';
 import { type Chat, chatsOf } from './chat';
+import { ClassInvite, invitesOf } from './class-invites';
 import { companyOf } from './company/company';
 import { askFrom, ComputerAsks, reword, settleAction } from './computer-actions';
 import { computersOf, connectComputer } from './computers';
@@ -123,6 +124,10 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   on('ask-for-login', z.object({ site: z.string(), reason: z.string() }), ({ site, reason }) => {
     const [account] = accounts();
     return account && askForLogin(account, site, reason);
+  });
+
+  on('invite-to-class', ClassInvite, (invite) => {
+    for (const account of accounts()) invitesOf(account).set(invite.classId, invite);
   });
 
   on('propose-payment', ProposePayment, (proposal) => {

@@ -49,7 +49,7 @@ export function fileChanges(app: App) {
   app.get(`${path}/:changeId/diff`, (c) => {
     const diff = changeIn(c).diffs.get(c.req.query('path') ?? '');
     if (diff === undefined) throw notFound('file');
-    return c.json({ diff });
+    return c.json({ diff, binary: isBinary(diff) });
   });
 
   app.post(`${path}/:changeId/undo`, async (c) => {
@@ -90,10 +90,17 @@ const listed = ({ diffs, ...change }: Change) => ({
     path,
     added: linesWith('+', diff),
     removed: linesWith('-', diff),
-    status: 'modified',
-    binary: false,
+    status: statusIn(diff),
+    binary: isBinary(diff),
   })),
 });
+
+function statusIn(diff: string) {
+  if (/^new file/m.test(diff)) return 'added';
+  return /^deleted file/m.test(diff) ? 'deleted' : 'modified';
+}
+
+const isBinary = (diff: string) => /^Binary files/m.test(diff);
 
 /** The headers of a unified diff begin with three such marks. */
 const linesWith = (mark: string, diff: string) =>

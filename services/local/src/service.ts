@@ -14,6 +14,7 @@ import { chatDevices } from './chat-devices';
 import { chatHistory } from './chat-history';
 import { chatSettings } from './chat-settings';
 import { chats } from './chats';
+import { classInvites } from './class-invites';
 import { organization } from './company/routes';
 import { computerActions } from './computer-actions';
 import { computers } from './computers';
@@ -77,6 +78,7 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   files,
   paymentCards,
   payments,
+  classInvites,
   connections,
   vault,
   accountLinks,

@@ -17,11 +17,13 @@ import { Dialogs } from './pages/Dialogs';
 import { Dictation } from './pages/Dictation';
 import { EmptyChats } from './pages/EmptyChats';
 import { Fields } from './pages/Fields';
+import { FileChanges } from './pages/FileChanges';
 import { Files } from './pages/Files';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
 import { HelperTeams } from './pages/HelperTeams';
 import { Holds } from './pages/Holds';
+import { EmptyInbox, FullInbox } from './pages/Inboxes';
 import { LiveCards } from './pages/LiveCards';
 import { Logos } from './pages/Logos';
 import { LongRun } from './pages/LongRun';
@@ -41,6 +43,7 @@ import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
 import { Refreshing } from './pages/Refreshing';
 import { RemoteBrowser } from './pages/RemoteBrowser';
+import { Results } from './pages/Results';
 import { RichText } from './pages/RichText';
 import { Scanning } from './pages/Scanning';
 import { Sheets } from './pages/Sheets';
@@ -90,6 +93,8 @@ export const PAGES = new Map<string, Page>([
   ['files', { title: 'Files and pictures', Content: Files }],
   ['steps', { title: 'Steps of a reply', Content: Steps }],
   ['step-details', { title: 'A step in detail', Content: StepDetails }],
+  ['results', { title: 'What steps bring back', Content: Results }],
+  ['file-changes', { title: 'Changes in files', Content: FileChanges }],
   ['plans', { title: 'Plans', Content: Plans }],
   ['scanning', { title: 'Scanning', Content: Scanning }],
   ['live-cards', { title: 'Live cards', Content: LiveCards }],
@@ -109,6 +114,8 @@ export const PAGES = new Map<string, Page>([
   ['browser-replay', { title: 'What was done in a browser', Content: BrowserReplay }],
   ['long-run', { title: 'A chat in a long run', Content: LongRun, full: true }],
   ['composers', { title: 'Writing a message', Content: Composers }],
+  ['inbox', { title: 'The inbox', Content: FullInbox, full: true }],
+  ['empty-inbox', { title: 'An empty inbox', Content: EmptyInbox, full: true }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],
   ['pushed', { title: 'A pushed screen', Content: PushedScreen, full: true }],
   ['glyphs', { title: 'Glyphs', Content: Glyphs }],

@@ -16,6 +16,7 @@ import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
 import { enrolPhoneTools } from '#/features/phone-tools/enrol';
 import { enrolRemoteBrowser } from '#/features/remote-browser/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
+import { enrolThread } from '#/features/thread/enrol';
 import { enrolTime } from '#/features/time/enrol';
 import { enrolReminders } from '#/features/time/reminders/enrol';
 import { startNetWatch } from '#/state/connection/online';
@@ -43,6 +44,7 @@ export function start(): () => void {
   fillPaymentSlots();
   enrolPhoneTools();
   enrolRemoteBrowser();
+  enrolThread();
   enrolTime();
   enrolReminders();
   void loadIcons();

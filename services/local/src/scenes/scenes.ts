@@ -11,6 +11,7 @@ import { backgroundWork } from './background';
 import { compaction } from './compaction';
 import { answerConnection, needsService } from './connect';
 import { failure } from './failure';
+import { fileEdits } from './file-edits';
 import { formulas } from './formulas';
 import { helperTeam } from './helper-team';
 import { afterHandOver, libraryBooks } from './library-books';
@@ -21,6 +22,7 @@ import { madeFiles } from './made-files';
 import { mergeCard } from './merge-card';
 import { flight, tickets } from './payment';
 import { phoneCalendar } from './phone-calendar';
+import { answerLocation, dinner, ride, secondHand, walk, weather } from './results';
 import type { Scene } from './scene';
 import { toolSteps } from './tool-steps';
 
@@ -45,6 +47,12 @@ export const SCENES: Scene[] = [
   flight,
   needsService,
   phoneCalendar,
+  weather,
+  walk,
+  ride,
+  dinner,
+  secondHand,
+  fileEdits,
   compaction,
   helperTeam,
   askingTeam,
@@ -57,6 +65,7 @@ export function sceneFor(message: string): Play {
   if (message.startsWith('[card ')) return answerPress;
   if (parseConnectLine(message)) return answerConnection;
   if (message === 'Done with the page.') return afterHandOver;
+  if (message.includes('(shared from this device)')) return answerLocation;
   if (HELP.test(message)) return listScenes;
   return SCENES.find(({ cue }) => message.toLowerCase().includes(cue))?.play ?? chat;
 }

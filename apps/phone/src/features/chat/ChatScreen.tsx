@@ -37,7 +37,7 @@ export function ChatScreen() {
   const isNew = !routeId || isNewChat(routeId);
   const inFront = useScreenFocused();
   const chat = useChat(routeId, { onDone: (turn) => inFront && announceAnswer(turn) });
-  const { sessionId, address, streaming, view, refreshChanges } = chat;
+  const { sessionId, address, streaming, view } = chat;
   const row = useStore(({ sessions }) => findSession(sessions, sessionId ?? ''));
   useOpenSession(sessionId);
   useLeaveDeleted(sessionId);
@@ -55,10 +55,7 @@ export function ChatScreen() {
     toEnd();
     return chat.send(text, files, study.metadata);
   });
-  const openChat: OpenChat = useMemo(
-    () => ({ view, refreshChanges, send: (text) => void send(text) }),
-    [view, refreshChanges, send],
-  );
+  const openChat: OpenChat = useMemo(() => ({ view, send: (text) => void send(text) }), [view, send]);
   const study = chatSlots.useStudy(openChat, place);
   /** The composer alone may replace the message that is being edited: a card's press would take back the chat. */
   const submit = useSteady((text: string, files: StoredFile[]) => {

@@ -6,6 +6,7 @@ import { Button } from '#/design/buttons/Button';
 import { Empty } from '#/design/surfaces/Empty';
 import { HelperTeamsProvider } from '#/features/helper-teams/HelperTeamsProvider';
 import { LiveCardsProvider } from '#/features/live-cards/thread/LiveCardsProvider';
+import { ChangesProvider } from '#/features/thread/changes/ChangesProvider';
 import { Thread, type ThreadHandle } from '#/features/thread/list/Thread';
 import { TurnView } from '#/features/thread/TurnView';
 import { setFirstMessage } from '#/state/chats/first-message';
@@ -122,7 +123,13 @@ export function ChatThread({
     <EmptyChat isNew={!sessionId} onSend={openChat.send} onDraft={onPropose} />
   );
   return (
-    <chatSlots.FileChanges chat={openChat}>
+    <ChangesProvider
+      turns={turns}
+      changes={chat.changes}
+      sessionId={sessionId}
+      busy={streaming}
+      refresh={chat.refreshChanges}
+    >
       <LiveCardsProvider turns={turns} streaming={streaming} send={openChat.send}>
         <HelperTeamsProvider sessionId={sessionId} turns={turns}>
           <Thread
@@ -136,7 +143,7 @@ export function ChatThread({
           />
         </HelperTeamsProvider>
       </LiveCardsProvider>
-    </chatSlots.FileChanges>
+    </ChangesProvider>
   );
 }
 

@@ -3,7 +3,7 @@
 
 import type { Turn } from '@ruvo/client/transcript/turns';
 import type { Payment } from '@ruvo/protocol/payments/payment';
-import type { ComponentType, PropsWithChildren, ReactElement } from 'react';
+import type { ComponentType, ReactElement } from 'react';
 import type { StoreApi } from 'zustand/vanilla';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { ChatState } from './engine/chat-state';
@@ -14,7 +14,6 @@ export interface OpenChat {
   view: Pick<StoreApi<ChatState>, 'getState' | 'subscribe'>;
   /** Always sends a new message, also while another one is being edited. */
   send: (text: string) => void;
-  refreshChanges: () => void;
 }
 
 interface ChatProps {
@@ -22,7 +21,6 @@ interface ChatProps {
 }
 
 type Part = ComponentType<ChatProps>;
-type Frame = ComponentType<PropsWithChildren<ChatProps>>;
 
 /** Where in a study set, class or assignment the chat was opened. */
 export type StudyPlace = Partial<Record<'setId' | 'classId' | 'assignmentId' | 'mode', string>>;
@@ -42,9 +40,6 @@ interface PlacedPayments {
 }
 
 interface ChatSlots {
-  /** Stands around the conversation, and tells its cards which files changed. */
-  FileChanges: Frame;
-
   /** Beside the title. */
   Workspace: Part;
   /** At the end of the header. */
@@ -62,12 +57,10 @@ interface ChatSlots {
 }
 
 const Nothing = () => null;
-const Unframed: Frame = ({ children }) => children;
 const NO_PAYMENTS: PlacedPayments = { byTurn: new Map() };
 const NO_STUDY: Study = {};
 
 export const chatSlots: ChatSlots = {
-  FileChanges: Unframed,
   Workspace: Nothing,
   BrowserButton: Nothing,
   WorkspaceNotices: Nothing,

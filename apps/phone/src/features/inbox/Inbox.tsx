@@ -30,7 +30,10 @@ import {
   refreshPaymentMethods,
 } from '#/state/lifecycle/account-loads';
 import { reviewNodeApproval } from '#/state/lifecycle/node-approvals';
+import { useSelected } from '#/state/useSelected';
+import { createClassInvites } from './class-invites';
 import { InboxCard } from './InboxCard';
+import { InviteCard } from './InviteCard';
 import { RequestSheet } from './RequestSheet';
 
 /** All that waits for the user outside of a chat, and the ways to decide it. */
@@ -44,18 +47,26 @@ export function Inbox() {
   /** The request whose sheet is open. `request` stays with its sheet while that closes. */
   const [openId, setOpenId] = useState<string | null>(null);
   const { scrolled, scrollProps } = useScrolled();
-  const failure = useStore(
-    ({ failures }) => failures.credentialRequests ?? failures.payments ?? failures.connections,
-  );
+  const [classes] = useState(createClassInvites);
+  const { invites: knownInvites, failure: invitesFailure } = useSelected(classes.store, (state) => state);
+  const invites = knownInvites ?? [];
+  const failure = useStore(({ failures }) => FIELDS.map((field) => failures[field]).find(Boolean));
   const hasConnections = useStore((state) => state.connections !== null);
   const [isAsked, setAsked] = useState(false);
   useEffect(() => {
-    void refreshInbox().then(() => setAsked(true));
+    void Promise.all([refreshInbox(), refreshNodeApprovals()]).then(() => setAsked(true));
     void refreshPaymentMethods();
-    void refreshNodeApprovals();
   }, []);
+  const resync = useStore((state) => state.resync);
+  // No event tells of invites.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: news may have been missed.
+  useEffect(() => void classes.load(), [classes, resync]);
+  const refresh = () =>
+    Promise.all([refreshInbox(), refreshConnections(), refreshNodeApprovals(), classes.load()]);
 
-  const isEmpty = [approvals, payments, requests, connections].every(({ length }) => length === 0);
+  const isEmpty = [approvals, payments, requests, invites, connections].every(({ length }) => length === 0);
+  const problem = failure ?? invitesFailure;
+  const isKnown = isAsked && hasConnections && knownInvites !== null;
   return (
     <View style={{ flex: 1 }}>
       <TabHeader title="Inbox" scrolled={scrolled} />
@@ -67,8 +78,8 @@ export function Inbox() {
         contentContainerStyle={styles.page}
       >
         <PageTitle title="Inbox" lead={isEmpty ? undefined : 'Things that need you.'} />
-        <FailureBar failure={failure} onRetry={() => void refresh()} />
-        {isEmpty && isAsked && hasConnections && !failure ? (
+        <FailureBar failure={problem} onRetry={() => void refresh()} />
+        {isEmpty && isKnown && !problem ? (
           <Empty
             icon="checkmark-done-outline"
             title="All clear"
@@ -83,7 +94,7 @@ export function Inbox() {
               icon="laptop-outline"
               title={verbatim(nodeName)}
               titleLines={1}
-              action={{ icon: 'finger-print', title: 'Review', onPress: () => reviewNodeApproval(id) }}
+              actions={[{ icon: 'finger-print', title: 'Review', onPress: () => reviewNodeApproval(id) }]}
             >
               <Text numberOfLines={2} style={type.body}>
                 {verbatim(shownCommand(summary))}
@@ -103,18 +114,25 @@ export function Inbox() {
               index={index}
               icon="key-outline"
               title={verbatim(item.service ?? '')}
-              action={{
-                icon: 'lock-closed-outline',
-                title: 'Enter securely',
-                onPress() {
-                  setRequest(item);
-                  setOpenId(item.id);
+              actions={[
+                {
+                  icon: 'lock-closed-outline',
+                  title: 'Enter securely',
+                  onPress() {
+                    setRequest(item);
+                    setOpenId(item.id);
+                  },
                 },
-              }}
+              ]}
             >
               <Text style={type.small}>{verbatim(aboutRequest(item))}</Text>
               {item.reason ? <Text style={type.body}>{verbatim(item.reason)}</Text> : null}
             </InboxCard>
+          ))}
+        </Section>
+        <Section title="Class invites">
+          {invites.map((invite, index) => (
+            <InviteCard key={invite.classId} index={index} invite={invite} classes={classes} />
           ))}
         </Section>
         <Section title="Connections">
@@ -125,12 +143,14 @@ export function Inbox() {
               icon="alert-circle-outline"
               color={colors.warnText}
               title={verbatim(trf('Reconnect {name}', { name: tr(name) }))}
-              action={{
-                kind: 'secondary',
-                title: 'Reconnect',
-                accessibilityLabel: speak('Reconnect', name),
-                onPress: () => goToPlace({ pathname: '/connections', params: { focus: id } }),
-              }}
+              actions={[
+                {
+                  kind: 'secondary',
+                  title: 'Reconnect',
+                  accessibilityLabel: speak('Reconnect', name),
+                  onPress: () => goToPlace({ pathname: '/connections', params: { focus: id } }),
+                },
+              ]}
             >
               <Text style={type.body}>
                 {verbatim((unlocks ?? []).map((unlock) => tr(unlock)).join(', '))}
@@ -151,7 +171,8 @@ export function Inbox() {
   );
 }
 
-const refresh = () => Promise.all([refreshInbox(), refreshConnections()]);
+/** Those that tell what waits. */
+const FIELDS = ['credentialRequests', 'payments', 'connections', 'nodeApprovals'] as const;
 
 const pendingRequests = (state: { credentialRequests: readonly CredentialRequest[] }) =>
   state.credentialRequests.filter(({ status = 'pending' }) => status === 'pending');

@@ -21,7 +21,13 @@ interface InboxCardProps extends PropsWithChildren {
   title: Words;
   /** By default as many as it needs: the end of a site's name tells whose it is. */
   titleLines?: number;
-  action: Pick<ButtonProps, 'accessibilityLabel' | 'icon' | 'kind' | 'onPress'> & { title: string };
+  /** The last one is what most people want. */
+  actions: InboxAction[];
+}
+
+interface InboxAction
+  extends Pick<ButtonProps, 'accessibilityLabel' | 'busy' | 'disabled' | 'icon' | 'kind' | 'onPress'> {
+  title: string;
 }
 
 /** Something that waits, and the way to it. Its children say more of it. */
@@ -31,7 +37,7 @@ export const InboxCard = ({
   color = colors.text,
   title,
   titleLines,
-  action,
+  actions,
   children,
 }: InboxCardProps) => (
   <Animated.View layout={RESIZING}>
@@ -46,7 +52,16 @@ export const InboxCard = ({
             {children}
           </View>
         </View>
-        <Button size="md" accessibilityLabel={speak(action.title, title)} style={styles.action} {...action} />
+        <View style={styles.actions}>
+          {actions.map((action) => (
+            <Button
+              key={action.title}
+              size="md"
+              accessibilityLabel={speak(action.title, title)}
+              {...action}
+            />
+          ))}
+        </View>
       </Card>
     </Stagger>
   </Animated.View>
@@ -56,5 +71,5 @@ const styles = StyleSheet.create({
   card: { gap: space(3) },
   head: { flexDirection: 'row', gap: space(3) },
   texts: { flex: 1, gap: space(1) },
-  action: { alignSelf: 'flex-end' },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
 });

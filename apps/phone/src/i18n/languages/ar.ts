@@ -54,6 +54,7 @@ export const texts = (): Texts => ({
   'Starting Ruvo’s browser…': 'جارٍ تشغيل متصفح Ruvo…',
   Finished: 'انتهى',
   'Yours to use': 'متاح لك',
+  'Open{now}': 'مفتوح{now}',
   Closed: 'مغلق',
   'Ruvo is working here': 'يعمل Ruvo هنا',
   'Ruvo needs you': 'يحتاج Ruvo إليك',

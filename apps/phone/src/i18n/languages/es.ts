@@ -53,6 +53,7 @@ export const texts = (): Texts => ({
   'Starting Ruvo’s browser…': 'Abriendo el navegador de Ruvo…',
   Finished: 'Terminado',
   'Yours to use': 'Puedes usarlo',
+  'Open{now}': 'Abierto{now}',
   Closed: 'Cerrado',
   'Ruvo is working here': 'Ruvo está trabajando aquí',
   'Ruvo needs you': 'Ruvo te necesita',

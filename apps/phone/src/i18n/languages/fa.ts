@@ -54,6 +54,7 @@ export const texts = (): Texts => ({
   'Starting Ruvo’s browser…': 'در حال راه‌اندازی مرورگر Ruvo…',
   Finished: 'پایان‌یافته',
   'Yours to use': 'در اختیار شما',
+  'Open{now}': 'باز است{now}',
   Closed: 'بسته',
   'Ruvo is working here': '‏Ruvo اینجا مشغول کار است',
   'Ruvo needs you': '‏Ruvo به شما نیاز دارد',

@@ -53,6 +53,7 @@ export const texts = (): Texts => ({
   'Starting Ruvo’s browser…': 'Ouverture du navigateur de Ruvo…',
   Finished: 'Terminé',
   'Yours to use': 'À vous la main',
+  'Open{now}': 'Ouvert{now}',
   Closed: 'Fermé',
   'Ruvo is working here': 'Ruvo travaille ici',
   'Ruvo needs you': 'Ruvo a besoin de vous',

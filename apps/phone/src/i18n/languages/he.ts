@@ -54,6 +54,7 @@ export const texts = (): Texts => ({
   'Starting Ruvo’s browser…': 'הדפדפן של Ruvo עולה…',
   Finished: 'הסתיים',
   'Yours to use': 'פנוי לשימושך',
+  'Open{now}': 'פתוח{now}',
   Closed: 'סגור',
   'Ruvo is working here': 'כאן Ruvo עובד',
   'Ruvo needs you': '‏Ruvo צריך אותך',

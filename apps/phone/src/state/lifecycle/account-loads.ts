@@ -20,6 +20,7 @@ import { checkUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
 import { friendly } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { keepSame } from '#/state/keep-same';
+import { isWaking } from '#/state/outbox/outbox-delivery';
 import { enrolled, runAll } from '#/state/registries';
 import { checkSignIn } from './account-end';
 
@@ -119,9 +120,15 @@ export const refreshDevices = loader(null, async () => ({
   devices: await ostrel.devices({ includeRevoked: true }),
 }));
 
-export const refreshNodeApprovals = loader(null, async () => {
-  const idsBefore = getState().nodeApprovals.map(({ id }) => id);
-  const listed = livePending(await ostrel.nodeApprovals(), clock.now());
+export const refreshNodeApprovals = loader('nodeApprovals', async () => {
+  const { nodeApprovals: before } = getState();
+  const idsBefore = before.map(({ id }) => id);
+  // While the assistant sleeps or wakes, nothing new can wait.
+  const answer = await ostrel.nodeApprovals().catch((error) => {
+    if (isWaking(error)) return before;
+    throw error;
+  });
+  const listed = livePending(answer, clock.now());
   const state = getState();
   // An answer that was asked for earlier still lists what the user has answered meanwhile.
   const isAnswered = (id: string) =>

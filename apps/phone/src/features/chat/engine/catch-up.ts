@@ -12,6 +12,7 @@ import { friendly } from '#/state/connection/friendly';
 import { isNotFound, transient } from '#/state/outbox/outbox-delivery';
 import type { ChatCore, Job, Step } from './chat-core';
 import { type ChatState, idle, looking, outdated, RETRY_MS, replyOf } from './chat-state';
+import { toldChanges } from './file-changes';
 import { keepTurns } from './kept-turns';
 import { following, notSent, notStopped } from './reply-steps';
 import { endRun, listen, stopRun } from './run';
@@ -36,6 +37,7 @@ export async function catchUp(core: ChatCore, known?: string) {
   const { isSettled } = core;
   clock.after(PATIENCE_MS, () => endLook(core, job));
 
+  const askedAt = clock.elapsed();
   const asked = core.inTime(() => client.sessionState(sessionId)).catch(() => null);
   const answer = client.history(sessionId, { changes: true }).catch((error: unknown): Failure => ({ error }));
 
@@ -60,7 +62,7 @@ export async function catchUp(core: ChatCore, known?: string) {
     if (state.edition !== edition) return outdated(state);
     if (isTakenBack(state, history)) return outdated(state, later);
     const settled = isSettled && state.turns === turns;
-    const next = reloaded(state, history, run, settled);
+    const next = toldChanges(reloaded(state, history, run, settled), history.changes, askedAt);
     const isComplete = settled || !isAhead(next.turns, history.messages);
     return run && !isNews && isComplete ? next : outdated(next, later);
   };

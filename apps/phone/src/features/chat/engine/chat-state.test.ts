@@ -1,8 +1,10 @@
 import { toChatEvent } from '@ruvo/client/chats/chat-events';
+import type { ChangeRecord } from '@ruvo/client/transcript/file-changes';
 import { assistantTurn, userTurn } from '@ruvo/client/transcript/new-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { describe, expect, test } from 'vitest';
 import * as state from './chat-state';
+import { toldChanges } from './file-changes';
 import * as reply from './reply-steps';
 import * as stored from './stored-messages';
 
@@ -95,4 +97,12 @@ test('a history that comes while a reply streams fills in what was before, and k
   const next = chat.shown(chat.reloaded({ ...streaming, turns: [message, live] }, history, null));
   expect(shownAs(next)).toEqual(['streaming', 'Long ago | Yes | Hi | Hello (streaming)']);
   expect(next.turns.map(({ id }) => id)).toEqual(['1', '2', 'm1', live.id]);
+});
+
+test('of what runs have changed, the answer to the latest question counts, and none tells nothing', () => {
+  const record = (state: 'applied' | 'undone') => [{ id: 'c', state } as ChangeRecord];
+  const known = toldChanges(chat.newChatState(), record('undone'), 2);
+  expect(toldChanges(known, record('applied'), 1)).toBe(known);
+  expect(toldChanges(known, [], 3)).toBe(known);
+  expect(toldChanges(known, record('applied'), 3).changes).toEqual(record('applied'));
 });

@@ -41,6 +41,8 @@ export interface ChatState {
   /** The chat's messages in the outbox, in the order in which they go out. */
   waiting: OutboxEntry[];
   changes: ChangeRecord[];
+  /** When they were asked for, by the clock that nobody sets. */
+  changesAskedAt: number;
   loading: boolean;
   loadError: string | null;
   /** What the last failed action has to say. */
@@ -80,6 +82,7 @@ export const newChatState = (): ChatState => ({
   turns: [],
   waiting: [],
   changes: [],
+  changesAskedAt: 0,
   loading: false,
   loadError: null,
   error: null,

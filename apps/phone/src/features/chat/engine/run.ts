@@ -7,6 +7,7 @@ import { steersAfterTurn, unheard } from '@ruvo/client/transcript/steering';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import type { ChatCore, Job, Step } from './chat-core';
 import { replyOf } from './chat-state';
+import { refreshChanges } from './file-changes';
 import { keepTurns } from './kept-turns';
 import { type Ending, ended, heard, notStopped, stopping } from './reply-steps';
 
@@ -96,13 +97,6 @@ function settleSteers(core: ChatCore, unread: string, isCertain: boolean) {
     const [chat = ''] = list.map(({ sessionId }) => sessionId);
     return isCertain ? steersAfterTurn(list, chat, unread) : list.map(unheard);
   }, runId);
-}
-
-export async function refreshChanges(core: ChatCore) {
-  const { sessionId } = core.state;
-  if (core.closed || !sessionId) return;
-  const changes = await core.host.client.sessionChanges(sessionId);
-  core.change((state) => ({ ...state, changes }));
 }
 
 export async function stopRun(core: ChatCore, runId: string) {

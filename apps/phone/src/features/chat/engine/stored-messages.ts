@@ -59,7 +59,6 @@ export function reloaded(
   return {
     ...state,
     turns: run?.interrupted && !reply ? markInterrupted(turns, run.interruptedReason) : turns,
-    changes: history.changes,
     edition: state.edition + 1,
     loading: false,
     loadError: null,

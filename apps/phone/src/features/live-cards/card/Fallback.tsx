@@ -1,6 +1,7 @@
 import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { StyleSheet, View } from 'react-native';
 import { IconTile } from '#/design/icons/IconTile';
+import { CARD_WIDTH } from '#/design/layout-widths';
 import { Card } from '#/design/surfaces/Card';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
@@ -11,7 +12,6 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { look } from '#/features/live-cards/nodes/card-look';
 import { lt } from '#/i18n/live-texts';
-import { CARD_WIDTH } from './card-width';
 
 /** Stands for a card that can't be drawn, whatever its document holds. */
 export function Fallback({ spec }: { spec: unknown }) {

@@ -1,12 +1,12 @@
 import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { View } from 'react-native';
+import { RoundMark } from '#/design/icons/RoundMark';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { look } from '#/features/live-cards/nodes/card-look';
-import { RoundMark } from '#/features/live-cards/nodes/RoundMark';
 import { FirstLine } from '#/features/thread/steps/FirstLine';
 import { CardPicture } from './CardPicture';
 

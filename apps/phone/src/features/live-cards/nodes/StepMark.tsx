@@ -1,11 +1,11 @@
 import type { StepStatus } from '@ruvo/protocol/live-cards/ui-words';
 import { StyleSheet, View } from 'react-native';
 import { Glyph } from '#/design/icons/Glyph';
+import { RoundMark } from '#/design/icons/RoundMark';
 import { Spinner } from '#/design/status/Spinner';
 import { verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
 import { lt } from '#/i18n/live-texts';
-import { RoundMark } from './RoundMark';
 
 /** How a step stands. One that hasn't begun shows its number. */
 export function StepMark({ status, number }: { status: StepStatus; number: number }) {

@@ -14,6 +14,7 @@ import { DURATION } from '#/design/motion/motion';
 import { space } from '#/design/theme';
 import { ApprovalCard } from '#/features/approvals/ApprovalCard';
 import { useFoldedApprovals } from '#/features/approvals/useFoldedApprovals';
+import { ChangesCard } from '#/features/thread/changes/ChangesCard';
 import { Speaker } from '#/features/thread/list/Speaker';
 import { useEntrance } from '#/features/thread/list/useEntrance';
 import { PlanCard } from '#/features/thread/plan/PlanCard';
@@ -99,7 +100,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
         )}
         <turnSlots.Payments payments={payments} turn={t} />
         {status === 'error' ? <ErrorBox {...props} isNews={beganLive} /> : null}
-        {live ? null : <turnSlots.FileChanges turnId={id} />}
+        {live ? null : <ChangesCard turnId={id} />}
         {canAct && shownText === text ? (
           <Animated.View entering={beganLive ? fade(DURATION.base) : undefined}>
             <Footer text={text} onRetry={onRetry} onMore={openMenu} />

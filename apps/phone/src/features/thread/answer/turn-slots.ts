@@ -24,7 +24,6 @@ interface TurnSlots {
   /** The steps that have rows of their own: not those for which a helper team's card stands. */
   useOwnSteps: (turn: Turn) => ToolStep[];
   HelperTeams: ComponentType<{ turn: Turn }>;
-  FileChanges: ComponentType<{ turnId: string }>;
 }
 
 const Nothing = () => null;
@@ -35,5 +34,4 @@ export const turnSlots: TurnSlots = {
   Payments: Nothing,
   useOwnSteps: ({ steps }) => steps,
   HelperTeams: Nothing,
-  FileChanges: Nothing,
 };

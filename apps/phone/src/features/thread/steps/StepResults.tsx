@@ -2,6 +2,7 @@ import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { publicLinkOf } from '@ruvo/protocol/files/public-links';
 import { useMemo } from 'react';
 import { PublicLinkRow } from '#/features/files/sharing/PublicLinkRow';
+import { IntegrationCards } from '#/features/thread/results/IntegrationCards';
 import { isScheduleCreate } from './is-schedule-create';
 import { MemoryChip } from './MemoryChip';
 import { NotifyChip } from './NotifyChip';
@@ -10,7 +11,7 @@ import { stepSlots } from './step-slots';
 
 /** What deserves more than a row, and stays in sight while the rows are folded. */
 export function StepResults({ steps }: { steps: ToolStep[] }) {
-  const { TimeCards, IntegrationCards } = stepSlots;
+  const { TimeCards } = stepSlots;
   const remembered = useMemo(
     () => steps.map((step) => ({ id: step.id, text: rememberedText(step) })),
     [steps],

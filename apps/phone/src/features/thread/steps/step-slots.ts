@@ -6,9 +6,17 @@ import type { ComponentType } from 'react';
 
 type PushResult = { ok: true } | { ok: false; reason: 'unavailable' | 'denied' | 'failed'; message: string };
 
+/** The way from a card to the assistant. */
+interface ChatLine {
+  /** The assistant is at work. */
+  streaming: boolean;
+  /** Sends a text as the user's next message. Absent where nothing can be sent. */
+  send?: (text: string) => void;
+}
+
 interface StepSlots {
   TimeCards: ComponentType<{ calls: ToolStep[] }>;
-  IntegrationCards: ComponentType<{ calls: ToolStep[] }>;
+  useChatLine: () => ChatLine;
 
   pushSupported: () => boolean;
   /** Whether the person has turned push notifications on. */
@@ -17,10 +25,11 @@ interface StepSlots {
 }
 
 const Nothing = () => null;
+const NO_LINE: ChatLine = { streaming: false };
 
 export const stepSlots: StepSlots = {
   TimeCards: Nothing,
-  IntegrationCards: Nothing,
+  useChatLine: () => NO_LINE,
 
   pushSupported: () => false,
   usePushPref: () => false,

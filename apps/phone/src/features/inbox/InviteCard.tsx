@@ -1,0 +1,47 @@
+import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
+import { verbatim } from '#/design/text/verbatim';
+import { type } from '#/design/theme';
+import { useSelected } from '#/state/useSelected';
+import type { ClassInvite, createClassInvites } from './class-invites';
+import { InboxCard } from './InboxCard';
+
+interface InviteCardProps {
+  index: number;
+  invite: ClassInvite;
+  classes: ReturnType<typeof createClassInvites>;
+}
+
+export function InviteCard({ index, invite, classes }: InviteCardProps) {
+  const { classId, name, teacher, subject, role } = invite;
+  const answering = useSelected(classes.store, (state) => state.answering);
+  const about = [teacher, subject].filter(Boolean).join(' · ');
+  const mostLines = useMostLines(1);
+  const answer = (decision: 'accept' | 'decline') => ({
+    busy: answering?.classId === classId && answering.answer === decision,
+    disabled: answering !== undefined,
+    onPress: () => void classes.answer(invite, decision),
+  });
+  return (
+    <InboxCard
+      index={index}
+      icon="school-outline"
+      title={verbatim(name)}
+      titleLines={1}
+      actions={[
+        { title: 'Decline', kind: 'secondary', ...answer('decline') },
+        { title: 'Join class', ...answer('accept') },
+      ]}
+    >
+      {about ? (
+        <Text numberOfLines={mostLines} style={type.small}>
+          {verbatim(about)}
+        </Text>
+      ) : null}
+      <Text style={type.body}>
+        {role === 'ta' ? "You're invited as a teaching assistant." : "You're invited as a student."}
+      </Text>
+      <Text style={type.small}>Your teacher sees the work you hand in for this class.</Text>
+    </InboxCard>
+  );
+}

@@ -1,0 +1,38 @@
+import { type ChangeRecord, changesByTurn } from '@ruvo/client/transcript/file-changes';
+import type { Turn } from '@ruvo/client/transcript/turns';
+import { createContext, type PropsWithChildren, useMemo, useState } from 'react';
+import { shallow } from 'zustand/shallow';
+import type { ChangedChat } from './change-work';
+
+interface Changes extends ChangedChat {
+  /** By the id of the turn that made them. */
+  byTurn: ReadonlyMap<string, ChangeRecord>;
+}
+
+export const ChangesContext = createContext<Changes | null>(null);
+
+interface ChangesProviderProps extends PropsWithChildren, ChangedChat {
+  turns: Turn[];
+  changes: ChangeRecord[];
+}
+
+/** Lets the turns inside know which files they have changed. */
+export function ChangesProvider(props: ChangesProviderProps) {
+  const { turns, changes, sessionId, busy, refresh, children } = props;
+  const [pair] = useState(pairing);
+  const byTurn = pair(turns, changes);
+  const value = useMemo(() => ({ byTurn, sessionId, busy, refresh }), [byTurn, sessionId, busy, refresh]);
+  return <ChangesContext value={value}>{children}</ChangesContext>;
+}
+
+const promptOf = ({ text, sentAt }: Turn) => ({ text, at: sentAt ?? null });
+
+/** Pairs anew for another message or record, and not for every word of an answer. */
+function pairing() {
+  let last: { marks: unknown[]; byTurn: Changes['byTurn'] } = { marks: [], byTurn: new Map() };
+  return (turns: Turn[], changes: ChangeRecord[]) => {
+    const marks = [changes, ...turns.map((turn) => (turn.role === 'user' ? turn : turn.id))];
+    if (!shallow(marks, last.marks)) last = { marks, byTurn: changesByTurn(turns, changes, promptOf) };
+    return last.byTurn;
+  };
+}

@@ -1,0 +1,15 @@
+import { onAccountEvent, onSignOut } from '#/state/registries';
+import { forgetChangeWork } from './changes/change-work';
+import { forgetDiffs } from './changes/diffs';
+import { forgetDeeds } from './results/kept-deeds';
+import { forgetSharings } from './results/location/share-location';
+
+export function enrolThread() {
+  onSignOut(function forgetResults() {
+    forgetChangeWork();
+    forgetDiffs();
+    forgetSharings();
+  });
+  // Handed over as it is, so that what it keeps is loaded at the start.
+  onAccountEvent('session.deleted', forgetDeeds);
+}

@@ -1,0 +1,26 @@
+// Classes to which the account's user is invited.
+
+import { z } from 'zod';
+import type { App } from './app';
+import { ownState } from './own-state';
+import { notFound } from './refusal';
+import type { Account } from './world';
+
+export const ClassInvite = z.object({
+  classId: z.string(),
+  name: z.string(),
+  teacher: z.string().optional(),
+  subject: z.string().optional(),
+  role: z.enum(['student', 'ta']).default('student'),
+});
+
+export const invitesOf = ownState((_account: Account) => new Map<string, z.infer<typeof ClassInvite>>());
+
+export function classInvites(app: App) {
+  app.get('/v1/edu/invites', (c) => c.json([...invitesOf(c.var.account).values()]));
+
+  app.post('/v1/edu/classes/:id/invite/:answer{accept|decline}', (c) => {
+    if (!invitesOf(c.var.account).delete(c.req.param('id'))) throw notFound('invitation');
+    return c.json({});
+  });
+}
