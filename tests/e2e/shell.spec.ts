@@ -56,10 +56,10 @@ test('a link leads to its chat, and another brings a question', async ({ page })
   await page.goto('/?ask=And+then%3F');
   await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('What now?\nAnd then?');
 
-  for (const link of ['/nowhere', '/w/none']) {
-    await page.goto(link);
-    await expect(page.getByRole('heading', { name: "That page isn't here" })).toBeVisible();
-  }
+  await page.goto('/nowhere');
+  await expect(page.getByRole('heading', { name: "That page isn't here" })).toBeVisible();
+  await page.goto('/w/none');
+  await expect(page).toHaveURL('/sessions');
 });
 
 test('a screen that crashes leaves the rest working, and can be tried again', async ({ page, control }) => {
@@ -69,7 +69,11 @@ test('a screen that crashes leaves the rest working, and can be tried again', as
 
   /** Removes a row behind the app's back, as browser translators do. The app crashes when it removes the row itself. */
   async function crash(title: string) {
-    await chat(page, title).evaluate((row) => row.parentElement?.remove());
+    await chat(page, title).evaluate((link) => {
+      let row: Element | null = link;
+      while (row?.parentElement && row.parentElement.childElementCount < 4) row = row.parentElement;
+      row?.remove();
+    });
     const sessionId = sessions.find((session) => session.title === title)?.id;
     await control.pushEvent('session.deleted', { sessionId });
     await expect(page.getByRole('alert')).toContainText('Something went wrong on this screen');

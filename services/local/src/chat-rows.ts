@@ -4,6 +4,7 @@ import { cutText } from '@ruvo/protocol/values/cut-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Chat } from './chat';
 import { chatComputers } from './chat-computers';
+import { labelOf } from './workspaces/workspace';
 
 /** The instance's row. */
 export const instanceRow = (chat: Chat) => ({
@@ -40,6 +41,7 @@ const liveState = (chat: Chat) => ({
   lastSeq: chat.events.lastSeq,
   origin: chat.origin,
   devices: chatComputers(chat),
+  workspace: labelOf(chat),
 });
 
 const PREVIEW_LENGTH = 160;

@@ -13,6 +13,7 @@ import type { ComputerAsks } from './computer-actions';
 import type { News } from './computers';
 import type { Fault } from './faults';
 import type { PhoneAnswer, PhoneCall } from './phone-calls';
+import type { Proposal } from './workspaces/suggestions';
 import type { ReceivedMessage } from './world';
 
 export function controlOf(serviceUrl: string) {
@@ -44,6 +45,8 @@ export function controlOf(serviceUrl: string) {
 
     /** Adds a chat of so many turns to the seeded account. */
     longChat: (turns: number): Promise<{ sessionId: string }> => call('long-chat', { turns }),
+    /** Adds that many short chats from the last years to every account. */
+    manyChats: (count: number): Promise<void> => call('many-chats', { count }),
     /** A message from the account's laptop. */
     startRun: (sessionId: string, text: string): Promise<{ runId: string }> =>
       call('start-run', { sessionId, text }),
@@ -56,6 +59,14 @@ export function controlOf(serviceUrl: string) {
       call('end-run', { sessionId, how }),
     /** Answers what the chat asks, from another device. */
     answer: (sessionId: string, choice: Choice): Promise<void> => call('answer', { sessionId, choice }),
+
+    /** The service proposes a workspace for the chat: the one of that name, or a new one. */
+    suggestWorkspace: (proposal: z.input<typeof Proposal>): Promise<void> =>
+      call('suggest-workspace', proposal),
+    /** The service puts the chat into the workspace of that name by itself. */
+    fileChat: (sessionId: string, name: string): Promise<void> => call('file-chat', { sessionId, name }),
+    /** The assistant learns something new about the workspace of that name. */
+    rewriteBrief: (name: string, summary: string): Promise<void> => call('rewrite-brief', { name, summary }),
 
     /** A teammate of the seeded company asks for something. */
     raiseApproval: (approval: Partial<WorkApproval> & { tool: string }): Promise<WorkApproval> =>

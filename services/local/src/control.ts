@@ -16,6 +16,7 @@ import { askForLogin } from './connections/vault';
 import { Fault, faultsOf } from './faults';
 import { setInstance } from './instance';
 import { longChat } from './long-chat';
+import { manyChats } from './many-chats';
 import { callPhone, PhoneCall } from './phone-calls';
 import { Purchase, purchasesOf } from './purchase';
 import { readBody } from './read-body';
@@ -23,6 +24,9 @@ import { notFound } from './refusal';
 import { beginRun, refuseDuringRun } from './runs';
 import { largeTeam } from './scenes/large-team';
 import { wake } from './scenes/wake';
+import { fileChat, Proposal, propose } from './workspaces/suggestions';
+import { workspacesOf } from './workspaces/workspace';
+import { rewriteBrief } from './workspaces/workspaces';
 import type { World } from './world';
 
 const Nothing = z.object({});
@@ -68,6 +72,9 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
     const [account] = accounts();
     return { sessionId: account && longChat(account, turns).id };
   });
+  on('many-chats', z.object({ count: z.int().min(1) }), ({ count }) => {
+    for (const account of accounts()) manyChats(account, count);
+  });
   on('wake', z.object({ sessionId: z.string() }), ({ sessionId }) => {
     const chat = chatNamed(world, sessionId);
     refuseDuringRun(chat);
@@ -84,6 +91,19 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   });
   on('answer', z.object({ sessionId: z.string(), choice: Choice }), ({ sessionId, choice }) => {
     for (const approval of approvalsOf(chatNamed(world, sessionId))) approval.settle({ choice });
+  });
+
+  on('suggest-workspace', Proposal, (proposal) => {
+    propose(chatNamed(world, proposal.sessionId).account, proposal);
+  });
+  on('file-chat', z.object({ sessionId: z.string(), name: z.string() }), ({ sessionId, name }) => {
+    fileChat(chatNamed(world, sessionId), name);
+  });
+  on('rewrite-brief', z.object({ name: z.string(), summary: z.string() }), ({ name, summary }) => {
+    const all = accounts().flatMap((account) => [...workspacesOf(account).values()]);
+    const workspace = all.find(({ fields }) => fields.name === name);
+    if (!workspace) throw notFound('workspace');
+    rewriteBrief(workspace, { ...workspace.brief, summary });
   });
 
   on('sign-out-service', z.object({ id: z.string() }), ({ id }) => {

@@ -6,7 +6,6 @@ import type { App } from './app';
 const EMPTY: Record<string, object> = {
   '/v1/shopify/approvals': [],
   '/v1/shopify/stores': [],
-  '/v1/workspaces': { workspaces: [] },
 };
 
 export function firstLoads(app: App) {

@@ -9,6 +9,7 @@ import { addDevice } from './devices';
 import { beginRun } from './runs';
 import { PAST_CHATS } from './seed-chats';
 import { seedPayments } from './seed-payments';
+import { seedWorkspaces } from './seed-workspaces';
 import { settingsOf } from './settings';
 import { seedTime } from './time/seed-time';
 import type { World } from './world';
@@ -38,4 +39,5 @@ export async function seed(world: World) {
       await setImmediate();
     }
   }
+  seedWorkspaces(robin);
 }

@@ -46,6 +46,8 @@ import { starters } from './starters';
 import { time } from './time/time';
 import { uploads } from './uploads';
 import { webBuild } from './web-build';
+import { suggestions } from './workspaces/suggestions';
+import { workspaces } from './workspaces/workspaces';
 import type { World } from './world';
 
 const FEATURES: ((app: App, world: World) => void)[] = [
@@ -67,6 +69,8 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   chatSettings,
   chatDevices,
   background,
+  workspaces,
+  suggestions,
   starters,
   runs,
   approvals,

@@ -8,6 +8,7 @@ import { Buttons } from './pages/Buttons';
 import { CardStates } from './pages/CardStates';
 import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
+import { ChatLists } from './pages/ChatLists';
 import { Choices } from './pages/Choices';
 import { Composers } from './pages/Composers';
 import { Computers } from './pages/Computers';
@@ -57,6 +58,7 @@ import { TopLevelScreen } from './pages/TopLevelScreen';
 import { Turns } from './pages/Turns';
 import { Waiting } from './pages/Waiting';
 import { WorkKit } from './pages/WorkKit';
+import { Workspaces } from './pages/Workspaces';
 
 interface Page {
   title: string;
@@ -107,6 +109,8 @@ export const PAGES = new Map<string, Page>([
   ['turns', { title: 'Turns of a chat', Content: Turns }],
   ['dictation', { title: 'Dictation', Content: Dictation }],
   ['empty-chats', { title: 'An empty chat', Content: EmptyChats, full: true }],
+  ['chat-lists', { title: 'Lists of chats', Content: ChatLists }],
+  ['workspaces', { title: 'Workspaces', Content: Workspaces }],
   ['chat-controls', { title: 'Controls of a chat', Content: ChatControls }],
   ['computers', { title: 'Computers', Content: Computers }],
   ['pairing', { title: 'Pairing a computer', Content: Pairing }],

@@ -24,8 +24,19 @@ function inWords(words: Wording, time: unknown, now: number): string {
   if (age < HOUR) return words.minutes(Math.floor(age / MINUTE));
   if (age < DAY) return words.hours(Math.floor(age / HOUR));
   if (age < WEEK) return words.days(Math.floor(age / DAY));
-  return new Date(ms).toLocaleDateString(undefined, { month: words.month, day: 'numeric' });
+  return DATES[words.month]().format(ms);
 }
+
+/** Making one takes longer than drawing the row that it is for. */
+function dateFormat(month: Wording['month']) {
+  let format: Intl.DateTimeFormat | undefined;
+  return () => {
+    format ??= new Intl.DateTimeFormat(undefined, { month, day: 'numeric' });
+    return format;
+  };
+}
+
+const DATES = { short: dateFormat('short'), long: dateFormat('long') };
 
 const COMPACT: Wording = {
   now: () => tr('now'),

@@ -6,6 +6,9 @@ import { plainPreview } from './plain-preview';
 export const chatPreview = ({ preview }: Pick<SessionRow, 'preview'>): string =>
   typeof preview === 'string' ? plainPreview(preview) : '';
 
-/** What a list calls a chat: its title, else how it begins. */
+/** What a list calls a chat that shows beside it how it begins. */
+export const chatTitle = ({ title }: Pick<SessionRow, 'title'>): string => title || tr('Untitled chat');
+
+/** What a list of names calls a chat: its title, else how it begins. */
 export const chatName = (row: Pick<SessionRow, 'title' | 'preview'>): string =>
-  row.title || chatPreview(row) || tr('Untitled chat');
+  row.title || chatPreview(row) || chatTitle(row);

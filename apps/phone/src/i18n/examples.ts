@@ -12,3 +12,4 @@ export const NO_AUTOMATIONS =
   'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.';
 export const DELETE_WORKSPACE =
   '"{name}" will be deleted. Its chats stay in your list and its todos stay in Calendar.';
+export const DELETE_CHAT = '"{name}" and its messages will be removed. This can\'t be undone.';

@@ -12,6 +12,7 @@ export const ACCOUNT_ROUTES: Routes = {
   'computers/pair': { presentation: 'fullScreenModal', animation: 'fade' },
   'payments/history': {},
   'payments/methods': {},
+  'w/[id]': {},
   'knows/index': {},
   'knows/memory/[...path]': {},
   'knows/skills/[...path]': {},

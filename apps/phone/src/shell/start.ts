@@ -19,6 +19,7 @@ import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { enrolThread } from '#/features/thread/enrol';
 import { enrolTime } from '#/features/time/enrol';
 import { enrolReminders } from '#/features/time/reminders/enrol';
+import { enrolWorkspaces } from '#/features/workspaces/enrol';
 import { startNetWatch } from '#/state/connection/online';
 import { serverReady } from '#/state/connection/server-choice';
 import { boot } from '#/state/lifecycle/boot';
@@ -46,6 +47,7 @@ export function start(): () => void {
   enrolRemoteBrowser();
   enrolThread();
   enrolTime();
+  enrolWorkspaces();
   enrolReminders();
   void loadIcons();
   void loadHapticsChoice();

@@ -5,7 +5,8 @@ import { isRecord } from '@ruvo/protocol/values/json-record';
  * redraw only what has changed. Both are JSON; items of a list are matched by their `id`.
  */
 export function keepSame<T>(before: unknown, now: T): T {
-  if (!isRecord(before) || !isRecord(now) || Array.isArray(before) !== Array.isArray(now)) return now;
+  if (before === now || !isRecord(before) || !isRecord(now) || Array.isArray(before) !== Array.isArray(now))
+    return now;
   const kept =
     Array.isArray(before) && Array.isArray(now) ? keepItems(before, now) : keepMembers(before, now);
   const isSame =

@@ -1,1 +1,3 @@
-export { Sessions as default } from '#/features/chats/Sessions';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen('Sessions', () => import('#/features/chats/Sessions'));

@@ -13,7 +13,8 @@ interface NoticeBarProps {
   /** Null while there is nothing to say. */
   text: Words | null;
   mark: ReactNode;
-  tone?: 'warn';
+  /** "accent" offers something. */
+  tone?: 'warn' | 'accent';
   /** A button. It goes below the text where there is little room. */
   action?: ReactNode;
 }
@@ -29,11 +30,17 @@ export function NoticeBar({ text, mark, tone, action }: NoticeBarProps) {
         <Animated.View
           entering={fade(DURATION.base)}
           exiting={motion(FadeOut.duration(DURATION.fast))}
-          style={[styles.bar, tone && styles.warning, !action && { alignItems: 'center' }]}
+          style={[styles.bar, tone && styles[tone], !action && { alignItems: 'center' }]}
         >
           <View style={styles.mark}>{mark}</View>
           <View style={[styles.content, isWide && styles.wide]}>
-            <Text style={[styles.text, tone && { color: colors.warnText }, isWide && { flex: 1 }]}>
+            <Text
+              style={[
+                styles.text,
+                tone && { color: tone === 'warn' ? colors.warnText : colors.text },
+                isWide && { flex: 1 },
+              ]}
+            >
               {text}
             </Text>
             {action}
@@ -54,7 +61,8 @@ const styles = themed(() =>
       borderRadius: radius.md,
       backgroundColor: colors.surface,
     },
-    warning: { backgroundColor: colors.warnSoft },
+    warn: { backgroundColor: colors.warnSoft },
+    accent: { backgroundColor: colors.accentSoft },
     text: { ...type.small },
     mark: { height: type.small.lineHeight, justifyContent: 'center' },
     content: { flex: 1, alignItems: 'flex-start', gap: space(2) },

@@ -30,6 +30,7 @@ export const ChatHeader = memo(({ chat, row, isNew, isEmpty, devices, ...props }
   const { usedNode, choosing, onChooseDevice } = props;
   const { rows, attached, removed } = devices;
   // Who has computers sees in the chip whether the chat runs on one.
+  const hasWorkspace = chatSlots.useHasWorkspace(row);
   const isTold = attached !== null || (rows.length > 0 && !usedNode && removed === null);
   return (
     <TabHeader
@@ -48,7 +49,7 @@ export const ChatHeader = memo(({ chat, row, isNew, isEmpty, devices, ...props }
                 liveOnly={isTold}
                 removed={removed !== null}
               />
-              <DeviceChip api={devices} open={choosing} onPress={onChooseDevice} />
+              <DeviceChip api={devices} open={choosing} short={hasWorkspace} onPress={onChooseDevice} />
               <chatSlots.Workspace chat={chat} />
             </View>
           ) : null}

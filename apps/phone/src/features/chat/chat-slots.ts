@@ -1,6 +1,7 @@
 // What the chat screen shows of features that come later. Each shows nothing until its feature puts its own in its place,
 // which it does before the first screen draws: so the hooks among them can be called like any others.
 
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ComponentType, ReactElement } from 'react';
@@ -42,6 +43,8 @@ interface PlacedPayments {
 interface ChatSlots {
   /** Beside the title. */
   Workspace: Part;
+  /** Whether it shows anything: then there is little room for others. */
+  useHasWorkspace: (row: SessionRow | undefined) => boolean;
   /** At the end of the header. */
   BrowserButton: Part;
   /** Above the conversation. */
@@ -62,6 +65,7 @@ const NO_STUDY: Study = {};
 
 export const chatSlots: ChatSlots = {
   Workspace: Nothing,
+  useHasWorkspace: () => false,
   BrowserButton: Nothing,
   WorkspaceNotices: Nothing,
   PaymentsElsewhere: Nothing,

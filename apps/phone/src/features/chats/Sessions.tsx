@@ -1,124 +1,165 @@
-import { listTime, type SessionRow } from '@ruvo/client/chats/session-rows';
+import { mergeSearch } from '@ruvo/client/chats/merge-search';
 import { router } from 'expo-router';
-import { useEffect, useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
-import { Press } from '#/design/buttons/Press';
-import { PageTitle } from '#/design/headers/PageTitle';
+import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { View } from 'react-native';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Refresh } from '#/design/status/Refresh';
-import { SkeletonRows } from '#/design/status/SkeletonRows';
-import { Empty } from '#/design/surfaces/Empty';
-import { RowTexts } from '#/design/surfaces/RowTexts';
 import { FlatList } from '#/design/surfaces/scrolling';
-import { speak } from '#/design/text/speak';
-import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
-import { height, radius, space, type } from '#/design/theme';
-import { themed } from '#/design/themed';
-import { agoSpoken, relTime } from '#/i18n/ages';
-import { chatName, chatPreview } from '#/i18n/chat-name';
+import { space } from '#/design/theme';
+import { NewWorkspaceSheet } from '#/features/workspaces/sheets/NewWorkspaceSheet';
+import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
+import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
+import { isDeleted } from '#/state/chats/chat-list';
 import { useUnsentChats } from '#/state/chats/unsent-chats';
 import { useOnline } from '#/state/connection/online';
-import { refreshAll, refreshSessions } from '#/state/lifecycle/account-loads';
+import { refreshAll } from '#/state/lifecycle/account-loads';
+import { outbox } from '#/state/outbox/outbox';
+import type { Queue } from '#/state/outbox/outbox-rules';
+import { useSelected } from '#/state/useSelected';
+import { ChatRow, type RowActions } from './ChatRow';
+import { askToDelete, ChatSheets, type OpenSheet } from './ChatSheets';
+import { ChatsHead } from './ChatsHead';
+import { GroupTitle, NoteLine } from './group-texts';
+import { type ChatView, foundItems, type ListItem, recentItems, workspaceItems } from './list-items';
+import { NoChats } from './NoChats';
+import { MoreToCome, NothingFound } from './search-states';
+import { useOlderChats } from './useOlderChats';
+import { useServerSearch } from './useServerSearch';
+import { WorkspaceHeader } from './WorkspaceHeader';
 
+/** Rows that are there this soon after the screen come in one by one. */
+const ENTRANCE_MS = 700;
+
+/** How many screens of rows are kept: rows cost more than the blank that a very fast flick shows. */
+const WINDOW = 7;
+
+/** Where people find their chats again: by day, by workspace, or by what was said in them. */
 export function Sessions() {
-  const unsaved = useUnsentChats();
-  const saved = useStore((state) => state.sessions);
-  const chats = useMemo(() => [...unsaved, ...saved], [unsaved, saved]);
   const online = useOnline();
+  const unsent = useUnsentChats();
+  const saved = useStore((state) => state.sessions);
+  const chats = useMemo(() => [...unsent, ...saved], [unsent, saved]);
+  const waiting = useSelected(outbox.view, chatsThatWait);
+  const workspaces = useWorkspaces((state) => state.list);
+
+  const [written, setWritten] = useState('');
+  // The field doesn't wait for the list.
+  const query = useDeferredValue(written);
+  const isSearch = query.trim() !== '';
+  const { hits, isSearching, hasFailed } = useServerSearch(query, online);
+  const found = useMemo(
+    () =>
+      mergeSearch(
+        chats,
+        query,
+        hits?.filter(({ sessionId }) => !isDeleted(sessionId)),
+      ),
+    [chats, query, hits],
+  );
+  const [view, setView] = useState<ChatView>('recent');
+  const isGrouped = view === 'workspaces' && !isSearch;
+  const items = useMemo(() => {
+    if (isSearch) return foundItems(found);
+    return isGrouped ? workspaceItems(found, workspaces ?? []) : recentItems(found, clock.now());
+  }, [found, isSearch, isGrouped, workspaces]);
+
+  const older = useOlderChats();
+  const [sheet, setSheet] = useState<OpenSheet | null>(null);
+  const [isNaming, setNaming] = useState(false);
+  const [aside, setAside] = useState<string | null>(null);
+  const actions = useMemo<RowActions>(
+    () => ({
+      options: (row) => setSheet({ sheet: 'options', row }),
+      rename: (row) => setSheet({ sheet: 'rename', row }),
+      askToDelete: (row) => void askToDelete(row),
+      drawAside: setAside,
+    }),
+    [],
+  );
+
+  const inFront = useScreenFocused();
+  useEffect(() => {
+    if (!inFront) return;
+    void loadWorkspaces();
+    return () => setAside(null);
+  }, [inFront]);
+
+  const [since] = useState(clock.elapsed);
+  const unsentIds = useMemo(() => new Set(unsent.map(({ id }) => id)), [unsent]);
   const { scrolled, scrollProps } = useScrolled();
-  const lead =
-    online || chats.length === 0
-      ? undefined
-      : "You're offline. New messages show up when you're connected again.";
+  const renderItem = useCallback(
+    ({ item, index }: { item: ListItem; index: number }) => {
+      if (item.kind === 'title') return <GroupTitle text={item.title} />;
+      if (item.kind === 'workspace') return <WorkspaceHeader workspace={item.workspace} />;
+      if (item.kind === 'note') return <NoteLine text={item.text} />;
+      const { row, follows } = item;
+      return (
+        <ChatRow
+          row={row}
+          follows={follows}
+          isUnsent={unsentIds.has(row.id)}
+          isWaiting={waiting.has(row.id)}
+          isAside={row.id === aside}
+          isGrouped={isGrouped}
+          entrance={clock.elapsed() - since < ENTRANCE_MS ? index : null}
+          actions={actions}
+        />
+      );
+    },
+    [unsentIds, waiting, aside, isGrouped, since, actions],
+  );
+
   return (
     <View style={{ flex: 1 }}>
       <TabHeader title="Chats" scrolled={scrolled} />
       <FlatList
         {...scrollProps}
-        data={chats}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item, index }) => <Chat row={item} unsaved={index < unsaved.length} />}
-        refreshControl={<Refresh onRefresh={refreshAll} />}
-        contentContainerStyle={styles.list}
-        ListHeaderComponent={<PageTitle title="Chats" lead={lead} />}
-        ListEmptyComponent={<NoChats online={online} />}
+        data={items}
+        keyExtractor={({ key }) => key}
+        renderItem={renderItem}
+        windowSize={WINDOW}
+        keyboardDismissMode="on-drag"
+        refreshControl={<Refresh onRefresh={() => refreshAll().then(() => setAside(null))} />}
+        contentContainerStyle={{ paddingHorizontal: space(4), paddingBottom: space(16) }}
+        ListHeaderComponent={
+          <ChatsHead
+            query={written}
+            onQuery={setWritten}
+            isSearch={isSearch}
+            view={view}
+            onView={setView}
+            onNewWorkspace={() => setNaming(true)}
+          />
+        }
+        ListEmptyComponent={
+          isSearch ? (
+            <NothingFound isSearching={isSearching} everywhere={online && !hasFailed} />
+          ) : isGrouped ? null : (
+            <NoChats online={online} />
+          )
+        }
+        ListFooterComponent={
+          isSearching && items.length > 0 ? (
+            <MoreToCome text="Searching…" />
+          ) : older.isLoading ? (
+            <MoreToCome text="Loading…" />
+          ) : null
+        }
+        onEndReached={isSearch || isGrouped ? undefined : older.load}
+      />
+      <ChatSheets open={sheet} onOpen={setSheet} />
+      <NewWorkspaceSheet
+        open={isNaming}
+        onClose={() => setNaming(false)}
+        onCreated={(id) => router.push(`/w/${id}`)}
       />
     </View>
   );
 }
 
-function Chat({ row, unsaved }: { row: SessionRow; unsaved: boolean }) {
-  const name = verbatim(chatName(row));
-  const preview = unsaved ? 'Not sent yet' : verbatim(row.title ? chatPreview(row) : '');
-  const time = listTime(row);
-  return (
-    <Press
-      role="link"
-      scale={0.99}
-      accessibilityLabel={speak(name, preview, verbatim(agoSpoken(time)))}
-      onPress={() => router.push(`/session/${row.id}`)}
-      style={styles.chat}
-    >
-      <RowTexts title={name} subtitle={preview} lines={1} />
-      <Text style={type.caption}>{verbatim(relTime(time))}</Text>
-    </Press>
-  );
-}
-
-function NoChats({ online }: { online: boolean }) {
-  const failure = useStore((state) => state.failures.sessions);
-  const [asked, setAsked] = useState(false);
-  useEffect(() => {
-    void refreshSessions().then(() => setAsked(true));
-  }, []);
-
-  if (!online) {
-    return (
-      <Empty
-        icon="cloud-offline-outline"
-        title="You're offline"
-        body="Your chats show up here as soon as you're connected again."
-      />
-    );
-  }
-  if (!asked) return <SkeletonRows n={5} />;
-  if (failure) {
-    return (
-      <Empty
-        icon="alert-circle-outline"
-        title="Your chats couldn't be loaded"
-        body={failure}
-        action={<Button kind="secondary" title="Try again" onPress={() => void refreshSessions()} />}
-      />
-    );
-  }
-  return (
-    <Empty
-      icon="chatbubbles-outline"
-      title="No chats yet"
-      body="Ask Ruvo anything, or hand over something that needs doing."
-      action={<Button title="Start a chat" onPress={() => router.push('/session/new')} />}
-    />
-  );
-}
-
-const styles = themed(() =>
-  StyleSheet.create({
-    list: { paddingHorizontal: space(4), paddingBottom: space(16) },
-    chat: {
-      flexDirection: 'row',
-      alignItems: 'baseline',
-      gap: space(3),
-      minHeight: height.row,
-      paddingVertical: space(3),
-      // Its text is in line with the title; what frames it needs room.
-      paddingHorizontal: space(3),
-      marginHorizontal: -space(3),
-      borderRadius: radius.md,
-    },
-  }),
-);
+const chatsThatWait = (queue: Queue): ReadonlySet<string> =>
+  new Set(queue.flatMap(({ sessionId }) => sessionId ?? []));

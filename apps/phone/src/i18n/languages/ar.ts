@@ -1784,6 +1784,34 @@ export const texts = (): Texts => ({
   'No chats yet. Tap Continue to start the first one.': 'لا توجد محادثات بعد. اضغط على «متابعة» لبدء الأولى.',
   'Rename workspace': 'إعادة تسمية مساحة العمل',
   'Workspace name': 'اسم مساحة العمل',
+  'Starts a new chat in this workspace': 'يبدأ محادثة جديدة في مساحة العمل هذه',
+  'This workspace has no todo list.': 'ليس لمساحة العمل هذه قائمة مهام.',
+  'More options for {name}': 'خيارات أخرى لـ {name}',
+  'Not sent yet': 'لم تُرسل بعد',
+  'Voice chat': 'محادثة صوتية',
+  'Waiting to send': 'في انتظار الإرسال',
+  'Rename chat': 'إعادة تسمية المحادثة',
+  'Chat name': 'اسم المحادثة',
+  'Delete this chat?': 'هل تريد حذف هذه المحادثة؟',
+  "Couldn't delete the chat. Try again.": 'تعذّر حذف المحادثة. حاول مرة أخرى.',
+  "Couldn't rename the chat. Try again.": 'تعذّرت إعادة تسمية المحادثة. حاول مرة أخرى.',
+  "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
+    'one:ستُرسل رسالة واحدة عندما تعود إلى الاتصال|two:ستُرسل رسالتان عندما تعود إلى الاتصال|few:ستُرسل {n} رسائل عندما تعود إلى الاتصال|many:ستُرسل {n} رسالة عندما تعود إلى الاتصال|other:ستُرسل {n} رسالة عندما تعود إلى الاتصال',
+  "You're offline. New messages show up when you're connected again.":
+    'أنت غير متصل. ستظهر الرسائل الجديدة عند عودة الاتصال.',
+  "You're offline": 'أنت غير متصل',
+  "Your chats show up here as soon as you're connected again.": 'ستظهر محادثاتك هنا فور عودة الاتصال.',
+  "Your chats couldn't be loaded": 'تعذّر تحميل محادثاتك',
+  'No chats yet': 'لا توجد محادثات بعد',
+  'Start one from Home or tap the pencil.': 'ابدأ واحدة من الرئيسية أو اضغط على القلم.',
+  'Delete {name}': 'حذف {name}',
+  'Opens the workspace': 'يفتح مساحة العمل',
+  'No matching chats': 'لا توجد محادثات مطابقة',
+  'Only the chats on this phone were searched.': 'جرى البحث في محادثات هذا الهاتف فقط.',
+  '"{name}" and its messages will be removed. This can\'t be undone.':
+    'ستُحذف «{name}» ورسائلها. لا يمكن التراجع عن ذلك.',
+  'Another chat already has that name. Pick a different one.':
+    'هناك محادثة أخرى بهذا الاسم. اختر اسمًا مختلفًا.',
   'one:{n} file changed|other:{n} files changed':
     'zero:لم يتغيّر أي ملف|one:تغيّر ملف واحد|two:تغيّر ملفان|few:تغيّرت {n} ملفات|many:تغيّر {n} ملفًا|other:تغيّر {n} ملف',
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':

@@ -1792,6 +1792,36 @@ export const texts = (): Texts => ({
     'Noch keine Chats. Tippe auf „Fortsetzen“, um den ersten zu starten.',
   'Rename workspace': 'Arbeitsbereich umbenennen',
   'Workspace name': 'Name des Arbeitsbereichs',
+  'Starts a new chat in this workspace': 'Beginnt einen neuen Chat in diesem Arbeitsbereich',
+  Emoji: 'Emoji',
+  'This workspace has no todo list.': 'Dieser Arbeitsbereich hat keine To-do-Liste.',
+  'More options for {name}': 'Weitere Optionen für {name}',
+  'Not sent yet': 'Noch nicht gesendet',
+  'Voice chat': 'Sprachchat',
+  'Waiting to send': 'Wartet aufs Senden',
+  'Rename chat': 'Chat umbenennen',
+  'Chat name': 'Name des Chats',
+  'Delete this chat?': 'Diesen Chat löschen?',
+  "Couldn't delete the chat. Try again.": 'Der Chat konnte nicht gelöscht werden. Versuche es erneut.',
+  "Couldn't rename the chat. Try again.": 'Der Chat konnte nicht umbenannt werden. Versuche es erneut.',
+  "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
+    'one:{n} Nachricht wird gesendet, sobald du wieder online bist|other:{n} Nachrichten werden gesendet, sobald du wieder online bist',
+  "You're offline. New messages show up when you're connected again.":
+    'Du bist offline. Neue Nachrichten erscheinen, sobald du wieder verbunden bist.',
+  "You're offline": 'Du bist offline',
+  "Your chats show up here as soon as you're connected again.":
+    'Deine Chats erscheinen hier, sobald du wieder verbunden bist.',
+  "Your chats couldn't be loaded": 'Deine Chats konnten nicht geladen werden',
+  'No chats yet': 'Noch keine Chats',
+  'Start one from Home or tap the pencil.': 'Beginne einen auf der Startseite oder tippe auf den Stift.',
+  'Delete {name}': '{name} löschen',
+  'Opens the workspace': 'Öffnet den Arbeitsbereich',
+  'No matching chats': 'Keine passenden Chats',
+  'Only the chats on this phone were searched.': 'Nur die Chats auf diesem Gerät wurden durchsucht.',
+  '"{name}" and its messages will be removed. This can\'t be undone.':
+    '„{name}“ und alle Nachrichten darin werden entfernt. Das lässt sich nicht rückgängig machen.',
+  'Another chat already has that name. Pick a different one.':
+    'Ein anderer Chat heißt schon so. Wähle einen anderen Namen.',
   'one:{n} file changed|other:{n} files changed': 'one:{n} Datei geändert|other:{n} Dateien geändert',
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'one:Das und {n} spätere Änderung rückgängig machen?|other:Das und {n} spätere Änderungen rückgängig machen?',

@@ -1792,6 +1792,36 @@ export const texts = (): Texts => ({
     'Aún no hay chats. Toca «Continuar» para empezar el primero.',
   'Rename workspace': 'Renombrar espacio de trabajo',
   'Workspace name': 'Nombre del espacio de trabajo',
+  'Starts a new chat in this workspace': 'Empieza un chat nuevo en este espacio de trabajo',
+  Emoji: 'Emoji',
+  'This workspace has no todo list.': 'Este espacio de trabajo no tiene lista de tareas.',
+  'More options for {name}': 'Más opciones para {name}',
+  'Not sent yet': 'Aún sin enviar',
+  'Voice chat': 'Chat de voz',
+  'Waiting to send': 'Pendiente de envío',
+  'Rename chat': 'Renombrar chat',
+  'Chat name': 'Nombre del chat',
+  'Delete this chat?': '¿Eliminar este chat?',
+  "Couldn't delete the chat. Try again.": 'No se pudo eliminar el chat. Inténtalo de nuevo.',
+  "Couldn't rename the chat. Try again.": 'No se pudo renombrar el chat. Inténtalo de nuevo.',
+  "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
+    'one:{n} mensaje se enviará cuando vuelvas a estar en línea|other:{n} mensajes se enviarán cuando vuelvas a estar en línea',
+  "You're offline. New messages show up when you're connected again.":
+    'No tienes conexión. Los mensajes nuevos aparecerán cuando vuelvas a tenerla.',
+  "You're offline": 'No tienes conexión',
+  "Your chats show up here as soon as you're connected again.":
+    'Tus chats aparecerán aquí en cuanto vuelvas a tener conexión.',
+  "Your chats couldn't be loaded": 'No se pudieron cargar tus chats',
+  'No chats yet': 'Aún no hay chats',
+  'Start one from Home or tap the pencil.': 'Empieza uno desde Inicio o toca el lápiz.',
+  'Delete {name}': 'Eliminar {name}',
+  'Opens the workspace': 'Abre el espacio de trabajo',
+  'No matching chats': 'Ningún chat coincide',
+  'Only the chats on this phone were searched.': 'Solo se ha buscado en los chats de este teléfono.',
+  '"{name}" and its messages will be removed. This can\'t be undone.':
+    '«{name}» y sus mensajes se eliminarán. Esto no se puede deshacer.',
+  'Another chat already has that name. Pick a different one.':
+    'Otro chat ya tiene ese nombre. Elige uno distinto.',
   'one:{n} file changed|other:{n} files changed': 'one:{n} archivo cambiado|other:{n} archivos cambiados',
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'one:¿Deshacer esto y {n} cambio posterior?|other:¿Deshacer esto y {n} cambios posteriores?',

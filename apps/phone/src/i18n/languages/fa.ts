@@ -1790,6 +1790,35 @@ export const texts = (): Texts => ({
     'هنوز گفتگویی نیست. برای شروع اولین گفتگو «ادامه» را بزنید.',
   'Rename workspace': 'تغییر نام فضای کاری',
   'Workspace name': 'نام فضای کاری',
+  'Starts a new chat in this workspace': 'گفتگوی تازه‌ای در این فضای کاری شروع می‌کند',
+  'This workspace has no todo list.': 'این فضای کاری فهرست کارها ندارد.',
+  'More options for {name}': 'گزینه‌های بیشتر برای {name}',
+  'Not sent yet': 'هنوز فرستاده نشده',
+  'Voice chat': 'گفتگوی صوتی',
+  'Waiting to send': 'در انتظار ارسال',
+  'Rename chat': 'تغییر نام گفتگو',
+  'Chat name': 'نام گفتگو',
+  'Delete this chat?': 'این گفتگو حذف شود؟',
+  "Couldn't delete the chat. Try again.": 'حذف گفتگو انجام نشد. دوباره امتحان کنید.',
+  "Couldn't rename the chat. Try again.": 'تغییر نام گفتگو انجام نشد. دوباره امتحان کنید.',
+  "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
+    'one:{n} پیام وقتی دوباره آنلاین شوید فرستاده می‌شود|other:{n} پیام وقتی دوباره آنلاین شوید فرستاده می‌شود',
+  "You're offline. New messages show up when you're connected again.":
+    'آفلاین هستید. پیام‌های تازه وقتی دوباره وصل شوید نمایش داده می‌شوند.',
+  "You're offline": 'آفلاین هستید',
+  "Your chats show up here as soon as you're connected again.":
+    'گفتگوهایتان به‌محض وصل شدن دوباره اینجا نمایش داده می‌شوند.',
+  "Your chats couldn't be loaded": 'گفتگوهایتان بارگیری نشد',
+  'No chats yet': 'هنوز گفتگویی نیست',
+  'Start one from Home or tap the pencil.': 'از خانه یکی را شروع کنید یا روی مداد بزنید.',
+  'Delete {name}': 'حذف {name}',
+  'Opens the workspace': 'فضای کاری را باز می‌کند',
+  'No matching chats': 'گفتگویی پیدا نشد',
+  'Only the chats on this phone were searched.': 'فقط گفتگوهای همین تلفن جستجو شد.',
+  '"{name}" and its messages will be removed. This can\'t be undone.':
+    '«{name}» و پیام‌هایش حذف می‌شوند. این کار برگشت‌پذیر نیست.',
+  'Another chat already has that name. Pick a different one.':
+    'گفتگوی دیگری همین نام را دارد. نام دیگری انتخاب کنید.',
   'one:{n} file changed|other:{n} files changed': 'one:{n} فایل تغییر کرد|other:{n} فایل تغییر کرد',
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'one:این تغییر و {n} تغییر بعدی برگردانده شود؟|other:این تغییر و {n} تغییر بعدی برگردانده شوند؟',

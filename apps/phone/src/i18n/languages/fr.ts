@@ -1786,6 +1786,36 @@ export const texts = (): Texts => ({
     'Aucune conversation pour l’instant. Touchez « Continuer » pour démarrer la première.',
   'Rename workspace': 'Renommer l’espace de travail',
   'Workspace name': 'Nom de l’espace de travail',
+  'Starts a new chat in this workspace': 'Commence une nouvelle conversation dans cet espace de travail',
+  'This workspace has no todo list.': 'Cet espace de travail n’a pas de liste de tâches.',
+  'More options for {name}': 'Plus d’options pour {name}',
+  'Not sent yet': 'Pas encore envoyé',
+  'Voice chat': 'Conversation vocale',
+  'Waiting to send': 'En attente d’envoi',
+  'Rename chat': 'Renommer la conversation',
+  'Chat name': 'Nom de la conversation',
+  'Delete this chat?': 'Supprimer cette conversation ?',
+  "Couldn't delete the chat. Try again.": 'Impossible de supprimer la conversation. Réessayez.',
+  "Couldn't rename the chat. Try again.": 'Impossible de renommer la conversation. Réessayez.',
+  "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
+    'one:{n} message sera envoyé dès que vous serez de nouveau en ligne|other:{n} messages seront envoyés dès que vous serez de nouveau en ligne',
+  "You're offline. New messages show up when you're connected again.":
+    'Vous êtes hors ligne. Les nouveaux messages apparaîtront une fois la connexion rétablie.',
+  "You're offline": 'Vous êtes hors ligne',
+  "Your chats show up here as soon as you're connected again.":
+    'Vos conversations apparaîtront ici dès que la connexion sera rétablie.',
+  "Your chats couldn't be loaded": 'Impossible de charger vos conversations',
+  'No chats yet': 'Aucune conversation pour l’instant',
+  'Start one from Home or tap the pencil.': 'Commencez-en une depuis l’accueil ou touchez le crayon.',
+  'Delete {name}': 'Supprimer {name}',
+  'Opens the workspace': 'Ouvre l’espace de travail',
+  'No matching chats': 'Aucune conversation trouvée',
+  'Only the chats on this phone were searched.':
+    'Seules les conversations de ce téléphone ont été parcourues.',
+  '"{name}" and its messages will be removed. This can\'t be undone.':
+    '« {name} » et ses messages seront supprimés. C’est irréversible.',
+  'Another chat already has that name. Pick a different one.':
+    'Une autre conversation porte déjà ce nom. Choisissez-en un autre.',
   'one:{n} file changed|other:{n} files changed': 'one:{n} fichier modifié|other:{n} fichiers modifiés',
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'one:Défaire ceci et {n} modification ultérieure ?|other:Défaire ceci et {n} modifications ultérieures ?',

@@ -1768,6 +1768,33 @@ export const texts = (): Texts => ({
   'No chats yet. Tap Continue to start the first one.': 'עדיין אין שיחות. הקשה על «המשך» תתחיל את הראשונה.',
   'Rename workspace': 'שינוי שם מרחב העבודה',
   'Workspace name': 'שם מרחב העבודה',
+  'Starts a new chat in this workspace': 'פותח שיחה חדשה במרחב העבודה הזה',
+  'This workspace has no todo list.': 'למרחב העבודה הזה אין רשימת משימות.',
+  'More options for {name}': 'אפשרויות נוספות עבור {name}',
+  'Not sent yet': 'עדיין לא נשלח',
+  'Voice chat': 'שיחה קולית',
+  'Waiting to send': 'ממתין לשליחה',
+  'Rename chat': 'שינוי שם השיחה',
+  'Chat name': 'שם השיחה',
+  'Delete this chat?': 'למחוק את השיחה הזאת?',
+  "Couldn't delete the chat. Try again.": 'לא ניתן למחוק את השיחה. אפשר לנסות שוב.',
+  "Couldn't rename the chat. Try again.": 'לא ניתן לשנות את שם השיחה. אפשר לנסות שוב.',
+  "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
+    'one:הודעה אחת תישלח כשהחיבור יחזור|two:שתי הודעות יישלחו כשהחיבור יחזור|other:{n} הודעות יישלחו כשהחיבור יחזור',
+  "You're offline. New messages show up when you're connected again.":
+    'אין חיבור. הודעות חדשות יופיעו כשהחיבור יחזור.',
+  "You're offline": 'אין חיבור',
+  "Your chats show up here as soon as you're connected again.": 'השיחות שלך יופיעו כאן ברגע שהחיבור יחזור.',
+  "Your chats couldn't be loaded": 'לא ניתן לטעון את השיחות שלך',
+  'No chats yet': 'עדיין אין שיחות',
+  'Start one from Home or tap the pencil.': 'אפשר להתחיל אחת מהבית או להקיש על העיפרון.',
+  'Delete {name}': 'מחיקת {name}',
+  'Opens the workspace': 'פותח את מרחב העבודה',
+  'No matching chats': 'לא נמצאו שיחות מתאימות',
+  'Only the chats on this phone were searched.': 'החיפוש נעשה רק בשיחות שבטלפון הזה.',
+  '"{name}" and its messages will be removed. This can\'t be undone.':
+    '״{name}״ וההודעות שבה יימחקו. אי אפשר לבטל זאת.',
+  'Another chat already has that name. Pick a different one.': 'לשיחה אחרת כבר יש שם כזה. צריך לבחור שם אחר.',
   'one:{n} file changed|other:{n} files changed':
     'one:קובץ אחד השתנה|two:שני קבצים השתנו|other:{n} קבצים השתנו',
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':

@@ -1,6 +1,6 @@
 import { filterSessions } from '@ruvo/client/chats/session-rows';
 import { type Href, router, usePathname } from 'expo-router';
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
@@ -12,6 +12,10 @@ import { MenuLabel, MenuNote } from '#/design/overlays/menu-texts';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
+import { EmojiTile } from '#/features/workspaces/EmojiTile';
+import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
+import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
+import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
 import { chatName } from '#/i18n/chat-name';
 import { useStore } from '#/state/account/account-store';
 import { inboxCount } from '#/state/account/selectors';
@@ -22,6 +26,7 @@ import { DrawerRow } from './DrawerRow';
 
 const RECENT_MAX = 30;
 const FOUND_MAX = 40;
+const WORKSPACES_MAX = 8;
 
 /** Every way out of the drawer closes it first. */
 function go(open: () => void) {
@@ -49,6 +54,7 @@ export function DrawerContent() {
       <SearchField value={text} onChangeText={setText} placeholder="Search chats" style={styles.search} />
       <ScrollView contentContainerStyle={styles.list}>
         {query ? null : <Destinations />}
+        {query ? null : <Workspaces />}
         <Chats query={query} />
       </ScrollView>
       <AccountRow />
@@ -83,6 +89,32 @@ function Destinations() {
         current={path === '/connections'}
         onPress={() => goTo('/connections')}
       />
+    </View>
+  );
+}
+
+function Workspaces() {
+  const path = usePathname();
+  const list = useWorkspaces((state) => state.list);
+  useEffect(() => void loadWorkspaces(), []);
+  const shown = list?.filter(({ archived }) => !archived).slice(0, WORKSPACES_MAX) ?? [];
+  if (shown.length === 0) return null;
+  return (
+    <View style={styles.places}>
+      <MenuLabel>Workspaces</MenuLabel>
+      {shown.map((workspace) => {
+        const place: Href = `/w/${workspace.id}`;
+        const current = path === place;
+        return (
+          <DrawerRow
+            key={workspace.id}
+            label={verbatim(workspace.name)}
+            current={current}
+            leading={<EmojiTile emoji={wsEmoji(workspace)} size={24} />}
+            onPress={() => (current ? closeDrawer() : go(() => router.push(place)))}
+          />
+        );
+      })}
     </View>
   );
 }

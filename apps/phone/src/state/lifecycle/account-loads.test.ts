@@ -7,7 +7,7 @@ import { beginAccount } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { chatDeleted, upsertSession } from '#/state/chats/chat-list';
 import { ostrel } from '#/state/connection/ostrel';
-import { refreshConnections, refreshMe, refreshSessions } from './account-loads';
+import { loadOlderSessions, refreshConnections, refreshMe, refreshSessions } from './account-loads';
 
 const chat = (id: string, title: string) => ({ id, title, last_active: 1 }) as unknown as SessionRow;
 
@@ -36,6 +36,24 @@ test('a late answer doesn’t undo what has changed since it was asked for', asy
   const { sessions, instance, user } = getState();
   expect(sessions.map(({ title }) => title).sort()).toEqual(['Begun meanwhile', 'New', 'Trip to Rome']);
   expect([instance?.status, user?.id]).toEqual(['running', 'ann']);
+});
+
+test('a list that was cut off leaves the older chats alone, and the next one brings more', async () => {
+  beginAccount();
+  const all = Array.from({ length: 130 }, (_, n) => ({ ...chat(`${n}`, `${n}`), last_active: 1000 - n }));
+  const sessions = vi.spyOn(ostrel, 'sessions').mockImplementation(async (limit) => all.slice(0, limit));
+  vi.spyOn(ostrel, 'messagesPage').mockResolvedValue({ rows: [], more: false });
+  setState({ sessions: [] });
+  const lengths: number[] = [];
+  for (const load of [refreshSessions, loadOlderSessions, refreshSessions, loadOlderSessions]) {
+    await load();
+    lengths.push(getState().sessions.length);
+  }
+  expect(lengths).toEqual([50, 100, 100, 130]);
+  all.splice(10, 1);
+  await refreshSessions();
+  expect(getState().sessions).toEqual(all);
+  expect(sessions).toHaveBeenLastCalledWith(50, expect.anything());
 });
 
 test('each load keeps its own failure, until it succeeds', async () => {

@@ -1,7 +1,7 @@
 // Loads each part of the account's state from the servers. A load never fails for its caller, and what hasn't changed
 // stays the same object.
 
-import { type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
+import { listTime, type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
 import { livePending } from '@ruvo/client/computers/node-approvals';
 import { historyOrder } from '@ruvo/client/payments/payment-lists';
 import type { Settings } from '@ruvo/protocol/account/settings';
@@ -65,22 +65,35 @@ async function syncTimeZone(settings: Settings) {
 }
 
 const SESSIONS_MAX = 50;
-export const refreshSessions = loader('sessions', async (signal) => {
-  const before = getState().sessions;
-  const answer = await ostrel.sessions(SESSIONS_MAX, before);
-  const rows = newestRows(before, getState().sessions, answer);
-  const sessions = sortSessions(rows).filter(({ id }) => !wasDeletedHere(id));
-  if (!signal.aborted) void checkUnlisted(before, sessions);
-  return { sessions };
-});
+const loadSessions = (most: () => number) =>
+  loader('sessions', async (signal) => {
+    const [before, limit] = [getState().sessions, most()];
+    const answer = await ostrel.sessions(limit, before);
+    const rows = newestRows(before, getState().sessions, answer, answer.length >= limit);
+    const sessions = sortSessions(rows).filter(({ id }) => !wasDeletedHere(id));
+    if (!signal.aborted) void checkUnlisted(before, sessions);
+    return { sessions };
+  });
+export const refreshSessions = loadSessions(() => SESSIONS_MAX);
+/** As many again as the list has: who has come to its end soon has them all. */
+export const loadOlderSessions = loadSessions(() => 2 * Math.max(SESSIONS_MAX, getState().sessions.length));
 
-/** The answer, except for chats that have changed or gone since `before`, when it was asked for. */
-function newestRows(before: SessionRow[], now: SessionRow[], answer: SessionRow[]): SessionRow[] {
+/**
+ * The answer, except for chats that have changed or gone since `before`, when it was asked for. One that was cut off says
+ * nothing of the chats that are older than all of its own.
+ */
+function newestRows(
+  before: SessionRow[],
+  now: SessionRow[],
+  answer: SessionRow[],
+  isCut: boolean,
+): SessionRow[] {
   const [rowsBefore, idsNow] = [new Set(before), new Set(now.map(({ id }) => id))];
-  const changed = now.filter((row) => !rowsBefore.has(row));
+  const oldest = isCut ? Math.min(...answer.map(listTime)) : Number.NEGATIVE_INFINITY;
+  const kept = now.filter((row) => !rowsBefore.has(row) || listTime(row) < oldest);
   const gone = before.filter(({ id }) => !idsNow.has(id));
-  const newer = new Set([...changed, ...gone].map(({ id }) => id));
-  return [...changed, ...answer.filter(({ id }) => !newer.has(id))];
+  const newer = new Set([...kept, ...gone].map(({ id }) => id));
+  return [...kept, ...answer.filter(({ id }) => !newer.has(id))];
 }
 
 const refreshCredentialRequests = loader('credentialRequests', async () => ({

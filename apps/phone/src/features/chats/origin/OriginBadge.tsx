@@ -49,7 +49,7 @@ export function OriginBadge({ compact = false, ...input }: OriginBadgeProps) {
             <Text
               numberOfLines={1}
               maxFontSizeMultiplier={CHROME_MAX_SCALE}
-              style={[styles.name, run === 'waiting' && { color: colors.warnText }]}
+              style={[styles.name, { color: run === 'waiting' ? colors.warnText : colors.text }]}
             >
               {run === 'waiting' ? 'Needs approval' : 'Running'}
             </Text>

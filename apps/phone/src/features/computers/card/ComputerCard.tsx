@@ -4,6 +4,7 @@ import { canEmergencyStop, controlState, hasControl } from '@ruvo/client/compute
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { RenameSheet } from '#/design/overlays/RenameSheet';
 import { Card, Separator } from '#/design/surfaces/Card';
 import { Live } from '#/design/text/Live';
 import { speak } from '#/design/text/speak';
@@ -12,13 +13,15 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { controlDetail } from '#/features/computers/computer-words';
+import { failureText } from '#/features/computers/failure-text';
 import { trf } from '#/i18n/lookup';
 import { ComputerHead } from './ComputerHead';
 import { Permissions } from './Permissions';
-import { RenameSheet } from './RenameSheet';
 import { TaskField } from './TaskField';
 import { useComputerActions } from './useComputerActions';
 import { WaitingActions } from './WaitingActions';
+
+const NAME_MAX = 80;
 
 interface ComputerCardProps {
   computer: Computer;
@@ -84,7 +87,17 @@ export function ComputerCard({ computer, why, approvals }: ComputerCardProps) {
           onPress={() => void remove()}
         />
       </View>
-      <RenameSheet open={isRenaming} name={name} onRename={rename} onClose={() => setRenaming(false)} />
+      <RenameSheet
+        open={isRenaming}
+        title="Rename device"
+        label="Name"
+        name={name}
+        maxLength={NAME_MAX}
+        autoCapitalize="words"
+        onRename={rename}
+        failureText={(error) => failureText(error, "Couldn't rename it. Try again.")}
+        onClose={() => setRenaming(false)}
+      />
     </Card>
   );
 }

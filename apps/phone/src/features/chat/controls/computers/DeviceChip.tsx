@@ -9,11 +9,13 @@ interface DeviceChipProps {
   api: Pick<SessionDevicesApi, 'rows' | 'attached'>;
   /** Its sheet is open. */
   open: boolean;
+  /** Says no more than it must. */
+  short?: boolean;
   onPress: () => void;
 }
 
 /** Names the computer that the assistant uses in the chat. */
-export function DeviceChip({ api: { rows, attached }, ...chip }: DeviceChipProps) {
+export function DeviceChip({ api: { rows, attached }, short = false, ...chip }: DeviceChipProps) {
   if (rows.length === 0) return null;
   return (
     <Chip
@@ -22,7 +24,7 @@ export function DeviceChip({ api: { rows, attached }, ...chip }: DeviceChipProps
       maxWidth={200}
       size={24}
       leading={<DeviceMark device={attached} size={16} />}
-      label={attached ? verbatim(attached.name) : 'Use a computer'}
+      label={attached ? verbatim(attached.name) : short ? undefined : 'Use a computer'}
       accessibilityLabel={attached ? verbatim(spokenAs(attached)) : 'Use a computer in this chat'}
       accessibilityHint="Shows this chat's computers"
     />

@@ -1,21 +1,34 @@
 import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
-import { Sheet } from '#/design/overlays/Sheet';
-import { verbatim } from '#/design/text/verbatim';
-import { failureText } from '#/features/computers/failure-text';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { Sheet } from './Sheet';
 
 interface RenameSheetProps {
   open: boolean;
+  title: Words;
+  /** The name as it is. */
   name: string;
+  maxLength: number;
+  label?: Words;
+  placeholder?: Words;
+  autoCapitalize?: 'words' | 'sentences';
   /** Fails by throwing. */
-  onRename: (name: string) => Promise<void>;
+  onRename: (name: string) => Promise<unknown>;
+  failureText: (error: unknown) => string;
   onClose: () => void;
 }
 
-const NAME_MAX = 80;
-
-export function RenameSheet({ open, name, onRename, onClose }: RenameSheetProps) {
+export function RenameSheet({
+  open,
+  title,
+  name,
+  onRename,
+  failureText,
+  onClose,
+  autoCapitalize = 'sentences',
+  ...field
+}: RenameSheetProps) {
   const [text, setText] = useState(name);
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
@@ -32,14 +45,15 @@ export function RenameSheet({ open, name, onRename, onClose }: RenameSheetProps)
   const newName = text.trim();
   const canSave = newName !== '' && newName !== name;
   async function save() {
-    if (!canSave || saving) return;
+    if (saving || newName === '') return;
+    if (newName === name) return onClose();
     setSaving(true);
     setError(null);
     try {
       await onRename(newName);
       onClose();
     } catch (failure) {
-      setError(failureText(failure, "Couldn't rename it. Try again."));
+      setError(failureText(failure));
     }
     setSaving(false);
   }
@@ -47,15 +61,14 @@ export function RenameSheet({ open, name, onRename, onClose }: RenameSheetProps)
   return (
     <Sheet
       open={open}
-      onClose={onClose}
-      title="Rename device"
+      onClose={() => saving || onClose()}
+      title={title}
       footer={<Button title="Save" disabled={!canSave} busy={saving} onPress={() => void save()} />}
     >
       <Field
-        label="Name"
+        {...field}
         autoFocus
-        autoCapitalize="words"
-        maxLength={NAME_MAX}
+        autoCapitalize={autoCapitalize}
         returnKeyType="done"
         value={text}
         error={error ? verbatim(error) : undefined}

@@ -1,0 +1,223 @@
+import type { FoundSession } from '@ruvo/client/chats/merge-search';
+import { listTime } from '@ruvo/client/chats/session-rows';
+import { router } from 'expo-router';
+import { memo, type PropsWithChildren, useCallback, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { IconButton } from '#/design/buttons/IconButton';
+import { Press } from '#/design/buttons/Press';
+import { Icon } from '#/design/icons/Icon';
+import { Stagger } from '#/design/motion/Stagger';
+import { styles as kit } from '#/design/styles';
+import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, height, radius, size, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
+import { agoSpoken, relTime } from '#/i18n/ages';
+import { chatPreview, chatTitle } from '#/i18n/chat-name';
+import { trf } from '#/i18n/lookup';
+import { layoutIsRtl } from '#/platform/locale';
+import { BalancedTitle } from './BalancedTitle';
+import { badgeView } from './origin/badge-view';
+import { OriginBadge } from './origin/OriginBadge';
+import { Snippet, snippetText } from './Snippet';
+import { SwipeActions } from './SwipeActions';
+import { ACTIONS_WIDTH, useSwipe } from './useSwipe';
+
+/** What rows do. They stay the same functions. */
+export interface RowActions {
+  /** Opens all that can be done to the chat. */
+  options: (row: FoundSession) => void;
+  rename: (row: FoundSession) => void;
+  askToDelete: (row: FoundSession) => void;
+  /** At most one row is drawn aside. */
+  drawAside: (id: string | null) => void;
+}
+
+interface ChatRowProps {
+  row: FoundSession;
+  /** Another row stands right above it. */
+  follows: boolean;
+  /** It exists on this phone alone, so there is nothing to do but to open it. */
+  isUnsent: boolean;
+  /** Something that was written in it waits to be sent. */
+  isWaiting: boolean;
+  isAside: boolean;
+  /** The row stands under its workspace, which needn't be named again. */
+  isGrouped: boolean;
+  /** Its place among the rows that come in one by one; null for one that is there at once. */
+  entrance: number | null;
+  actions: RowActions;
+}
+
+export const ChatRow = memo(({ entrance, ...props }: ChatRowProps) => {
+  const [place] = useState(entrance);
+  const Row = props.isUnsent ? PlainRow : SwipedRow;
+  return place === null ? (
+    <Row {...props} />
+  ) : (
+    <Stagger i={place}>
+      <Row {...props} />
+    </Stagger>
+  );
+});
+
+type RowProps = Omit<ChatRowProps, 'entrance'>;
+
+const PlainRow = (props: RowProps) => (
+  <View style={[styles.row, props.follows && styles.follows]}>
+    <Face {...props} onPress={() => router.push(`/session/${props.row.id}`)} />
+  </View>
+);
+
+function SwipedRow(props: RowProps) {
+  const { row, follows, isAside, actions } = props;
+  const { id } = row;
+  const { gesture, out, shown, isPress } = useSwipe(
+    isAside,
+    useCallback(() => actions.drawAside(null), [actions]),
+    useCallback((open: boolean) => actions.drawAside(open ? id : null), [actions, id]),
+  );
+  const way = layoutIsRtl() ? ACTIONS_WIDTH : -ACTIONS_WIDTH;
+  const aside = useAnimatedStyle(() => ({ transform: [{ translateX: out.value * way }] }));
+  const backThen = (act: (row: FoundSession) => void) => () => {
+    actions.drawAside(null);
+    act(row);
+  };
+  const name = chatTitle(row);
+  return (
+    <GestureDetector gesture={gesture} touchAction="pan-y">
+      <View style={follows && styles.follows}>
+        {shown ? (
+          <SwipeActions
+            name={name}
+            out={out}
+            onRename={backThen(actions.rename)}
+            onDelete={backThen(actions.askToDelete)}
+          />
+        ) : null}
+        <Animated.View style={[styles.row, shown && styles.face, aside]}>
+          <Face
+            {...props}
+            onPress={() => {
+              if (!isPress()) return;
+              if (isAside) actions.drawAside(null);
+              else router.push(`/session/${id}`);
+            }}
+            onLongPress={() => isPress() && actions.options(row)}
+          />
+          <View style={styles.more}>
+            <IconButton
+              icon="ellipsis-horizontal"
+              size={height.sm}
+              label={verbatim(trf('More options for {name}', { name }))}
+              onPress={() => actions.options(row)}
+            />
+          </View>
+        </Animated.View>
+      </View>
+    </GestureDetector>
+  );
+}
+
+interface FaceProps extends Pick<RowProps, 'row' | 'isUnsent' | 'isWaiting' | 'isGrouped'> {
+  onPress: () => void;
+  onLongPress?: () => void;
+}
+
+/** What a row says of its chat. */
+function Face({ row, isUnsent, isWaiting, isGrouped, onPress, onLongPress }: FaceProps) {
+  const isVoice = row.source === 'voice';
+  const workspace = isGrouped ? null : row.workspace;
+  const name = chatTitle(row);
+  const preview = isUnsent ? 'Not sent yet' : verbatim(chatPreview(row));
+  const time = listTime(row);
+  const lines = useMostLines(1);
+  return (
+    <Press
+      role="link"
+      scale={0.99}
+      accessibilityLabel={speak(
+        verbatim(name),
+        isVoice && 'Voice chat',
+        workspace && verbatim(workspace.name),
+        isWaiting && 'Waiting to send',
+        verbatim(agoSpoken(time)),
+        row.snippet ? verbatim(snippetText(row.snippet)) : preview,
+        verbatim(badgeView({ session: row })?.spoken ?? ''),
+      )}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={styles.texts}
+    >
+      <View style={styles.head}>
+        {isVoice ? (
+          <InLine>
+            <Icon name="mic-outline" size={14} color={colors.textDim} />
+          </InLine>
+        ) : null}
+        {workspace ? (
+          <InLine>
+            <Text allowFontScaling={false} style={styles.emoji}>
+              {verbatim(wsEmoji(workspace))}
+            </Text>
+          </InLine>
+        ) : null}
+        <BalancedTitle title={name} />
+        {isWaiting ? (
+          <InLine>
+            <Icon name="time-outline" size={14} color={colors.warnText} />
+          </InLine>
+        ) : null}
+        <InLine>
+          <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={type.caption}>
+            {verbatim(relTime(time))}
+          </Text>
+        </InLine>
+      </View>
+      {row.snippet ? (
+        <Snippet snippet={row.snippet} />
+      ) : (
+        <Text numberOfLines={lines} maxFontSizeMultiplier={ROW_MAX_SCALE} style={type.small}>
+          {preview}
+        </Text>
+      )}
+      <OriginBadge session={row} />
+    </Press>
+  );
+}
+
+/** Holds what stands beside a title in the middle of its first line. */
+const InLine = ({ children }: PropsWithChildren) => (
+  <View style={{ height: kit.rowTitle.lineHeight * useFontScale(ROW_MAX_SCALE), justifyContent: 'center' }}>
+    {children}
+  </View>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', minHeight: 60 },
+    follows: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+    // Covers the actions behind it.
+    face: { backgroundColor: colors.bg },
+    texts: {
+      flex: 1,
+      justifyContent: 'center',
+      gap: 2,
+      paddingVertical: space(3),
+      // Its text is in line with the page's title; what frames it needs room.
+      paddingHorizontal: space(3),
+      marginStart: -space(3),
+      borderRadius: radius.md,
+    },
+    head: { flexDirection: 'row', gap: space(2) },
+    emoji: { fontSize: size.ui, lineHeight: 20 },
+    more: { paddingTop: space(2) },
+  }),
+);

@@ -1,0 +1,105 @@
+import { StyleSheet, View } from 'react-native';
+import Animated, {
+  Extrapolation,
+  interpolate,
+  type SharedValue,
+  useAnimatedStyle,
+} from 'react-native-reanimated';
+import { tap } from '#/design/buttons/haptic';
+import { Target } from '#/design/buttons/Target';
+import { Icon, type IconName } from '#/design/icons/Icon';
+import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius, size, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { trf } from '#/i18n/lookup';
+import { ACTIONS_WIDTH } from './useSwipe';
+
+interface SwipeActionsProps {
+  /** The chat's. */
+  name: string;
+  /** How far the row has gone, from 0 to 1. */
+  out: SharedValue<number>;
+  onRename: () => void;
+  onDelete: () => void;
+}
+
+/** What lies behind a row that is drawn aside. */
+export const SwipeActions = ({ name, out, onRename, onDelete }: SwipeActionsProps) => (
+  <View style={styles.group}>
+    <Action
+      icon="pencil-outline"
+      label="Rename"
+      spoken={trf('Rename {name}', { name })}
+      color={colors.text}
+      background={colors.surface3}
+      out={out}
+      onPress={onRename}
+    />
+    <Action
+      icon="trash-outline"
+      label="Delete"
+      spoken={trf('Delete {name}', { name })}
+      color="#fff"
+      background={colors.dangerStrong}
+      out={out}
+      onPress={onDelete}
+    />
+  </View>
+);
+
+interface ActionProps {
+  icon: IconName;
+  label: string;
+  spoken: string;
+  color: string;
+  background: string;
+  out: SharedValue<number>;
+  onPress: () => void;
+}
+
+function Action({ icon, label, spoken, color, background, out, onPress }: ActionProps) {
+  const comeIn = useAnimatedStyle(() => ({
+    opacity: interpolate(out.value, [0.5, 0.85], [0, 1], Extrapolation.CLAMP),
+  }));
+  return (
+    <Target
+      label={verbatim(spoken)}
+      onPress={() => {
+        tap();
+        onPress();
+      }}
+      style={[styles.action, { backgroundColor: background }]}
+    >
+      <Icon name={icon} size={18} color={color} />
+      <Animated.View style={comeIn}>
+        <Text
+          numberOfLines={1}
+          ellipsizeMode="clip"
+          maxFontSizeMultiplier={TITLE_MAX_SCALE}
+          style={[styles.label, { color }]}
+        >
+          {label}
+        </Text>
+      </Animated.View>
+    </Target>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    group: {
+      position: 'absolute',
+      top: 2,
+      bottom: 2,
+      end: 0,
+      width: ACTIONS_WIDTH,
+      flexDirection: 'row',
+      overflow: 'hidden',
+      borderRadius: radius.md,
+    },
+    action: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 4 },
+    label: { fontSize: size.caption, lineHeight: 16, fontWeight: weight.medium },
+  }),
+);

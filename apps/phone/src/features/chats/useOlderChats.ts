@@ -1,0 +1,19 @@
+import { useRef, useState } from 'react';
+import { getState } from '#/state/account/account-store';
+import { loadOlderSessions } from '#/state/lifecycle/account-loads';
+
+/** Loads older chats for who has come to the end of the list, until there are no more. */
+export function useOlderChats() {
+  const [isLoading, setLoading] = useState(false);
+  const hasAll = useRef(false);
+  async function load() {
+    const { length } = getState().sessions;
+    if (isLoading || hasAll.current || length === 0) return;
+    setLoading(true);
+    await loadOlderSessions();
+    const { sessions, failures } = getState();
+    hasAll.current = !failures.sessions && sessions.length <= length;
+    setLoading(false);
+  }
+  return { isLoading, load: () => void load() };
+}

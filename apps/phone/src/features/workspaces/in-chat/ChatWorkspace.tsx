@@ -1,0 +1,30 @@
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { useState } from 'react';
+import type { OpenChat } from '#/features/chat/chat-slots';
+import { ChatWorkspaceSheet } from '#/features/workspaces/sheets/ChatWorkspaceSheet';
+import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { useStore } from '#/state/account/account-store';
+import { findSession } from '#/state/chats/chat-list';
+import { useSelected } from '#/state/useSelected';
+import { WorkspaceChip } from './WorkspaceChip';
+
+/** Whether a chat's header has anything to say of workspaces. */
+export function useHasWorkspace(row: Pick<SessionRow, 'workspace'> | undefined): boolean {
+  const hasAny = useWorkspaces(({ list }) => list?.some(({ archived }) => !archived) === true);
+  return hasAny || Boolean(row?.workspace);
+}
+
+/** Names the workspace of an open chat, and leads to what can be done about it. */
+export function ChatWorkspace({ chat }: { chat: OpenChat }) {
+  const id = useSelected(chat.view, (state) => state.sessionId);
+  const workspace = useStore(({ sessions }) => findSession(sessions, id ?? '')?.workspace ?? null);
+  const isShown = useHasWorkspace({ workspace });
+  const [open, setOpen] = useState(false);
+  if (!id || !isShown) return null;
+  return (
+    <>
+      <WorkspaceChip workspace={workspace} open={open} onPress={() => setOpen(true)} />
+      <ChatWorkspaceSheet open={open} onClose={() => setOpen(false)} chat={{ id, workspace }} />
+    </>
+  );
+}

@@ -1,0 +1,117 @@
+import type { Workspace } from '@ruvo/client/account/workspace-types';
+import { useState } from 'react';
+import { confirm } from '#/design/overlays/dialog';
+import { RenameSheet } from '#/design/overlays/RenameSheet';
+import { Sheet } from '#/design/overlays/Sheet';
+import { SheetOption } from '#/design/overlays/SheetOption';
+import { toast } from '#/design/overlays/toast';
+import { useFollowUp } from '#/design/overlays/useFollowUp';
+import { verbatim } from '#/design/text/verbatim';
+import { attempt } from '#/features/workspaces/attempt';
+import { EmojiPicker } from '#/features/workspaces/sheets/EmojiPicker';
+import { deleteWorkspace, updateWorkspace } from '#/features/workspaces/state/workspace-actions';
+import { NAME_MAX } from '#/features/workspaces/state/workspace-lists';
+import { DELETE_WORKSPACE } from '#/i18n/examples';
+import { trf } from '#/i18n/lookup';
+import { friendly } from '#/state/connection/friendly';
+
+interface WorkspaceMenuProps {
+  workspace: Workspace;
+  open: boolean;
+  onClose: () => void;
+}
+
+type Patch = Parameters<typeof updateWorkspace>[1];
+
+/** All that can be done to a workspace as a whole. */
+export function WorkspaceMenu({ workspace, open, onClose }: WorkspaceMenuProps) {
+  const { id, name, emoji, pinned, archived, status } = workspace;
+  const [next, setNext] = useState<'rename' | 'emoji' | null>(null);
+  const { follow, onGone } = useFollowUp();
+  const isActive = status === 'active';
+
+  const change = (patch: Patch, told?: string) => async () => {
+    onClose();
+    const isChanged = await attempt("Couldn't save", () => updateWorkspace(id, patch));
+    if (isChanged && told) toast(told);
+  };
+  const then = (act: () => void) => () => {
+    follow(act);
+    onClose();
+  };
+  return (
+    <>
+      <Sheet open={open} onClose={onClose} onGone={onGone} title={verbatim(name)}>
+        <SheetOption icon="pencil-outline" label="Rename" onPress={then(() => setNext('rename'))} />
+        <SheetOption icon="happy-outline" label="Change emoji" onPress={then(() => setNext('emoji'))} />
+        <SheetOption
+          icon="pin-outline"
+          label={pinned ? 'Unpin' : 'Pin'}
+          onPress={change({ pinned: !pinned })}
+        />
+        {isActive ? (
+          <>
+            <SheetOption
+              icon="pause-circle-outline"
+              label="Pause"
+              onPress={change({ status: 'paused' }, 'Paused')}
+            />
+            <SheetOption
+              icon="checkmark-circle-outline"
+              label="Mark done"
+              onPress={change({ status: 'done' }, 'Marked done')}
+            />
+          </>
+        ) : (
+          <SheetOption
+            icon="play-circle-outline"
+            label={status === 'done' ? 'Reopen' : 'Resume'}
+            onPress={change({ status: 'active' }, 'Resumed')}
+          />
+        )}
+        <SheetOption
+          icon="archive-outline"
+          label={archived ? 'Unarchive' : 'Archive'}
+          onPress={change({ archived: !archived }, archived ? 'Unarchived' : 'Archived')}
+        />
+        <SheetOption
+          icon="trash-outline"
+          tone="danger"
+          label="Delete"
+          onPress={then(() => void askToDelete(workspace))}
+        />
+      </Sheet>
+      <RenameSheet
+        open={next === 'rename'}
+        title="Rename workspace"
+        placeholder="Workspace name"
+        name={name}
+        maxLength={NAME_MAX}
+        onRename={(newName) => updateWorkspace(id, { name: newName })}
+        failureText={friendly}
+        onClose={() => setNext(null)}
+      />
+      <Sheet open={next === 'emoji'} onClose={() => setNext(null)} title="Change emoji">
+        <EmojiPicker
+          value={emoji}
+          onChange={(chosen) => {
+            setNext(null);
+            void attempt("Couldn't save", () => updateWorkspace(id, { emoji: chosen }));
+          }}
+        />
+      </Sheet>
+    </>
+  );
+}
+
+async function askToDelete({ id, name }: Workspace) {
+  const isSure = await confirm({
+    title: 'Delete this workspace?',
+    message: verbatim(trf(DELETE_WORKSPACE, { name })),
+    action: 'Delete',
+    destructive: true,
+  });
+  if (isSure && (await attempt("Couldn't delete", () => deleteWorkspace(id)))) {
+    toast(verbatim(trf('Deleted {name}', { name })));
+  }
+}

@@ -1,0 +1,120 @@
+import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
+import { useLocalSearchParams } from 'expo-router';
+import { useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { IconButton } from '#/design/buttons/IconButton';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Refresh } from '#/design/status/Refresh';
+import { Card } from '#/design/surfaces/Card';
+import { Empty } from '#/design/surfaces/Empty';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { FlatList } from '#/design/surfaces/scrolling';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { wsTitle } from '#/features/workspaces/state/workspace-lists';
+import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { trn } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import { useStore } from '#/state/account/account-store';
+import { Brief } from './Brief';
+import { ChatEntry } from './ChatEntry';
+import { GoalPrompt } from './GoalPrompt';
+import { LoadingWorkspace } from './LoadingWorkspace';
+import { NextSteps } from './NextSteps';
+import { useWorkspace } from './useWorkspace';
+import { WorkspaceHead } from './WorkspaceHead';
+import { WorkspaceMenu } from './WorkspaceMenu';
+import { workspaceChats } from './workspace-chats';
+
+/** Where a task stands, what comes next, and the chats about it. */
+export function WorkspaceScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const { detail, failure, load } = useWorkspace(id);
+  const listed = useWorkspaces(({ list }) => list?.find((workspace) => workspace.id === id));
+  const named = detail ?? listed;
+  const [menuOpen, setMenuOpen] = useState(false);
+  const { scrolled, scrollProps } = useScrolled();
+  return (
+    <View style={{ flex: 1 }}>
+      <ScreenHeader
+        title={named ? verbatim(wsTitle(named)) : 'Workspace'}
+        largeTitle={detail !== undefined}
+        scrolled={scrolled}
+        fallback="/sessions"
+        right={
+          detail ? (
+            <IconButton
+              icon="ellipsis-horizontal"
+              label="Workspace options"
+              color={colors.text}
+              active={menuOpen}
+              onPress={() => setMenuOpen(true)}
+            />
+          ) : null
+        }
+      />
+      {detail ? (
+        <>
+          <Content detail={detail} scrollProps={scrollProps} load={load} />
+          <WorkspaceMenu workspace={detail} open={menuOpen} onClose={() => setMenuOpen(false)} />
+        </>
+      ) : failure ? (
+        <Empty
+          icon="alert-circle-outline"
+          title="Couldn't load this workspace"
+          body={failure}
+          action={<Button kind="secondary" title="Try again" onPress={() => void load()} />}
+        />
+      ) : (
+        <LoadingWorkspace />
+      )}
+    </View>
+  );
+}
+
+interface ContentProps {
+  detail: WorkspaceDetail;
+  scrollProps: ReturnType<typeof useScrolled>['scrollProps'];
+  load: () => Promise<void>;
+}
+
+function Content({ detail, scrollProps, load }: ContentProps) {
+  const sessions = useStore((state) => state.sessions);
+  const chats = useMemo(() => workspaceChats(detail, sessions, clock.now()), [detail, sessions]);
+  const isNew = detail.log.length === 0 && detail.sessionCount === 0;
+  const count = Math.max(detail.sessionCount, chats.length);
+  return (
+    <FlatList
+      {...scrollProps}
+      data={chats}
+      keyExtractor={(chat) => chat.id}
+      renderItem={({ item, index }) => <ChatEntry chat={item} index={index} />}
+      keyboardDismissMode="on-drag"
+      refreshControl={<Refresh onRefresh={load} />}
+      contentContainerStyle={styles.page}
+      ListHeaderComponent={
+        <>
+          <WorkspaceHead workspace={detail} />
+          {isNew ? <GoalPrompt workspace={detail} /> : null}
+          <Brief workspace={detail} />
+          <NextSteps workspace={detail} />
+          <SectionTitle>{verbatim(trn(count, 'one:{n} chat|other:{n} chats'))}</SectionTitle>
+        </>
+      }
+      ListEmptyComponent={
+        <Card>
+          <Text style={[type.body, { color: colors.textDim }]}>
+            No chats yet. Tap Continue to start the first one.
+          </Text>
+        </Card>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingHorizontal: space(4), paddingBottom: space(16) },
+});

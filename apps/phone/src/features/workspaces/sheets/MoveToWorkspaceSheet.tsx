@@ -1,0 +1,82 @@
+import type { SessionWorkspace } from '@ruvo/client/chats/session-rows';
+import { useEffect, useState } from 'react';
+import { MenuNote } from '#/design/overlays/menu-texts';
+import { Sheet } from '#/design/overlays/Sheet';
+import { SheetOption } from '#/design/overlays/SheetOption';
+import { useFollowUp } from '#/design/overlays/useFollowUp';
+import { useLast } from '#/design/overlays/useLast';
+import { moveChat, takeOut } from '#/features/workspaces/move-chat';
+import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
+import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { NewWorkspaceSheet } from './NewWorkspaceSheet';
+import { WorkspaceOption } from './WorkspaceOption';
+
+/** The chat as the sheets about its workspace need it. */
+export interface MovableChat {
+  id: string;
+  workspace?: SessionWorkspace | null;
+}
+
+interface MoveToWorkspaceSheetProps {
+  /** The sheet is open while there is one. */
+  chat: MovableChat | null;
+  onClose: () => void;
+}
+
+export function MoveToWorkspaceSheet({ chat, onClose }: MoveToWorkspaceSheetProps) {
+  const list = useWorkspaces((state) => state.list);
+  const failure = useWorkspaces((state) => state.failure);
+  const shown = useLast(chat);
+  const { follow, onGone } = useFollowUp();
+  const [newFor, setNewFor] = useState<string | null>(null);
+  const id = chat?.id;
+  useEffect(() => {
+    if (id) void loadWorkspaces();
+  }, [id]);
+
+  const current = shown?.workspace ?? null;
+  return (
+    <>
+      <Sheet open={chat !== null} onClose={onClose} onGone={onGone} title="Move to workspace">
+        {list
+          ?.filter(({ archived }) => !archived)
+          .map((workspace) => (
+            <WorkspaceOption
+              key={workspace.id}
+              workspace={workspace}
+              selected={workspace.id === current?.id}
+              onPress={() => {
+                onClose();
+                if (chat && workspace.id !== current?.id) void moveChat(chat.id, workspace);
+              }}
+            />
+          ))}
+        {list?.length === 0 ? <MenuNote>No workspaces yet.</MenuNote> : null}
+        {!list && failure ? <MenuNote>{failure}</MenuNote> : null}
+        <SheetOption
+          icon="add-circle-outline"
+          label="New workspace…"
+          onPress={() => {
+            if (chat) follow(() => setNewFor(chat.id));
+            onClose();
+          }}
+        />
+        {current ? (
+          <SheetOption
+            icon="remove-circle-outline"
+            label="Remove from workspace"
+            onPress={() => {
+              onClose();
+              if (chat) void takeOut(chat.id, current.name);
+            }}
+          />
+        ) : null}
+      </Sheet>
+      <NewWorkspaceSheet
+        open={newFor !== null}
+        sessionId={useLast(newFor) ?? undefined}
+        onClose={() => setNewFor(null)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,90 @@
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Field } from '#/design/fields/Field';
+import { Sheet } from '#/design/overlays/Sheet';
+import { toast } from '#/design/overlays/toast';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { createWorkspace, createWorkspaceFor } from '#/features/workspaces/state/new-in-workspaces';
+import { NAME_MAX, WS_EMOJIS } from '#/features/workspaces/state/workspace-lists';
+import { trf } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
+import { friendly } from '#/state/connection/friendly';
+import { EmojiPicker } from './EmojiPicker';
+
+interface NewWorkspaceSheetProps {
+  open: boolean;
+  onClose: () => void;
+  /** The chat that comes into it. */
+  sessionId?: string;
+  onCreated?: (id: string) => void;
+}
+
+export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWorkspaceSheetProps) {
+  const [text, setText] = useState('');
+  const [emoji, setEmoji] = useState<string>(WS_EMOJIS[0]);
+  const [error, setError] = useState<string | null>(null);
+  const [busy, setBusy] = useState(false);
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open !== wasOpen) {
+    setWasOpen(open);
+    if (open) {
+      setText('');
+      setEmoji(WS_EMOJIS[0]);
+      setError(null);
+    }
+  }
+
+  const name = cutText(text.trim(), NAME_MAX);
+  async function create() {
+    if (!name || busy) return;
+    const account = accountSignal();
+    setBusy(true);
+    setError(null);
+    try {
+      const made = await (sessionId
+        ? createWorkspaceFor(sessionId, name, emoji)
+        : createWorkspace({ name, emoji }));
+      onClose();
+      toast(verbatim(trf('Created {name}', { name: made.name })));
+      onCreated?.(made.id);
+    } catch (failure) {
+      if (!account.aborted) setError(friendly(failure));
+    }
+    setBusy(false);
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onClose={() => busy || onClose()}
+      dirty={name !== '' && !busy}
+      title="New workspace"
+      footer={<Button title="Create" busy={busy} disabled={!name} onPress={() => void create()} />}
+    >
+      <View style={styles.body}>
+        <Text style={type.body}>
+          Group the chats for one ongoing task. Ruvo keeps track of what's done and what's next.
+        </Text>
+        <Field
+          autoFocus
+          autoCapitalize="sentences"
+          placeholder="e.g. Job hunt, Learn quantum physics"
+          maxLength={NAME_MAX}
+          returnKeyType="done"
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={() => void create()}
+          error={error ?? undefined}
+        />
+        <EmojiPicker value={emoji} onChange={setEmoji} />
+      </View>
+    </Sheet>
+  );
+}
+
+const styles = themed(() => StyleSheet.create({ body: { gap: space(3), paddingHorizontal: space(1) } }));

@@ -1,0 +1,72 @@
+import { useEffect, useState } from 'react';
+import { Button } from '#/design/buttons/Button';
+import { verbatim } from '#/design/text/verbatim';
+import { WorkspaceHeader } from '#/features/chats/WorkspaceHeader';
+import { WorkspaceChip } from '#/features/workspaces/in-chat/WorkspaceChip';
+import { Brief } from '#/features/workspaces/screen/Brief';
+import { ChatEntry } from '#/features/workspaces/screen/ChatEntry';
+import { GoalPrompt } from '#/features/workspaces/screen/GoalPrompt';
+import { NextSteps } from '#/features/workspaces/screen/NextSteps';
+import { WorkspaceHead } from '#/features/workspaces/screen/WorkspaceHead';
+import { WorkspaceMenu } from '#/features/workspaces/screen/WorkspaceMenu';
+import { workspaceChats } from '#/features/workspaces/screen/workspace-chats';
+import { ChatWorkspaceSheet } from '#/features/workspaces/sheets/ChatWorkspaceSheet';
+import { MoveToWorkspaceSheet } from '#/features/workspaces/sheets/MoveToWorkspaceSheet';
+import { NewWorkspaceSheet } from '#/features/workspaces/sheets/NewWorkspaceSheet';
+import { changeState } from '#/features/workspaces/state/workspaces-store';
+import { Specimen } from '#/gallery/Specimen';
+import { HOUSE, SHOP } from '#/gallery/sample-workspaces';
+
+const nothing = () => {};
+
+type SheetName = 'New' | 'Move a chat' | 'In a chat' | 'Options';
+const SHEETS: SheetName[] = ['New', 'Move a chat', 'In a chat', 'Options'];
+
+export function Workspaces() {
+  const [sheet, setSheet] = useState<SheetName | null>(null);
+  useEffect(() => changeState({ list: [SHOP, { ...HOUSE, archived: false }] }), []);
+  const close = () => setSheet(null);
+  const chat = { id: 'invoices', workspace: SHOP };
+  return (
+    <>
+      <Specimen title="Sheets" across>
+        {SHEETS.map((name) => (
+          <Button
+            key={name}
+            kind="secondary"
+            size="md"
+            title={verbatim(name)}
+            onPress={() => setSheet(name)}
+          />
+        ))}
+      </Specimen>
+      <Specimen title="In a chat’s header" across>
+        <WorkspaceChip workspace={SHOP} open={false} onPress={nothing} />
+        <WorkspaceChip workspace={HOUSE} open={false} onPress={nothing} />
+        <WorkspaceChip workspace={null} open={false} onPress={nothing} />
+      </Specimen>
+      <Specimen title="Over its chats" bare>
+        <WorkspaceHeader workspace={SHOP} />
+        <WorkspaceHeader workspace={HOUSE} />
+      </Specimen>
+      <Specimen title="Its own screen" bare>
+        <WorkspaceHead workspace={SHOP} />
+        <Brief workspace={SHOP} />
+        <NextSteps workspace={SHOP} />
+        {workspaceChats(SHOP, [], 0).map((entry, index) => (
+          <ChatEntry key={entry.id} chat={entry} index={index} />
+        ))}
+      </Specimen>
+      <Specimen title="A new one with a long name" bare>
+        <WorkspaceHead workspace={HOUSE} />
+        <GoalPrompt workspace={HOUSE} />
+        <Brief workspace={HOUSE} />
+        <NextSteps workspace={HOUSE} />
+      </Specimen>
+      <NewWorkspaceSheet open={sheet === 'New'} onClose={close} />
+      <MoveToWorkspaceSheet chat={sheet === 'Move a chat' ? chat : null} onClose={close} />
+      <ChatWorkspaceSheet open={sheet === 'In a chat'} onClose={close} chat={chat} />
+      <WorkspaceMenu open={sheet === 'Options'} onClose={close} workspace={SHOP} />
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { expect, signIn, test } from './app';
+import type { Phone } from './device/phone';
+
+async function openChats(phone: Phone) {
+  await signIn(phone);
+  if (!(await phone.text()).includes('[Search chats: ]')) {
+    await phone.press('Menu', 'button');
+    await phone.press(/^Chats/, 'link');
+  }
+  await phone.see('A name for the boat');
+}
+
+test('a row is drawn aside for its actions, and a press on it puts it back', async ({ start }) => {
+  const phone = start();
+  await openChats(phone);
+  expect(await phone.drag('A name for the boat', [-240, 0])).toBe(true);
+  await phone.see('Rename');
+  await phone.press(/^A name for the boat/, 'link');
+  await phone.miss('Rename');
+  await phone.drag('A name for the boat', [-240, 0]);
+  await phone.press('Delete A name for the boat', 'button');
+  await phone.see('Delete this chat?');
+  await phone.press('Delete', 'button');
+  await phone.miss('A name for the boat');
+});
+
+test('a row that is held down leads to a workspace, and from there on', async ({ start }) => {
+  const phone = start();
+  await openChats(phone);
+  await phone.press(/^A name for the boat/, 'link', 1500);
+  await phone.press('Move to workspace', 'button');
+  await phone.press('New workspace…', 'button');
+  await phone.type('e.g. Job hunt, Learn quantum physics', 'The boat');
+  await phone.press('Create', 'button');
+  await phone.see('Created The boat');
+  await phone.press('Workspaces', 'radio');
+  await phone.press(/^The boat/, 'link');
+  await phone.type('Add a next step', 'Paint the name');
+  await phone.submit('Add a next step');
+  await phone.see('Paint the name');
+  await phone.press('Continue', 'button');
+  await phone.see('What should Ruvo do?');
+  await phone.back();
+  await phone.see('2 chats');
+});
