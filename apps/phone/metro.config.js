@@ -29,4 +29,18 @@ config.transformer.getTransformOptions = async () => ({
 config.serializer.getRunModuleStatement = (id) =>
   `typeof document === 'undefined' ? __r(${id}) : queueMicrotask(() => __r(${id}));`;
 
+// What several late parts of the app share is a script that browsers would run before the one that starts the app. Behind
+// it, it comes in time, too: late parts wait for it.
+const serialize = config.serializer.customSerializer;
+config.serializer.customSerializer = async (...bundle) => {
+  const result = await serialize(...bundle);
+  const shared = result.artifacts?.find(({ filename }) => filename.includes('/__common-'));
+  const entry = result.artifacts?.find(({ metadata }) => metadata.requires?.includes(shared?.filename));
+  if (entry) {
+    entry.metadata.requires = entry.metadata.requires.filter((name) => name !== shared.filename);
+    shared.metadata.requires = [...shared.metadata.requires, entry.filename];
+  }
+  return result;
+};
+
 module.exports = config;

@@ -13,6 +13,8 @@ test('what somebody answers a helper outlives the app', async ({ start, control 
   await phone.press('Smart team (cheaper)', 'button');
   await phone.see('You chose Smart team.');
   await phone.type('Answer', 'In a garden');
+  // Nobody is as quick to end an app as a test.
+  await expect.poll(async () => JSON.stringify((await phone.kept()).items)).toContain('In a garden');
 
   const again = start({ kept: await phone.kill() });
   await again.press('Help me plan the party');

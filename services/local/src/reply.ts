@@ -105,7 +105,7 @@ export class Reply {
       ? await result(progress, tool_call_id)
       : await this.pause(TOOL_MS).then(() => result);
 
-    const content = JSON.stringify(given);
+    const content = JSON.stringify(given ?? null);
     chat.store({ role: 'tool', tool_call_id, content, timestamp: clock.now() / 1000 });
     this.#calls.delete(call);
     const failed = recordOf(given).ok === false;

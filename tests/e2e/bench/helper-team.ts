@@ -38,7 +38,15 @@ async function writeIn(chat: string) {
   await page.goto(`${app}/session/${chat}`);
   const field = page.getByRole('textbox', { name: 'Message' });
   await field.fill('Well');
-  return { page, reset: () => field.fill('Well'), type: () => type(page) };
+  return {
+    page,
+    reset: () => field.fill('Well'),
+    // A page behind another one is drawn less, and so costs less.
+    type: async () => {
+      await page.bringToFront();
+      await type(page);
+    },
+  };
 }
 
 const [quiet, busy] = [await control.longChat(20), await control.longChat(20)];
@@ -51,12 +59,32 @@ await withTeam.page.getByText('Ten minutes have passed.').waitFor({ timeout: 120
 await control.speed(1);
 await withTeam.page.waitForTimeout(2000);
 
+const resetBoth = () => Promise.all([alone.reset(), withTeam.reset()]);
+
+async function endTeam() {
+  const stop = withTeam.page.getByRole('button', { name: 'Stop all' });
+  if ((await stop.count()) === 0) return;
+  await withTeam.page.bringToFront();
+  await stop.click();
+  await stop.waitFor({ state: 'detached' });
+}
+
 export const benches: Bench[] = [
   {
-    name: 'writing while 30 helpers have had 50 pieces of news a second for ten minutes, to writing without them',
+    name: 'writing while 30 helpers have 50 pieces of news a second, and have had for ten minutes, to writing without them',
     limit: 1.25,
     baseline: alone.type,
     run: withTeam.type,
-    reset: () => Promise.all([alone.reset(), withTeam.reset()]),
+    reset: resetBoth,
+  },
+  {
+    name: 'writing after they have ended, to writing without them',
+    limit: 1.25,
+    baseline: alone.type,
+    run: withTeam.type,
+    reset: async () => {
+      await endTeam();
+      await resetBoth();
+    },
   },
 ];

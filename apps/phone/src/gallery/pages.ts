@@ -33,6 +33,7 @@ import { Mascot } from './pages/Mascot';
 import { Memory } from './pages/Memory';
 import { Menus } from './pages/Menus';
 import { Merges } from './pages/Merges';
+import { MissingScreen } from './pages/MissingScreen';
 import { Motion } from './pages/Motion';
 import { Pairing } from './pages/Pairing';
 import { PaymentLists } from './pages/PaymentLists';
@@ -122,6 +123,7 @@ export const PAGES = new Map<string, Page>([
   ['empty-inbox', { title: 'An empty inbox', Content: EmptyInbox, full: true }],
   ['top-level', { title: 'A top-level screen', Content: TopLevelScreen, full: true }],
   ['pushed', { title: 'A pushed screen', Content: PushedScreen, full: true }],
+  ['missing-screen', { title: 'A screen that didn’t come', Content: MissingScreen, full: true }],
   ['glyphs', { title: 'Glyphs', Content: Glyphs }],
   ['brand', { title: 'Symbol and wordmark', Content: Brand }],
   ['mascot', { title: 'Mascot', Content: Mascot }],

@@ -1,8 +1,9 @@
 import { type ComponentType, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { Spinner } from '#/design/status/Spinner';
 import { useHeld } from '#/design/status/useHeld';
 import { colors } from '#/design/theme';
+import { pageWhole } from '#/platform/page-whole';
 
 /** What passes sooner isn't worth showing. */
 const PATIENCE_MS = 500;
@@ -14,9 +15,6 @@ interface Late {
   Screen?: ComponentType;
   fetch: () => Promise<void>;
 }
-
-/** Beside its promise, the bundler says what is there already: on a phone, every module. */
-type Import<T> = Promise<T> & { _result?: T | Promise<T> };
 
 /**
  * A screen that comes into a browser after the first one, so that the start waits for no other. It is fetched as soon as its
@@ -30,7 +28,7 @@ export function lateScreen<Name extends string>(
 
   const late: Late = {
     fetch() {
-      coming ??= take(load()).catch((error) => {
+      coming ??= take().catch((error) => {
         coming = undefined;
         throw new ScreenNotLoaded(String(error));
       });
@@ -38,13 +36,20 @@ export function lateScreen<Name extends string>(
     },
   };
 
-  async function take(module: Import<Record<Name, ComponentType>>) {
-    const here = module._result;
-    late.Screen = (here && !(here instanceof Promise) ? here : await module)[name];
+  async function take() {
+    if (Platform.OS === 'web') await pageWhole();
+    const [module, slots] = [load(), import('./fill-slots')];
+    const here = atOnce(slots) && atOnce(module);
+    late.Screen = (here ?? (await Promise.all([module, slots]))[0])[name];
   }
 
   late.fetch().catch(() => {});
   return () => <LateScreen late={late} />;
+}
+
+/** A phone has every module already, and the bundler tells so beside the promise: no screen has to wait for its turn. */
+function atOnce<T>(module: Promise<T> & { _result?: T | Promise<T> }): T | undefined {
+  return module._result instanceof Promise ? undefined : module._result;
 }
 
 function LateScreen({ late }: { late: Late }) {

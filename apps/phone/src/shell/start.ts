@@ -12,7 +12,6 @@ import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { enrolMemory } from '#/features/memory/enrol';
 import { enrolNotices } from '#/features/notices/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
-import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
 import { enrolPhoneTools } from '#/features/phone-tools/enrol';
 import { enrolRemoteBrowser } from '#/features/remote-browser/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
@@ -42,7 +41,6 @@ export function start(): () => void {
   enrolMemory();
   enrolNotices();
   enrolPayments();
-  fillPaymentSlots();
   enrolPhoneTools();
   enrolRemoteBrowser();
   enrolThread();

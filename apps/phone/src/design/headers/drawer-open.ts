@@ -4,16 +4,26 @@ import { createStore } from 'zustand/vanilla';
 
 const drawer = createStore(() => false);
 let isThere = false;
+let isWanted = false;
 
-/** Without a drawer nothing opens: what it lies over would be out of reach for nothing. */
-export const openDrawer = () => drawer.setState(isThere);
-export const closeDrawer = () => drawer.setState(false);
+/** Until there is a drawer, nothing opens: what it lies over would be out of reach for nothing. It opens as soon as it comes. */
+export function openDrawer() {
+  isWanted = true;
+  drawer.setState(isThere);
+}
+
+export function closeDrawer() {
+  isWanted = false;
+  drawer.setState(false);
+}
+
 export const isDrawerOpen = drawer.getState;
 export const useDrawerOpen = () => useStore(drawer);
 
 /** Called by the drawer. Returns what tells that it is gone, maybe in a crash. */
 export function drawerIsThere(): () => void {
   isThere = true;
+  drawer.setState(isWanted);
   return () => {
     isThere = false;
     closeDrawer();

@@ -1,5 +1,5 @@
 // What the chat screen shows of features that come later. Each shows nothing until its feature puts its own in its place,
-// which it does before the first screen draws: so the hooks among them can be called like any others.
+// which it does before the first chat is drawn: so the hooks among them can be called like any others.
 
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Turn } from '@ruvo/client/transcript/turns';

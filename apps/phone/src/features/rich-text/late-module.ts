@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { pageWhole } from '#/platform/page-whole';
 
 /**
  * A hook for a large part of the app that comes when it is first shown: undefined until then, and null when it couldn't be
@@ -17,7 +18,9 @@ export function lateModule<T>(load: () => Promise<T>): () => T | null | undefine
     listeners.add(listener);
     if (!module && !isLoading) {
       isLoading = true;
-      load().then(settle, () => settle(null));
+      pageWhole()
+        .then(load)
+        .then(settle, () => settle(null));
     }
     return () => {
       listeners.delete(listener);

@@ -1,10 +1,10 @@
 import type { ToolStep, Turn, TurnApproval } from '@ruvo/client/transcript/turns';
-import { enrolLiveCards } from '#/features/live-cards/enrol';
+import { fillCardSlots } from '#/features/live-cards/fill-slots';
 import { TurnView } from '#/features/thread/TurnView';
 import { Specimen } from '#/gallery/Specimen';
 
 // They draw what somebody pressed.
-enrolLiveCards();
+fillCardSlots();
 
 const nothing = () => {};
 const ACTIONS = {

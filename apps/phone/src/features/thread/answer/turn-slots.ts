@@ -1,5 +1,5 @@
 // What turns show of features that come later. Each shows nothing until its feature puts its own in its place, which it
-// does before the first screen draws: so the hook among them can be called like any other.
+// does before the first chat is drawn: so the hook among them can be called like any other.
 
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
 import type { UiAction } from '@ruvo/protocol/live-cards/ui-action';

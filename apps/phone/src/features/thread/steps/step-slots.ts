@@ -1,5 +1,5 @@
 // What steps show of features that come later. Each of these shows nothing until its feature puts its own in its place,
-// which it does before the first screen draws: so the hooks among them can be called like any others.
+// which it does before the first chat is drawn: so the hooks among them can be called like any others.
 
 import type { ToolStep } from '@ruvo/client/transcript/turns';
 import type { ComponentType } from 'react';

@@ -1,0 +1,3 @@
+import { NotLoadedView } from '#/shell/NotLoadedView';
+
+export const MissingScreen = () => <NotLoadedView name="missing" retryFailed={false} onRetry={() => {}} />;

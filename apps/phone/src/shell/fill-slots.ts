@@ -1,0 +1,11 @@
+// Puts the features' parts where other features show them: once, when it is loaded, which is before anything shows them.
+
+import { fillFileViews } from '#/features/files/fill-views';
+import { fillTeamSlots } from '#/features/helper-teams/fill-slots';
+import { fillCardSlots } from '#/features/live-cards/fill-slots';
+import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
+
+fillFileViews();
+fillTeamSlots();
+fillCardSlots();
+fillPaymentSlots();
