@@ -12,6 +12,7 @@ import { NoticeHost } from '#/features/notices/NoticeHost';
 import { SpotlightHost } from '#/features/notices/search/SpotlightHost';
 import { PhoneApprovalHost } from '#/features/phone-tools/PhoneApprovalHost';
 import { TimeBackground } from '#/features/time/reminders/TimeBackground';
+import { WorkBanner } from '#/features/work/approvals/WorkBanner';
 import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import { hideSplash, keepSplash } from '#/platform/splash';
@@ -59,6 +60,7 @@ export function RootLayout() {
           <HostBoundary>{isDrawn ? <TimeBackground /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <PhoneApprovalHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <NodeApprovalHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <WorkBanner /> : null}</HostBoundary>
           <HostBoundary>
             <ToastHost />
           </HostBoundary>

@@ -18,6 +18,7 @@ import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { enrolThread } from '#/features/thread/enrol';
 import { enrolTime } from '#/features/time/enrol';
 import { enrolReminders } from '#/features/time/reminders/enrol';
+import { enrolWork } from '#/features/work/enrol';
 import { enrolWorkspaces } from '#/features/workspaces/enrol';
 import { startNetWatch } from '#/state/connection/online';
 import { serverReady } from '#/state/connection/server-choice';
@@ -47,6 +48,7 @@ export function start(): () => void {
   enrolTime();
   enrolWorkspaces();
   enrolReminders();
+  enrolWork();
   void loadIcons();
   void loadHapticsChoice();
   void serverReady.then(() => {

@@ -12,6 +12,7 @@ import { MenuLabel, MenuNote } from '#/design/overlays/menu-texts';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
+import { pendingApprovalCount, useWork } from '#/features/work/work-store';
 import { EmojiTile } from '#/features/workspaces/EmojiTile';
 import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
 import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
@@ -66,6 +67,8 @@ function Destinations() {
   const path = usePathname();
   const waiting = useOutboxCount();
   const needed = useStore(inboxCount);
+  const inOrganization = useWork(({ org }) => Boolean(org));
+  const approvals = useWork(pendingApprovalCount);
   return (
     <View style={styles.places}>
       <Dest label="Home" icon="home-outline" current={path === '/'} onPress={() => goTo('/')} />
@@ -83,6 +86,15 @@ function Destinations() {
         count={needed}
         onPress={() => goTo('/inbox')}
       />
+      {inOrganization ? (
+        <Dest
+          label="Work"
+          icon="briefcase-outline"
+          current={path.startsWith('/work')}
+          count={approvals}
+          onPress={() => goTo('/work')}
+        />
+      ) : null}
       <Dest
         label="Connections"
         icon="link-outline"

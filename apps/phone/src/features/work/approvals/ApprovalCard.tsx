@@ -1,0 +1,163 @@
+import { ago, until } from '@ruvo/client/organization/ages';
+import {
+  decisionSentence,
+  isMoneyApproval,
+  previewRows,
+  requesterLine,
+  riskChips,
+  riskLevel,
+  toolLabel,
+} from '@ruvo/client/organization/approval-words';
+import { amountText } from '@ruvo/client/organization/money-words';
+import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Press } from '#/design/buttons/Press';
+import type { IconName } from '#/design/icons/Icon';
+import { easeLayout } from '#/design/motion/ease-layout';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius, size, space, type, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { Chip } from '#/design/work-kit/Chip';
+import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
+import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
+import { say } from '#/features/work/say';
+import { tr } from '#/i18n/lookup';
+import { useStore } from '#/state/account/account-store';
+import { approvalKey } from './approval-key';
+import { Decisions } from './Decisions';
+import { Preview } from './Preview';
+
+interface ApprovalCardProps {
+  a: WorkApproval;
+  compact?: boolean;
+  /** Opens the request, when the card is compact. */
+  onOpen?: () => void;
+}
+
+const TAINTED = 'This run read content from outside your company, so check it before approving.';
+
+/** What a teammate, or the assistant, asks a member of the organization to allow. */
+export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) {
+  const userId = useStore((state) => state.user?.id ?? null);
+  const [isOpen, setOpen] = useState(false);
+  const amount = amountText(a);
+  const level = riskLevel(a.risk.score);
+  const label = verbatim(shownText(toolLabel(a.tool)));
+  const rows = previewRows(a.argsPreview, compact ? 3 : 8);
+  const outcome = a.status === 'approved' || a.status === 'denied' ? a.status : null;
+  const isExpired = !outcome && (a.status === 'expired' || Date.parse(a.expiresAt) < Date.now());
+  const reasons = a.taintReasons?.join(' · ');
+  const about = (
+    <>
+      <CardHead
+        icon={iconOf(a)}
+        title={label}
+        subtitle={verbatim(
+          [requesterLine(a, userId, say), ago(a.createdAt, undefined, say)].filter(Boolean).join(' · '),
+        )}
+        lines={compact ? 1 : 2}
+        right={amount ? <Amount text={shownText(amount)} /> : undefined}
+      />
+      {a.tainted ? (
+        <ApprovalRiskBanner
+          tone="warning"
+          title="Read outside content"
+          body={reasons ? verbatim(shownText(reasons)) : TAINTED}
+          numberOfLines={compact ? 2 : undefined}
+          accessibilityLabel={speak('Read outside content', TAINTED)}
+        />
+      ) : null}
+      <View style={styles.chips}>
+        <Chip {...level} />
+        {riskChips(a.risk)
+          .slice(0, compact ? 3 : 5)
+          .map((chip) => (
+            <Chip key={chip.key} label={chip.label} tone={chip.tone} />
+          ))}
+      </View>
+      {a.reason && !compact ? <Text style={type.small}>{verbatim(shownText(a.reason))}</Text> : null}
+      {outcome ? null : <Preview rows={rows} compact={compact} />}
+    </>
+  );
+  return (
+    <Card style={styles.card}>
+      {compact && onOpen ? (
+        <Press
+          scale={0.99}
+          accessibilityLabel={speak(label, level.label, 'Open')}
+          onPress={onOpen}
+          style={styles.about}
+        >
+          {about}
+        </Press>
+      ) : (
+        about
+      )}
+      {outcome ? (
+        <>
+          <ApprovalOutcomeRow kind={outcome} label={verbatim(shownText(decisionSentence(a, outcome, say)))} />
+          {compact ? null : (
+            <Button
+              kind="ghost"
+              size="sm"
+              title="Details"
+              icon={isOpen ? 'chevron-up' : 'chevron-down'}
+              expanded={isOpen}
+              onPress={() => {
+                easeLayout();
+                setOpen(!isOpen);
+              }}
+              style={styles.details}
+            />
+          )}
+          {isOpen ? <Preview rows={[...rows, { k: tr('Tool'), v: a.tool }]} /> : null}
+        </>
+      ) : null}
+      {isExpired ? <ApprovalOutcomeRow kind="expired" label="Expired" /> : null}
+      {outcome || isExpired ? null : (
+        <Decisions
+          // An answer is for what the card showed when it began.
+          key={approvalKey(a)}
+          a={a}
+          amount={amount}
+          compact={compact}
+          when={until(a.expiresAt, undefined, say) || tr('soon')}
+        />
+      )}
+    </Card>
+  );
+}
+
+function iconOf(a: WorkApproval): IconName {
+  if (isMoneyApproval(a)) return 'cash-outline';
+  if (a.tool.includes('mail')) return 'mail-outline';
+  return /slack|post/.test(a.tool) ? 'chatbubble-ellipses-outline' : 'flash-outline';
+}
+
+const Amount = ({ text }: { text: string }) => (
+  <Text aria-label={`${tr('Amount')} ${text}`} style={styles.amount}>
+    {verbatim(text)}
+  </Text>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { gap: space(3) },
+    about: { gap: space(3), borderRadius: radius.sm },
+    chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
+    details: { alignSelf: 'flex-start' },
+    amount: {
+      fontSize: size.h3,
+      fontWeight: weight.semibold,
+      fontVariant: ['tabular-nums'],
+      color: colors.text,
+    },
+  }),
+);

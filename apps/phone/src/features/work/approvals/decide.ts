@@ -1,0 +1,52 @@
+import { toolLabel } from '@ruvo/client/organization/approval-words';
+import { amountText } from '@ruvo/client/organization/money-words';
+import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import { approvalProofString } from '@ruvo/protocol/organization/approval-decision';
+import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
+import { haptic } from '#/design/buttons/haptic';
+import { paymentKey } from '#/features/payments/payment-key';
+import { markDecided, refreshApprovals, work } from '#/features/work/work-store';
+import { tr, trf } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
+import { getState } from '#/state/account/account-store';
+import { answered } from '#/state/connection/answered';
+import { decideError } from './decide-error';
+
+/** Fails with an error whose message is for the user. */
+export async function decide(approval: WorkApproval, approve: boolean, proof?: Proof) {
+  const account = accountSignal();
+  const { id } = approval;
+  try {
+    await answered(() => work.decide(id, approve, proof && { proof }));
+  } catch (error) {
+    // Somebody else may have decided, or only the answer got lost.
+    if (!account.aborted) void refreshApprovals();
+    throw new Error(decideError(error));
+  }
+  if (account.aborted) return;
+  markDecided(id, approve ? 'approved' : 'denied');
+  void (approve ? haptic.success() : haptic.warn());
+}
+
+type Proof = NonNullable<NonNullable<Parameters<typeof work.decide>[2]>['proof']>;
+
+/** What the phone asks its owner to confirm. */
+export function confirmationOf(approval: WorkApproval): string {
+  const amount = amountText(approval);
+  return amount
+    ? trf('Confirm payment of {amount}', { amount: shownText(amount) })
+    : trf('Confirm: {tool}', { tool: shownText(toolLabel(approval.tool)) });
+}
+
+/** Only the phone's owner can approve what moves money. */
+export async function approveMoney(approval: WorkApproval) {
+  const userId = getState().user?.id;
+  if (!userId) throw new Error(tr('Sign in first.'));
+  const ts = Math.floor(clock.now() / 1000);
+  const text = approvalProofString(approval.id, userId, ts);
+  const sig = await paymentKey.sign(text, confirmationOf(approval)).catch((error) => {
+    throw new Error(decideError(error));
+  });
+  await decide(approval, true, { kind: 'device', sig, ts });
+}

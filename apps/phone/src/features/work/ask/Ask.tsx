@@ -1,0 +1,122 @@
+import type { KnowledgeAnswer } from '@ruvo/protocol/organization/work-records';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { Stagger } from '#/design/motion/Stagger';
+import { Skeleton } from '#/design/status/Skeleton';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { Chip } from '#/design/work-kit/Chip';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { Input } from '#/design/work-kit/Input';
+import { failureText } from '#/features/work/failure-text';
+import { WorkPage } from '#/features/work/WorkPage';
+import { useWork, work } from '#/features/work/work-store';
+import { tr } from '#/i18n/lookup';
+import { answered } from '#/state/connection/answered';
+import { Answer } from './Answer';
+
+const SUGGESTIONS = [
+  "What's our travel policy?",
+  'How do I request a new laptop?',
+  'Who owns the pricing page?',
+];
+
+/** The service reads many documents before it answers. */
+const ANSWERS_MS = 90_000;
+
+/** Questions that the company's own documents answer. One that a link brings waits for its reader to ask it. */
+export function Ask() {
+  const { q = '' } = useLocalSearchParams<{ q?: string }>();
+  const company = useWork(({ org }) => org?.org.name);
+  const [text, setText] = useState(q);
+  const [fromLink, setFromLink] = useState(q);
+  const [asked, setAsked] = useState('');
+  const [answer, setAnswer] = useState<KnowledgeAnswer | null>(null);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  if (q !== fromLink) {
+    setFromLink(q);
+    if (!text.trim()) setText(q);
+  }
+
+  async function ask(question = text.trim()) {
+    if (!question || busy) return;
+    setBusy(true);
+    setError(null);
+    setAsked(question);
+    setAnswer(null);
+    try {
+      setAnswer(await answered(() => work.answer(question), ANSWERS_MS));
+      void haptic.success();
+    } catch (failure) {
+      setError(failureText(failure));
+    }
+    setBusy(false);
+  }
+
+  return (
+    <WorkPage title="Ask the company">
+      <PageTitle title="Ask the company" lead={verbatim(company ?? tr('your company'))} />
+      <Input
+        aria-label="Question"
+        placeholder="Ask anything…"
+        returnKeyType="search"
+        autoCapitalize="sentences"
+        autoFocus={!q}
+        value={text}
+        onChangeText={setText}
+        onSubmitEditing={() => void ask()}
+        trailing={<Button title="Ask" busy={busy} disabled={!text.trim()} onPress={() => void ask()} />}
+      />
+      {asked ? (
+        <Text style={type.heading}>{verbatim(asked)}</Text>
+      ) : (
+        <View style={styles.start}>
+          <Text style={type.caption}>Try</Text>
+          <View style={styles.chips}>
+            {SUGGESTIONS.map((suggestion, index) => (
+              <Stagger key={suggestion} i={index}>
+                <Chip
+                  label={suggestion}
+                  onPress={() => {
+                    setText(tr(suggestion));
+                    void ask(tr(suggestion));
+                  }}
+                />
+              </Stagger>
+            ))}
+          </View>
+          <Text style={type.caption}>
+            Ruvo answers only from documents you're allowed to open, and cites every claim.
+          </Text>
+        </View>
+      )}
+      <Live style={styles.answer}>
+        {busy ? (
+          <Card style={styles.reading}>
+            <Text style={type.small}>Reading your company's spaces…</Text>
+            {(['92%', '78%', '56%'] as const).map((width) => (
+              <Skeleton key={width} width={width} height={12} />
+            ))}
+          </Card>
+        ) : null}
+        <ErrorText>{error}</ErrorText>
+      </Live>
+      {answer ? <Answer key={asked} answer={answer} question={asked} /> : null}
+    </WorkPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  start: { gap: space(3) },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
+  answer: { gap: space(3) },
+  reading: { gap: space(3) },
+});

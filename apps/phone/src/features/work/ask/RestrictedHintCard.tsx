@@ -1,0 +1,105 @@
+import type { RestrictedHint } from '@ruvo/protocol/organization/work-records';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { Field } from '#/design/fields/Field';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
+import { failureText } from '#/features/work/failure-text';
+import { work } from '#/features/work/work-store';
+import { tr, trf } from '#/i18n/lookup';
+import { answered } from '#/state/connection/answered';
+
+interface RestrictedHintCardProps {
+  hint: RestrictedHint;
+  question: string;
+}
+
+/** A document that its reader may ask for. */
+export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) {
+  const { documentId, ownerName } = hint;
+  const owner = ownerName || tr('its owner');
+  const [isOpen, setOpen] = useState(false);
+  const [reason, setReason] = useState(() => trf('To answer: "{question}"', { question }));
+  const [phase, setPhase] = useState<'idle' | 'busy' | 'sent'>('idle');
+  const [error, setError] = useState<string | null>(null);
+
+  async function send() {
+    setPhase('busy');
+    setError(null);
+    try {
+      await answered(() => work.requestAccess(documentId, reason.trim() || question));
+      void haptic.success();
+      setPhase('sent');
+    } catch (failure) {
+      setError(failureText(failure));
+      setPhase('idle');
+    }
+  }
+
+  return (
+    <Card style={styles.card}>
+      <CardHead
+        icon="lock-closed-outline"
+        title={verbatim(trf('A relevant document owned by {owner}', { owner }))}
+        subtitle={verbatim(
+          trf(
+            "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.",
+            {
+              name: ownerName?.split(' ', 1)[0] || tr('the owner'),
+            },
+          ),
+        )}
+        lines={4}
+      />
+      {phase === 'sent' ? (
+        <ApprovalOutcomeRow kind="approved" label={verbatim(trf('Request sent to {owner}', { owner }))} />
+      ) : null}
+      {phase !== 'sent' && isOpen ? (
+        <>
+          <Field
+            aria-label="Reason"
+            placeholder="Why do you need it?"
+            multiline
+            autoCapitalize="sentences"
+            maxLength={500}
+            editable={phase === 'idle'}
+            value={reason}
+            onChangeText={setReason}
+          />
+          <View style={styles.buttons}>
+            <Button
+              kind="ghost"
+              size="sm"
+              title="Cancel"
+              disabled={phase === 'busy'}
+              onPress={() => setOpen(false)}
+            />
+            <Button size="sm" title="Send request" busy={phase === 'busy'} onPress={() => void send()} />
+          </View>
+        </>
+      ) : null}
+      {phase !== 'sent' && !isOpen ? (
+        <Button
+          kind="secondary"
+          size="sm"
+          title="Request access"
+          onPress={() => setOpen(true)}
+          style={styles.start}
+        />
+      ) : null}
+      <ErrorText>{error}</ErrorText>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space(3) },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: space(2) },
+  start: { alignSelf: 'flex-start' },
+});

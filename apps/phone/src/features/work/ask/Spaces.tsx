@@ -1,0 +1,151 @@
+import type { KnowledgeHit, Space } from '@ruvo/protocol/organization/work-records';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SearchField } from '#/design/fields/SearchField';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { Icon } from '#/design/icons/Icon';
+import { Stagger } from '#/design/motion/Stagger';
+import { FailureBar } from '#/design/status/FailureBar';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { Chip } from '#/design/work-kit/Chip';
+import { EmptyState } from '#/design/work-kit/EmptyState';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { Loading } from '#/design/work-kit/Loading';
+import { openDoc } from '#/design/work-kit/open-doc';
+import { failureText } from '#/features/work/failure-text';
+import { WorkPage } from '#/features/work/WorkPage';
+import { work } from '#/features/work/work-store';
+import { trn } from '#/i18n/lookup';
+import { answered } from '#/state/connection/answered';
+import { aboutDocument } from './SourceChip';
+
+const ICONS = new Map([
+  ['restricted', 'lock-closed'],
+  ['personal', 'person'],
+] as const);
+
+/** A search through the documents that its reader may open. */
+export function Spaces() {
+  const [spaces, setSpaces] = useState<Space[]>();
+  const [notLoaded, setNotLoaded] = useState<string>();
+  const [chosen, setChosen] = useState<string | null>(null);
+  const [text, setText] = useState('');
+  const [hits, setHits] = useState<KnowledgeHit[] | null>(null);
+  const [searching, setSearching] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const latest = useRef({});
+
+  const load = () => {
+    setNotLoaded(undefined);
+    answered(() => work.spaces()).then(setSpaces, (failure) => setNotLoaded(failureText(failure)));
+  };
+  useEffect(load, []);
+
+  /** The newest search wins. */
+  async function search(place = chosen) {
+    const query = text.trim();
+    if (!query) return;
+    const own = {};
+    latest.current = own;
+    setSearching(true);
+    setError(null);
+    try {
+      const found = await answered(() => work.search(query, place ? [place] : undefined));
+      if (latest.current === own) setHits(found);
+    } catch (failure) {
+      if (latest.current === own) setError(failureText(failure));
+    }
+    if (latest.current === own) setSearching(false);
+  }
+
+  const choose = (place: string | null) => {
+    setChosen(place);
+    void search(place);
+  };
+
+  return (
+    <WorkPage title="Search spaces">
+      <PageTitle
+        title="Search spaces"
+        lead={
+          spaces
+            ? verbatim(trn(spaces.length, 'one:{n} space you can open|other:{n} spaces you can open'))
+            : verbatim(' ')
+        }
+      />
+      <FailureBar failure={notLoaded} onRetry={load} />
+      <SearchField
+        autoFocus
+        placeholder="Search documents"
+        value={text}
+        onChangeText={setText}
+        onSubmitEditing={() => void search()}
+      />
+      {spaces?.length ? (
+        <View style={styles.chips}>
+          <Chip label="All spaces" tone={chosen ? 'dim' : 'accent'} onPress={() => choose(null)} />
+          {spaces.map(({ id, name, kind }) => (
+            <Chip
+              key={id}
+              label={verbatim(name)}
+              icon={ICONS.get(kind as 'restricted')}
+              tone={chosen === id ? 'accent' : 'dim'}
+              onPress={() => choose(id)}
+            />
+          ))}
+        </View>
+      ) : null}
+      <ErrorText>{error}</ErrorText>
+      {searching ? <Loading n={3} /> : null}
+      {!searching && hits?.length === 0 ? (
+        <EmptyState
+          icon="search-outline"
+          title="Nothing found"
+          body="Only documents you're allowed to open are searched. Try other words, or ask the company."
+        />
+      ) : null}
+      {searching
+        ? null
+        : hits?.map((hit, index) => (
+            <Stagger key={`${hit.documentId}/${hit.chunkId}`} i={index}>
+              <Hit hit={hit} />
+            </Stagger>
+          ))}
+      {hits || searching ? null : (
+        <Text style={type.caption}>
+          Results only include documents shared to a space you're in and that you can open in the source app.
+        </Text>
+      )}
+    </WorkPage>
+  );
+}
+
+const Hit = ({ hit }: { hit: KnowledgeHit }) => (
+  <Card
+    style={styles.hit}
+    label={speak(verbatim(hit.title), verbatim(hit.space ?? ''))}
+    onPress={hit.url ? () => openDoc(hit.url) : undefined}
+  >
+    <View style={styles.head}>
+      <Text numberOfLines={1} style={styles.title}>
+        {verbatim(hit.title)}
+      </Text>
+      {hit.url ? <Icon name="open-outline" size={16} color={colors.textDim} /> : null}
+    </View>
+    <Text numberOfLines={3} style={type.small}>
+      {verbatim(hit.snippet)}
+    </Text>
+    <Text style={type.caption}>{verbatim(aboutDocument(hit))}</Text>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
+  hit: { gap: space(1.5) },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
+  title: { ...type.heading, flex: 1 },
+});

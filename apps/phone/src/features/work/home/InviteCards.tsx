@@ -1,0 +1,80 @@
+import { until } from '@ruvo/client/organization/ages';
+import { roleLabel } from '@ruvo/client/organization/teammate-rules';
+import type { OrgInvite } from '@ruvo/protocol/organization/work-records';
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { speak } from '#/design/text/speak';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { failureText } from '#/features/work/failure-text';
+import { say } from '#/features/work/say';
+import { refreshInvites, refreshOrg, useWork, work } from '#/features/work/work-store';
+import { tr, trf } from '#/i18n/lookup';
+import { answered } from '#/state/connection/answered';
+
+/** The invites that wait for this address. */
+export function InviteCards() {
+  const invites = useWork((state) => state.invites);
+  const [joining, setJoining] = useState<string | null>(null);
+  const [failed, setFailed] = useState({ id: '', message: '' });
+  const isUnknown = invites === null;
+  useEffect(() => {
+    if (isUnknown) void refreshInvites();
+  }, [isUnknown]);
+
+  async function join(id: string) {
+    setJoining(id);
+    setFailed({ id: '', message: '' });
+    try {
+      await answered(() => work.acceptMyInvite(id));
+      void haptic.success();
+      await refreshOrg();
+      router.replace('/work');
+    } catch (error) {
+      setFailed({ id, message: failureText(error) });
+    }
+    setJoining(null);
+  }
+
+  return invites?.map((invite) => {
+    const title = verbatim(titleOf(invite));
+    return (
+      <Card key={invite.id} style={styles.card}>
+        <CardHead icon="business-outline" title={title} subtitle={verbatim(termsOf(invite))} lines={3} />
+        <ErrorText>{failed.id === invite.id ? failed.message : null}</ErrorText>
+        <View style={styles.end}>
+          <Button
+            size="sm"
+            title="Join"
+            accessibilityLabel={speak('Join', title)}
+            busy={joining === invite.id}
+            disabled={joining !== null}
+            onPress={() => void join(invite.id)}
+          />
+        </View>
+      </Card>
+    );
+  });
+}
+
+const titleOf = ({ inviterName, orgName }: OrgInvite) =>
+  inviterName
+    ? trf('{inviter} invited you to {organization}', { inviter: inviterName, organization: orgName })
+    : trf("You're invited to {organization}", { organization: orgName });
+
+const termsOf = ({ role, expiresAt }: OrgInvite) =>
+  trf('As {role} · expires {when}', {
+    role: tr(roleLabel(role)).toLocaleLowerCase(),
+    when: until(expiresAt, undefined, say) || tr('soon'),
+  });
+
+const styles = StyleSheet.create({
+  card: { gap: space(3) },
+  end: { alignItems: 'flex-end' },
+});

@@ -1,0 +1,130 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { inviteTokenFrom } from '@ruvo/client/organization/work-links';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { Field } from '#/design/fields/Field';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { failureText } from '#/features/work/failure-text';
+import { WorkPage } from '#/features/work/WorkPage';
+import { refreshInvites, refreshOrg, useWork, work } from '#/features/work/work-store';
+import { tr, trf } from '#/i18n/lookup';
+import { useStore } from '#/state/account/account-store';
+import { answered } from '#/state/connection/answered';
+import { InviteCards } from './InviteCards';
+import { useNeedsEmailVerify, VerifyEmailCard } from './VerifyEmailCard';
+
+const EXAMPLE = 'https://…/app/work/join?token=…';
+
+/** Into an organization: by the link of an invite, or by one that waits for the user's address. */
+export function Join() {
+  const { token: given } = useLocalSearchParams<{ token?: string }>();
+  const [link, setLink] = useState(given ?? '');
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  /** The server wants to know first that the address is this person's. */
+  const [mustVerify, setMustVerify] = useState(false);
+  const org = useWork((state) => state.org);
+  const hasInvites = useWork(({ invites }) => Boolean(invites?.length));
+  const email = useStore((state) => state.user?.email);
+  const needsVerify = useNeedsEmailVerify();
+  // A link's token may be shorter than one that is typed on its own.
+  const token = inviteTokenFrom(given ? `?token=${given}` : link);
+
+  async function join() {
+    if (!token || busy) return;
+    setBusy(true);
+    setError(null);
+    try {
+      await answered(() => work.acceptInvite(token));
+      void haptic.success();
+      await refreshOrg();
+      router.replace('/work');
+    } catch (failure) {
+      const isRefused = failure instanceof OstrelApiError;
+      if (isRefused && failure.code === 'not_verified') setMustVerify(true);
+      else if (isRefused && failure.status === 404) {
+        setError('This invite has expired or was already used. Ask for a new one.');
+      } else setError(failureText(failure));
+    }
+    setBusy(false);
+  }
+
+  async function verified() {
+    setMustVerify(false);
+    await refreshInvites();
+    await join();
+  }
+
+  const showsInvites = !given && !org && !needsVerify;
+  const lead = [
+    given
+      ? tr("You've been invited to your company's Ruvo AI.")
+      : tr('Paste the invite link from your company.'),
+    email && trf("You'll join as {email}.", { email }),
+  ];
+  return (
+    <WorkPage title="Join your organization">
+      <PageTitle title="Ruvo AI for Work" lead={verbatim(lead.filter(Boolean).join(' '))} />
+      {mustVerify ? <VerifyEmailCard reason="accept" onVerified={verified} /> : null}
+      {!mustVerify && !given && !org && needsVerify ? <VerifyEmailCard onVerified={refreshInvites} /> : null}
+      {!mustVerify && showsInvites ? <InviteCards /> : null}
+      <Card style={styles.card}>
+        <CardHead
+          icon="business-outline"
+          title="Join with a link"
+          subtitle={
+            given
+              ? 'Your invite link is ready.'
+              : verbatim(trf('It looks like {example}', { example: EXAMPLE }))
+          }
+          lines={3}
+        />
+        {org ? (
+          <Text style={styles.warning}>
+            {verbatim(
+              trf("You're already in {organization}. Leave it in Settings first.", {
+                organization: org.org.name,
+              }),
+            )}
+          </Text>
+        ) : null}
+        {given ? null : (
+          <Field
+            aria-label="Invite link"
+            placeholder={EXAMPLE}
+            autoCapitalize="none"
+            value={link}
+            onChangeText={setLink}
+            onSubmitEditing={() => void join()}
+          />
+        )}
+        <ErrorText>{error}</ErrorText>
+        <View style={styles.end}>
+          <Button
+            size="sm"
+            kind={mustVerify || (showsInvites && hasInvites) ? 'secondary' : 'primary'}
+            title="Join organization"
+            busy={busy}
+            disabled={!token || Boolean(org)}
+            onPress={() => void join()}
+          />
+        </View>
+      </Card>
+    </WorkPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space(3) },
+  warning: { ...type.small, color: colors.warnText },
+  end: { alignItems: 'flex-end' },
+});

@@ -1,0 +1,70 @@
+import { stageInfo } from '@ruvo/client/organization/teammate-rules';
+import type { WorkAgent } from '@ruvo/protocol/organization/work-records';
+import { StyleSheet, View } from 'react-native';
+import { IconButton } from '#/design/buttons/IconButton';
+import { Press } from '#/design/buttons/Press';
+import { Chevron } from '#/design/icons/Chevron';
+import { rowLayout } from '#/design/surfaces/Row';
+import { RowTexts } from '#/design/surfaces/RowTexts';
+import { speak } from '#/design/text/speak';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Avatar } from '#/design/work-kit/Avatar';
+import { Chip } from '#/design/work-kit/Chip';
+import { trf } from '#/i18n/lookup';
+
+interface TeammateRowProps {
+  a: WorkAgent;
+  /** Nothing stands above it. */
+  first: boolean;
+  onPress: () => void;
+  /** Gives it a task. */
+  onTask?: () => void;
+}
+
+/** What a teammate does, in its own words. */
+export const aboutTeammate = ({ summary, job = '' }: WorkAgent) =>
+  summary || (job.split(/[.\n]/, 1)[0] ?? '');
+
+/** The accent is for what can be pressed. */
+export const stageTone = (stage: string) => {
+  const { tone } = stageInfo(stage);
+  return tone === 'accent' ? 'dim' : tone;
+};
+
+export function TeammateRow({ a, first, onPress, onTask }: TeammateRowProps) {
+  const { label } = stageInfo(a.stage);
+  return (
+    <View style={[styles.row, !first && styles.separated]}>
+      <Press
+        scale={0.99}
+        accessibilityLabel={speak(verbatim(a.name), label)}
+        onPress={onPress}
+        style={[rowLayout, styles.press]}
+      >
+        <Avatar agent name={a.name} />
+        <RowTexts title={verbatim(a.name)} subtitle={verbatim(aboutTeammate(a))} lines={1} width={96} />
+        <Chip label={label} tone={stageTone(a.stage)} />
+        {onTask ? null : <Chevron />}
+      </Press>
+      {onTask ? (
+        <IconButton
+          icon="add"
+          size={32}
+          bg={colors.hover}
+          label={verbatim(trf('Give {name} a task', { name: a.name }))}
+          onPress={onTask}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    separated: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+    press: { flex: 1, borderRadius: radius.sm },
+  }),
+);

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { Field } from '#/design/fields/Field';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { failureText } from '#/features/work/failure-text';
+import { trf } from '#/i18n/lookup';
+import { useStore } from '#/state/account/account-store';
+import { answered } from '#/state/connection/answered';
+import { sendVerifyEmailCode, verifyEmail } from '#/state/lifecycle/account-actions';
+
+const DIGITS = 6;
+
+const SUBTITLES = {
+  sent: 'Enter the 6-digit code we sent to {email}.',
+  accept: "Invites only open for a confirmed address. We'll email a code to {email}.",
+  invites: 'Confirm {email} to see the invites sent to it.',
+};
+
+interface VerifyEmailCardProps {
+  /** What its user wants: to see their invites, or to accept one. */
+  reason?: 'invites' | 'accept';
+  onVerified: () => Promise<unknown>;
+}
+
+export const useNeedsEmailVerify = () => useStore((state) => state.user?.emailVerified === false);
+
+export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailCardProps) {
+  const email = useStore((state) => state.user?.email ?? '');
+  const [isSent, setSent] = useState(false);
+  const [code, setCode] = useState('');
+  const [testCode, setTestCode] = useState<string>();
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  async function attempt(step: () => Promise<unknown>) {
+    if (busy) return;
+    setBusy(true);
+    setError(null);
+    await step().catch((failure) => setError(failureText(failure)));
+    setBusy(false);
+  }
+  const send = () =>
+    attempt(async () => {
+      const { verified, devCode } = await answered(sendVerifyEmailCode);
+      if (verified) return onVerified();
+      setSent(true);
+      setCode('');
+      setTestCode(devCode);
+    });
+  const confirm = () =>
+    attempt(async () => {
+      await answered(() => verifyEmail(code));
+      void haptic.success();
+      await onVerified();
+    });
+
+  return (
+    <Card style={styles.card}>
+      <CardHead
+        icon="mail-outline"
+        title="Confirm your email"
+        subtitle={verbatim(trf(SUBTITLES[isSent ? 'sent' : reason], { email }))}
+        lines={4}
+      />
+      {isSent ? (
+        <View>
+          <Field
+            aria-label="Code"
+            placeholder="123456"
+            keyboardType="number-pad"
+            autoComplete="one-time-code"
+            textContentType="oneTimeCode"
+            autoFocus
+            value={code}
+            onChangeText={(typed) => setCode(typed.replace(/\D/g, '').slice(0, DIGITS))}
+            onSubmitEditing={() => code.length === DIGITS && void confirm()}
+          />
+          {testCode ? (
+            <Text style={type.caption}>{verbatim(trf('Test code: {code}', { code: testCode }))}</Text>
+          ) : null}
+        </View>
+      ) : null}
+      <ErrorText>{error}</ErrorText>
+      <View style={styles.buttons}>
+        {isSent ? (
+          <>
+            <Button
+              kind="ghost"
+              size="sm"
+              title="Send a new code"
+              disabled={busy}
+              onPress={() => void send()}
+            />
+            <Button
+              size="sm"
+              title="Confirm"
+              busy={busy}
+              disabled={code.length !== DIGITS}
+              onPress={() => void confirm()}
+            />
+          </>
+        ) : (
+          <Button size="sm" title="Email me a code" busy={busy} onPress={() => void send()} />
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space(3) },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
+});

@@ -1,0 +1,196 @@
+import { roleLabel } from '@ruvo/client/organization/teammate-rules';
+import type { OrgMembership } from '@ruvo/protocol/organization/work-records';
+import { router } from 'expo-router';
+import { StyleSheet } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { CheckMark } from '#/design/icons/CheckMark';
+import { Stagger } from '#/design/motion/Stagger';
+import { FailureBar } from '#/design/status/FailureBar';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { Chip } from '#/design/work-kit/Chip';
+import { EmptyState } from '#/design/work-kit/EmptyState';
+import { LinkCard } from '#/design/work-kit/LinkCard';
+import { LinkText } from '#/design/work-kit/LinkText';
+import { Loading } from '#/design/work-kit/Loading';
+import { Section } from '#/design/work-kit/Section';
+import { ApprovalCard } from '#/features/work/approvals/ApprovalCard';
+import { WorkPage } from '#/features/work/WorkPage';
+import { pendingApprovals, refreshInvites, refreshOrg, useWork } from '#/features/work/work-store';
+import { tr, trf } from '#/i18n/lookup';
+import { useStore } from '#/state/account/account-store';
+import { InviteCards } from './InviteCards';
+import { TeammateRow } from './TeammateRow';
+import { useNeedsEmailVerify, VerifyEmailCard } from './VerifyEmailCard';
+
+const MOST_APPROVALS = 2;
+const MOST_TEAMMATES = 4;
+
+/** The organization at a glance, or the way into one. */
+export function WorkHome() {
+  const org = useWork((state) => state.org);
+  const failure = useWork(({ failures }) => failures.org);
+  return (
+    <WorkPage title="Work" back={false} onRefresh={refreshOrg}>
+      {org === null ? <NoOrganization /> : <Member org={org} failure={failure} />}
+    </WorkPage>
+  );
+}
+
+const openJoin = () => router.push('/work/join');
+
+function NoOrganization() {
+  const invites = useWork((state) => state.invites);
+  const failure = useWork(({ failures }) => failures.invites);
+  const email = useStore((state) => state.user?.email);
+  const needsVerify = useNeedsEmailVerify();
+  const hasInvites = Boolean(invites?.length);
+  const link = <Button kind="secondary" title="I have an invite link" onPress={openJoin} />;
+  return (
+    <>
+      <PageTitle
+        title="Work"
+        lead={needsVerify || hasInvites ? "You've been invited to join your team on Ruvo AI." : undefined}
+      />
+      {needsVerify ? (
+        <>
+          <VerifyEmailCard onVerified={refreshInvites} />
+          <Button kind="ghost" title="I have an invite link" onPress={openJoin} />
+        </>
+      ) : (
+        <>
+          <FailureBar failure={failure} onRetry={() => void refreshInvites()} />
+          <InviteCards />
+          {hasInvites || failure ? null : (
+            <EmptyState
+              icon="business-outline"
+              title="You're not in an organization"
+              body={
+                email
+                  ? verbatim(
+                      trf('No invites for {email} yet. Ask your admin to invite this address.', { email }),
+                    )
+                  : 'Ask your admin to invite your email address.'
+              }
+              action={link}
+            />
+          )}
+        </>
+      )}
+    </>
+  );
+}
+
+function Member({ org, failure }: { org: OrgMembership | undefined; failure: string | undefined }) {
+  const company = org?.org.name ?? tr('your company');
+  return (
+    <>
+      <PageTitle
+        title="Work"
+        lead={verbatim(org?.org.name ?? ' ')}
+        right={org ? <Chip label={roleLabel(org.membership.role)} /> : undefined}
+      />
+      <FailureBar failure={failure} onRetry={() => void refreshOrg()} />
+      <LinkCard
+        icon="sparkles-outline"
+        title="Ask the company"
+        subtitle={verbatim(trf("Cited answers from {company}'s spaces", { company }))}
+        role="link"
+        label={verbatim(trf('Ask anything about {company}', { company }))}
+        onPress={() => router.push('/work/ask')}
+      />
+      <Waiting />
+      <Teammates />
+      <Section title="Knowledge">
+        <LinkCard
+          icon="search-outline"
+          title="Search spaces"
+          subtitle="Docs, threads and pages you can open"
+          label="Search spaces"
+          onPress={() => router.push('/work/spaces')}
+        />
+      </Section>
+    </>
+  );
+}
+
+function Waiting() {
+  const approvals = useWork((state) => state.approvals);
+  const pending = useWork(pendingApprovals);
+  // With what has just been decided, so that its outcome can be read.
+  const shown = approvals?.filter(({ status }) => status !== 'expired') ?? [];
+  const open = () => router.push('/work/approvals');
+  return (
+    <Section
+      title={
+        pending.length > 0 ? verbatim(trf('Waiting for you · {n}', { n: pending.length })) : 'Waiting for you'
+      }
+      right={pending.length > MOST_APPROVALS ? <LinkText onPress={open}>See all</LinkText> : undefined}
+      style={styles.section}
+    >
+      {approvals ? null : <Loading n={2} />}
+      {approvals && shown.length === 0 ? (
+        <Card>
+          <CardHead
+            leading={<CheckMark size={18} />}
+            title="All clear"
+            subtitle="Approvals from Ruvo and your teammates show up here."
+          />
+        </Card>
+      ) : null}
+      {shown.slice(0, MOST_APPROVALS).map((approval, index) => (
+        <Stagger key={approval.id} i={index}>
+          <ApprovalCard
+            compact
+            a={approval}
+            onOpen={() => router.push(`/work/approvals/${encodeURIComponent(approval.id)}`)}
+          />
+        </Stagger>
+      ))}
+      {pending.length > 0 ? <Button kind="ghost" size="sm" title="Open approvals" onPress={open} /> : null}
+    </Section>
+  );
+}
+
+function Teammates() {
+  const agents = useWork((state) => state.agents);
+  const active = agents?.filter(({ stage }) => stage !== 'retired') ?? [];
+  return (
+    <Section
+      title="Teammates"
+      right={
+        active.length > 0 ? (
+          <LinkText onPress={() => router.push('/work/teammates')}>All</LinkText>
+        ) : undefined
+      }
+    >
+      {agents ? null : <Loading n={3} />}
+      {agents && active.length === 0 ? (
+        <Card>
+          <Text style={type.small}>No AI teammates yet. Admins add them on the web.</Text>
+        </Card>
+      ) : null}
+      {active.length > 0 ? (
+        <Card style={styles.rows}>
+          {active.slice(0, MOST_TEAMMATES).map((teammate, index) => (
+            <TeammateRow
+              key={teammate.id}
+              a={teammate}
+              first={index === 0}
+              onPress={() => router.push(`/work/teammates/${teammate.id}`)}
+            />
+          ))}
+        </Card>
+      ) : null}
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space(3) },
+  rows: { paddingVertical: 0 },
+});

@@ -1,0 +1,93 @@
+import { ago } from '@ruvo/client/organization/ages';
+import { previewRows } from '@ruvo/client/organization/approval-words';
+import { proposalSummary } from '@ruvo/client/organization/teammate-rules';
+import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import type { AgentTask } from '@ruvo/protocol/organization/work-records';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
+import { Preview } from '#/features/work/approvals/Preview';
+import { failureText } from '#/features/work/failure-text';
+import { say } from '#/features/work/say';
+import { work } from '#/features/work/work-store';
+import { answered } from '#/state/connection/answered';
+
+const MOST_ROWS = 4;
+
+interface ProposalProps {
+  agentId: string;
+  task: AgentTask;
+  onDecided: (task: AgentTask) => void;
+}
+
+/** What a teammate would do, if somebody lets it. */
+export function Proposal({ agentId, task, onDecided }: ProposalProps) {
+  const { title, detail } = proposalSummary(task);
+  const [doing, setDoing] = useState<'accept' | 'reject' | null>(null);
+  const [error, setError] = useState<string | null>(null);
+
+  async function decide(accepted: boolean) {
+    if (doing) return;
+    setDoing(accepted ? 'accept' : 'reject');
+    setError(null);
+    try {
+      const answer = await answered(() => work.decideProposal(agentId, task.id, accepted));
+      void (accepted ? haptic.success() : haptic.warn());
+      onDecided(answer ?? { ...task, accepted });
+    } catch (failure) {
+      setError(failureText(failure));
+    }
+    setDoing(null);
+  }
+
+  const isOpen = task.accepted === null || task.accepted === undefined;
+  const about = [detail, ago(task.createdAt, undefined, say)].filter(Boolean).join(' · ');
+  return (
+    <Card style={styles.card}>
+      <CardHead
+        icon="bulb-outline"
+        title={verbatim(shownText(title))}
+        subtitle={verbatim(shownText(about))}
+        lines={3}
+      />
+      <Preview rows={previewRows(task.proposal?.args, MOST_ROWS)} />
+      {isOpen ? (
+        <View style={styles.buttons}>
+          <Button
+            kind="secondary"
+            size="sm"
+            title="Reject"
+            busy={doing === 'reject'}
+            disabled={doing !== null}
+            onPress={() => void decide(false)}
+          />
+          <Button
+            size="sm"
+            title="Accept"
+            busy={doing === 'accept'}
+            disabled={doing !== null}
+            onPress={() => void decide(true)}
+          />
+        </View>
+      ) : (
+        <ApprovalOutcomeRow
+          kind={task.accepted ? 'approved' : 'denied'}
+          label={task.accepted ? 'Accepted' : 'Rejected'}
+        />
+      )}
+      <ErrorText>{error}</ErrorText>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space(3) },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: space(2) },
+});

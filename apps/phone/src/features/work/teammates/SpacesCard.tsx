@@ -1,0 +1,125 @@
+import { assignableSpaces, refusedSpaceIds } from '@ruvo/client/organization/teammate-rules';
+import type { Space, WorkAgent } from '@ruvo/protocol/organization/work-records';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { Toggle } from '#/design/fields/Toggle';
+import { Skeleton } from '#/design/status/Skeleton';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, height, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Card } from '#/design/work-kit/Card';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { failureText } from '#/features/work/failure-text';
+import { work } from '#/features/work/work-store';
+import { answered } from '#/state/connection/answered';
+
+interface SpacesCardProps {
+  agent: WorkAgent;
+  myId: string | undefined;
+  onSaved: (agent: WorkAgent) => void;
+}
+
+const REFUSED = "You or its owner can't read this Space, so the teammate can't have it.";
+
+/** Which of the company's spaces a teammate reads. Those that this person can't see stay as they are. */
+export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
+  const { id, ownerId, spaceIds, spacesNone } = agent;
+  const [spaces, setSpaces] = useState<Space[] | null>(null);
+  /** What the owner may read. Null when there is no limit, or none that anybody knows of. */
+  const [ownersIds, setOwnersIds] = useState<string[] | null>(null);
+  const [selected, setSelected] = useState<readonly string[]>(spaceIds);
+  const [refused, setRefused] = useState<readonly string[]>([]);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  useEffect(() => {
+    answered(() => work.spaces()).then(setSpaces, (failure) => setError(failureText(failure)));
+    if (ownerId && ownerId !== myId) {
+      answered(() => work.spaceIdsFor(ownerId)).then(setOwnersIds, () => setOwnersIds(null));
+    }
+  }, [ownerId, myId]);
+
+  const shown = spaces ? assignableSpaces(spaces) : [];
+  const hasChanged = selected.length !== spaceIds.length || selected.some((one) => !spaceIds.includes(one));
+
+  function toggle(place: string) {
+    setSelected(selected.includes(place) ? selected.filter((one) => one !== place) : [...selected, place]);
+    setRefused(refused.filter((one) => one !== place));
+  }
+
+  async function save() {
+    setBusy(true);
+    setError(null);
+    try {
+      onSaved(await answered(() => work.setAgentSpaces(id, [...selected])));
+      setRefused([]);
+      void haptic.success();
+    } catch (failure) {
+      const ids = refusedSpaceIds(failure);
+      setRefused(ids);
+      // One that has no row here can only be told of below.
+      const areAllShown = ids.length > 0 && ids.every((one) => shown.some((known) => known.id === one));
+      if (!areAllShown) setError(failureText(failure));
+    }
+    setBusy(false);
+  }
+
+  return (
+    <Card style={styles.card}>
+      {spacesNone ? (
+        <Text style={styles.warning}>
+          Reads no Spaces: its Spaces were removed. Choose some below so it can answer from your company's
+          knowledge.
+        </Text>
+      ) : null}
+      {spaces || error ? null : (
+        <>
+          <Skeleton width="70%" height={14} />
+          <Skeleton width="50%" height={14} />
+        </>
+      )}
+      {shown.map(({ id: place, name }) => {
+        const isClosed = ownersIds !== null && !ownersIds.includes(place);
+        return (
+          <View key={place} style={styles.row}>
+            <View style={styles.texts}>
+              <Text style={[type.ui, isClosed && styles.dim]}>{verbatim(name)}</Text>
+              {isClosed ? <Text style={type.caption}>Its owner can't read this Space</Text> : null}
+              {!isClosed && refused.includes(place) ? <Text style={styles.refused}>{REFUSED}</Text> : null}
+            </View>
+            <Toggle
+              label={verbatim(name)}
+              value={selected.includes(place)}
+              disabled={isClosed || busy}
+              onValueChange={() => toggle(place)}
+            />
+          </View>
+        );
+      })}
+      <Button
+        kind="secondary"
+        size="sm"
+        title="Save Spaces"
+        busy={busy}
+        disabled={!hasChanged}
+        onPress={() => void save()}
+        style={styles.end}
+      />
+      <ErrorText>{error}</ErrorText>
+    </Card>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { gap: space(2) },
+    warning: { ...type.small, color: colors.warnText },
+    row: { flexDirection: 'row', alignItems: 'center', gap: space(3), minHeight: height.lg },
+    texts: { flex: 1 },
+    dim: { color: colors.textDim },
+    refused: { ...type.caption, color: colors.dangerText },
+    end: { alignSelf: 'flex-end' },
+  }),
+);

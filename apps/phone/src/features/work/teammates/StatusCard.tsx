@@ -1,0 +1,94 @@
+import { money } from '@ruvo/client/organization/money-words';
+import { RESUME_STAGE, stageInfo } from '@ruvo/client/organization/teammate-rules';
+import type { AgentStage } from '@ruvo/protocol/organization/teammates';
+import type { AgentScorecard, WorkAgent } from '@ruvo/protocol/organization/work-records';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { confirm } from '#/design/overlays/dialog';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { Chip } from '#/design/work-kit/Chip';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { failureText } from '#/features/work/failure-text';
+import { stageTone } from '#/features/work/home/TeammateRow';
+import { work } from '#/features/work/work-store';
+import { tr, trf } from '#/i18n/lookup';
+import { answered } from '#/state/connection/answered';
+
+interface StatusCardProps {
+  agent: WorkAgent;
+  scorecard: AgentScorecard | null;
+  loadError: string | null;
+  onChanged: (agent: WorkAgent) => void;
+}
+
+/** How freely a teammate acts, and the way to stop it. */
+export function StatusCard({ agent, scorecard, loadError, onChanged }: StatusCardProps) {
+  const { id, name, stage, ownerName, budgetCentsMonth: budget, spentCentsMonth: spent = 0 } = agent;
+  const { label, blurb } = stageInfo(stage);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const isPaused = stage === 'paused';
+
+  async function change(next: AgentStage, reason?: string) {
+    setBusy(true);
+    setError(null);
+    try {
+      onChanged(await answered(() => work.setStage(id, next, reason)));
+      void haptic.success();
+    } catch (failure) {
+      setError(failureText(failure));
+    }
+    setBusy(false);
+  }
+
+  async function pause() {
+    const isSure = await confirm({
+      title: verbatim(trf('Pause {name}?', { name })),
+      message: 'It stops right away and does nothing until someone resumes it.',
+      action: 'Pause',
+      destructive: true,
+    });
+    if (isSure) await change('paused', 'Paused from the phone');
+  }
+
+  const rate = scorecard?.acceptRate;
+  const owner = ownerName && trf('Reports to {owner}.', { owner: ownerName });
+  return (
+    <Card style={styles.card}>
+      <View style={styles.chips}>
+        <Chip label={label} tone={stageTone(stage)} />
+        {typeof rate === 'number' ? (
+          <Chip label={verbatim(trf('{percent}% accepted', { percent: Math.round(rate * 100) }))} />
+        ) : null}
+        {budget ? (
+          <Chip
+            label={verbatim(trf('{spent} of {budget}', { spent: money(spent), budget: money(budget) }))}
+          />
+        ) : null}
+      </View>
+      <Text style={type.small}>{verbatim([tr(blurb), owner].filter(Boolean).join(' '))}</Text>
+      {stage === 'retired' ? null : (
+        <Button
+          kind="secondary"
+          size="sm"
+          title={isPaused ? 'Resume in shadow mode' : 'Pause'}
+          busy={busy}
+          onPress={() => void (isPaused ? change(RESUME_STAGE) : pause())}
+          style={styles.end}
+        />
+      )}
+      <ErrorText>{error ?? loadError}</ErrorText>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space(3) },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
+  end: { alignSelf: 'flex-end' },
+});

@@ -1,0 +1,157 @@
+// The organization that the user belongs to: what waits for them there, and its AI teammates.
+
+import { newApprovals } from '@ruvo/client/organization/approval-words';
+import { workApi } from '@ruvo/client/organization/work-adapter';
+import type {
+  OrgInvite,
+  OrgMembership,
+  WorkAgent,
+  WorkApproval,
+} from '@ruvo/protocol/organization/work-records';
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { createStore } from 'zustand/vanilla';
+import { clock } from '#/platform/clock';
+import { newestWins, type RunSignal } from '#/state/account/newest-wins';
+import { answered } from '#/state/connection/answered';
+import { friendly } from '#/state/connection/friendly';
+import { ostrel } from '#/state/connection/ostrel';
+import { keepSame } from '#/state/keep-same';
+import { cacheStore } from '#/state/storage/local-stores';
+import { useSelected } from '#/state/useSelected';
+
+export interface WorkState {
+  /** Null for who belongs to none, undefined while nobody knows. */
+  org?: OrgMembership | null;
+  /** Each is null until it was loaded. */
+  approvals: WorkApproval[] | null;
+  agents: WorkAgent[] | null;
+  invites: OrgInvite[] | null;
+  /** One that has just come, and floats over the app. */
+  banner: WorkApproval | null;
+  /** Why the last load of each failed. */
+  failures: Partial<Record<'org' | 'approvals' | 'agents' | 'invites', string>>;
+}
+
+const NOTHING: WorkState = {
+  org: undefined,
+  approvals: null,
+  agents: null,
+  invites: null,
+  banner: null,
+  failures: {},
+};
+
+const CACHE_KEY = 'morvane.work.v1';
+
+export const work = workApi(ostrel);
+
+const store = createStore<WorkState>(() => NOTHING);
+interface Decision {
+  status: WorkApproval['status'];
+  at: number;
+}
+
+/** What was decided on this phone. An answer that is older than that changes nothing of it. */
+const decided = new Map<string, Decision>();
+
+/** So long, whoever decided can read what came of it, though it waits for nobody any more. */
+const TOLD_MS = 8000;
+
+const isToldStill = ({ id }: WorkApproval) =>
+  clock.elapsed() - (decided.get(id)?.at ?? Number.NEGATIVE_INFINITY) < TOLD_MS;
+
+export const getWork = store.getState;
+export const useWork = <T>(select: (state: WorkState) => T): T => useSelected(store, select);
+
+/** What didn't change stays the same object. */
+function setWork(change: Partial<WorkState>) {
+  const before = getWork();
+  const next = { ...before, ...change };
+  store.setState(keepSame(before, next), true);
+  const { org = null, agents } = next;
+  if ('org' in change || 'agents' in change) void cacheStore.set(CACHE_KEY, { org, agents });
+}
+
+/** Loads one part of the state, and says under its name why it couldn't. */
+const loader = (part: keyof WorkState['failures'], load: (run: RunSignal) => Promise<void>) =>
+  newestWins(async (run) => {
+    const told = (failure?: string) =>
+      run.aborted || setWork({ failures: { ...getWork().failures, [part]: failure } });
+    try {
+      await load(run);
+      told();
+    } catch (error) {
+      told(friendly(error));
+    }
+  });
+
+const loadOrg = loader('org', async (run) => {
+  const org = await answered(() => work.currentOrg());
+  if (run.aborted) return;
+  setWork(org ? { org, invites: null } : { org, approvals: null, agents: null, banner: null });
+});
+
+export async function refreshOrg(): Promise<void> {
+  await loadOrg();
+  const { org } = getWork();
+  if (org) await Promise.all([refreshApprovals(), refreshAgents()]);
+  if (org === null) await refreshInvites();
+}
+
+export const refreshInvites = loader('invites', async (run) => {
+  const invites = await answered(() => work.myInvites());
+  if (!run.aborted && getWork().org === null) setWork({ invites });
+});
+
+const loadApprovals = loader('approvals', async (run) => {
+  const answer = await answered(() => work.approvals('pending'));
+  if (run.aborted || !getWork().org) return;
+  const { approvals: before, banner } = getWork();
+  const approvals = answer.map((approval) => ({
+    ...approval,
+    status: decided.get(approval.id)?.status ?? approval.status,
+  }));
+  for (const [place, known] of before?.entries() ?? []) {
+    const isGone = !approvals.some(({ id }) => id === known.id);
+    if (isGone && isToldStill(known)) approvals.splice(place, 0, known);
+  }
+  const latest = newApprovals(before, approvals).at(-1);
+  const isThere = approvals.some(({ id, status }) => id === banner?.id && status === 'pending');
+  setWork({ approvals, banner: latest ?? (isThere ? banner : null) });
+});
+
+const loadAgents = loader('agents', async (run) => {
+  const agents = await answered(() => work.agents());
+  if (!run.aborted && getWork().org) setWork({ agents });
+});
+
+export const refreshApprovals = async () => (getWork().org ? loadApprovals() : undefined);
+export const refreshAgents = async () => (getWork().org ? loadAgents() : undefined);
+
+export function markDecided(id: string, status: 'approved' | 'denied') {
+  decided.set(id, { status, at: clock.elapsed() });
+  const { approvals, banner } = getWork();
+  setWork({
+    approvals: approvals?.map((known) => (known.id === id ? { ...known, status } : known)) ?? null,
+    banner: banner?.id === id ? null : banner,
+  });
+}
+
+export const dismissBanner = () => setWork({ banner: null });
+
+/** What the last run of the app knew, until the service answers. */
+export async function restoreWork(account: Pick<AbortSignal, 'aborted'>) {
+  const { org, agents } = recordOf(await cacheStore.get(CACHE_KEY));
+  if (account.aborted || !org || getWork().org !== undefined) return;
+  setWork({ org: org as OrgMembership, agents: (agents ?? null) as WorkAgent[] | null });
+}
+
+export function forgetWork() {
+  decided.clear();
+  store.setState(NOTHING, true);
+}
+
+export const pendingApprovals = ({ approvals }: WorkState) =>
+  approvals?.filter(({ status }) => status === 'pending') ?? [];
+
+export const pendingApprovalCount = (state: WorkState) => pendingApprovals(state).length;

@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import { INVITE_TOKEN } from '@ruvo/local-service/company/company';
+import { buildBeside, expect, signIn, test } from './app';
+
+// In this build the page's own question stands in for the fingerprint.
+test.use({ web: buildBeside('e2e') });
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).locator('visible=true').first();
+const says = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
+
+test('a link leads into the company, once the address is confirmed', async ({ page }) => {
+  await page.goto('/');
+  await button(page, 'Create account').click();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Ada Berg');
+  await page.getByRole('textbox', { name: 'Email' }).fill('ada@example.org');
+  await page.getByLabel('Password', { exact: true }).fill('a long one');
+  await button(page, 'Create account').click();
+  await says(page, 'Setting up Ruvo…');
+
+  await page.goto(`/work/join?token=${INVITE_TOKEN}`);
+  await button(page, 'Join organization').click();
+  await says(page, "Invites only open for a confirmed address. We'll email a code to ada@example.org.");
+  await button(page, 'Email me a code').click();
+  const code = /\d{6}/.exec((await page.getByText(/^Test code/).textContent()) ?? '')?.[0] ?? '';
+  await page.getByRole('textbox', { name: 'Code' }).fill(code);
+  await button(page, 'Confirm').click();
+  await expect(page).toHaveURL('/work');
+  await says(page, 'Harbour House');
+  await says(page, 'Member');
+});
+
+test('an invoice is approved by its owner, and a decided one can’t be decided again', async ({
+  page,
+  control,
+}) => {
+  await signIn(page);
+  await page.goto('/work');
+  const hold = button(page, /^Hold to approve \$480\.50/);
+  await expect(hold).toBeEnabled();
+  const asked = page.waitForEvent('dialog');
+  await hold.hover();
+  await page.mouse.down();
+  const question = await asked;
+  expect(question.message()).toContain('Confirm payment of $480.50');
+  await question.accept();
+  await page.mouse.up();
+  await says(page, 'Approved. Ledger will pay $480.50 to Costa Paper Supplies.');
+
+  // It arrives as a banner, and a colleague is quicker.
+  const { id } = await control.raiseApproval({
+    tool: 'send_email',
+    requesterKind: 'agent',
+    requesterName: 'Relay',
+    argsPreview: { to: 'ana\u202Eexample.com' },
+  });
+  await button(page, /^Needs your approval. Send email/).click();
+  await expect(page).toHaveURL(`/work/approvals/${id}`);
+  await says(page, 'ana[U+202E]example.com');
+  await page.route('**/v1/approvals?*', (route) => route.abort());
+  await control.decideApproval(id, false);
+  await button(page, 'Approve').click();
+  await says(page, 'This was decided already.');
+  await page.unroute('**/v1/approvals?*');
+  await page.goBack();
+  await says(page, 'Waiting for you · 1');
+});
+
+test('an answer leads to its source', async ({ page, context }) => {
+  await signIn(page);
+  await page.goto('/work/ask?q=What%20is%20our%20travel%20policy%3F');
+  const field = page.getByRole('textbox', { name: 'Question' });
+  await expect(field).toHaveValue('What is our travel policy?');
+  // A link asks nothing by itself.
+  await says(page, 'Try');
+  await button(page, 'Ask').click();
+  await says(page, /^Travel by train/);
+  await context.route('https://docs.example.com/**', (route) => route.fulfill({ body: 'The policy' }));
+  const source = page.waitForEvent('popup');
+  await button(page, /^Source 1: Travel policy/).click();
+  expect((await source).url()).toContain('docs.example.com');
+
+  await field.fill('When are salaries reviewed?');
+  await button(page, 'Ask').click();
+  await says(page, 'A relevant document owned by Ana Reis');
+  await button(page, 'Request access').click();
+  await button(page, 'Send request').click();
+  await says(page, 'Request sent to Ana Reis');
+});
+
+test('a teammate gets its spaces, a pause and its way back', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/work/teammates');
+  await button(page, /^Relay. Shadow/).click();
+  await page.getByRole('switch', { name: 'Front desk' }).click();
+  await button(page, 'Save Spaces').click();
+  await expect(button(page, 'Save Spaces')).toBeDisabled();
+  await expect(page.getByRole('switch', { name: 'Front desk' })).not.toBeChecked();
+
+  await control.fault({ on: '/tasks', kind: 'answer', status: 500 });
+  const task = page.getByRole('textbox', { name: 'Task for Relay' });
+  await task.fill('Answer the three oldest messages');
+  await button(page, 'Send').click();
+  await expect(task).toHaveValue('Answer the three oldest messages');
+  await button(page, 'Send').click();
+  await says(page, 'Added. Relay will suggest what it would do, and you decide.');
+  await says(page, 'Proposals · 2');
+  await button(page, 'Accept').click();
+  await says(page, 'Proposals · 1');
+  await says(page, 'Accepted');
+
+  await button(page, 'Pause').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Pause' }).click();
+  await says(page, 'Resume Relay to give it tasks.');
+  await button(page, 'Resume in shadow mode').click();
+  await says(page, /^Proposes what it would do/);
+});
