@@ -13,6 +13,8 @@ test('a page that was handed over takes what is typed, and goes back once the ph
   await phone.see('Ruvo needs you');
   await phone.type('Type into the page…', 'robin');
   await phone.press('Enter', 'button');
+  // It is to arrive, or its own failure would come first.
+  await new Promise((resolve) => setTimeout(resolve, 800));
 
   await phone.setOffline(true);
   await phone.press('Done with the page', 'button');

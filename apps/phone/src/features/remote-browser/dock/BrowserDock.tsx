@@ -11,6 +11,7 @@ import { colors, depth, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { dockStarting } from '#/features/remote-browser/browser-rules';
 import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
+import type { PaneState } from '#/features/remote-browser/pane/pane-state';
 import { useSelected } from '#/state/useSelected';
 import { TabChip } from './TabChip';
 import { Viewport } from './Viewport';
@@ -25,20 +26,21 @@ const LEAST_HEIGHT = 260;
 const SHARE_OF_WINDOW = 0.44;
 /** The conversation keeps the rest. */
 const MOST_OF_SCREEN = 0.55;
-/** With less to be seen, only the page and what is typed stay. */
-const CROWDED = 640;
+/** On a window as low as that, the page needs the room of what is said about it. */
+const LOW = 640;
+/** And here, or with so little left by a keyboard, that of the tabs as well. */
+const LOWEST = 480;
+
+/** Most views only tell of the assistant's pointer. */
+const shownIn = ({ tabs, front, streaming, browsing }: PaneState) => ({ tabs, front, streaming, browsing });
 
 /** The assistant's browser, live, between the conversation and the composer. */
 export function BrowserDock({ pane, hidden = false }: BrowserDockProps) {
-  const { tabs, front, streaming, browsing } = useSelected(pane.state, (state) => ({
-    tabs: state.tabs,
-    front: state.front,
-    streaming: state.streaming,
-    browsing: state.browsing,
-  }));
+  const { tabs, front, streaming, browsing } = useSelected(pane.state, shownIn);
   const list = useId();
-  const crowded = useIsCrowded(CROWDED);
-  const ownHeight = Math.round(Math.max(LEAST_HEIGHT, SHARE_OF_WINDOW * useWindowDimensions().height));
+  const windowHeight = useWindowDimensions().height;
+  const isCrowded = useIsCrowded(LOW) || windowHeight < LOWEST;
+  const ownHeight = Math.round(Math.max(LEAST_HEIGHT, SHARE_OF_WINDOW * windowHeight));
   return (
     <Animated.View
       entering={fade()}
@@ -50,7 +52,7 @@ export function BrowserDock({ pane, hidden = false }: BrowserDockProps) {
         hidden && styles.hidden,
       ]}
     >
-      {crowded ? null : (
+      {isCrowded ? null : (
         <View style={styles.strip}>
           <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tabs}>
             {/* In a browser, a list of tabs holds nothing else: so it names them, and their crosses stand beside it. */}
@@ -75,7 +77,7 @@ export function BrowserDock({ pane, hidden = false }: BrowserDockProps) {
         </View>
       )}
       {front ? (
-        <Viewport key={front.id} pane={pane} tab={front} crowded={crowded} />
+        <Viewport key={front.id} pane={pane} tab={front} bare={isCrowded || windowHeight < LOW} />
       ) : (
         <Nothing starting={dockStarting(browsing, tabs.length)} />
       )}

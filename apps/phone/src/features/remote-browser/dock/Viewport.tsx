@@ -17,12 +17,12 @@ import { TypingRow } from './TypingRow';
 interface ViewportProps {
   pane: BrowserPane;
   tab: KnownTab;
-  /** Somebody types into the page, and the keyboard leaves little room. */
-  crowded: boolean;
+  /** There is only room for the page, and for what its user does in it. */
+  bare: boolean;
 }
 
 /** The tab in front. */
-export function Viewport({ pane, tab, crowded }: ViewportProps) {
+export function Viewport({ pane, tab, bare }: ViewportProps) {
   const streaming = useSelected(pane.state, (state) => state.streaming);
   const inputs = pane.inputsOf(tab.id);
   const failures = useSelected(inputs.failures, (count) => count);
@@ -38,7 +38,7 @@ export function Viewport({ pane, tab, crowded }: ViewportProps) {
   useSecretInSight(text !== '' || tab.handoff !== null);
   return (
     <>
-      {crowded ? null : (
+      {bare ? null : (
         <>
           <AddressRow tab={tab} streaming={streaming} />
           {tab.handoff ? <HandOver pane={pane} tab={tab} /> : null}
@@ -48,7 +48,7 @@ export function Viewport({ pane, tab, crowded }: ViewportProps) {
       <Page pane={pane} tab={tab} onPress={() => setText('')} />
       {canDrive ? (
         <TypingRow tabId={tab.id} inputs={inputs} text={text} onChange={setText}>
-          {crowded && tab.handoff ? <DoneButton pane={pane} tab={tab} /> : null}
+          {bare && tab.handoff ? <DoneButton pane={pane} tab={tab} /> : null}
         </TypingRow>
       ) : null}
       {/* The assistant comes and goes with each of its steps. Here that moves nothing. */}

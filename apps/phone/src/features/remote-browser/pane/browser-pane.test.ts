@@ -9,7 +9,7 @@ import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { createBrowserPane } from './browser-pane';
 
-const { notice, send } = vi.hoisted(() => ({ notice: vi.fn(), send: vi.fn() }));
+const { notice, send } = vi.hoisted(() => ({ notice: vi.fn(async () => {}), send: vi.fn() }));
 vi.mock('#/design/overlays/dialog', () => ({ notice }));
 vi.mock('#/features/chat/engine/open-chats', () => ({
   chatEngine: (id: string) => ({ actions: { send: (text: string) => send(id, text) } }),

@@ -10,9 +10,10 @@ import {
   mergeBrowserFrame,
 } from '@ruvo/protocol/computers/remote-browser';
 import { createStore } from 'zustand/vanilla';
+import { notice } from '#/design/overlays/dialog';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import { chatEngine } from '#/features/chat/engine/open-chats';
-import { doOrTell } from '#/features/files/cache/do-or-tell';
+import { failureText } from '#/features/connections/failure-text';
 import { hasLiveBrowser } from '#/features/remote-browser/browser-rules';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
@@ -27,7 +28,6 @@ export type BrowserPane = ReturnType<typeof createBrowserPane>;
 
 /** What the assistant is told, in its own language. */
 const DONE = 'Done with the page.';
-const FAILED = 'Something went wrong.';
 /** Whoever types doesn't wait for longer. */
 const ANSWER_MS = 10_000;
 
@@ -43,6 +43,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
   /** The replay, and the step with which it begins. */
   const replay = createStore<{ open: boolean; stepId: string | null }>(() => ({ open: false, stepId: null }));
   let cancelLeaving = () => {};
+  let isTelling = false;
 
   const change = (step: (before: PaneState) => PaneState) => {
     const before = state.getState();
@@ -76,6 +77,15 @@ export function createBrowserPane(chat: OpenChat['view']) {
     void chatEngine(sessionId).actions.send(DONE);
   }
 
+  /** One failure at a time: others that came with it say nothing new. */
+  function tell(error: unknown) {
+    if (isTelling || account.aborted) return;
+    isTelling = true;
+    void notice('Browser', failureText(error)).then(() => {
+      isTelling = false;
+    });
+  }
+
   const look = () => ostrel.browserView().then(see, () => {});
 
   return {
@@ -107,12 +117,10 @@ export function createBrowserPane(chat: OpenChat['view']) {
     dismiss(tab: KnownTab) {
       change((before) => steps.dismissed(before, tab.id));
       if (!userCanDrive(tab)) return;
-      const closing = () =>
-        ostrel.closeBrowserTab(tab.id).catch((error) => {
-          // It was closed already.
-          if (!isRefusal(error, 404)) throw error;
-        });
-      void doOrTell(closing, 'Browser', FAILED);
+      ostrel.closeBrowserTab(tab.id).catch((error) => {
+        // Otherwise it was closed already.
+        if (!isRefusal(error, 404)) tell(error);
+      });
     },
 
     /** The user is done with a page that was handed to them. */
@@ -120,12 +128,17 @@ export function createBrowserPane(chat: OpenChat['view']) {
       const key = handoffKey(tab);
       if (!tab.handoff || returning.getState().has(key)) return;
       returning.setState((keys) => new Set([...keys, key]), true);
-      const isBack = await doOrTell(() => release(tab, key), 'Browser', FAILED);
-      returning.setState((keys) => new Set([...keys].filter((one) => one !== key)), true);
-      if (!isBack || account.aborted) return;
-      doubtful.delete(key);
-      change((before) => steps.givenBack(before, tab));
-      sayDone();
+      try {
+        await release(tab, key);
+        if (account.aborted) return;
+        doubtful.delete(key);
+        change((before) => steps.givenBack(before, tab));
+        sayDone();
+      } catch (error) {
+        tell(error);
+      } finally {
+        returning.setState((keys) => new Set([...keys].filter((one) => one !== key)), true);
+      }
     },
 
     inputsOf(tabId: string): InputQueue {
@@ -141,7 +154,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
           if (error instanceof OstrelApiError && error.code === BROWSER_BUSY_CODE) {
             change((before) => steps.takenOver(before, tabId));
             void look();
-          } else void doOrTell(() => Promise.reject(error), 'Browser', FAILED);
+          } else tell(error);
         },
       );
       queues.set(tabId, queue);
