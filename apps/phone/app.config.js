@@ -49,6 +49,8 @@ const config = {
       'WRITE_EXTERNAL_STORAGE',
       // Contacts are only looked up.
       'WRITE_CONTACTS',
+      // Shaking is felt without it.
+      'ACTIVITY_RECOGNITION',
     ].map((name) => `android.permission.${name}`),
     adaptiveIcon: {
       foregroundImage: './src/assets/icons/android-foreground.png',
@@ -81,7 +83,8 @@ const config = {
     [
       'expo-location',
       {
-        locationWhenInUsePermission: 'Ruvo learns where you are when that helps with what you ask.',
+        locationWhenInUsePermission:
+          'Ruvo learns where you are when that helps with what you ask, and reminds you at your places.',
         locationAlwaysAndWhenInUsePermission: false,
         locationAlwaysPermission: false,
         motionUsagePermission: false,
@@ -103,6 +106,7 @@ const config = {
       { icon: './src/assets/icons/notification.png', color: '#EF4036', defaultChannel: 'default' },
     ],
     'expo-secure-store',
+    ['expo-sensors', { motionPermission: false }],
     ['@stripe/stripe-react-native', { merchantIdentifier: APPLE_MERCHANT_ID, enableGooglePay: true }],
     [
       'expo-speech-recognition',

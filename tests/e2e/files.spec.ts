@@ -102,8 +102,9 @@ test('a sign-out leaves nothing of the files in the browser', async ({ page, con
 
   await page.goBack();
   await page.getByRole('button', { name: 'Menu' }).click();
-  await page.getByRole('button', { name: /Sign out/ }).click();
-  await page.getByRole('button', { name: 'Sign out', exact: true }).click();
+  await page.getByRole('link', { name: /Settings/ }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
   await expect(page.getByRole('button', { name: 'Sign in', exact: true })).toBeVisible();
   expect(await has(copy)).toBe(false);
   const files = [...asked].filter((url) => url.includes('/files/f_'));

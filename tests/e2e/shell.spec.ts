@@ -164,7 +164,7 @@ test.describe('the drawer', () => {
       expect(isOutside).toBe(false);
     }
     await drawer(page).getByPlaceholder('Search chats').fill('ALFAMA');
-    await expect(drawer(page).getByRole('link')).toHaveText(['A weekend in Lisbon']);
+    await expect(drawer(page).getByRole('link')).toHaveText(['A weekend in Lisbon', /Robin Berg/]);
 
     await page.keyboard.press('Escape');
     await expect(drawer(page)).toHaveCount(0);
@@ -202,8 +202,9 @@ test('signing out in one tab ends a pushed screen of the other on sign-in, with 
   await expect(other).toHaveURL(/\/session\//);
 
   await menu(page).click();
-  await drawer(page).getByRole('button', { name: 'Robin Berg' }).click();
-  await page.getByRole('button', { name: 'Sign out', exact: true }).click();
+  await drawer(page).getByRole('link', { name: 'Robin Berg' }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
 
   for (const tab of [page, other]) {
     await expect(tab).toHaveURL(/\/sign-in$/);

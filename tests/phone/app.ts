@@ -3,6 +3,7 @@ import { type Control, controlOf } from '@ruvo/local-service/control-client';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { startLocalService } from '@ruvo/local-service/start';
 import { type Phone, startPhone } from './device/phone';
+import { greeted } from './greeted';
 import type { Kept } from './messages';
 
 export { expect };
@@ -35,7 +36,12 @@ export const test = base.extend<{ control: Control; start: Start }, { service: {
     const said: string[] = [];
     const phones: Phone[] = [];
     await use((options) => {
-      const phone = startPhone({ server: service.url, hear: (line) => said.push(line), ...options });
+      const phone = startPhone({
+        server: service.url,
+        hear: (line) => said.push(line),
+        ...options,
+        kept: greeted(options?.kept),
+      });
       phones.push(phone);
       return phone;
     });
@@ -63,7 +69,9 @@ export async function signIn(phone: Phone) {
 
 export async function signOut(phone: Phone) {
   await phone.press('Menu', 'button');
-  await phone.press(/Robin Berg.*Sign out/);
+  await phone.press(/Robin Berg.*Settings/);
+  await phone.press('Sign out', 'button');
+  await phone.see('Sign out?');
   await phone.press('Sign out', 'button');
   await phone.see('Sign in to Ruvo');
 }

@@ -130,6 +130,8 @@ export interface Events {
   choice: { files: Choice[] };
   /** The server sends a push message. Its `title` and `message` are what the phone shows. */
   push: { data: Record<string, string> };
+  /** To and fro. */
+  shake: object;
   /** Somebody speaks, and pauses. */
   speech: { said: string };
   socket: { event: string; id: number };

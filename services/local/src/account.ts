@@ -40,11 +40,6 @@ export function account(app: App, world: World) {
     return c.json({ user: account.user });
   });
 
-  app.post('/v1/feedback', async (c) => {
-    await readBody(c, z.looseObject({ id: z.string().min(1) }));
-    return c.body(null, 204);
-  });
-
   app.post('/v1/me/delete-code', (c) => c.json(codes.send(c.var.account.email)));
 
   app.delete('/v1/me', async (c) => {

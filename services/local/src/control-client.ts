@@ -12,6 +12,7 @@ import type { ClassInvite } from './class-invites';
 import type { ComputerAsks } from './computer-actions';
 import type { News } from './computers';
 import type { Fault } from './faults';
+import type { Report } from './feedback';
 import type { PhoneAnswer, PhoneCall } from './phone-calls';
 import type { Proposal } from './workspaces/suggestions';
 import type { ReceivedMessage } from './world';
@@ -106,6 +107,8 @@ export function controlOf(serviceUrl: string) {
 
     /** Every message that reached the service, in order. */
     messages: async (): Promise<ReceivedMessage[]> => (await call('log')).messages,
+    /** Every problem report that has arrived. */
+    reports: (): Promise<Report[]> => call('reports'),
     /** Begins anew: seeded account, no faults, natural speed. */
     reset: (): Promise<void> => call('reset', {}),
   };

@@ -14,6 +14,7 @@ import { computersOf, connectComputer } from './computers';
 import { changeLink } from './connections/links';
 import { askForLogin } from './connections/vault';
 import { Fault, faultsOf } from './faults';
+import { reportsOf } from './feedback';
 import { setInstance } from './instance';
 import { longChat } from './long-chat';
 import { manyChats } from './many-chats';
@@ -40,6 +41,7 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   const accounts = () => [...world.accounts.values()];
 
   app.get('/__control/log', (c) => c.json({ messages: world.received }));
+  app.get('/__control/reports', (c) => c.json([...reportsOf(world).values()]));
   on('reset', Nothing, reset);
   on('speed', z.object({ factor: z.number().positive() }), ({ factor }) => {
     world.speed = factor;

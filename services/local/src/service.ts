@@ -26,6 +26,7 @@ import { vault } from './connections/vault';
 import { control } from './control';
 import { devices } from './devices';
 import { faulty } from './faults';
+import { feedback } from './feedback';
 import { fileChanges } from './file-changes';
 import { fileLinks } from './file-links';
 import { files } from './files';
@@ -56,6 +57,7 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   browsers,
   account,
   settings,
+  feedback,
   devices,
   computers,
   computerActions,

@@ -152,6 +152,9 @@ for (const [name, opener] of [
   ['menus', 'Actions'],
   ['dialogs', 'A question'],
   ['phone-requests', 'A long event'],
+  ['first-steps', 'Somebody new'],
+  ['first-steps', 'On a new phone'],
+  ['reports', 'A problem'],
   ['browser-replay', 'A replay'],
 ] as const) {
   test(`what "${opener}" opens is named and operable too`, async ({ views: { light } }) => {

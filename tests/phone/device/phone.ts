@@ -95,6 +95,7 @@ export function startPhone(options: AppOptions) {
     back: () => happen('back', {}),
     setHeight: (height: number) => happen('height', { height }),
     setDark: (dark: boolean) => happen('dark', { dark }),
+    shake: () => happen('shake', {}),
     /** Speaks to the phone, with a pause before it. */
     say: (said: string) => happen('speech', { said }),
     openLink: (url: string) => happen('link', { url }),

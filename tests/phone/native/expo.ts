@@ -8,6 +8,7 @@ import { EventEmitter, NativeModule, SharedObject, SharedRef } from './expo-clas
 import { pictureIsThere } from './first-modules';
 import { missing, on, run, tell } from './host';
 import { emitToApp } from './modules';
+import { accelerometer } from './motion';
 import { expoFetch } from './network';
 import { createNotifications } from './notifications';
 import { calendarModule, contactsModule, locationModule } from './owner-data';
@@ -184,6 +185,9 @@ export function installExpo({ phone, config, kept }: Settings, { secrets }: Stor
         return { type: 'opened' };
       },
     },
+    ExponentAccelerometer: accelerometer((event, payload) =>
+      made.get('ExponentAccelerometer')?.emit(event, payload),
+    ),
     ExponentConstants: {
       // Android hands the settings over as text.
       manifest: JSON.stringify(config),

@@ -6,6 +6,7 @@ import { nativeAnimated, reanimated } from './animations';
 import { gestures } from './gestures';
 import { fault, missing, on, run, tell } from './host';
 import { installKeyboard } from './keyboard';
+import { screenPictures } from './motion';
 import { networking, webSockets } from './network';
 import { measuring } from './renderer';
 import { withState } from './state';
@@ -220,6 +221,7 @@ export function installModules({ phone, reactNative }: Settings, { items }: Stor
     },
     RNGestureHandlerModule: gestures,
     RNSModule: {},
+    RNViewShot: screenPictures,
     RNSVGRenderableModule: {},
     RNSVGSvgViewModule: {},
     SoundManager: { playTouchSound: nothing },

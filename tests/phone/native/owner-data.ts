@@ -108,6 +108,9 @@ export function contactsModule(appName: string): NativeModule {
   };
 }
 
+/** The one address in town. */
+const HARBOUR = '12 Harbour Street';
+
 /** Until satellites are found. */
 const FIX_MS = 300;
 
@@ -123,6 +126,10 @@ export function locationModule(appName: string): NativeModule {
     async getLastKnownPositionAsync({ maxAge }: { maxAge?: number }) {
       requirePermission();
       return last && Date.now() - last.timestamp <= (maxAge ?? Number.MAX_VALUE) ? last : null;
+    },
+    async geocodeAsync(address: string) {
+      requirePermission();
+      return address === HARBOUR ? [{ latitude: 43.64, longitude: -79.35, altitude: 0, accuracy: 0 }] : [];
     },
     async getCurrentPositionAsync() {
       requirePermission();

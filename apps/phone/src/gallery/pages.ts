@@ -20,6 +20,7 @@ import { EmptyChats } from './pages/EmptyChats';
 import { Fields } from './pages/Fields';
 import { FileChanges } from './pages/FileChanges';
 import { Files } from './pages/Files';
+import { FirstSteps } from './pages/FirstSteps';
 import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
 import { HelperTeams } from './pages/HelperTeams';
@@ -40,11 +41,13 @@ import { PaymentLists } from './pages/PaymentLists';
 import { PaymentOutcomes } from './pages/PaymentOutcomes';
 import { Payments } from './pages/Payments';
 import { PhoneRequests } from './pages/PhoneRequests';
+import { Places } from './pages/Places';
 import { Plans } from './pages/Plans';
 import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
 import { Refreshing } from './pages/Refreshing';
 import { RemoteBrowser } from './pages/RemoteBrowser';
+import { Reports } from './pages/Reports';
 import { Results } from './pages/Results';
 import { RichText } from './pages/RichText';
 import { Scanning } from './pages/Scanning';
@@ -85,6 +88,9 @@ export const PAGES = new Map<string, Page>([
   ['payment-lists', { title: 'Lists of payments and cards', Content: PaymentLists }],
   ['phone-requests', { title: 'Using the phone', Content: PhoneRequests }],
   ['helper-teams', { title: 'Teams of helpers', Content: HelperTeams }],
+  ['first-steps', { title: 'First steps', Content: FirstSteps }],
+  ['reports', { title: 'Reporting a problem', Content: Reports }],
+  ['places', { title: 'Places', Content: Places }],
   ['memory', { title: 'What the assistant knows', Content: Memory }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],

@@ -3,6 +3,7 @@ import {
   createCalendar,
   EntityTypes,
   type ExpoCalendar,
+  getCalendarPermissions,
   getCalendars,
   listEvents,
   requestCalendarPermissions,
@@ -11,6 +12,9 @@ import type { CalendarEvent, PhoneCalendar } from './phone-data';
 
 /** Asks for the permission to read and write, unless the phone's owner has answered before. */
 export const askForCalendar = async (): Promise<boolean> => (await requestCalendarPermissions()).granted;
+
+/** Asks nobody. */
+export const mayReadCalendar = async (): Promise<boolean> => (await getCalendarPermissions()).granted;
 
 export const eventCalendars = async (): Promise<PhoneCalendar[]> =>
   (await getCalendars(EntityTypes.EVENT)).map(describe);

@@ -3,6 +3,8 @@ import type { CalendarEvent, PhoneCalendar } from './phone-data';
 /** A browser has no calendar. */
 export const askForCalendar = async (): Promise<boolean> => false;
 
+export const mayReadCalendar = async (): Promise<boolean> => false;
+
 export const eventCalendars = async (): Promise<PhoneCalendar[]> => [];
 
 export const eventsBetween = async (

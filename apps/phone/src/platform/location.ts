@@ -1,11 +1,14 @@
 import {
   Accuracy,
+  geocodeAsync,
   getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
   getLastKnownPositionAsync,
   type LocationObject,
   requestForegroundPermissionsAsync,
+  reverseGeocodeAsync,
 } from 'expo-location';
-import type { Position, PositionAccuracy } from './phone-data';
+import type { Access, Point, Position, PositionAccuracy } from './phone-data';
 
 const ACCURACIES: Record<PositionAccuracy, Accuracy> = {
   balanced: Accuracy.Balanced,
@@ -24,9 +27,12 @@ const describe = ({ coords, timestamp }: LocationObject): Position => ({
 export const askForLocation = async (): Promise<boolean> =>
   (await requestForegroundPermissionsAsync()).granted;
 
-/** Where the phone was when any of its apps last wanted to know. Null when that is longer ago. */
-export async function lastPosition(maxAgeMs?: number): Promise<Position | null> {
-  const position = await getLastKnownPositionAsync({ maxAge: maxAgeMs });
+/** Asks nobody. */
+export const locationAccess = async (): Promise<Access> => (await getForegroundPermissionsAsync()).status;
+
+/** Where the phone was when any of its apps last wanted to know. Null when that is longer ago, or known less exactly. */
+export async function lastPosition(maxAgeMs?: number, accuracyM?: number): Promise<Position | null> {
+  const position = await getLastKnownPositionAsync({ maxAge: maxAgeMs, requiredAccuracy: accuracyM });
   return position && describe(position);
 }
 
@@ -39,3 +45,15 @@ export const findPosition = async (accuracy: PositionAccuracy): Promise<Position
       mayShowUserSettingsDialog: false,
     }),
   );
+
+/** Where an address is. Null when there is no such place. */
+export async function findAddress(address: string): Promise<Point | null> {
+  const [place] = await geocodeAsync(address);
+  return place ? { lat: place.latitude, lng: place.longitude } : null;
+}
+
+/** What people call a place. */
+export async function placeNameAt({ lat, lng }: Point): Promise<string | null> {
+  const [place] = await reverseGeocodeAsync({ latitude: lat, longitude: lng });
+  return place?.name || place?.street || place?.city || null;
+}

@@ -1,4 +1,4 @@
-import type { Position, PositionAccuracy } from './phone-data';
+import type { Access, Point, Position, PositionAccuracy } from './phone-data';
 
 /** The browser asks its user first, unless they have answered before. */
 const locate = (options: PositionOptions): Promise<Position> =>
@@ -25,10 +25,27 @@ export const askForLocation = (): Promise<boolean> =>
     ({ code, PERMISSION_DENIED }: GeolocationPositionError) => code !== PERMISSION_DENIED,
   );
 
-/** What the browser has found before, without another look. Null when that is longer ago. */
-export const lastPosition = (maxAgeMs = Number.POSITIVE_INFINITY): Promise<Position | null> =>
-  locate({ maximumAge: maxAgeMs, timeout: 0 }).catch(() => null);
+/** Asks nobody. */
+export async function locationAccess(): Promise<Access> {
+  const { state } = await navigator.permissions.query({ name: 'geolocation' });
+  return state === 'prompt' ? 'undetermined' : state;
+}
+
+/** What the browser has found before, without another look. Null when that is longer ago, or known less exactly. */
+export const lastPosition = (
+  maxAgeMs = Number.POSITIVE_INFINITY,
+  accuracyM = Number.POSITIVE_INFINITY,
+): Promise<Position | null> =>
+  locate({ maximumAge: maxAgeMs, timeout: 0 }).then(
+    (position) => ((position.accuracyM ?? 0) <= accuracyM ? position : null),
+    () => null,
+  );
 
 /** Takes as long as it takes, which may be forever. */
 export const findPosition = (accuracy: PositionAccuracy): Promise<Position> =>
   locate({ enableHighAccuracy: accuracy !== 'balanced' });
+
+/** Browsers know no addresses. */
+export const findAddress = async (_address: string): Promise<Point | null> => null;
+
+export const placeNameAt = async (_point: Point): Promise<string | null> => null;

@@ -34,9 +34,16 @@ export interface PhoneContact {
   emails: string[];
 }
 
-export interface Position {
+/** What the phone's owner has said when an app asked for something. */
+export type Access = 'granted' | 'denied' | 'undetermined';
+
+/** In decimal degrees. */
+export interface Point {
   lat: number;
   lng: number;
+}
+
+export interface Position extends Point {
   /** In metres. */
   accuracyM: number | null;
   /** Epoch milliseconds. */
@@ -45,3 +52,10 @@ export interface Position {
 
 /** More of these take longer and need more of the battery. */
 export type PositionAccuracy = 'balanced' | 'high' | 'highest';
+
+/** In g, along each axis. */
+export interface Acceleration {
+  x: number;
+  y: number;
+  z: number;
+}

@@ -10,7 +10,10 @@ import { useAppearance } from '#/design/useAppearance';
 import { NodeApprovalHost } from '#/features/computers/actions/NodeApprovalHost';
 import { NoticeHost } from '#/features/notices/NoticeHost';
 import { SpotlightHost } from '#/features/notices/search/SpotlightHost';
+import { WhatRuvoCanDo } from '#/features/onboarding/WhatRuvoCanDo';
 import { PhoneApprovalHost } from '#/features/phone-tools/PhoneApprovalHost';
+import { PlaceBanner } from '#/features/places/PlaceBanner';
+import { ReportHost } from '#/features/reports/ReportHost';
 import { TimeBackground } from '#/features/time/reminders/TimeBackground';
 import { WorkBanner } from '#/features/work/approvals/WorkBanner';
 import { speakDeviceLanguage } from '#/i18n/lookup';
@@ -55,6 +58,9 @@ export function RootLayout() {
             <AppBoundary resetKey={look}>{booted ? <Screens look={look} /> : null}</AppBoundary>
           </BehindDrawer>
           <HostBoundary>{isDrawn ? <DrawerHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <WhatRuvoCanDo /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <ReportHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <PlaceBanner /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <NoticeHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <SpotlightHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <TimeBackground /> : null}</HostBoundary>

@@ -13,7 +13,9 @@ import { enrolMemory } from '#/features/memory/enrol';
 import { enrolNotices } from '#/features/notices/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
 import { enrolPhoneTools } from '#/features/phone-tools/enrol';
+import { enrolPlaces } from '#/features/places/enrol';
 import { enrolRemoteBrowser } from '#/features/remote-browser/enrol';
+import { enrolReports } from '#/features/reports/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { enrolThread } from '#/features/thread/enrol';
 import { enrolTime } from '#/features/time/enrol';
@@ -43,6 +45,8 @@ export function start(): () => void {
   enrolNotices();
   enrolPayments();
   enrolPhoneTools();
+  enrolPlaces();
+  enrolReports();
   enrolRemoteBrowser();
   enrolThread();
   enrolTime();

@@ -73,12 +73,3 @@ export function planLeaveNudges(
     .sort((a, b) => a.fireAt - b.fireAt)
     .slice(0, MAX_NUDGES);
 }
-
-/** `fmt` writes a time. */
-export function nudgeCopy({ title, startMs, estimate, late }: LeaveNudge, fmt: (time: number) => string) {
-  const start = fmt(startMs);
-  const way = `about ${estimate.minutes} min ${estimate.mode}, estimated, no live traffic`;
-  return late
-    ? { title: `Time to go: ${title}`, body: `Starts at ${start}. It is ${way}.` }
-    : { title: `Time to leave for ${title}`, body: `Leave now to arrive on time for ${start} (${way}).` };
-}

@@ -89,8 +89,3 @@ export const markFired = (reminders: readonly PlaceReminder[], ids: readonly str
       ? { ...reminder, lastFiredAt: at, doneAt: reminder.repeat ? null : at }
       : reminder,
   );
-
-export const reminderCopy = ({ placeName, text }: PlaceReminder) => ({
-  title: `You are near ${placeName}`,
-  body: text,
-});

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { coalesce } from './coalesce';
-import { estimateTravel, nudgeCopy, planLeaveNudges } from './leave-nudges';
+import { estimateTravel, planLeaveNudges } from './leave-nudges';
 import { dueReminders, markFired, sanitizePrefs, sanitizeReminders } from './place-reminders';
 
 const HOUR = 3_600_000;
@@ -68,10 +68,6 @@ test('it is time to leave, or was', () => {
   expect(nudges.map(({ key, fireAt, late }) => [key, fireAt, late])).toEqual([
     ['soon@600000', 5000, true],
     ['later@3600000', 42 * 60_000, false],
-  ]);
-  expect(nudges.map((nudge) => nudgeCopy(nudge, () => '9:00').title)).toEqual([
-    'Time to go: soon',
-    'Time to leave for later',
   ]);
 });
 

@@ -39,6 +39,8 @@ export interface SheetPanelProps {
   /** The sheet has left the screen. */
   onGone: () => void;
   title?: Words;
+  /** Stands over the title, which then keeps to the middle. */
+  picture?: ReactNode;
   children?: ReactNode;
   /** Stands under the body and doesn't scroll. */
   footer?: ReactNode;
@@ -74,6 +76,7 @@ export function SheetPanel({
   onClose,
   onGone,
   title,
+  picture,
   children,
   footer,
   maxHeight = '88%',
@@ -160,12 +163,13 @@ export function SheetPanel({
                   >
                     <View style={styles.bar} />
                   </Target>
+                  {picture ? <View style={styles.picture}>{picture}</View> : null}
                   {title ? (
                     <Text
                       role="heading"
                       aria-level={2}
                       maxFontSizeMultiplier={TITLE_MAX_SCALE}
-                      style={styles.title}
+                      style={[styles.title, picture ? styles.underPicture : null]}
                     >
                       {title}
                     </Text>
@@ -244,6 +248,8 @@ const styles = themed(() =>
     },
     bar: { width: 36, height: 5, borderRadius: 3, backgroundColor: colors.pressed },
     title: { ...type.title3, paddingHorizontal: space(5), paddingBottom: space(3) },
+    picture: { alignItems: 'center', paddingBottom: space(3) },
+    underPicture: { ...type.title2, textAlign: 'center', paddingBottom: space(1) },
     scroller: { flexGrow: 0, flexShrink: 1 },
     // For a list that scrolls by itself within the panel's height.
     shrinking: { flexShrink: 1 },

@@ -2,10 +2,12 @@
 
 import { safeClip } from '@ruvo/protocol/safety/redact-secrets';
 import { cutText } from '@ruvo/protocol/values/cut-text';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';
 import { buildConfig } from '#/platform/build-config';
 import type { DeviceFacts } from './device-facts';
 import { scrubRoute } from './scrub-route';
+import { hideToldPasswords } from './told-passwords';
 
 export const NOTE_MAX = 2000;
 export const SCREENSHOT_MAX_B64 = 2_000_000;
@@ -68,7 +70,7 @@ export const buildContentReport = (
 });
 
 const facts = (note: string, env: ReportEnv, at: Date) => ({
-  note: safeClip(note, NOTE_MAX),
+  note: safeClip(hideToldPasswords(note), NOTE_MAX),
   env: {
     ...env,
     screen: scrubRoute(env.screen),
@@ -121,11 +123,11 @@ const WITHOUT_SCREENSHOT =
 /** Tells the person what goes out with their words. */
 export function reportDisclosure(env: ReportEnv, online: boolean, withScreenshot: boolean): string {
   const summary = [
-    versionOf(env),
-    env.device,
-    platformOf(env),
+    inOnePiece(versionOf(env)),
+    inOnePiece(env.device),
+    inOnePiece(platformOf(env)),
     tr(online ? 'online' : 'offline'),
-    trf('screen {screen}', { screen: env.screen }),
+    trf('screen {screen}', { screen: inOnePiece(env.screen) }),
   ].join(' · ');
   return trf(withScreenshot ? WITH_SCREENSHOT : WITHOUT_SCREENSHOT, { summary });
 }

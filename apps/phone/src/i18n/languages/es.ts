@@ -2350,6 +2350,57 @@ export const texts = (): Texts => ({
   'Couldn’t send your answer. Try again.': 'No se pudo enviar tu respuesta. Inténtalo de nuevo.',
   helper: 'ayudante',
   helpers: 'ayudantes',
+  'A few things worth knowing. You can open this again from Settings.':
+    'Algunas cosas que conviene saber. Puedes volver a verlas en Ajustes.',
+  'You can open this again from Settings.': 'Puedes volver a verlo en Ajustes.',
+  'Ask anything': 'Pregunta lo que sea',
+  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
+    'Escribe o mantén pulsado el micrófono en Inicio. Ruvo busca, planifica, escribe y pregunta antes de algo arriesgado.',
+  'Scan with the camera': 'Escanea con la cámara',
+  'Scan a page or a code from the Home bar and Ruvo starts from it.':
+    'Escanea una página o un código desde la barra de Inicio y Ruvo parte de ahí.',
+  'Open scanner': 'Abrir escáner',
+  'Let Ruvo use your computer': 'Deja que Ruvo use tu ordenador',
+  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
+    'Añade un Mac o PC en Ajustes. Ruvo pregunta en este teléfono antes de algo arriesgado y, en modo automático, nunca por lo que ya has permitido.',
+  'Open Computers': 'Abrir Ordenadores',
+  Thanks: 'Gracias',
+  'We got your report. Thank you for telling us.': 'Hemos recibido tu informe. Gracias por avisarnos.',
+  'Not the answer itself.': 'Tampoco la respuesta.',
+  'Tell us what was wrong with this answer (optional). We send only which answer it was, not what it said, unless you write it here.':
+    'Cuéntanos qué fallaba en esta respuesta (opcional). Solo enviamos qué respuesta era, no lo que decía, salvo que lo escribas aquí.',
+  'Send report': 'Enviar informe',
+  'Try sending again': 'Intentar enviar de nuevo',
+  'Email us': 'Escribirnos',
+  'No mail app found. The details were copied instead.':
+    'No hay ninguna app de correo. Se han copiado los detalles.',
+  "Couldn't copy the details.": 'No se han podido copiar los detalles.',
+  'screen {screen}': 'pantalla {screen}',
+  'Sent with: {summary}, and the screenshot above. A screenshot can show anything on your screen, including chats, names and files, so remove it if it does. We do not send your password, chats or files themselves.':
+    'Se envía con: {summary} y la captura de arriba. Una captura puede mostrar todo lo que hay en pantalla, también chats, nombres y archivos; si es así, quítala. No enviamos tu contraseña, ni tus chats o archivos.',
+  'Sent with: {summary}. No screenshot. We do not send your password, chats or files.':
+    'Se envía con: {summary}. Sin captura de pantalla. No enviamos tu contraseña, ni tus chats o archivos.',
+  "This couldn't be sent.": 'No se ha podido enviar.',
+  "No signal, so this couldn't be sent.": 'No hay señal, así que no se ha podido enviar.',
+  'Screenshot of the screen you were on': 'Captura de la pantalla en la que estabas',
+  'Screenshot attached': 'Con captura de pantalla',
+  'It may show private content on your screen.': 'Puede mostrar contenido privado de tu pantalla.',
+  'Safety and devices': 'Seguridad y dispositivos',
+  'Your Mac or PC, and what Ruvo may do there': 'Tu Mac o PC, y lo que Ruvo puede hacer en él',
+  'Shake to report': 'Agitar para informar',
+  'Shake your phone anywhere to report a problem':
+    'Agita el teléfono en cualquier pantalla para informar de un problema',
+  'You are near {place}': 'Estás cerca de {place}',
+  'this place': 'este lugar',
+  '{text} (+{n} more)': '{text} (+{n} más)',
+  'Time to go: {title}': 'Hora de salir: {title}',
+  'Time to leave for {title}': 'Hora de salir hacia {title}',
+  'Starts at {start}. It is {way}.': 'Empieza a las {start}. Está a {way}.',
+  'Leave now to arrive on time for {start} ({way}).': 'Sal ahora para llegar a tiempo a las {start} ({way}).',
+  'about {n} min walk, estimated, no live traffic': 'unos {n} min a pie, estimados, sin tráfico en directo',
+  'about {n} min drive, estimated, no live traffic':
+    'unos {n} min en coche, estimados, sin tráfico en directo',
+  'Writing\u200b': 'Escritura',
   'What to show': 'Qué mostrar',
   "Couldn't do that": 'No se ha podido hacer',
   Normal: 'Normal',

@@ -2350,6 +2350,60 @@ export const texts = (): Texts => ({
   'Couldn’t send your answer. Try again.': 'Impossible d’envoyer votre réponse. Réessayez.',
   helper: 'assistant',
   helpers: 'assistants',
+  'A few things worth knowing. You can open this again from Settings.':
+    'Quelques choses bonnes à savoir. Vous les retrouverez dans les Réglages.',
+  'You can open this again from Settings.': 'Vous le retrouverez dans les Réglages.',
+  'Ask anything': 'Demandez ce que vous voulez',
+  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
+    'Écrivez, ou maintenez le micro sur l’Accueil. Ruvo cherche, planifie, rédige et demande avant toute action risquée.',
+  'Scan with the camera': 'Scannez avec l’appareil photo',
+  'Scan a page or a code from the Home bar and Ruvo starts from it.':
+    'Scannez une page ou un code depuis la barre de l’Accueil, et Ruvo part de là.',
+  'Open scanner': 'Ouvrir le scanner',
+  'Let Ruvo use your computer': 'Laissez Ruvo utiliser votre ordinateur',
+  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
+    'Ajoutez un Mac ou un PC dans les Réglages. Ruvo demande sur ce téléphone avant toute action risquée et, en mode auto, jamais pour ce que vous avez déjà autorisé.',
+  'Open Computers': 'Ouvrir Ordinateurs',
+  Thanks: 'Merci',
+  'We got your report. Thank you for telling us.':
+    'Nous avons bien reçu votre signalement. Merci de nous l’avoir dit.',
+  'Not the answer itself.': 'Ni la réponse elle-même.',
+  'Tell us what was wrong with this answer (optional). We send only which answer it was, not what it said, unless you write it here.':
+    'Dites-nous ce qui n’allait pas dans cette réponse (facultatif). Nous envoyons seulement de quelle réponse il s’agit, pas son contenu, sauf si vous l’écrivez ici.',
+  'Send report': 'Envoyer le signalement',
+  'Try sending again': 'Réessayer l’envoi',
+  'Email us': 'Nous écrire',
+  'No mail app found. The details were copied instead.':
+    'Aucune app de messagerie trouvée. Les détails ont été copiés à la place.',
+  "Couldn't copy the details.": 'Impossible de copier les détails.',
+  'screen {screen}': 'écran {screen}',
+  'Sent with: {summary}, and the screenshot above. A screenshot can show anything on your screen, including chats, names and files, so remove it if it does. We do not send your password, chats or files themselves.':
+    'Envoyé avec : {summary} et la capture ci-dessus. Une capture peut montrer tout ce qui est à l’écran, y compris des chats, des noms et des fichiers ; dans ce cas, retirez-la. Nous n’envoyons ni votre mot de passe, ni vos chats, ni vos fichiers.',
+  'Sent with: {summary}. No screenshot. We do not send your password, chats or files.':
+    'Envoyé avec : {summary}. Pas de capture d’écran. Nous n’envoyons ni votre mot de passe, ni vos chats, ni vos fichiers.',
+  "This couldn't be sent.": 'L’envoi a échoué.',
+  "No signal, so this couldn't be sent.": 'Pas de réseau, l’envoi a échoué.',
+  'Screenshot of the screen you were on': 'Capture de l’écran où vous étiez',
+  'Screenshot attached': 'Capture d’écran jointe',
+  'It may show private content on your screen.': 'Elle peut montrer des éléments privés de votre écran.',
+  'Safety and devices': 'Sécurité et appareils',
+  'Your Mac or PC, and what Ruvo may do there': 'Votre Mac ou PC, et ce que Ruvo peut y faire',
+  'Shake to report': 'Secouer pour signaler',
+  'Shake your phone anywhere to report a problem':
+    'Secouez votre téléphone n’importe où pour signaler un problème',
+  'You are near {place}': 'Vous êtes près d’ici : {place}',
+  'this place': 'ce lieu',
+  '{text} (+{n} more)': '{text} (+{n} autres)',
+  'Time to go: {title}': 'C’est l’heure de partir : {title}',
+  'Time to leave for {title}': 'Il est temps de partir : {title}',
+  'Starts at {start}. It is {way}.': 'Début à {start}. Comptez {way}.',
+  'Leave now to arrive on time for {start} ({way}).':
+    'Partez maintenant pour être à l’heure à {start} ({way}).',
+  'about {n} min walk, estimated, no live traffic':
+    'environ {n} min à pied, estimation sans trafic en direct',
+  'about {n} min drive, estimated, no live traffic':
+    'environ {n} min en voiture, estimation sans trafic en direct',
+  'Writing\u200b': 'Rédaction',
   'What to show': 'Que montrer',
   "Couldn't do that": 'Impossible de faire cela',
   Normal: 'Normal',

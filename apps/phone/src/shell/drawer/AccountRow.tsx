@@ -1,53 +1,35 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { Icon } from '#/design/icons/Icon';
-import { Spinner } from '#/design/status/Spinner';
 import { RowTexts } from '#/design/surfaces/RowTexts';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { askToSignOut } from '#/features/sign-in/ask-to-sign-out';
 import { tr } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
-import { signOut } from '#/state/lifecycle/sign-out';
 
-/** Whose account this is, and the way out of it. */
-export function AccountRow() {
+/** Whose account this is, and the way to its settings. */
+export function AccountRow({ onPress }: { onPress: () => void }) {
   const user = useStore((state) => state.user);
-  const [leaving, setLeaving] = useState(false);
   const name = user?.name?.trim() || tr('Account');
   // Taken apart this way, a name that begins with an emoji gives the whole of it.
   const [letter = ''] = name;
   const email = user && user.email !== name ? verbatim(user.email) : undefined;
-
-  const leave = async () => {
-    if (!(await askToSignOut())) return;
-    setLeaving(true);
-    await signOut();
-  };
-
   return (
     <Press
+      role="link"
       scale={0.99}
-      busy={leaving}
-      disabled={leaving}
-      dim={false}
-      accessibilityLabel={speak(verbatim(name), 'Sign out')}
-      onPress={leave}
+      accessibilityLabel={speak(verbatim(name), 'Settings')}
+      onPress={onPress}
       style={styles.row}
     >
       <View aria-hidden style={styles.avatar}>
         <Text style={styles.letter}>{verbatim(letter.toUpperCase())}</Text>
       </View>
       <RowTexts title={verbatim(name)} subtitle={email} lines={1} />
-      {leaving ? (
-        <Spinner color={colors.textDim} />
-      ) : (
-        <Icon name="log-out-outline" size={20} color={colors.textDim} />
-      )}
+      <Icon name="settings-outline" size={20} color={colors.textDim} />
     </Press>
   );
 }

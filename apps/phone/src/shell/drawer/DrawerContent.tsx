@@ -58,7 +58,7 @@ export function DrawerContent() {
         {query ? null : <Workspaces />}
         <Chats query={query} />
       </ScrollView>
-      <AccountRow />
+      <AccountRow onPress={() => goTo('/settings')} />
     </View>
   );
 }

@@ -46,6 +46,8 @@ export interface StoreState {
   settings: Settings | null;
   /** Newest activity first, without the chats that people don't see. */
   sessions: SessionRow[];
+  /** The list has come from the server: an account without chats has none. */
+  sessionsLoaded: boolean;
   credentialRequests: CredentialRequest[];
   payments: Payment[];
   paymentMethods: PaymentMethod[] | null;
@@ -87,6 +89,7 @@ const SIGNED_OUT: StoreState = {
   instance: null,
   settings: null,
   sessions: [],
+  sessionsLoaded: false,
   credentialRequests: [],
   payments: [],
   paymentMethods: null,

@@ -72,7 +72,7 @@ const loadSessions = (most: () => number) =>
     const rows = newestRows(before, getState().sessions, answer, answer.length >= limit);
     const sessions = sortSessions(rows).filter(({ id }) => !wasDeletedHere(id));
     if (!signal.aborted) void checkUnlisted(before, sessions);
-    return { sessions };
+    return { sessions, sessionsLoaded: true };
   });
 export const refreshSessions = loadSessions(() => SESSIONS_MAX);
 /** As many again as the list has: who has come to its end soon has them all. */

@@ -2,7 +2,7 @@ import type { Turn } from '@ruvo/client/transcript/turns';
 import { usePathname } from 'expo-router';
 import { confirm } from '#/design/overlays/dialog';
 import { Menu, type MenuAction } from '#/design/overlays/Menu';
-import { reportAnswer } from '#/features/reports/report-answer';
+import { openAnswerReport } from '#/features/reports/open-report';
 import { copyText } from '#/platform/clipboard';
 
 interface AnswerMenuProps {
@@ -39,7 +39,7 @@ export function AnswerMenu({ t, open, onClose, onRetry }: AnswerMenuProps) {
         action: 'Report this answer',
         destructive: true,
       });
-      if (isMeant) void reportAnswer(t.storedId ?? t.id, screen);
+      if (isMeant) openAnswerReport(t.storedId ?? t.id, screen);
     },
   });
   return <Menu open={open} onClose={onClose} title="Ruvo's answer" actions={actions} />;

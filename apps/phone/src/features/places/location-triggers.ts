@@ -1,0 +1,67 @@
+// Automations that begin when somebody comes to a place or leaves it. The service learns of that, and never where the phone is.
+// The phone looks only while the app is open.
+
+import { type Inside, locationTransitions } from '@ruvo/client/time/location-signals';
+import type { Automation } from '@ruvo/protocol/time/automations';
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { getTime, onTimeChange } from '#/features/time/time-store';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
+import { ostrel } from '#/state/connection/ostrel';
+import { cacheStore } from '#/state/storage/local-stores';
+import { mayFindPhone, positionNow } from './find-phone';
+
+/** In which places the phone was when it last looked. */
+const INSIDE_KEY = 'ruvo.time.geo.v1';
+const GAP_MS = 60_000;
+
+/** The last look: for whom, when, and whether it goes on. */
+let last = { account: accountSignal(), at: Number.NEGATIVE_INFINITY, isRunning: false };
+
+const isTriggeredByPlace = ({ trigger }: Automation) => trigger.type === 'location';
+
+/** Looks at most once a minute. Never fails. */
+export async function checkLocationTriggers(): Promise<void> {
+  const account = accountSignal();
+  const isSoon = last.isRunning || clock.elapsed() - last.at < GAP_MS;
+  if (account.aborted || (last.account === account && isSoon)) return;
+  const automations = [...getTime().automations.values()].filter(
+    (automation) => automation.state === 'active' && isTriggeredByPlace(automation),
+  );
+  if (automations.length === 0) return;
+  const look = { account, at: clock.elapsed(), isRunning: true };
+  last = look;
+  await tellOfPlaces(automations, account).catch(() => {});
+  look.isRunning = false;
+}
+
+async function tellOfPlaces(automations: Automation[], account: AbortSignal) {
+  if (!(await mayFindPhone())) return;
+  const here = await positionNow();
+  const before = recordOf(await cacheStore.get(INSIDE_KEY)) as Inside;
+  if (account.aborted) return;
+  const { signals, inside } = locationTransitions(automations, here, before);
+  // First: what has been told must not be told again.
+  await cacheStore.set(INSIDE_KEY, inside);
+  for (const { automationId, on } of signals) {
+    if (account.aborted) return;
+    const data = { at: new Date(clock.now()).toISOString() };
+    await ostrel.time.signal({ kind: 'location', automationId, on, data }).catch(() => {});
+  }
+}
+
+let isFollowing = false;
+
+/** Looks now, and when automations of this kind come or go. */
+export function followLocationTriggers() {
+  void checkLocationTriggers();
+  if (isFollowing) return;
+  isFollowing = true;
+  let known = -1;
+  onTimeChange(({ automations }) => {
+    const count = [...automations.values()].filter(isTriggeredByPlace).length;
+    if (count === known) return;
+    known = count;
+    void checkLocationTriggers();
+  });
+}

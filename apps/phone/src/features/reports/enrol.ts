@@ -1,0 +1,4 @@
+import { onSignOut } from '#/state/registries';
+import { forgetReport } from './open-report';
+
+export const enrolReports = () => onSignOut(() => forgetReport());

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest';
+import { hideToldPasswords } from './told-passwords';
+
+test.each([
+  ['My password is hunter2! Then it crashed.', 'My password is [hidden] Then it crashed.'],
+  ['With password ruvo-at-home it fails', 'With password [hidden] it fails'],
+  ['PIN 4711 not accepted', 'PIN [hidden] not accepted'],
+  ['Mein Passwort ist geheim123, und nun?', 'Mein Passwort ist [hidden], und nun?'],
+  ['contraseña: clave99', 'contraseña: [hidden]'],
+  ['كلمة المرور: abc12345', 'كلمة المرور: [hidden]'],
+  ['My password was wrong twice. Shopping 2027 fails, too.', null],
+])('%s', (note, hidden) => expect(hideToldPasswords(note)).toBe(hidden ?? note));

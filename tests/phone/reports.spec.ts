@@ -1,0 +1,54 @@
+import { expect, signIn, signOut, test } from './app';
+
+test('whoever shakes the phone reports a problem, with a picture of the screen', async ({
+  start,
+  control,
+}) => {
+  const phone = start();
+  await signIn(phone);
+  // Nobody has asked for it.
+  await phone.shake();
+  await phone.press('Menu', 'button');
+  await phone.press(/Robin Berg.*Settings/);
+  await phone.press('Shake to report', 'switch');
+  await phone.press('Menu', 'button');
+  await phone.press('Chats', 'link');
+  await phone.see('A weekend in Lisbon');
+  await phone.miss('Shake to report');
+
+  await phone.shake();
+  await phone.see('Screenshot attached');
+  await phone.type('Describe the problem', 'The list jumps.');
+  await phone.press('Send report', 'button');
+  await phone.see('We got your report.');
+  const [report] = await control.reports();
+  expect(report).toMatchObject({
+    note: 'The list jumps.',
+    env: { platform: 'android', screen: '/(tabs)/sessions' },
+  });
+  expect(report?.screenshot).toBeDefined();
+});
+
+test('a picture is never taken of secrets, and a sign-out clears what was written', async ({ start }) => {
+  const phone = start({ kept: { items: [['ostrel.shake.v1', 'true']], secrets: [] } });
+  await phone.see('Sign in');
+  await phone.shake();
+  await phone.see('No screenshot.');
+  await phone.back();
+  await phone.miss('Report a problem');
+
+  await signIn(phone);
+  await phone.openLink('ruvo://payments/methods');
+  await phone.see('Payment methods');
+  await new Promise((resolve) => setTimeout(resolve, 4000));
+  await phone.shake();
+  await phone.type('Describe the problem', 'My card is missing.');
+  await phone.see('No screenshot.');
+  await phone.back();
+  await phone.miss('Report a problem');
+  await phone.back();
+  await signOut(phone);
+  await new Promise((resolve) => setTimeout(resolve, 4000));
+  await phone.shake();
+  await phone.see('[Describe the problem: ]');
+});
