@@ -1,11 +1,15 @@
 import type { Locator, Page } from '@playwright/test';
 
-/** Draws a finger over something, from a part of its width and height on, as the browser sees it from a real screen. */
+/**
+ * Draws a finger over something, from a part of its width and height on, as the browser sees it from a real screen. With
+ * `holdMs` it rests there first.
+ */
 export async function swipe(
   page: Page,
   over: Locator,
   by: { x?: number; y?: number },
   from = { x: 0.5, y: 0.5 },
+  holdMs = 0,
 ) {
   await over.scrollIntoViewIfNeeded();
   const box = await over.boundingBox();
@@ -25,6 +29,7 @@ export async function swipe(
             ],
     });
   await touch('touchStart');
+  await page.waitForTimeout(holdMs);
   for (let step = 1; step <= 12; step += 1) {
     await touch('touchMove', step / 12);
     await page.waitForTimeout(16);

@@ -67,15 +67,23 @@ const smallTargets = (page: Page) =>
     const controls = document.querySelectorAll<HTMLElement>(
       'button, input, textarea, [role=radio], [role=switch], [role=checkbox], [role=tab]',
     );
-    return [...controls]
-      .filter((control) => control.checkVisibility() && control.ariaDisabled !== 'true')
-      .map((control) => {
-        const boxes = [control, ...control.querySelectorAll('*')].map((part) => part.getBoundingClientRect());
-        const width = Math.max(...boxes.map((box) => box.right)) - Math.min(...boxes.map((box) => box.left));
-        const height = Math.max(...boxes.map((box) => box.bottom)) - Math.min(...boxes.map((box) => box.top));
-        return { control: control.ariaLabel, width, height };
-      })
-      .filter(({ width, height }) => width < 43.5 || height < 43.5);
+    return (
+      [...controls]
+        .filter((control) => control.checkVisibility() && control.ariaDisabled !== 'true')
+        // What stands on a calendar's grid is as tall as its time is long.
+        .filter((control) => !control.closest('[data-testid=hours]'))
+        .map((control) => {
+          const boxes = [control, ...control.querySelectorAll('*')].map((part) =>
+            part.getBoundingClientRect(),
+          );
+          const width =
+            Math.max(...boxes.map((box) => box.right)) - Math.min(...boxes.map((box) => box.left));
+          const height =
+            Math.max(...boxes.map((box) => box.bottom)) - Math.min(...boxes.map((box) => box.top));
+          return { control: control.ariaLabel, width, height };
+        })
+        .filter(({ width, height }) => width < 43.5 || height < 43.5)
+    );
   });
 
 /** Every colour on the page, element by element. */

@@ -5,6 +5,7 @@ import { ArrivingAnswer } from './pages/ArrivingAnswer';
 import { Brand } from './pages/Brand';
 import { BrowserReplay } from './pages/BrowserReplay';
 import { Buttons } from './pages/Buttons';
+import { Calendar } from './pages/Calendar';
 import { CardStates } from './pages/CardStates';
 import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
@@ -92,6 +93,7 @@ export const PAGES = new Map<string, Page>([
   ['reports', { title: 'Reporting a problem', Content: Reports }],
   ['places', { title: 'Places', Content: Places }],
   ['memory', { title: 'What the assistant knows', Content: Memory }],
+  ['calendar', { title: 'Calendar', Content: Calendar }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],
   ['status', { title: 'Status', Content: Status }],

@@ -8,6 +8,7 @@ export type Routes = Record<string, NativeStackNavigationOptions>;
 export const ACCOUNT_ROUTES: Routes = {
   '(tabs)': { animation: 'fade' },
   'session/[id]': {},
+  'calendar-settings': {},
   'computers/index': {},
   'computers/pair': { presentation: 'fullScreenModal', animation: 'fade' },
   'payments/history': {},

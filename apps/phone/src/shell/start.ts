@@ -4,6 +4,7 @@ import { loadHapticsChoice } from '#/design/buttons/haptic';
 import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
+import { enrolCalendar } from '#/features/calendar/enrol';
 import { enrolChat } from '#/features/chat/enrol';
 import { enrolComputers } from '#/features/computers/enrol';
 import { enrolFiles } from '#/features/files/enrol';
@@ -36,6 +37,7 @@ export function start(): () => void {
 
   showNotice.fill(notice);
   onSignOut(closeDrawer);
+  enrolCalendar();
   enrolChat();
   enrolComputers();
   enrolFiles();

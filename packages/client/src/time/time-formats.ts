@@ -30,7 +30,7 @@ export const fmtLongDay = form({ weekday: 'long', month: 'long', day: 'numeric' 
 export const fmtShortDay = form({ weekday: 'short', ...SHORT_DAY });
 export const fmtDateTime = form({ weekday: 'short', ...SHORT_DAY, ...TIME });
 
-export const fmtWeekday = (time: Time, locale?: string, weekday: 'short' | 'long' = 'short') =>
+export const fmtWeekday = (time: Time, locale?: string, weekday: 'narrow' | 'short' | 'long' = 'short') =>
   formatter(locale, { weekday }).format(time);
 
 export const fmtTimeRange = (a: Time, b: Time, locale?: string) => inRange(a, b, formatter(locale, TIME));

@@ -2646,4 +2646,22 @@ export const texts = (): Texts => ({
   'Done: {title}': 'Erledigt: {title}',
   'Waiting on approval: {title}': 'Wartet auf Zustimmung: {title}',
   'Blocked: {title}': 'Blockiert: {title}',
+  Outlook: 'Outlook',
+  Length: 'Dauer',
+  '(no title)': '(ohne Titel)',
+  'Nothing planned. Tap a time to add an event.':
+    'Nichts geplant. Tippe auf eine Uhrzeit, um einen Termin hinzuzufügen.',
+  'Long-press and drag to move': 'Zum Verschieben gedrückt halten und ziehen',
+  '{start} to {end}': '{start} bis {end}',
+  repeats: 'wiederholt sich',
+  'not saved yet': 'noch nicht gespeichert',
+  'Calendar grid. Tap a time to add an event.':
+    'Kalenderraster. Tippe auf eine Uhrzeit, um einen Termin hinzuzufügen.',
+  'Ruvo task {name} at {time}': 'Ruvo-Aufgabe {name} um {time}',
+  'Suggested: {title}': 'Vorschlag: {title}',
+  'Which calendars show, your week and hours, and reminders.':
+    'Welche Kalender angezeigt werden, deine Woche und Arbeitszeiten sowie Erinnerungen.',
+  accepted: 'zugesagt',
+  declined: 'abgelehnt',
+  tentative: 'vielleicht',
 });

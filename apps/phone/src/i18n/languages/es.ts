@@ -2632,4 +2632,21 @@ export const texts = (): Texts => ({
   'Done: {title}': 'Hecho: {title}',
   'Waiting on approval: {title}': 'Espera aprobación: {title}',
   'Blocked: {title}': 'Bloqueado: {title}',
+  Outlook: 'Outlook',
+  Length: 'Duración',
+  '(no title)': '(sin título)',
+  'Nothing planned. Tap a time to add an event.': 'Nada previsto. Toca una hora para añadir un evento.',
+  'Long-press and drag to move': 'Mantén pulsado y arrastra para mover',
+  '{start} to {end}': 'de {start} a {end}',
+  repeats: 'se repite',
+  'not saved yet': 'aún sin guardar',
+  'Calendar grid. Tap a time to add an event.':
+    'Cuadrícula del calendario. Toca una hora para añadir un evento.',
+  'Ruvo task {name} at {time}': 'Tarea de Ruvo {name} a las {time}',
+  'Suggested: {title}': 'Sugerencia: {title}',
+  'Which calendars show, your week and hours, and reminders.':
+    'Qué calendarios se muestran, tu semana y horario, y los recordatorios.',
+  accepted: 'aceptado',
+  declined: 'rechazado',
+  tentative: 'quizás',
 });

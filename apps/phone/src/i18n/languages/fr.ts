@@ -2636,4 +2636,22 @@ export const texts = (): Texts => ({
   'Done: {title}': 'Fait : {title}',
   'Waiting on approval: {title}': 'En attente d’accord : {title}',
   'Blocked: {title}': 'Bloqué : {title}',
+  Outlook: 'Outlook',
+  Length: 'Durée',
+  '(no title)': '(sans titre)',
+  'Nothing planned. Tap a time to add an event.':
+    'Rien de prévu. Touchez une heure pour ajouter un événement.',
+  'Long-press and drag to move': 'Appuyez longuement et faites glisser pour déplacer',
+  '{start} to {end}': 'de {start} à {end}',
+  repeats: 'se répète',
+  'not saved yet': 'pas encore enregistré',
+  'Calendar grid. Tap a time to add an event.':
+    'Grille du calendrier. Touchez une heure pour ajouter un événement.',
+  'Ruvo task {name} at {time}': 'Tâche de Ruvo {name} à {time}',
+  'Suggested: {title}': 'Suggestion : {title}',
+  'Which calendars show, your week and hours, and reminders.':
+    'Les calendriers affichés, votre semaine et vos horaires, et les rappels.',
+  accepted: 'accepté',
+  declined: 'refusé',
+  tentative: 'peut-être',
 });

@@ -80,6 +80,12 @@ function Destinations() {
         onPress={() => goTo('/sessions')}
       />
       <Dest
+        label="Calendar"
+        icon="calendar-outline"
+        current={path === '/calendar'}
+        onPress={() => goTo('/calendar')}
+      />
+      <Dest
         label="Inbox"
         icon="file-tray-outline"
         current={path === '/inbox'}

@@ -1,0 +1,106 @@
+import { CAL_VIEWS, type CalendarView, shiftAnchor, type ViewRange } from '@ruvo/client/time/calendar-views';
+import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { type Href, router } from 'expo-router';
+import { useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { haptics } from '#/design/buttons/haptic';
+import { Segmented } from '#/design/fields/Segmented';
+import { space } from '#/design/theme';
+import { covered } from '#/features/time/loaded-windows';
+import { type TimeState, visibleEvents } from '#/features/time/time-state';
+import { useTime } from '#/features/time/time-store';
+import { ConnectRow } from './ConnectRow';
+import { setCalendar, useCalendar } from './calendar-state';
+import { openEvent } from './event/open-event';
+import { useScopeAsk } from './event/useScopeAsk';
+import { TimeGrid } from './grid/TimeGrid';
+import { moveEvent } from './move-event';
+import { PageRow } from './PageRow';
+import { QuickAdd } from './QuickAdd';
+import { settleGhost } from './settle-ghost';
+import { useShownDay } from './shown-day';
+import { AgendaView } from './views/AgendaView';
+import { MonthView } from './views/MonthView';
+
+const VIEW_LABELS: Record<CalendarView, string> = {
+  day: 'Day',
+  '3day': '3 days',
+  week: 'Week',
+  month: 'Month',
+  agenda: 'List',
+};
+const VIEWS = CAL_VIEWS.map((value) => ({ value, label: VIEW_LABELS[value] }));
+
+const openNew = (start: number, end: number) => {
+  void haptics.tap();
+  openEvent({ kind: 'new', start, end });
+};
+const open = (event: CalendarEvent) => openEvent({ kind: 'event', event });
+const openDay = (anchor: number) => setCalendar({ anchor, view: 'day' });
+const openRun = ({ automationId }: AutomationOccurrence) =>
+  router.push(`/automations/${encodeURIComponent(automationId)}` as Href);
+
+/** The events of some days, in one of five views. */
+export function CalendarMode({ days, from, to }: ViewRange) {
+  const view = useCalendar((state) => state.view);
+  const day = useShownDay();
+  const events = useTime(useCallback((state: TimeState) => visibleEvents(state, from, to), [from, to]));
+  const isKnown = useTime(useCallback(({ loaded }: TimeState) => covered(loaded, from, to), [from, to]));
+  const ghosts = useTime((state) => state.ghosts);
+  const { workStart, workEnd, workDays } = useTime((state) => state.settings);
+  const occurrences = useTime(
+    useCallback(
+      ({ settings, occurrences }: TimeState) =>
+        settings.showAiLayer ? occurrences.filter(({ at }) => isBetween(Date.parse(at), from, to)) : [],
+      [from, to],
+    ),
+  );
+  const { ask, node } = useScopeAsk();
+  const move = useCallback(
+    (event: CalendarEvent, start: number, end: number) => void moveEvent(event, { start, end }, ask),
+    [ask],
+  );
+
+  return (
+    <View style={styles.mode}>
+      <View style={styles.controls}>
+        <QuickAdd />
+        <Segmented label="View" options={VIEWS} value={view} onChange={(view) => setCalendar({ view })} />
+        <PageRow onTurn={(n) => setCalendar({ anchor: shiftAnchor(view, day, n) })} />
+        <ConnectRow />
+      </View>
+      {view === 'month' ? (
+        <MonthView days={days} month={new Date(day).getMonth()} events={events} onPickDay={openDay} />
+      ) : null}
+      {view === 'agenda' ? <AgendaView days={days} events={events} isKnown={isKnown} onOpen={open} /> : null}
+      {view !== 'month' && view !== 'agenda' ? (
+        <TimeGrid
+          key={view}
+          days={days}
+          events={events}
+          occurrences={occurrences}
+          ghosts={ghosts}
+          workStart={workStart}
+          workEnd={workEnd}
+          workDays={workDays}
+          invites={view === 'day' && isKnown && events.length === 0}
+          onOpen={open}
+          onOpenOccurrence={openRun}
+          onOpenGhost={settleGhost}
+          onCreate={openNew}
+          onMove={move}
+          onSelectDay={view === 'day' ? undefined : openDay}
+        />
+      ) : null}
+      {node}
+    </View>
+  );
+}
+
+const isBetween = (time: number, from: number, to: number) => time >= from && time < to;
+
+const styles = StyleSheet.create({
+  mode: { flex: 1 },
+  controls: { gap: space(2), paddingHorizontal: space(4), paddingBottom: space(1) },
+});

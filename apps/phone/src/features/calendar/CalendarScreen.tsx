@@ -1,0 +1,74 @@
+import { viewRange } from '@ruvo/client/time/calendar-views';
+import { addMinutes } from '@ruvo/client/time/days';
+import { viewTitle } from '@ruvo/client/time/time-formats';
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Segmented } from '#/design/fields/Segmented';
+import { TabHeader } from '#/design/headers/TabHeader';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
+import { useTime } from '#/features/time/time-store';
+import { clock } from '#/platform/clock';
+import { CalendarMode } from './CalendarMode';
+import { setCalendar, useCalendar } from './calendar-state';
+import { EventSheet } from './event/EventSheet';
+import { closeEvent, openEvent, useOpenEvent } from './event/open-event';
+import { useReopening } from './event/useReopening';
+import { HeaderButtons } from './HeaderButtons';
+import { LoadFailureRow } from './LoadFailureRow';
+import { nextStart } from './new-event';
+import { RangeTitle } from './RangeTitle';
+import { useShownDay } from './shown-day';
+import { TodayList } from './today/TodayList';
+import { showEventById, useCalendarLinks } from './useCalendarLinks';
+import { useTimeLoads } from './useTimeLoads';
+
+const MODES = [
+  { value: 'today', label: 'Today' },
+  { value: 'calendar', label: 'Calendar' },
+] as const;
+
+/** The day's todos, and the calendar. */
+export function CalendarScreen() {
+  const mode = useCalendar((state) => state.mode);
+  const view = useCalendar((state) => state.view);
+  const day = useShownDay();
+  const weekStart = useTime(({ settings }) => settings.weekStart);
+  const range = useMemo(() => viewRange(view, day, weekStart), [view, day, weekStart]);
+  const isInFront = useScreenFocused();
+  const { target } = useOpenEvent();
+  useTimeLoads(range);
+  useReopening(isInFront);
+  useCalendarLinks();
+
+  const { defaultDurationMin } = useTime(({ settings }) => settings);
+  const addEvent = () => {
+    const start = nextStart(day, clock.now());
+    openEvent({ kind: 'new', start, end: addMinutes(start, defaultDurationMin) });
+  };
+  return (
+    <View style={styles.screen}>
+      <TabHeader
+        largeTitle={false}
+        titleNode={
+          <RangeTitle>
+            {mode === 'today' ? 'Today' : verbatim(viewTitle(view, range.days, undefined, true, clock.now()))}
+          </RangeTitle>
+        }
+        right={<HeaderButtons onAdd={addEvent} />}
+      />
+      <View style={styles.modes}>
+        <Segmented label="Show" options={MODES} value={mode} onChange={(mode) => setCalendar({ mode })} />
+        <LoadFailureRow />
+      </View>
+      {mode === 'today' ? <TodayList onOpenEvent={showEventById} /> : <CalendarMode {...range} />}
+      <EventSheet target={isInFront ? target : null} onClose={closeEvent} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  modes: { gap: space(2), paddingHorizontal: space(4), paddingBottom: space(2) },
+});

@@ -1,0 +1,46 @@
+import { needsAttention } from '@ruvo/client/time/automation-views';
+import { type Href, router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { IconButton } from '#/design/buttons/IconButton';
+import { Dot } from '#/design/status/Dot';
+import { verbatim } from '#/design/text/verbatim';
+import { askPath } from '#/features/chat/ask-links';
+import type { TimeState } from '#/features/time/time-state';
+import { useTime } from '#/features/time/time-store';
+import { trn } from '#/i18n/lookup';
+
+const countNeeding = ({ automations }: TimeState) => [...automations.values()].filter(needsAttention).length;
+
+export function HeaderButtons({ onAdd }: { onAdd: () => void }) {
+  const needing = useTime(countNeeding);
+  return (
+    <>
+      <View>
+        <IconButton
+          icon="flash-outline"
+          label={
+            needing
+              ? verbatim(trn(needing, 'one:Automations, {n} needs you|other:Automations, {n} need you'))
+              : 'Automations'
+          }
+          onPress={() => router.push('/automations' as Href)}
+        />
+        {needing ? (
+          <View style={styles.dot}>
+            <Dot tone="accent" />
+          </View>
+        ) : null}
+      </View>
+      <IconButton
+        icon="sparkles-outline"
+        label="Ask Ruvo about your calendar"
+        onPress={() => router.navigate(askPath('About my calendar: '))}
+      />
+      <IconButton icon="add" label="New event" iconSize={24} onPress={onAdd} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  dot: { position: 'absolute', top: 4, end: 4, pointerEvents: 'none' },
+});

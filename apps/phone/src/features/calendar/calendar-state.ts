@@ -1,0 +1,33 @@
+// What the calendar shows, and what is written into it. It outlives the screen, which is built anew when the colours change.
+
+import type { CalendarView } from '@ruvo/client/time/calendar-views';
+import { createStore } from 'zustand/vanilla';
+import { useSelected } from '#/state/useSelected';
+
+export interface CalendarState {
+  mode: 'today' | 'calendar';
+  view: CalendarView;
+  /** A midnight, or null for today, whichever day that is by now. */
+  anchor: number | null;
+  quickText: string;
+  isParsing: boolean;
+}
+
+const START: CalendarState = {
+  mode: 'calendar',
+  view: '3day',
+  anchor: null,
+  quickText: '',
+  isParsing: false,
+};
+
+const store = createStore<CalendarState>(() => START);
+
+export const getCalendar = store.getState;
+
+export const setCalendar = (change: Partial<CalendarState>) => store.setState(change);
+
+export const useCalendar = <T>(select: (state: CalendarState) => T): T => useSelected(store, select);
+
+/** The account has ended. */
+export const resetCalendar = () => store.setState(START, true);

@@ -1,0 +1,51 @@
+// What the sheet's buttons do to its event.
+
+import { eventSpan } from '@ruvo/client/time/day-layout';
+import { isRecurring } from '@ruvo/client/time/event-series';
+import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
+import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
+import { confirm } from '#/design/overlays/dialog';
+import { createEvent, deleteEvent, updateEvent } from '#/features/time/event-edits';
+import { inputOf, isEmptyPatch, patchOf } from './event-draft';
+import { closeEvent, currentOf, getOpenEvent } from './open-event';
+
+/** Null when nobody says. */
+export type AskScope = (change: 'edit' | 'delete') => Promise<RecurScope | null>;
+
+/** The calendar shows at once what was written. If the server refuses it, the form comes back. */
+export async function saveForm(ask: AskScope): Promise<void> {
+  const { target, form } = getOpenEvent();
+  if (!target || !form?.draft.title.trim()) return;
+  if (target.kind === 'new') {
+    closeEvent();
+    void createEvent(inputOf(form.draft, target));
+    return;
+  }
+  const event = currentOf(target.event);
+  const scope = isRecurring(event) ? await ask('edit') : 'this';
+  if (!scope || getOpenEvent().target !== target) return;
+  const patch = patchOf(form.draft, form.filled);
+  closeEvent();
+  if (!isEmptyPatch(patch)) void updateEvent(event, patch, scope);
+}
+
+export async function removeEvent(event: CalendarEvent, ask: AskScope): Promise<void> {
+  const scope = isRecurring(event) ? await ask('delete') : (await isSure(event)) && 'this';
+  if (!scope) return;
+  closeEvent();
+  void deleteEvent(event, scope);
+}
+
+const isSure = ({ attendees }: CalendarEvent) =>
+  confirm({
+    title: 'Delete event?',
+    message: attendees.length > 0 ? 'Guests will be told it was cancelled.' : undefined,
+    action: 'Delete',
+    destructive: true,
+  });
+
+/** The beginning of a question to the assistant. */
+export function questionAbout(event: CalendarEvent): string {
+  const { start, end } = eventSpan(event);
+  return `About my event "${event.title}" on ${fmtLongDay(start)} ${fmtTimeRange(start, end)}: `;
+}

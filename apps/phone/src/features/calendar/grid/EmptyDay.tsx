@@ -1,0 +1,61 @@
+import { addDays, hmToMin } from '@ruvo/client/time/days';
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Icon } from '#/design/icons/Icon';
+import { fade } from '#/design/motion/entrances';
+import { Text } from '#/design/text/Text';
+import { colors, size, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { clock } from '#/platform/clock';
+import { BLOCK_MAX_SCALE, blockLook } from './block-look';
+import { GUTTER, HOUR_PX, yOf } from './grid-drags';
+
+const LAST_HOUR = 23;
+
+/** Stands where the next event may well begin, and takes no touch: a tap on it is one on that time. */
+export const EmptyDay = ({ day, workStart }: { day: number; workStart: string }) => (
+  <Animated.View
+    entering={fade()}
+    aria-hidden
+    style={[blockLook.block, styles.place, { top: yOf(60 * hourOf(day, workStart)) }]}
+  >
+    <Icon name="add" size={18} color={colors.textDim} />
+    <Text numberOfLines={2} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.text}>
+      Nothing planned. Tap a time to add an event.
+    </Text>
+  </Animated.View>
+);
+
+function hourOf(day: number, workStart: string) {
+  const now = clock.now();
+  const isToday = now >= day && now < addDays(day, 1);
+  return isToday
+    ? Math.min(LAST_HOUR, new Date(now).getHours() + 1)
+    : Math.ceil(hmToMin(workStart, 9 * 60) / 60);
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    place: {
+      start: GUTTER + 1,
+      end: 2,
+      height: HOUR_PX - 2,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 6,
+      paddingHorizontal: 8,
+      borderWidth: 1,
+      borderStyle: 'dashed',
+      borderColor: colors.borderStrong,
+      pointerEvents: 'none',
+    },
+    text: {
+      flexShrink: 1,
+      fontSize: size.label,
+      lineHeight: 18,
+      fontWeight: weight.medium,
+      color: colors.textDim,
+    },
+  }),
+);

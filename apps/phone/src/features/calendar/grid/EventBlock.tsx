@@ -1,0 +1,187 @@
+import { isRecurring } from '@ruvo/client/time/event-series';
+import { fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated from 'react-native-reanimated';
+import { Target } from '#/design/buttons/Target';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, shadow } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { tr, trf } from '#/i18n/lookup';
+import { BlockMarks } from './BlockMarks';
+import { BLOCK_MAX_SCALE, blockLook } from './block-look';
+import type { Span } from './grid-drags';
+import { useBlockDrag } from './useBlockDrag';
+import { WholeWords } from './WholeWords';
+
+interface EventBlockProps {
+  e: CalendarEvent;
+  /** It overlaps another. */
+  conflict: boolean;
+  top: number;
+  height: number;
+  /** From the side on which the hours stand. */
+  left: number;
+  width: number;
+  /** The width of its day. */
+  colW: number;
+  dayCount: number;
+  dayIndex: number;
+  draggable: boolean;
+  onOpen: (event: CalendarEvent) => void;
+  onMove: (event: CalendarEvent, start: number, end: number) => void;
+}
+
+/** Blocks that are lower or narrower than this show one line. */
+const SHORT = 34;
+const NARROW = 72;
+/** Hardly a word fits in here. */
+const SLIVER = 36;
+const LEAST_WITH_GRIP = 28;
+
+/** A piece of an event on one day. */
+export const EventBlock = memo(function EventBlock({
+  e,
+  conflict,
+  onOpen,
+  onMove,
+  ...place
+}: EventBlockProps) {
+  const { top, height, left, width, draggable } = place;
+  const span = { start: Date.parse(e.start), end: Date.parse(e.end) };
+  const { gestures, motion, held, isPress } = useBlockDrag({
+    ...place,
+    span,
+    onDrop: ({ start, end }) => onMove(e, start, end),
+  });
+  const isShort = height < SHORT;
+  const isNarrow = width < NARROW;
+  const isTentative = e.myResponse === 'needsAction';
+  const hasVideo = Boolean(e.conferenceUrl) && !isShort;
+  const marksWidth = (conflict ? 10 : 0) + (hasVideo ? 14 : 0);
+  // Beside them there would be no room for a word.
+  const isBelowMarks = isNarrow && !isShort && marksWidth > 0;
+  return (
+    <GestureDetector gesture={gestures.move} touchAction="pan-y">
+      <Animated.View style={[styles.place, held && styles.lifted, { top, start: left, width }, motion]}>
+        <Target
+          label={verbatim(spoken(e, span))}
+          hint={draggable ? 'Long-press and drag to move' : undefined}
+          onPress={() => isPress() && onOpen(e)}
+          style={[styles.block, isNarrow && styles.narrow, isTentative && styles.tentative]}
+        >
+          {isTentative ? null : <View style={styles.edge} />}
+          <View style={isBelowMarks ? { paddingTop: 13 } : { paddingEnd: marksWidth }}>
+            <Words
+              title={e.title || tr('(no title)')}
+              time={held ? fmtTimeRange(held.start, held.end) : fmtTime(span.start)}
+              location={held ? null : e.location}
+              isShort={isShort}
+              isNarrow={isNarrow}
+              isSliver={width < SLIVER}
+              style={isTentative && { color: colors.text }}
+            />
+          </View>
+          <BlockMarks conflict={conflict} hasVideo={hasVideo} syncState={e.syncState} />
+          {draggable && height >= LEAST_WITH_GRIP ? (
+            <GestureDetector gesture={gestures.resize} touchAction="pan-y">
+              <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.grip}>
+                <View style={styles.bar} />
+              </View>
+            </GestureDetector>
+          ) : null}
+        </Target>
+      </Animated.View>
+    </GestureDetector>
+  );
+});
+
+interface WordsProps {
+  title: string;
+  time: string;
+  location: string | null;
+  isShort: boolean;
+  isNarrow: boolean;
+  isSliver: boolean;
+  style: false | { color: string };
+}
+
+function Words({ title, time, location, isShort, isNarrow, isSliver, style }: WordsProps) {
+  if (isNarrow) {
+    return (
+      <>
+        <WholeWords text={title} style={[styles.smaller, style]} />
+        {isShort || isSliver ? null : <WholeWords text={time} style={blockLook.time} />}
+      </>
+    );
+  }
+  return (
+    <>
+      <Text
+        numberOfLines={isShort ? 1 : 2}
+        maxFontSizeMultiplier={BLOCK_MAX_SCALE}
+        style={[blockLook.title, style]}
+      >
+        {verbatim(title)}
+        {isShort ? <Text style={blockLook.time}>{verbatim(`  ${time}`)}</Text> : null}
+      </Text>
+      {isShort ? null : (
+        <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={blockLook.time}>
+          {verbatim([time, location].filter(Boolean).join(' · '))}
+        </Text>
+      )}
+    </>
+  );
+}
+
+/** "Lunch, 1:00 PM to 2:00 PM, repeats" */
+function spoken(e: CalendarEvent, { start, end }: Span): string {
+  const parts = [
+    e.title || tr('(no title)'),
+    trf('{start} to {end}', { start: fmtTime(start), end: fmtTime(end) }),
+    isRecurring(e) && tr('repeats'),
+    e.syncState !== 'synced' && tr('not saved yet'),
+  ];
+  return parts.filter(Boolean).join(', ');
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    // What lies behind it must not shine through.
+    place: { position: 'absolute', borderRadius: 6, backgroundColor: colors.surface, zIndex: 1 },
+    lifted: { zIndex: 5, ...shadow.float },
+    block: {
+      flex: 1,
+      overflow: 'hidden',
+      paddingTop: 2,
+      paddingStart: 8,
+      paddingEnd: 4,
+      borderRadius: 6,
+      backgroundColor: colors.accentSoft,
+    },
+    smaller: { fontSize: 11, letterSpacing: -0.2 },
+    narrow: { paddingStart: 5, paddingEnd: 1 },
+    edge: { position: 'absolute', top: 0, bottom: 0, start: 0, width: 3, backgroundColor: colors.accent },
+    tentative: {
+      paddingTop: 1,
+      borderWidth: 1,
+      borderStyle: 'dashed',
+      borderColor: colors.borderStrong,
+      backgroundColor: colors.hover,
+    },
+    grip: {
+      position: 'absolute',
+      start: 0,
+      end: 0,
+      bottom: 0,
+      height: 12,
+      alignItems: 'center',
+      justifyContent: 'flex-end',
+      paddingBottom: 2,
+    },
+    bar: { width: 16, height: 3, borderRadius: 2, backgroundColor: colors.accentStrong, opacity: 0.35 },
+  }),
+);

@@ -1,0 +1,45 @@
+import { addDays, minutesOfDay } from '@ruvo/client/time/days';
+import { StyleSheet, View } from 'react-native';
+import { useEachSecond } from '#/design/motion/useEachSecond';
+import { colors } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { GUTTER, yOf } from './grid-drags';
+
+const MINUTE_MS = 60_000;
+const DOT = 8;
+
+/** Where the day stands. */
+export function NowLine({ days, colW }: { days: readonly number[]; colW: number }) {
+  const now = useEachSecond(true, (time) => Math.floor(time / MINUTE_MS)) * MINUTE_MS;
+  const index = days.findIndex((day) => now >= day && now < addDays(day, 1));
+  if (index < 0) return null;
+  return (
+    <View
+      style={[
+        styles.now,
+        {
+          top: yOf(minutesOfDay(now)) - DOT / 2,
+          start: GUTTER + index * colW - DOT / 2,
+          width: colW + DOT / 2,
+        },
+      ]}
+    >
+      <View style={styles.dot} />
+      <View style={styles.line} />
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    now: {
+      position: 'absolute',
+      flexDirection: 'row',
+      alignItems: 'center',
+      pointerEvents: 'none',
+      zIndex: 3,
+    },
+    dot: { width: DOT, height: DOT, borderRadius: DOT / 2, backgroundColor: colors.danger },
+    line: { flex: 1, height: 1.5, backgroundColor: colors.danger },
+  }),
+);

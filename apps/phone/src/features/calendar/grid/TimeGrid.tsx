@@ -1,0 +1,114 @@
+import { dayKey } from '@ruvo/client/time/days';
+import { layOutEvents } from '@ruvo/client/time/lay-out-events';
+import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { contentMaxWidth } from '#/design/layout-widths';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import type { GhostBlock } from '#/features/time/time-state';
+import { clock } from '#/platform/clock';
+import { AllDayLane } from './AllDayLane';
+import { DayHeads } from './DayHeads';
+import { EmptyDay } from './EmptyDay';
+import { EventBlock } from './EventBlock';
+import { placeOf } from './event-place';
+import { firstScroll, GRID_HEIGHT, GRID_TOP, GUTTER } from './grid-drags';
+import { HourLines } from './HourLines';
+import { useHeldScroll } from './held-scroll';
+import { NewEventLayer } from './NewEventLayer';
+import { NowLine } from './NowLine';
+import { PlannedRun } from './PlannedRun';
+import { SuggestedBlock } from './SuggestedBlock';
+
+interface TimeGridProps {
+  /** The midnights with which its columns begin. */
+  days: readonly number[];
+  events: readonly CalendarEvent[];
+  /** Planned runs of automations. */
+  occurrences: readonly AutomationOccurrence[];
+  ghosts: readonly GhostBlock[];
+  workStart: string;
+  workEnd: string;
+  workDays: readonly number[];
+  /** The day is known to be empty: it shows what to do about that. */
+  invites?: boolean;
+  onOpen: (event: CalendarEvent) => void;
+  onOpenOccurrence: (run: AutomationOccurrence) => void;
+  onOpenGhost: (block: GhostBlock) => void;
+  onCreate: (start: number, end: number) => void;
+  onMove: (event: CalendarEvent, start: number, end: number) => void;
+  onSelectDay?: (day: number) => void;
+}
+
+/** Days side by side, hour by hour. */
+export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
+  const { days, events, occurrences, ghosts, workStart, workEnd, workDays, invites = false } = props;
+  const { width: windowWidth } = useWindowDimensions();
+  const colW = ((contentMaxWidth(windowWidth) ?? windowWidth) - GUTTER) / days.length;
+  const { lanes, days: byDay, conflicts } = useMemo(() => layOutEvents(events, days), [events, days]);
+  const { bottom } = useSafeAreaInsets();
+
+  const scroller = useRef<ScrollView>(null);
+  const [offset] = useState(() => ({ x: 0, y: firstScroll(days, clock.now(), workStart) }));
+  // Browsers don't know `contentOffset`.
+  useLayoutEffect(() => scroller.current?.scrollTo({ ...offset, animated: false }), [offset]);
+  const grid = useRef<View>(null);
+  useHeldScroll(grid);
+
+  return (
+    <View style={styles.fill}>
+      {days.length > 1 ? <DayHeads days={days} colW={colW} onSelectDay={props.onSelectDay} /> : null}
+      <AllDayLane lanes={lanes} colW={colW} onOpen={props.onOpen} />
+      <ScrollView
+        ref={scroller}
+        style={styles.fill}
+        contentOffset={offset}
+        contentContainerStyle={{ paddingTop: GRID_TOP, paddingBottom: GRID_TOP + bottom }}
+      >
+        <View ref={grid} testID="hours" style={{ height: GRID_HEIGHT }}>
+          <HourLines days={days} colW={colW} workStart={workStart} workEnd={workEnd} workDays={workDays} />
+          <NewEventLayer days={days} colW={colW} onCreate={props.onCreate} />
+          {invites && days[0] ? <EmptyDay key={days[0]} day={days[0]} workStart={workStart} /> : null}
+          {occurrences.map((run) => (
+            <PlannedRun
+              key={`${run.automationId} ${run.at}`}
+              run={run}
+              days={days}
+              colW={colW}
+              onOpen={props.onOpenOccurrence}
+            />
+          ))}
+          {ghosts.map((block) => (
+            <SuggestedBlock key={block.id} block={block} days={days} colW={colW} onOpen={props.onOpenGhost} />
+          ))}
+          {days.flatMap((day, dayIndex) => {
+            const { segments = [], columns } = byDay.get(dayKey(day)) ?? {};
+            return segments.map((segment) => {
+              const { event, id } = segment.item;
+              const column = columns?.get(id);
+              return column ? (
+                <EventBlock
+                  key={`${id} ${dayIndex}`}
+                  e={event}
+                  conflict={conflicts.has(id)}
+                  {...placeOf(segment, column, { dayIndex, colW })}
+                  colW={colW}
+                  dayCount={days.length}
+                  dayIndex={dayIndex}
+                  draggable={event.editable && !segment.startsBefore && !segment.endsAfter}
+                  onOpen={props.onOpen}
+                  onMove={props.onMove}
+                />
+              ) : null;
+            });
+          })}
+          <NowLine days={days} colW={colW} />
+        </View>
+      </ScrollView>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

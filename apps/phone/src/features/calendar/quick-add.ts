@@ -1,0 +1,49 @@
+// Reads one line, such as "Dinner with Sam Fri 7pm", and makes a todo or an event of it.
+
+import { dayKey } from '@ruvo/client/time/days';
+import type { QuickParseResult } from '@ruvo/client/time/time-api';
+import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
+import { toast } from '#/design/overlays/toast';
+import { getTime } from '#/features/time/time-store';
+import { addTodo } from '#/features/time/todo-edits';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
+import { ostrel } from '#/state/connection/ostrel';
+import { getCalendar, setCalendar } from './calendar-state';
+import { getOpenEvent, openEvent } from './event/open-event';
+import { eventFrom } from './new-event';
+import { shownDay } from './shown-day';
+import { withoutSent } from './without-sent';
+
+const zone = () => {
+  try {
+    return Intl.DateTimeFormat().resolvedOptions().timeZone;
+  } catch {
+    return undefined;
+  }
+};
+
+export async function submitQuick(): Promise<void> {
+  const account = accountSignal();
+  const { quickText, isParsing } = getCalendar();
+  const text = quickText.trim();
+  if (!text || isParsing) return;
+  setCalendar({ isParsing: true });
+  const now = new Date(clock.now()).toISOString();
+  const found: QuickParseResult | null = await ostrel.time.parse(text, zone(), now).catch(() => null);
+  if (account.aborted) return;
+  setCalendar({ isParsing: false });
+  const { todo, event } = found ?? {};
+  const isTodo = found?.kind === 'todo' && todo !== undefined;
+  // Whoever is writing an event by now sends the line once more.
+  if (!isTodo && getOpenEvent().target) return;
+  setCalendar({ quickText: withoutSent(getCalendar().quickText, quickText) });
+  if (isTodo) return addQuickTodo(todo);
+  const { defaultDurationMin } = getTime().settings;
+  openEvent(eventFrom(text, event, { day: shownDay(), defaultMin: defaultDurationMin }));
+}
+
+async function addQuickTodo(todo: TodoInput) {
+  const plannedFor = todo.plannedFor ?? (todo.dueDate ? undefined : dayKey(clock.now()));
+  if (await addTodo({ ...todo, plannedFor })) toast('Added to Today');
+}

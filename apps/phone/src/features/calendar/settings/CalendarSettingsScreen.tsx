@@ -1,0 +1,240 @@
+import { atMinutes } from '@ruvo/client/time/days';
+import { fmtTime } from '@ruvo/client/time/time-formats';
+import { type PropsWithChildren, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Segmented } from '#/design/fields/Segmented';
+import { Stepper } from '#/design/fields/Stepper';
+import { Toggle } from '#/design/fields/Toggle';
+import { goToPlace } from '#/design/headers/go-to-place';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Refresh } from '#/design/status/Refresh';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { setCalendarSettings } from '#/features/time/settings-edits';
+import { loadStatus } from '#/features/time/time-loads';
+import { getTime, useTime } from '#/features/time/time-store';
+import { trf } from '#/i18n/lookup';
+import { CalendarCard } from './CalendarCard';
+import { calendarGroups } from './calendar-groups';
+import {
+  briefAtOf,
+  stepBrief,
+  stepLength,
+  stepWorkEnd,
+  stepWorkStart,
+  workEndOf,
+  workStartOf,
+} from './setting-steps';
+
+const WEEK_STARTS = [
+  { value: '0', label: 'Sunday' },
+  { value: '1', label: 'Monday' },
+  { value: '6', label: 'Saturday' },
+] as const;
+
+const ROLLOVERS = [
+  { value: 'auto', label: 'Automatically' },
+  { value: 'ask', label: 'Ask me' },
+  { value: 'never', label: 'Never' },
+] as const;
+
+const BRIEF_AT = '08:00';
+
+/** Any day on which no clock changes. */
+const NEW_YEAR = new Date(2000, 0, 1).getTime();
+const timeText = (minutes: number) => verbatim(fmtTime(atMinutes(NEW_YEAR, minutes)));
+
+type StepSetting = typeof stepLength;
+
+/** From the newest settings: presses come faster than drawings. */
+const stepping = (step: StepSetting) => (by: 1 | -1) =>
+  void setCalendarSettings(step(getTime().settings, by));
+
+export function CalendarSettingsScreen() {
+  const { settings, accounts, calendars, statusLoaded } = useTime((state) => state);
+  const { scrolled, scrollProps } = useScrolled();
+  useEffect(() => void loadStatus(), []);
+  const hasGoogle = accounts.some(({ provider }) => provider === 'google');
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader title="Calendar" largeTitle scrolled={scrolled} fallback="/calendar" />
+      <ScrollView
+        {...scrollProps}
+        refreshControl={<Refresh onRefresh={loadStatus} />}
+        contentContainerStyle={styles.content}
+      >
+        <PageTitle title="Calendar" lead="Which calendars show, your week and hours, and reminders." />
+        {calendarGroups(accounts, calendars).map((group) => (
+          <CalendarCard key={group.key} group={group} />
+        ))}
+        <Card style={styles.connect}>
+          <Row
+            icon="add-circle-outline"
+            title="Connect Google, Outlook or iCloud"
+            onPress={() => goToPlace('/connections')}
+          />
+        </Card>
+
+        <SectionTitle>Week and hours</SectionTitle>
+        <Choice label="Week starts on">
+          <Segmented
+            label="Week starts on"
+            options={WEEK_STARTS}
+            value={WEEK_STARTS.find(({ value }) => value === String(settings.weekStart))?.value}
+            onChange={(day) => void setCalendarSettings({ weekStart: Number(day) as 0 | 1 | 6 })}
+          />
+        </Choice>
+        <Card>
+          <Row
+            title="Work starts"
+            pill={
+              <Stepper
+                label="Work starts"
+                valueText={timeText(workStartOf(settings))}
+                onStep={stepping(stepWorkStart)}
+              />
+            }
+          />
+          <Row
+            title="Work ends"
+            pill={
+              <Stepper
+                label="Work ends"
+                valueText={timeText(workEndOf(settings))}
+                onStep={stepping(stepWorkEnd)}
+              />
+            }
+          />
+          <Row
+            title="New event length"
+            pill={
+              <Stepper
+                label="New event length"
+                valueText={verbatim(trf('{n} min', { n: settings.defaultDurationMin }))}
+                onStep={stepping(stepLength)}
+              />
+            }
+          />
+        </Card>
+
+        <SectionTitle>Show</SectionTitle>
+        <Card>
+          <Row
+            icon="close-circle-outline"
+            title="Declined events"
+            right={
+              <Toggle
+                label="Declined events"
+                value={settings.showDeclined}
+                onValueChange={(showDeclined) => void setCalendarSettings({ showDeclined })}
+              />
+            }
+          />
+          <Row
+            icon="sparkles-outline"
+            title="Ruvo AI tasks"
+            subtitle="Automations on the calendar"
+            right={
+              <Toggle
+                label="Ruvo AI tasks"
+                value={settings.showAiLayer}
+                onValueChange={(showAiLayer) => void setCalendarSettings({ showAiLayer })}
+              />
+            }
+          />
+          {hasGoogle ? (
+            <Row
+              icon="logo-google"
+              title="Also show Ruvo's tasks in Google Calendar"
+              right={
+                <Toggle
+                  label="Mirror to Google"
+                  value={settings.mirrorAiToProvider}
+                  onValueChange={(mirrorAiToProvider) => void setCalendarSettings({ mirrorAiToProvider })}
+                />
+              }
+            />
+          ) : null}
+        </Card>
+
+        <SectionTitle>Reminders</SectionTitle>
+        <Card>
+          <Row
+            icon="notifications-outline"
+            title="Event reminders"
+            subtitle="Also scheduled on this phone for the next 48 hours, so they work offline"
+            right={
+              <Toggle
+                label="Event reminders"
+                value={settings.eventReminderPush}
+                onValueChange={(eventReminderPush) => void setCalendarSettings({ eventReminderPush })}
+              />
+            }
+          />
+          <Row
+            icon="sunny-outline"
+            title="Morning brief"
+            subtitle={settings.morningBriefAt ? timeText(briefAtOf(settings)) : 'Off'}
+            pill={
+              settings.morningBriefAt ? (
+                <Stepper
+                  label="Morning brief"
+                  valueText={timeText(briefAtOf(settings))}
+                  onStep={stepping(stepBrief)}
+                />
+              ) : undefined
+            }
+            right={
+              <Toggle
+                label="Morning brief"
+                value={settings.morningBriefAt !== null}
+                onValueChange={(isOn) => void setCalendarSettings({ morningBriefAt: isOn ? BRIEF_AT : null })}
+              />
+            }
+          />
+        </Card>
+
+        <SectionTitle>Todos</SectionTitle>
+        <Choice label="Unfinished todos move to today">
+          <Segmented
+            label="Unfinished todos move to today"
+            options={ROLLOVERS}
+            value={settings.todoRollover}
+            onChange={(todoRollover) => void setCalendarSettings({ todoRollover })}
+          />
+        </Choice>
+        <Text aria-live="polite" style={styles.caption}>
+          {statusLoaded ? null : 'Loading…'}
+        </Text>
+      </ScrollView>
+    </View>
+  );
+}
+
+const Choice = ({ label, children }: PropsWithChildren<{ label: string }>) => (
+  <View style={styles.choice}>
+    <Text aria-hidden style={styles.label}>
+      {label}
+    </Text>
+    {children}
+  </View>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    content: { paddingHorizontal: space(4), paddingBottom: space(16) },
+    connect: { marginTop: space(3) },
+    choice: { gap: space(2), marginBottom: space(3) },
+    label: { ...type.small, paddingHorizontal: space(4) },
+    caption: { ...type.caption, textAlign: 'center', marginTop: space(4) },
+  }),
+);

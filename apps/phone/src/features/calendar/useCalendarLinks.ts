@@ -1,0 +1,53 @@
+import { startOfDay } from '@ruvo/client/time/days';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect } from 'react';
+import { toast } from '#/design/overlays/toast';
+import { loadEvent } from '#/features/time/time-loads';
+import { eventOf } from '#/features/time/time-state';
+import { getTime } from '#/features/time/time-store';
+import { accountSignal } from '#/state/account/account-signal';
+import { setCalendar } from './calendar-state';
+import { getOpenEvent, openEvent } from './event/open-event';
+
+/** Links may lead to a mode of the tab, and to an event. */
+export function useCalendarLinks() {
+  const { tab, event } = useLocalSearchParams<{ tab?: string; event?: string }>();
+  useEffect(() => {
+    if (tab === 'today' || tab === 'calendar') setCalendar({ mode: tab });
+  }, [tab]);
+  useEffect(() => {
+    if (!event) return;
+    // It is to be followed once.
+    router.setParams({ event: '' });
+    void follow(event);
+  }, [event]);
+}
+
+async function follow(id: string) {
+  const account = accountSignal();
+  const isAnswered = eventOf(getTime(), id) !== undefined || (await loadEvent(id));
+  if (account.aborted) return;
+  const event = eventOf(getTime(), id);
+  if (event) {
+    setCalendar({ anchor: startOfDay(Date.parse(event.start)) });
+    show(event);
+  } else {
+    toast(
+      isAnswered ? 'That event is no longer on your calendar' : "Couldn't load your calendar.",
+      'alert-circle',
+    );
+  }
+}
+
+function show(event: CalendarEvent) {
+  setCalendar({ mode: 'calendar' });
+  // Nothing takes the place of what somebody is writing.
+  if (!getOpenEvent().isEditing) openEvent({ kind: 'event', event });
+}
+
+/** For the day's todos: an event that the calendar doesn't know stays closed. */
+export function showEventById(id: string) {
+  const event = eventOf(getTime(), id);
+  if (event) show(event);
+}

@@ -1,0 +1,121 @@
+import { eventSpan } from '@ruvo/client/time/day-layout';
+import { dayKey } from '@ruvo/client/time/days';
+import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { memo, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Press } from '#/design/buttons/Press';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { Empty } from '#/design/surfaces/Empty';
+import { FlatList } from '#/design/surfaces/scrolling';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { borderW, colors, height, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { useToday } from '#/features/calendar/shown-day';
+import { tr } from '#/i18n/lookup';
+import { perDay } from './per-day';
+
+interface AgendaViewProps {
+  days: readonly number[];
+  events: readonly CalendarEvent[];
+  /** The server has said which events there are. */
+  isKnown: boolean;
+  onOpen: (event: CalendarEvent) => void;
+}
+
+interface Entry {
+  day: number;
+  /** Without one, it is the day's own heading. */
+  event?: CalendarEvent;
+  isLast?: boolean;
+}
+
+/** Each day that has events, followed by them. */
+function entriesOf(days: readonly number[], events: readonly CalendarEvent[]): Entry[] {
+  const byDay = perDay(days, events);
+  return days.flatMap((day) => {
+    const ofDay = byDay.get(dayKey(day)) ?? [];
+    const rows = ofDay.map((event) => ({ day, event, isLast: event === ofDay.at(-1) }));
+    return rows.length > 0 ? [{ day }, ...rows] : [];
+  });
+}
+
+/** What comes, day by day. */
+export const AgendaView = memo(function AgendaView({ days, events, isKnown, onOpen }: AgendaViewProps) {
+  const today = useToday();
+  const entries = useMemo(() => entriesOf(days, events), [days, events]);
+  return (
+    <FlatList
+      data={entries}
+      keyExtractor={({ day, event }) => `${day} ${event?.id ?? ''}`}
+      stickyHeaderIndices={entries.flatMap(({ event }, index) => (event ? [] : [index]))}
+      contentContainerStyle={styles.list}
+      renderItem={({ item: { day, event, isLast } }) =>
+        event ? (
+          <View style={!isLast && styles.line}>
+            <EventRow event={event} onOpen={onOpen} />
+          </View>
+        ) : (
+          <Text role="heading" aria-level={2} style={[styles.day, day === today && styles.today]}>
+            {verbatim(day === today ? `${tr('Today')} · ${fmtLongDay(day)}` : fmtLongDay(day))}
+          </Text>
+        )
+      }
+      ListEmptyComponent={
+        isKnown ? (
+          <Empty icon="calendar-outline" title="Nothing scheduled" body="Your next 30 days are clear." />
+        ) : (
+          <SkeletonRows n={4} />
+        )
+      }
+    />
+  );
+});
+
+function EventRow({ event, onOpen }: { event: CalendarEvent; onOpen: (event: CalendarEvent) => void }) {
+  const { start, end } = eventSpan(event);
+  const time = event.allDay ? tr('All day') : fmtTimeRange(start, end);
+  const title = event.title || tr('(no title)');
+  return (
+    <Press
+      scale={0.99}
+      accessibilityLabel={verbatim(`${title}, ${time}`)}
+      onPress={() => onOpen(event)}
+      style={styles.row}
+    >
+      <View style={styles.texts}>
+        <Text numberOfLines={2} style={type.body}>
+          {verbatim(title)}
+        </Text>
+        {event.location ? (
+          <Text numberOfLines={1} style={type.small}>
+            {verbatim(event.location)}
+          </Text>
+        ) : null}
+      </View>
+      <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.time}>
+        {verbatim(time)}
+      </Text>
+    </Press>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    list: { paddingHorizontal: space(4), paddingBottom: space(16) },
+    day: { ...type.tiny, paddingTop: space(3), paddingBottom: space(2), backgroundColor: colors.bg },
+    today: { color: colors.accentStrong },
+    row: {
+      flexDirection: 'row',
+      gap: space(3),
+      minHeight: height.row,
+      paddingVertical: (height.row - type.body.lineHeight) / 2,
+      borderRadius: radius.sm,
+    },
+    texts: { flex: 1 },
+    time: { ...type.small, lineHeight: type.body.lineHeight, fontVariant: ['tabular-nums'] },
+    line: { borderBottomWidth: borderW, borderColor: colors.hairline },
+  }),
+);

@@ -1,0 +1,105 @@
+import { dayKey } from '@ruvo/client/time/days';
+import { fmtDayNum, fmtLongDay, fmtWeekday } from '@ruvo/client/time/time-formats';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { memo, useMemo } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Press } from '#/design/buttons/Press';
+import { contentMaxWidth } from '#/design/layout-widths';
+import { Dot } from '#/design/status/Dot';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius, size, space, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { useToday } from '#/features/calendar/shown-day';
+import { trn } from '#/i18n/lookup';
+import { perDay } from './per-day';
+
+interface MonthViewProps {
+  /** Six whole weeks. */
+  days: readonly number[];
+  /** The one that is shown, 0 to 11. */
+  month: number;
+  events: readonly CalendarEvent[];
+  onPickDay: (day: number) => void;
+}
+
+const WEEK = 7;
+const MAX_SCALE = 1.2;
+const DOTS = 3;
+
+/** How busy the days of a month are. */
+export const MonthView = memo(function MonthView({ days, month, events, onPickDay }: MonthViewProps) {
+  const byDay = useMemo(() => perDay(days, events), [days, events]);
+  const today = useToday();
+  const { width: windowWidth } = useWindowDimensions();
+  const width = Math.floor((contentMaxWidth(windowWidth) ?? windowWidth) / WEEK);
+  const cell = { width, height: Math.max(56, 1.1 * width) };
+  return (
+    <ScrollView contentContainerStyle={styles.month}>
+      <View aria-hidden style={styles.week}>
+        {days.slice(0, WEEK).map((day) => (
+          <Text key={day} maxFontSizeMultiplier={MAX_SCALE} style={[styles.weekday, { width }]}>
+            {verbatim(fmtWeekday(day, undefined, 'narrow'))}
+          </Text>
+        ))}
+      </View>
+      <View style={[styles.days, { width: WEEK * width }]}>
+        {days.map((day) => (
+          <Press
+            key={day}
+            accessibilityLabel={verbatim(
+              trn(byDay.get(dayKey(day))?.length ?? 0, 'one:{day}, {n} event|other:{day}, {n} events', {
+                day: fmtLongDay(day),
+              }),
+            )}
+            onPress={() => onPickDay(day)}
+            style={[styles.day, cell]}
+          >
+            <Badge day={day} isToday={day === today} isElsewhere={new Date(day).getMonth() !== month} />
+            <Dots count={byDay.get(dayKey(day))?.length ?? 0} />
+          </Press>
+        ))}
+      </View>
+    </ScrollView>
+  );
+});
+
+const Badge = ({ day, isToday, isElsewhere }: { day: number; isToday: boolean; isElsewhere: boolean }) => (
+  <View style={[styles.badge, isToday && { backgroundColor: colors.accent }]}>
+    <Text
+      maxFontSizeMultiplier={MAX_SCALE}
+      style={[styles.number, isElsewhere && { color: colors.textFaint }, isToday && styles.today]}
+    >
+      {verbatim(fmtDayNum(day))}
+    </Text>
+  </View>
+);
+
+const Dots = ({ count }: { count: number }) => (
+  <View style={styles.dots}>
+    {Array.from({ length: Math.min(DOTS, count) }, (_, index) => (
+      <Dot key={index} tone="accent" size={5} />
+    ))}
+    {count > DOTS ? (
+      <Text maxFontSizeMultiplier={MAX_SCALE} style={styles.more}>
+        {verbatim(`+${count - DOTS}`)}
+      </Text>
+    ) : null}
+  </View>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    month: { alignItems: 'center', paddingBottom: space(16) },
+    week: { flexDirection: 'row', paddingVertical: space(1) },
+    weekday: { fontSize: size.caption, lineHeight: 16, textAlign: 'center', color: colors.textDim },
+    days: { flexDirection: 'row', flexWrap: 'wrap' },
+    day: { alignItems: 'center', paddingTop: 6, gap: 4, borderRadius: radius.md },
+    badge: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
+    number: { fontSize: size.read, lineHeight: 20, color: colors.text, fontVariant: ['tabular-nums'] },
+    today: { color: colors.accentText, fontWeight: weight.semibold },
+    dots: { flexDirection: 'row', alignItems: 'center', gap: 3, height: 14 },
+    more: { fontSize: 10, lineHeight: 14, color: colors.textDim },
+  }),
+);
