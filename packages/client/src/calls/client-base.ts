@@ -2,7 +2,6 @@
 // access token, one renewal after a refusal, and a pause while the instance is overloaded.
 
 import type { DeviceInfo } from '@ruvo/protocol/account/device';
-import { ShopifyApi } from '../account/shopify-api';
 import type { ApiRequest, Base, ClientOptions, Fetch, RequestOptions } from '../client-options';
 import { FactoryApi } from '../coding/factory-api';
 import { KNOW } from '../constants';
@@ -10,6 +9,7 @@ import { SwarmLiveApi } from '../helper-teams/swarm-live-api';
 import { WorkApi } from '../organization/work-api';
 import { TokenKeeper } from '../sign-in/token-keeper';
 import { AccountEvents } from '../socket/account-event-hub';
+import { ShopifyApi } from '../stores/shopify-api';
 import { ScreensApi } from '../streams/screens-api';
 import { TimeApi } from '../time/time-api';
 import { UserAgentsApi } from '../time/user-agents-api';
