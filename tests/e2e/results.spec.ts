@@ -118,7 +118,13 @@ test.describe('changes in files', () => {
 
     await control.fault({ on: '/undo', kind: 'cut', after: 0, how: 'torn' });
     await undo.click();
-    await expect(page.getByRole('button', { name: 'Redo' })).toBeVisible();
+    const redo = page.getByRole('button', { name: 'Redo' });
+    await expect(redo).toBeVisible();
     await expect(failed).toHaveCount(0);
+
+    // What the server has said holds, though it can't be asked again.
+    await control.fault({ on: 'GET /u/ostrel-cloud/sessions', kind: 'answer', status: 503, times: 99 });
+    await redo.click();
+    await expect(undo).toBeVisible();
   });
 });

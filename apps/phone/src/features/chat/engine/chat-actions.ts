@@ -1,5 +1,6 @@
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import type { TurnedChanges } from '#/features/thread/changes/change-work';
 import type { FirstMessage } from '#/state/chats/first-message';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
@@ -21,7 +22,7 @@ export function chatActions(core: ChatCore) {
       core.change((state) => ({ ...outdated(state), loading: true }));
       core.proceed();
     },
-    refreshChanges: () => refreshChanges(core),
+    refreshChanges: (turned?: TurnedChanges) => refreshChanges(core, turned),
     choose: (choice: Choice) => choose(core, choice),
 
     send: (text: string, files?: StoredFile[], metadata?: ChatMetadata) => send(core, text, files, metadata),

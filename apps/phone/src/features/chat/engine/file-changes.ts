@@ -1,6 +1,7 @@
 // The files that the chat's runs have changed, as the server tells.
 
 import type { ChangeRecord } from '@ruvo/client/transcript/file-changes';
+import type { TurnedChanges } from '#/features/thread/changes/change-work';
 import { keepSame } from '#/state/keep-same';
 import type { ChatCore } from './chat-core';
 import type { ChatState } from './chat-state';
@@ -14,10 +15,16 @@ export const toldChanges = (state: ChatState, changes: ChangeRecord[], askedAt: 
     ? state
     : { ...state, changes: keepSame(state.changes, changes), changesAskedAt: askedAt };
 
-export async function refreshChanges(core: ChatCore) {
-  const { sessionId } = core.state;
+/** `turned` shows at once, and even if the server can't be asked now. */
+export async function refreshChanges(core: ChatCore, turned?: TurnedChanges) {
+  const { sessionId, changes: known } = core.state;
   if (core.closed || !sessionId) return;
   const askedAt = core.host.clock.elapsed();
+  if (turned) {
+    const { ids, state: to } = turned;
+    const next = known.map((record) => (ids.includes(record.id) ? { ...record, state: to } : record));
+    core.change((state) => toldChanges(state, next, askedAt));
+  }
   const changes = await core.host.client.sessionChanges(sessionId);
   core.change((state) => toldChanges(state, changes, askedAt));
 }

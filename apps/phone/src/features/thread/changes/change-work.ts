@@ -12,12 +12,19 @@ import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { useSelected } from '#/state/useSelected';
 
+/** What the server has undone, or done again. */
+export interface TurnedChanges {
+  ids: string[];
+  state: ChangeRecord['state'];
+}
+
 /** What a card needs to know of the chat around it. */
 export interface ChangedChat {
   sessionId: string | null;
   /** The assistant is at work. */
   busy: boolean;
-  refresh: () => Promise<void>;
+  /** Reads the records again. */
+  refresh: (turned?: TurnedChanges) => Promise<void>;
 }
 
 type Note = Extract<ReturnType<typeof changeOutcome>, { kind: 'note' }>['note'];
@@ -89,9 +96,12 @@ export async function turnChange(record: ChangeRecord, chat: ChangedChat, attemp
   const result = await answered(ask).catch((error) => changeActionResult(error, redo ? 'redone' : 'undone'));
   if (account.aborted) return;
   const outcome = changeOutcome(result, { cascade, redo });
+  const turned: TurnedChanges | undefined = result.ok
+    ? { ids: [record.id, ...result.ids], state: redo ? 'applied' : 'undone' }
+    : undefined;
   // A failure may be no more than an answer that was lost.
   const isNews = outcome.kind === 'done' || (outcome.kind === 'note' && outcome.note !== 'busy');
-  if (isNews) await answered(chat.refresh).catch(() => {});
+  if (isNews) await answered(() => chat.refresh(turned)).catch(() => {});
   if (account.aborted) return;
   set({ busy: false, note: outcome.kind === 'note' ? { text: NOTES[outcome.note], state } : undefined });
   if (outcome.kind === 'done' && !redo) announce('Undone');
