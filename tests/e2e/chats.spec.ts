@@ -249,3 +249,17 @@ test.describe('workspaces', () => {
     await expect(page.getByText('Make a workspace for')).toHaveCount(0);
   });
 });
+
+test('who comes to the end of the list gets older chats, until there are no more', async ({
+  page,
+  control,
+}) => {
+  await control.manyChats(160);
+  await openChats(page);
+  const oldest = row(page, /\(160\)/);
+  await page.mouse.move(200, 600);
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(oldest).toBeInViewport({ timeout: 200 });
+  }).toPass();
+});

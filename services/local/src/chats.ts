@@ -14,9 +14,11 @@ const Title = z.string().trim().min(1).max(200);
 
 export function chats(app: App) {
   app.get('/v1/sessions', (c) => {
-    const device = c.req.query('device');
-    const rows = open(c.var.account).map(controlRow);
-    const listed = device ? rows.filter((row) => row.devices.some(({ id }) => id === device)) : rows;
+    const { device, workspace } = c.req.query();
+    const listed = open(c.var.account)
+      .map(controlRow)
+      .filter((row) => !device || row.devices.some(({ id }) => id === device))
+      .filter((row) => !workspace || row.workspace?.id === workspace);
     return c.json({ sessions: listed.slice(0, limitIn(c)), background: [] });
   });
 

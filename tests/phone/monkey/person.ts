@@ -21,6 +21,8 @@ const LINKS = [
   'ruvo://',
   'ruvo://session/new',
   'ruvo://session/none',
+  'ruvo://sessions',
+  'ruvo://w/none',
   'ruvo://session/%00%E0%A4%A',
   'ruvo://settings/unknown?x=%',
   'ruvo://creating',

@@ -84,7 +84,10 @@ export class SessionsDomain extends WorkspacesDomain {
     const device = deviceId ? path`&device=${deviceId}` : '';
     const workspace = workspaceId ? path`&workspace=${workspaceId}` : '';
     const answer = recordOf(await this.api(`/v1/sessions?limit=${asked}${device}${workspace}`));
-    this.backgroundIds = new Set(listOf(answer.background).filter((id) => typeof id === 'string'));
+    // A part of the list doesn't tell of all of them.
+    if (!deviceId && !workspaceId) {
+      this.backgroundIds = new Set(listOf(answer.background).filter((id) => typeof id === 'string'));
+    }
     return listIn<JsonRecord>(answer, 'sessions').filter(hasId).map(fromControlRow);
   }
 

@@ -19,7 +19,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
-import { agoSpoken, relTime } from '#/i18n/ages';
+import { agoSpoken } from '#/i18n/ages';
 import { chatPreview, chatTitle } from '#/i18n/chat-name';
 import { trf } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
@@ -51,6 +51,8 @@ interface ChatRowProps {
   isAside: boolean;
   /** The row stands under its workspace, which needn't be named again. */
   isGrouped: boolean;
+  /** How long ago it was active. */
+  age: string;
   /** Its place among the rows that come in one by one; null for one that is there at once. */
   entrance: number | null;
   actions: RowActions;
@@ -86,7 +88,7 @@ function SwipedRow(props: RowProps) {
   );
   const way = layoutIsRtl() ? ACTIONS_WIDTH : -ACTIONS_WIDTH;
   const aside = useAnimatedStyle(() => ({ transform: [{ translateX: out.value * way }] }));
-  const backThen = (act: (row: FoundSession) => void) => () => {
+  const putBackAnd = (act: (row: FoundSession) => void) => () => {
     actions.drawAside(null);
     act(row);
   };
@@ -98,8 +100,8 @@ function SwipedRow(props: RowProps) {
           <SwipeActions
             name={name}
             out={out}
-            onRename={backThen(actions.rename)}
-            onDelete={backThen(actions.askToDelete)}
+            onRename={putBackAnd(actions.rename)}
+            onDelete={putBackAnd(actions.askToDelete)}
           />
         ) : null}
         <Animated.View style={[styles.row, shown && styles.face, aside]}>
@@ -126,18 +128,17 @@ function SwipedRow(props: RowProps) {
   );
 }
 
-interface FaceProps extends Pick<RowProps, 'row' | 'isUnsent' | 'isWaiting' | 'isGrouped'> {
+interface FaceProps extends Pick<RowProps, 'row' | 'isUnsent' | 'isWaiting' | 'isGrouped' | 'age'> {
   onPress: () => void;
   onLongPress?: () => void;
 }
 
 /** What a row says of its chat. */
-function Face({ row, isUnsent, isWaiting, isGrouped, onPress, onLongPress }: FaceProps) {
+function Face({ row, isUnsent, isWaiting, isGrouped, age, onPress, onLongPress }: FaceProps) {
   const isVoice = row.source === 'voice';
   const workspace = isGrouped ? null : row.workspace;
   const name = chatTitle(row);
   const preview = isUnsent ? 'Not sent yet' : verbatim(chatPreview(row));
-  const time = listTime(row);
   const lines = useMostLines(1);
   return (
     <Press
@@ -148,7 +149,7 @@ function Face({ row, isUnsent, isWaiting, isGrouped, onPress, onLongPress }: Fac
         isVoice && 'Voice chat',
         workspace && verbatim(workspace.name),
         isWaiting && 'Waiting to send',
-        verbatim(agoSpoken(time)),
+        verbatim(agoSpoken(listTime(row))),
         row.snippet ? verbatim(snippetText(row.snippet)) : preview,
         verbatim(badgeView({ session: row })?.spoken ?? ''),
       )}
@@ -177,7 +178,7 @@ function Face({ row, isUnsent, isWaiting, isGrouped, onPress, onLongPress }: Fac
         ) : null}
         <InLine>
           <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={type.caption}>
-            {verbatim(relTime(time))}
+            {verbatim(age)}
           </Text>
         </InLine>
       </View>
@@ -217,7 +218,7 @@ const styles = themed(() =>
       borderRadius: radius.md,
     },
     head: { flexDirection: 'row', gap: space(2) },
-    emoji: { fontSize: size.ui, lineHeight: 20 },
+    emoji: { fontSize: size.ui, lineHeight: 20, color: colors.text },
     more: { paddingTop: space(2) },
   }),
 );

@@ -1,16 +1,19 @@
 import { mergeSearch } from '@ruvo/client/chats/merge-search';
+import { listTime } from '@ruvo/client/chats/session-rows';
 import { router } from 'expo-router';
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Refresh } from '#/design/status/Refresh';
 import { FlatList } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
 import { NewWorkspaceSheet } from '#/features/workspaces/sheets/NewWorkspaceSheet';
 import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
 import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { relTime } from '#/i18n/ages';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { isDeleted } from '#/state/chats/chat-list';
@@ -26,6 +29,7 @@ import { ChatsHead } from './ChatsHead';
 import { GroupTitle, NoteLine } from './group-texts';
 import { type ChatView, foundItems, type ListItem, recentItems, workspaceItems } from './list-items';
 import { NoChats } from './NoChats';
+import { NoWorkspaces } from './NoWorkspaces';
 import { MoreToCome, NothingFound } from './search-states';
 import { useOlderChats } from './useOlderChats';
 import { useServerSearch } from './useServerSearch';
@@ -33,6 +37,7 @@ import { WorkspaceHeader } from './WorkspaceHeader';
 
 /** Rows that are there this soon after the screen come in one by one. */
 const ENTRANCE_MS = 700;
+const MINUTE_MS = 60_000;
 
 /** How many screens of rows are kept: rows cost more than the blank that a very fast flick shows. */
 const WINDOW = 7;
@@ -62,10 +67,13 @@ export function Sessions() {
   );
   const [view, setView] = useState<ChatView>('recent');
   const isGrouped = view === 'workspaces' && !isSearch;
+  // Ages and days go on while nothing else changes.
+  const minute = useEachSecond(true, (now) => Math.floor(now / MINUTE_MS));
   const items = useMemo(() => {
     if (isSearch) return foundItems(found);
-    return isGrouped ? workspaceItems(found, workspaces ?? []) : recentItems(found, clock.now());
-  }, [found, isSearch, isGrouped, workspaces]);
+    if (!isGrouped) return recentItems(found, minute * MINUTE_MS);
+    return workspaces ? workspaceItems(found, workspaces) : [];
+  }, [found, isSearch, isGrouped, workspaces, minute]);
 
   const older = useOlderChats();
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
@@ -105,6 +113,7 @@ export function Sessions() {
           isWaiting={waiting.has(row.id)}
           isAside={row.id === aside}
           isGrouped={isGrouped}
+          age={relTime(listTime(row))}
           entrance={clock.elapsed() - since < ENTRANCE_MS ? index : null}
           actions={actions}
         />
@@ -138,7 +147,9 @@ export function Sessions() {
         ListEmptyComponent={
           isSearch ? (
             <NothingFound isSearching={isSearching} everywhere={online && !hasFailed} />
-          ) : isGrouped ? null : (
+          ) : isGrouped ? (
+            <NoWorkspaces />
+          ) : (
             <NoChats online={online} />
           )
         }

@@ -10,7 +10,7 @@ export const EmojiTile = ({ emoji, size = 32 }: { emoji: string; size?: number }
   <View aria-hidden style={[styles.tile, { width: size, height: size, borderRadius: tileRadius(size) }]}>
     <Text
       allowFontScaling={false}
-      style={{ fontSize: Math.round(size / 2), lineHeight: Math.round(size * 0.7) }}
+      style={{ fontSize: Math.round(size / 2), lineHeight: Math.round(size * 0.7), color: colors.text }}
     >
       {verbatim(emoji)}
     </Text>

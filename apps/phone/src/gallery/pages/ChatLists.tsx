@@ -43,7 +43,7 @@ export function ChatLists() {
     () => ({ options: () => {}, rename: () => {}, askToDelete: () => {}, drawAside: setAside }),
     [],
   );
-  const shared = { isUnsent: false, isGrouped: false, entrance: null, actions };
+  const shared = { isUnsent: false, isGrouped: false, age: '4m', entrance: null, actions };
   return (
     <>
       <Specimen title="By day" bare>

@@ -1,8 +1,12 @@
 import { useEffect, useState } from 'react';
+import { createStore } from 'zustand/vanilla';
 import { Button } from '#/design/buttons/Button';
 import { verbatim } from '#/design/text/verbatim';
+import type { OpenChat } from '#/features/chat/chat-slots';
+import { newChatState } from '#/features/chat/engine/chat-state';
 import { WorkspaceHeader } from '#/features/chats/WorkspaceHeader';
 import { WorkspaceChip } from '#/features/workspaces/in-chat/WorkspaceChip';
+import { WorkspaceNotices } from '#/features/workspaces/in-chat/WorkspaceNotices';
 import { Brief } from '#/features/workspaces/screen/Brief';
 import { ChatEntry } from '#/features/workspaces/screen/ChatEntry';
 import { GoalPrompt } from '#/features/workspaces/screen/GoalPrompt';
@@ -19,12 +23,27 @@ import { HOUSE, SHOP } from '#/gallery/sample-workspaces';
 
 const nothing = () => {};
 
+const chatWith = (sessionId: string): OpenChat => ({
+  view: createStore(() => ({ ...newChatState(), sessionId })),
+  send: nothing,
+});
+const ADDED = chatWith('added');
+const OFFERED = chatWith('offered');
+
 type SheetName = 'New' | 'Move a chat' | 'In a chat' | 'Options';
 const SHEETS: SheetName[] = ['New', 'Move a chat', 'In a chat', 'Options'];
 
 export function Workspaces() {
   const [sheet, setSheet] = useState<SheetName | null>(null);
-  useEffect(() => changeState({ list: [SHOP, { ...HOUSE, archived: false }] }), []);
+  useEffect(() => {
+    changeState({
+      list: [SHOP, { ...HOUSE, archived: false }],
+      autoAdded: { sessionId: 'added', workspace: SHOP, at: Date.now() + 1e9 },
+      suggestions: new Map([
+        ['offered', { sessionId: 'offered', newName: 'The boat', relatedSessionIds: ['1', '2'] }],
+      ]),
+    });
+  }, []);
   const close = () => setSheet(null);
   const chat = { id: 'invoices', workspace: SHOP };
   return (
@@ -44,6 +63,10 @@ export function Workspaces() {
         <WorkspaceChip workspace={SHOP} open={false} onPress={nothing} />
         <WorkspaceChip workspace={HOUSE} open={false} onPress={nothing} />
         <WorkspaceChip workspace={null} open={false} onPress={nothing} />
+      </Specimen>
+      <Specimen title="What the service does with a chat, or would do" bare>
+        <WorkspaceNotices chat={ADDED} />
+        <WorkspaceNotices chat={OFFERED} />
       </Specimen>
       <Specimen title="Over its chats" bare>
         <WorkspaceHeader workspace={SHOP} />

@@ -2462,6 +2462,7 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'اسمح لـ Ruvo بتعديل هذا التقويم في الاتصالات',
   'This was changed elsewhere. Look at it again.': 'تم تغيير هذا من مكان آخر. راجعه مرة أخرى.',
   "This wasn't saved yet.": 'لم يُحفظ هذا بعد.',
+  "Your workspaces couldn't be loaded": 'تعذّر تحميل مساحات العمل',
   'This run read content from outside your company, so check it before approving.':
     'قرأ هذا التشغيل محتوى من خارج شركتك، فتحقّق منه قبل الموافقة.',
   Amount: 'المبلغ',

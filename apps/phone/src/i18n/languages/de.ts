@@ -2486,6 +2486,7 @@ export const texts = (): Texts => ({
     'Erlaube Ruvo unter „Verbindungen“, diesen Kalender zu bearbeiten',
   'This was changed elsewhere. Look at it again.': 'Das wurde woanders geändert. Sieh es dir noch einmal an.',
   "This wasn't saved yet.": 'Das wurde noch nicht gespeichert.',
+  "Your workspaces couldn't be loaded": 'Deine Arbeitsbereiche konnten nicht geladen werden',
   'This run read content from outside your company, so check it before approving.':
     'Dieser Lauf hat Inhalte von außerhalb deiner Firma gelesen. Prüfe ihn, bevor du zustimmst.',
   Details: 'Details',

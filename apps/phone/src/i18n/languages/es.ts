@@ -2477,6 +2477,7 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'Permite que Ruvo edite este calendario en Conexiones',
   'This was changed elsewhere. Look at it again.': 'Esto se ha cambiado en otro lugar. Vuelve a revisarlo.',
   "This wasn't saved yet.": 'Esto aún no se ha guardado.',
+  "Your workspaces couldn't be loaded": 'No se pudieron cargar tus espacios de trabajo',
   'This run read content from outside your company, so check it before approving.':
     'Esta ejecución leyó contenido de fuera de tu empresa: revísala antes de aprobar.',
   Amount: 'Importe',

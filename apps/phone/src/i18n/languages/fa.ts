@@ -2467,6 +2467,7 @@ export const texts = (): Texts => ({
     'در «اتصال‌ها» به Ruvo اجازه دهید این تقویم را ویرایش کند',
   'This was changed elsewhere. Look at it again.': 'این در جای دیگری تغییر کرده است. دوباره آن را ببینید.',
   "This wasn't saved yet.": 'این هنوز ذخیره نشده است.',
+  "Your workspaces couldn't be loaded": 'فضاهای کاری‌تان بارگیری نشد',
   'This run read content from outside your company, so check it before approving.':
     'این اجرا محتوایی از بیرون شرکت خوانده است؛ پیش از تأیید بررسی‌اش کنید.',
   Amount: 'مبلغ',

@@ -2480,6 +2480,7 @@ export const texts = (): Texts => ({
     'Autorisez Ruvo à modifier ce calendrier dans Connexions',
   'This was changed elsewhere. Look at it again.': 'Ceci a été modifié ailleurs. Vérifiez à nouveau.',
   "This wasn't saved yet.": "Ceci n'a pas encore été enregistré.",
+  "Your workspaces couldn't be loaded": 'Impossible de charger vos espaces de travail',
   'This run read content from outside your company, so check it before approving.':
     'Cette exécution a lu du contenu extérieur à votre entreprise : vérifiez avant d’approuver.',
   Amount: 'Montant',

@@ -2436,6 +2436,7 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'יש לאפשר ל-Ruvo לערוך את היומן הזה ב"חיבורים"',
   'This was changed elsewhere. Look at it again.': 'זה שונה ממקום אחר. כדאי להסתכל על זה שוב.',
   "This wasn't saved yet.": 'זה עדיין לא נשמר.',
+  "Your workspaces couldn't be loaded": 'לא ניתן לטעון את מרחבי העבודה שלך',
   'This run read content from outside your company, so check it before approving.':
     'הריצה הזו קראה תוכן מחוץ לחברה, לכן כדאי לבדוק לפני האישור.',
   Amount: 'סכום',

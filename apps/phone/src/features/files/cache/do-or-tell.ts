@@ -6,8 +6,8 @@ import { friendly, writtenMessage } from '#/state/connection/friendly';
 import { isNetworkError } from '#/state/connection/online';
 
 /**
- * Does something with a file; false when it failed. Who asked for it is told why, and nobody else: once their account has
- * ended, the file's name is no business of whoever holds the phone.
+ * Does what somebody has asked for; false when it failed. They are told why, and nobody else: once their account has ended,
+ * what their things are called is no business of whoever holds the phone.
  */
 export async function doOrTell(
   work: () => Promise<unknown>,

@@ -26,11 +26,13 @@ const TOLD_MS = 8000;
 /** Says at the top of a chat that the server has put it into a workspace, or would. */
 export function WorkspaceNotices({ chat }: { chat: OpenChat }) {
   const id = useSelected(chat.view, (state) => state.sessionId);
-  const added = useWorkspaces(({ autoAdded }) => (autoAdded?.sessionId === id ? autoAdded : null));
+  const added = useWorkspaces(({ autoAdded }) =>
+    autoAdded?.sessionId === id && clock.now() < autoAdded.at + TOLD_MS ? autoAdded : null,
+  );
   const suggestion = useSuggestion(id);
   const [busy, setBusy] = useState(false);
   useEffect(() => {
-    if (added) return clock.after(Math.max(0, added.at + TOLD_MS - clock.now()), clearAutoAdded);
+    if (added) return clock.after(added.at + TOLD_MS - clock.now(), clearAutoAdded);
   }, [added]);
 
   async function accept(sessionId: string) {

@@ -1,4 +1,5 @@
 import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { useLocalSearchParams } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -19,6 +20,7 @@ import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
+import { findSession } from '#/state/chats/chat-list';
 import { Brief } from './Brief';
 import { ChatEntry } from './ChatEntry';
 import { GoalPrompt } from './GoalPrompt';
@@ -32,7 +34,7 @@ import { workspaceChats } from './workspace-chats';
 /** Where a task stands, what comes next, and the chats about it. */
 export function WorkspaceScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const { detail, failure, load } = useWorkspace(id);
+  const { detail, rows, failure, load } = useWorkspace(id);
   const listed = useWorkspaces(({ list }) => list?.find((workspace) => workspace.id === id));
   const named = detail ?? listed;
   const [menuOpen, setMenuOpen] = useState(false);
@@ -58,7 +60,7 @@ export function WorkspaceScreen() {
       />
       {detail ? (
         <>
-          <Content detail={detail} scrollProps={scrollProps} load={load} />
+          <Content detail={detail} rows={rows} scrollProps={scrollProps} load={load} />
           <WorkspaceMenu workspace={detail} open={menuOpen} onClose={() => setMenuOpen(false)} />
         </>
       ) : failure ? (
@@ -77,13 +79,17 @@ export function WorkspaceScreen() {
 
 interface ContentProps {
   detail: WorkspaceDetail;
+  rows: SessionRow[];
   scrollProps: ReturnType<typeof useScrolled>['scrollProps'];
   load: () => Promise<void>;
 }
 
-function Content({ detail, scrollProps, load }: ContentProps) {
+function Content({ detail, rows, scrollProps, load }: ContentProps) {
   const sessions = useStore((state) => state.sessions);
-  const chats = useMemo(() => workspaceChats(detail, sessions, clock.now()), [detail, sessions]);
+  const chats = useMemo(() => {
+    const older = rows.filter(({ id }) => !findSession(sessions, id));
+    return workspaceChats(detail, [...sessions, ...older], clock.now());
+  }, [detail, sessions, rows]);
   const isNew = detail.log.length === 0 && detail.sessionCount === 0;
   const count = Math.max(detail.sessionCount, chats.length);
   return (

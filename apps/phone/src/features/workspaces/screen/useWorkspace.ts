@@ -1,15 +1,18 @@
 import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
-import { useNavigation } from 'expo-router';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { router, useNavigation } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { goToPlace } from '#/design/headers/go-to-place';
 import { loadWorkspace } from '#/features/workspaces/state/workspace-loads';
 import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
 import { useStore } from '#/state/account/account-store';
 import { friendly } from '#/state/connection/friendly';
+import { ostrel } from '#/state/connection/ostrel';
 import { isNotFound } from '#/state/outbox/outbox-delivery';
 
 interface ShownWorkspace {
   detail: WorkspaceDetail | undefined;
+  /** Its chats, also those that the account's own list doesn't reach. */
+  rows: SessionRow[];
   /** Why there is none. */
   failure: string | null;
   load: () => Promise<void>;
@@ -27,10 +30,13 @@ export function useWorkspace(id: string): ShownWorkspace {
     if (hasLeft.current) return;
     hasLeft.current = true;
     if (navigation.canGoBack()) navigation.goBack();
-    else goToPlace('/sessions');
+    else router.replace('/sessions');
   });
 
+  const [rows, setRows] = useState<SessionRow[]>([]);
+
   const load = useCallback(async () => {
+    void ostrel.controlSessions(CHATS_MAX, undefined, id).then(setRows, () => {});
     try {
       await loadWorkspace(id);
       setFailure(null);
@@ -47,7 +53,8 @@ export function useWorkspace(id: string): ShownWorkspace {
     else if (wasSeen.current || failure === GONE) leave();
   }, [detail, failure]);
 
-  return { detail, failure: failure === GONE ? null : failure, load };
+  return { detail, rows, failure: failure === GONE ? null : failure, load };
 }
 
 const GONE = 'gone';
+const CHATS_MAX = 500;

@@ -57,6 +57,6 @@ const styles = themed(() =>
       backgroundColor: colors.hover,
     },
     chosen: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
-    face: { fontSize: 20, lineHeight: 28 },
+    face: { fontSize: 20, lineHeight: 28, color: colors.text },
   }),
 );

@@ -20,7 +20,7 @@ interface NewWorkspace {
 }
 
 /** The last one that was asked for without an answer, and the workspaces that there were before it. */
-let unanswered: { name: string; before: Set<string> } | null = null;
+let unanswered: { name: string; before: string[] } | null = null;
 
 export async function createWorkspace(fields: NewWorkspace): Promise<WorkspaceDetail> {
   const { name, sessionIds = [] } = fields;
@@ -30,7 +30,7 @@ export async function createWorkspace(fields: NewWorkspace): Promise<WorkspaceDe
     unanswered = null;
     return made;
   }
-  const before = new Set(getWorkspaces().list?.map(({ id }) => id));
+  const before = getWorkspaces().list?.map(({ id }) => id);
   try {
     const detail = await forAccount(() => ostrel.createWorkspace(fields));
     startList();
@@ -39,15 +39,15 @@ export async function createWorkspace(fields: NewWorkspace): Promise<WorkspaceDe
     unanswered = null;
     return detail;
   } catch (error) {
-    if (isNetworkError(error)) unanswered ??= { name, before };
+    if (isNetworkError(error) && before && unanswered?.name !== name) unanswered = { name, before };
     throw error;
   }
 }
 
-async function findMade(before: Set<string>, name: string): Promise<WorkspaceDetail | undefined> {
+async function findMade(before: string[], name: string): Promise<WorkspaceDetail | undefined> {
   await forAccount(() => loadWorkspaces());
   const made = getWorkspaces().list?.find(
-    (workspace) => workspace.name === name && !before.has(workspace.id),
+    (workspace) => workspace.name === name && !before.includes(workspace.id),
   );
   return made && forAccount(() => loadWorkspace(made.id));
 }

@@ -61,6 +61,7 @@ export const reloadWorkspace = (id: string) => void loadWorkspace(id).catch(() =
 
 export async function loadSuggestion(sessionId: string): Promise<void> {
   const account = accountSignal();
+  if (account.aborted) return;
   const suggestions = await ostrel.workspaceSuggestions(sessionId).catch(() => []);
   const suggestion = suggestions.find((one) => one.sessionId === sessionId);
   if (suggestion && !account.aborted) holdSuggestion(suggestion);

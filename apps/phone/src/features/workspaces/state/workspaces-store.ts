@@ -42,9 +42,6 @@ export const getWorkspaces = store.getState;
 export const useWorkspaces = <T>(select: (state: WorkspacesState) => T): T => useSelected(store, select);
 export const changeState = store.setState;
 
-export const workspaceNamed = (id: string): Workspace | undefined =>
-  getWorkspaces().list?.find((workspace) => workspace.id === id) ?? getWorkspaces().details.get(id);
-
 export function resetWorkspaces() {
   told = store.getInitialState();
   unsaved = [];
