@@ -6,6 +6,7 @@ import type { Role } from '@ruvo/protocol/organization/roles';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
+import type { ShopifyApproval } from '@ruvo/protocol/stores/store-records';
 import type { z } from 'zod';
 import type { Choice } from './approvals';
 import type { ClassInvite } from './class-invites';
@@ -94,6 +95,13 @@ export function controlOf(serviceUrl: string) {
 
     /** Has the assistant use a tool of the seeded account's phone. Settles with the phone's answer. */
     callPhone: (use: z.input<typeof PhoneCall>): Promise<PhoneAnswer> => call('call-phone', use),
+
+    /** The assistant, or a coding agent, wants to change the seeded account's store. */
+    storeApproval: (approval: Partial<ShopifyApproval> & { title: string }): Promise<ShopifyApproval> =>
+      call('store-approval', approval),
+    /** The assistant hands a job to a coding agent, and that one gets on with it. */
+    delegateCoding: (title: string): Promise<{ id: string }> => call('delegate-coding', { title }),
+    workOnCoding: (id: string, text: string): Promise<void> => call('work-on-coding', { id, text }),
 
     /** Asks the seeded account for its login on a web site. Gives the request's id. */
     askForLogin: (site: string, reason: string): Promise<string> => call('ask-for-login', { site, reason }),

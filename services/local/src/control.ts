@@ -25,10 +25,11 @@ import { notFound } from './refusal';
 import { beginRun, refuseDuringRun } from './runs';
 import { largeTeam } from './scenes/large-team';
 import { wake } from './scenes/wake';
+import { shopsOf } from './stores/shops';
 import { fileChat, Proposal, propose } from './workspaces/suggestions';
 import { workspacesOf } from './workspaces/workspace';
 import { rewriteBrief } from './workspaces/workspaces';
-import type { World } from './world';
+import type { Account, World } from './world';
 
 const Nothing = z.object({});
 
@@ -141,6 +142,13 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   );
   on('invite', z.object({ email: z.string(), role: RoleSchema.optional() }), ({ email, role }) =>
     companyOf(world).invite(email, role),
+  );
+
+  const shops = () => shopsOf(accounts()[0] as Account);
+  on('store-approval', z.looseObject({ title: z.string() }), (approval) => shops().raise(approval));
+  on('delegate-coding', z.object({ title: z.string() }), ({ title }) => shops().delegate(title));
+  on('work-on-coding', z.object({ id: z.string(), text: z.string() }), ({ id, text }) =>
+    shops().work(id, text),
   );
 
   on('ask-for-login', z.object({ site: z.string(), reason: z.string() }), ({ site, reason }) => {

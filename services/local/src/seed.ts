@@ -11,6 +11,7 @@ import { PAST_CHATS } from './seed-chats';
 import { seedPayments } from './seed-payments';
 import { seedWorkspaces } from './seed-workspaces';
 import { settingsOf } from './settings';
+import { seedShop } from './stores/shops';
 import { seedTime } from './time/seed-time';
 import type { World } from './world';
 
@@ -28,6 +29,7 @@ export async function seed(world: World) {
   seedPayments(world, robin);
   companyOf(world).join(robin, 'admin');
   seedTime(world, robin);
+  seedShop(robin);
 
   for (const { title, ago, auto, messages } of PAST_CHATS) {
     const chat = new Chat(robin, title, Date.now() - ago * MINUTE_MS);

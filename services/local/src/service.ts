@@ -30,7 +30,6 @@ import { feedback } from './feedback';
 import { fileChanges } from './file-changes';
 import { fileLinks } from './file-links';
 import { files } from './files';
-import { firstLoads } from './first-loads';
 import { helperTeams } from './helper-teams';
 import { instance, onlyAwake } from './instance';
 import { memory, skills } from './memory/routes';
@@ -44,6 +43,7 @@ import { settings } from './settings';
 import { onlySignedIn, signIn, signOut } from './sign-in';
 import { singleSignOn } from './single-sign-on';
 import { starters } from './starters';
+import { stores } from './stores/routes';
 import { time } from './time/time';
 import { uploads } from './uploads';
 import { webBuild } from './web-build';
@@ -65,7 +65,6 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   pairing,
   instance,
   organization,
-  firstLoads,
   chats,
   chatHistory,
   chatSettings,
@@ -91,6 +90,7 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   memory,
   skills,
   time,
+  stores,
 ];
 
 interface ServiceOptions {

@@ -18,6 +18,7 @@ import { enrolPlaces } from '#/features/places/enrol';
 import { enrolRemoteBrowser } from '#/features/remote-browser/enrol';
 import { enrolReports } from '#/features/reports/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
+import { enrolStores } from '#/features/stores/enrol';
 import { enrolThread } from '#/features/thread/enrol';
 import { enrolTime } from '#/features/time/enrol';
 import { enrolReminders } from '#/features/time/reminders/enrol';
@@ -50,6 +51,7 @@ export function start(): () => void {
   enrolPlaces();
   enrolReports();
   enrolRemoteBrowser();
+  enrolStores();
   enrolThread();
   enrolTime();
   enrolWorkspaces();

@@ -32,14 +32,15 @@ export const visibleApprovals = (approvals: readonly ShopifyApproval[], now = Da
 
 export const clientName = ({ kind, label }: ShopifyClient) => (kind === 'ostrel' ? 'Ruvo' : label || kind);
 
-/** Such as "4:05 left". */
-export function remainingText(expiresAt: string, now = Date.now(), say = fill): string {
-  const seconds = Math.floor((msOf(expiresAt) - now) / 1000);
+/** Such as "4:05", or null when it's over. */
+export function timeLeft(expiresAt: string, now = Date.now()): string | null {
+  const left = msOf(expiresAt) - now;
+  if (left <= 0) return null;
   // The last second counts as one until it is over.
-  if (seconds <= 0) return msOf(expiresAt) > now ? say('{time} left', { time: '1s' }) : say('Expired', {});
-  const time =
-    seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
-  return say('{time} left', { time });
+  const seconds = Math.max(1, Math.floor(left / 1000));
+  return seconds < 60
+    ? `${seconds}s`
+    : `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }
 
 const OUTCOMES = new Map<string, string>([
@@ -51,38 +52,25 @@ const OUTCOMES = new Map<string, string>([
 export function approvalView(approval: ShopifyApproval, now = Date.now(), say = fill) {
   const { status, title, shop, client, expiresAt } = approval;
   const high = isHigh(approval);
-  const expired =
-    status === 'expired' || status === 'cancelled' || (status === 'pending' && msOf(expiresAt) <= now);
-  const outcome = OUTCOMES.get(status) ?? (expired ? 'Expired' : null);
+  const left = status === 'pending' ? timeLeft(expiresAt, now) : null;
+  const outcome = left ? null : (OUTCOMES.get(status) ?? 'Expired');
   const who = clientName(client);
-  const remaining = remainingText(expiresAt, now, say);
   return {
     high,
-    secondStep: high,
-    decided: status === 'approved' || status === 'denied',
-    expired,
-    whoLabel: who,
-    clientLine: say('{who} wants to', { who }),
-    remaining,
-    riskLabel: high ? 'High risk' : 'Needs your OK',
-    warning: high
-      ? "This can move money, delete records or change many items at once. Some of it can't be undone."
-      : null,
+    /** How long it can still be decided. */
+    left,
     outcome,
+    clientLine: say('{who} wants to', { who }),
     a11y: [
       high ? say('High risk', {}) : '',
       say('{who} wants to {title}', { who, title }),
       shop,
-      outcome ? say(outcome, {}) : remaining,
+      left ? say('{time} left', { time: left }) : say(outcome ?? '', {}),
     ]
       .filter(Boolean)
       .join('. '),
   };
 }
-
-/** A browser can't make sure who it is. */
-export const needsBiometric = (approval: ShopifyApproval, platform: string) =>
-  isHigh(approval) && platform !== 'web';
 
 /** Null where the error speaks for itself. */
 export function decideFailure(error: unknown): string | null {

@@ -6,12 +6,13 @@ import type {
 } from '@ruvo/protocol/stores/store-records';
 import { expect, test } from 'vitest';
 import { commandRows, maskCommand, maskToken, tasksFor } from './store-agents';
-import { approvalView, pendingApprovals, remainingText, visibleApprovals } from './store-approvals';
+import { approvalView, pendingApprovals, timeLeft, visibleApprovals } from './store-approvals';
 import { changeView, restoreConflicts, restoreSteps } from './store-changes';
-import { applyShopifyFrame, initialShopify, mergeForStore } from './store-state';
+import { applyShopifyFrame, initialShopify } from './store-state';
 import {
   checkShopInput,
   defaultStore,
+  hasConnected,
   healthView,
   launcherPrompt,
   launcherView,
@@ -108,23 +109,33 @@ test('the riskiest is decided first, then the oldest; what was decided can be re
 });
 
 test.each([
-  [4500, '75:00 left'],
-  [245, '4:05 left'],
-  [59.9, '59s left'],
-  [0.5, '1s left'],
-  [0, 'Expired'],
-])('%s seconds read "%s"', (seconds, text) => {
-  expect(remainingText(at(seconds), NOW)).toBe(text);
+  ['a new one', undefined, {}, true],
+  ['one that was cut off', { state: 'needs_attention' }, {}, true],
+  ['one that gets what it lacked', { missingScopes: ['a'] }, {}, true],
+  ['one that still lacks as much', { missingScopes: ['a'] }, { missingScopes: ['a'] }, false],
+  ['one that needs it still', { needsReconnect: true }, { needsReconnect: true }, false],
+  ['one that was well before', {}, {}, true],
+  ['one that is cut off', {}, { state: 'needs_attention' }, false],
+] as const)('%s counts as connected: %4$s', (_, before, after, counts) => {
+  const of = (given: object | undefined) => given && store(given);
+  expect(hasConnected(of(before), of(after))).toBe(counts);
+});
+
+test.each([
+  [4500, '75:00'],
+  [245, '4:05'],
+  [59.9, '59s'],
+  [0.5, '1s'],
+  [0, null],
+])('%s seconds read %s', (seconds, text) => {
+  expect(timeLeft(at(seconds), NOW)).toBe(text);
 });
 
 test('an approval is heard as it is seen', () => {
   expect(approvalView(approval({ risk: 'high' }), NOW).a11y).toBe(
     'High risk. Ruvo wants to change 3 prices. acme.myshopify.com. 1:00 left',
   );
-  expect(approvalView(approval({ status: 'cancelled' }), NOW)).toMatchObject({
-    outcome: 'Cancelled',
-    expired: true,
-  });
+  expect(approvalView(approval({ status: 'cancelled' }), NOW).outcome).toBe('Cancelled');
 });
 
 const change = (given: Partial<ShopifyChange>): ShopifyChange => ({
@@ -205,9 +216,4 @@ test('news replaces whole records, and one store at most is the default', () => 
     ['a', false],
   ]);
   expect(applyShopifyFrame(state, 'shopify_agent', { id: 5 })).toBe(state);
-  const rows = [
-    { id: '1', storeId: 'a' },
-    { id: '2', storeId: 'b' },
-  ];
-  expect(mergeForStore(rows, 'a', [{ id: '3', storeId: 'a' }]).map(({ id }) => id)).toEqual(['3', '2']);
 });

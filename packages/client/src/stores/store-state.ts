@@ -40,43 +40,54 @@ export function upsertById<Row extends { id: string }>(list: readonly Row[], rec
   return isThere ? list.map((known) => (known.id === record.id ? record : known)) : [record, ...list];
 }
 
-/** What was loaded for one store, before what is known of the others. */
-export const mergeForStore = <Row extends { id: string; storeId: string }>(
-  list: readonly Row[],
-  storeId: string,
-  fresh: readonly Row[],
-): Row[] => [
-  ...fresh,
-  ...list.filter((known) => known.storeId !== storeId && !fresh.some(({ id }) => id === known.id)),
-];
-
-export const SHOPIFY_EVENT_KINDS = [
-  'shopify_approval',
-  'shopify_store',
-  'shopify_agent',
-  'shopify_coding_task',
-  'shopify_change',
-] as const;
-
-export const isShopifyFrame = (kind: string) => SHOPIFY_EVENT_KINDS.some((known) => known === kind);
+/** The account events that tell of stores, and which list each adds to. */
+export const SHOPIFY_LISTS: ReadonlyMap<string, 'approvals' | 'stores' | 'agents' | 'tasks' | 'changes'> =
+  new Map([
+    ['shopify_approval', 'approvals'],
+    ['shopify_store', 'stores'],
+    ['shopify_agent', 'agents'],
+    ['shopify_coding_task', 'tasks'],
+    ['shopify_change', 'changes'],
+  ]);
 
 /** Each carries a whole record. One without an id changes nothing. */
 export function applyShopifyFrame(state: ShopifyState, kind: string, body: unknown): ShopifyState {
   if (typeof recordOf(body).id !== 'string') return state;
   switch (kind) {
     case 'shopify_approval':
-      return { ...state, approvals: upsertById(state.approvals, body as ShopifyApproval) };
+      return { ...state, approvals: upsertById(state.approvals, complete(EMPTY.approval, body)) };
     case 'shopify_store':
-      return { ...state, stores: withStore(state.stores ?? [], body as ShopifyStore) };
+      return { ...state, stores: withStore(state.stores ?? [], complete(EMPTY.store, body)) };
     case 'shopify_agent':
-      return { ...state, agents: upsertById(state.agents, body as CodingAgent) };
+      return { ...state, agents: upsertById(state.agents, complete(EMPTY.agent, body)) };
     case 'shopify_coding_task':
-      return { ...state, tasks: upsertById(state.tasks, body as CodingTask) };
+      return { ...state, tasks: upsertById(state.tasks, complete(EMPTY.task, body)) };
     case 'shopify_change':
-      return { ...state, changes: sortChanges(upsertById(state.changes, body as ShopifyChange)) };
+      return { ...state, changes: sortChanges(upsertById(state.changes, complete(EMPTY.change, body))) };
     default:
       return state;
   }
+}
+
+/** Stands in for what a record lacks, so that no screen fails on it. A change of unknown risk asks like a risky one. */
+const EMPTY = {
+  approval: {
+    storeId: '',
+    shop: '',
+    title: '',
+    details: [],
+    client: { kind: 'ostrel', label: '' },
+    risk: 'high',
+  },
+  store: { shop: '', scopes: null, missingScopes: [], needsReconnect: false, confirmHighRisk: true },
+  agent: { storeId: '', label: '', tokenPrefix: '' },
+  task: { storeId: '', title: '', progress: [] },
+  change: { storeId: '', title: '', entries: [], userErrors: [], client: { kind: 'ostrel', label: '' } },
+} as const;
+
+function complete<Row>(empty: object, body: unknown): Row {
+  const known = Object.entries(recordOf(body)).filter(([name, value]) => value !== null || !(name in empty));
+  return { ...empty, ...Object.fromEntries(known) } as Row;
 }
 
 /** At most one store is the default. */

@@ -31,6 +31,15 @@ export const defaultStore = (stores: readonly ShopifyStore[] | null): ShopifySto
   stores?.[0] ??
   null;
 
+const lacks = ({ needsReconnect, missingScopes }: ShopifyStore) =>
+  missingScopes.length + Number(needsReconnect);
+
+/** Whether the platform's page has made a connection, or bettered the one there was: people also just close it. */
+export function hasConnected(before: ShopifyStore | undefined, after: ShopifyStore | undefined): boolean {
+  if (after?.state !== 'connected') return false;
+  return before?.state !== 'connected' || lacks(before) === 0 || lacks(after) < lacks(before);
+}
+
 export type ShopInput =
   { kind: 'empty' } | { kind: 'ok'; shop: string } | { kind: 'invalid'; message: string };
 

@@ -10,6 +10,12 @@ import { type Flow, flowNamed, type Page } from './flows';
 
 export const outsidePage = (c: Call, { id }: Flow) => `${new URL(c.req.url).origin}/outside/${id}`;
 
+/** Where a page sends the person back to: a browser says where it came from, the phone's app has links of its own. */
+export function returnUrlTo(c: Call, place: 'connections' | 'shopify'): string {
+  const origin = c.req.header('origin');
+  return origin ? `${origin}/${place}` : `morvane://${place}`;
+}
+
 const Pressed = z.object({ choice: z.string(), code: z.string().optional() });
 
 export function outsidePages(app: App, world: World) {

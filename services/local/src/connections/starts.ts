@@ -6,14 +6,13 @@ import { ownState } from '../own-state';
 import type { Account, World } from '../world';
 import { beginFlow, connected, ended, type Flow } from './flows';
 import { entryOf, scopesFor } from './links';
-import { outsidePage } from './outside-pages';
+import { outsidePage, returnUrlTo } from './outside-pages';
 import { askForSecret } from './vault';
 
 /** What the outside services give out to be pasted into the app. */
 export const TOKENS = { bot: '123456789:AAF-made-up', coding: 'sk-ant-oat01-made-up' };
 
 const CODE_LIFE_S = 900;
-const APP_RETURN_URL = 'morvane://connections';
 
 /** Telegram doesn't make bots for everybody. Whoever has seen that brings their own. */
 const bringsOwnBot = ownState((_account: Account) => ({ is: false }));
@@ -24,7 +23,7 @@ export function startConnecting(c: Call, world: World, id: string, access?: stri
   const begin = (returnUrl?: string) => beginFlow(world, account, id, returnUrl);
   switch (entry.auth) {
     case 'oauth': {
-      const flow = begin(returnUrlOf(c));
+      const flow = begin(returnUrlTo(c, 'connections'));
       const granted = scopesFor(entry, flow.before.granted, access);
       const [firstRead] = entry.access ?? [];
       const allow = (scopes: string[]) => connected(flow, account.email, scopes);
@@ -99,10 +98,4 @@ function startBot(c: Call, flow: Flow): ConnectStart {
     },
   };
   return { kind: 'telegram_bot', mode: 'managed', flowId: flow.id, link: page, claimLink: page };
-}
-
-/** Where the page sends the person back to: a browser says where it came from, the phone's app has a link of its own. */
-function returnUrlOf(c: Call): string {
-  const origin = c.req.header('origin');
-  return origin ? `${origin}/connections` : APP_RETURN_URL;
 }

@@ -21,6 +21,12 @@ export function friendly(error: unknown): string {
   return writtenMessage(error) ?? WENT_WRONG;
 }
 
+/** One sentence for whatever went wrong, the app's own errors included. `otherwise` stands in where nobody wrote one. */
+export function failureText(error: unknown, otherwise?: string): string {
+  const said = isNetworkError(error) ? undefined : (writtenMessage(error) ?? otherwise);
+  return said ?? friendly(error);
+}
+
 /** The error's own message, if somebody wrote it for people. */
 export function writtenMessage(error: unknown): string | undefined {
   if (!(error instanceof Error) || !error.message || FOR_PROGRAMMERS.test(error.message)) return undefined;

@@ -5,11 +5,11 @@ import { goToPlace } from '#/design/headers/go-to-place';
 import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { useSteady } from '#/features/chat/useSteady';
-import { failureText } from '#/features/connections/failure-text';
 import { signInAtService } from '#/features/connections/flows/sign-in-at-service';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
+import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 
 interface Chat {

@@ -1,6 +1,6 @@
 import type { LinkStatus } from '@ruvo/protocol/connections/connect-replies';
 import { createStore } from 'zustand/vanilla';
-import { failureText } from '#/features/connections/failure-text';
+import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections } from '#/state/lifecycle/account-loads';
 import { sleep } from './ask-again';

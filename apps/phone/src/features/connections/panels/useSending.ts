@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { failureText } from '#/features/connections/failure-text';
+import { failureText } from '#/state/connection/friendly';
 
 /** Hands something in that the server may refuse, and says why it did. */
 export function useSending() {

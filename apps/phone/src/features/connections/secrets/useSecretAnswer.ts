@@ -1,6 +1,6 @@
 import { siteHostFromInput } from '@ruvo/protocol/connections/social-sign-in';
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { failureText } from '#/features/connections/failure-text';
+import { failureText } from '#/state/connection/friendly';
 import type { SecretFormProps } from './SecretForm';
 import { socialOffers } from './social-offers';
 

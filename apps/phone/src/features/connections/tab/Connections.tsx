@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { type CellRendererProps, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -46,7 +47,7 @@ export function Connections() {
   const [openId, setOpenId] = useState<string | null>(null);
   const toggle = useCallback((id: string) => setOpenId((open) => (open === id ? null : id)), []);
   const close = useCallback((id: string) => setOpenId((open) => (open === id ? null : open)), []);
-  const { connect, busy, panel, sheet } = useConnect();
+  const { connect, busy, panel, sheet } = useConnect({ onShopInstall: () => router.push('/shopify') });
   const { disconnect, busy: leaving, failed } = useDisconnect(close);
   const { wish, wishStateOf } = useWishes();
   const actions = useMemo(() => ({ connect, disconnect, wish, toggle }), [connect, disconnect, wish, toggle]);

@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { Button, type ButtonProps } from '#/design/buttons/Button';
 import { Pill } from '#/design/status/Pill';
 import { speak } from '#/design/text/speak';
@@ -16,8 +17,13 @@ export function ServiceControl({ card, isBusy, isOpen, wish, actions }: ServiceC
   const button = (title: string, more: Partial<ButtonProps>) => (
     <Button kind="secondary" size="sm" title={title} accessibilityLabel={speak(title, name)} {...more} />
   );
-  // Stores will be connected on a screen of their own.
-  if (kind === 'shop_install') return null;
+  if (kind === 'shop_install') {
+    const title = card.state === 'connected' ? 'Manage' : connectTitle(card);
+    return button(title, {
+      kind: title === 'Reconnect' ? 'primary' : 'secondary',
+      onPress: () => router.push('/shopify'),
+    });
+  }
   switch (action) {
     case 'connect':
     case 'reconnect':

@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
-import { WorkPage } from '#/features/work/WorkPage';
+import { Page } from '#/design/work-kit/Page';
 import { useWork, work } from '#/features/work/work-store';
 import { answered } from '#/state/connection/answered';
 import { friendly } from '#/state/connection/friendly';
@@ -41,7 +41,7 @@ function Approval({ id }: { id: string }) {
   // What this phone knows is newer: it was decided here, or has just come.
   const approval = known ?? found;
   return (
-    <WorkPage title="Approval" largeTitle={false}>
+    <Page title="Approval" largeTitle={false}>
       {approval ? <ApprovalCard a={approval} /> : null}
       {approval === undefined ? <Loading n={3} /> : null}
       {approval === null ? (
@@ -58,6 +58,6 @@ function Approval({ id }: { id: string }) {
           }
         />
       ) : null}
-    </WorkPage>
+    </Page>
   );
 }

@@ -6,7 +6,7 @@ import { FailureBar } from '#/design/status/FailureBar';
 import { verbatim } from '#/design/text/verbatim';
 import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
-import { WorkPage } from '#/features/work/WorkPage';
+import { Page } from '#/design/work-kit/Page';
 import { refreshApprovals, useWork } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
 import { ApprovalCard } from './ApprovalCard';
@@ -25,7 +25,7 @@ export function Approvals() {
   const shown = approvals?.filter(({ status }) => status !== 'expired').sort(inOrder) ?? [];
   const waiting = shown.filter(({ status }) => status === 'pending').length;
   return (
-    <WorkPage title="Approvals" onRefresh={refreshApprovals}>
+    <Page title="Approvals" onRefresh={refreshApprovals}>
       <PageTitle
         title="Approvals"
         lead={waiting > 0 ? verbatim(trf('{n} waiting for you', { n: waiting })) : undefined}
@@ -44,6 +44,6 @@ export function Approvals() {
           <ApprovalCard a={approval} />
         </Stagger>
       ))}
-    </WorkPage>
+    </Page>
   );
 }

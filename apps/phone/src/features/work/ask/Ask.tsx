@@ -15,8 +15,8 @@ import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Input } from '#/design/work-kit/Input';
+import { Page } from '#/design/work-kit/Page';
 import { failureText } from '#/features/work/failure-text';
-import { WorkPage } from '#/features/work/WorkPage';
 import { useWork, work } from '#/features/work/work-store';
 import { tr } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
@@ -62,7 +62,7 @@ export function Ask() {
   }
 
   return (
-    <WorkPage title="Ask the company">
+    <Page title="Ask the company">
       <PageTitle title="Ask the company" lead={verbatim(company ?? tr('your company'))} />
       <Input
         aria-label="Question"
@@ -110,7 +110,7 @@ export function Ask() {
         <ErrorText>{error}</ErrorText>
       </Live>
       {answer ? <Answer key={asked} answer={answer} question={asked} /> : null}
-    </WorkPage>
+    </Page>
   );
 }
 

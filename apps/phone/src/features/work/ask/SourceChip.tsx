@@ -9,8 +9,8 @@ import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { openDoc } from '#/design/work-kit/open-doc';
-import { say } from '#/features/work/say';
 import { trf } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
 
 /** Where a document stands, whose it is, and how old. */
 export const aboutDocument = ({

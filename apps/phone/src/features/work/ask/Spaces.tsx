@@ -16,8 +16,8 @@ import { EmptyState } from '#/design/work-kit/EmptyState';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Loading } from '#/design/work-kit/Loading';
 import { openDoc } from '#/design/work-kit/open-doc';
+import { Page } from '#/design/work-kit/Page';
 import { failureText } from '#/features/work/failure-text';
-import { WorkPage } from '#/features/work/WorkPage';
 import { work } from '#/features/work/work-store';
 import { trn } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
@@ -68,7 +68,7 @@ export function Spaces() {
   };
 
   return (
-    <WorkPage title="Search spaces">
+    <Page title="Search spaces">
       <PageTitle
         title="Search spaces"
         lead={
@@ -120,7 +120,7 @@ export function Spaces() {
           Results only include documents shared to a space you're in and that you can open in the source app.
         </Text>
       )}
-    </WorkPage>
+    </Page>
   );
 }
 

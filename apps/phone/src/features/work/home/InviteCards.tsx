@@ -13,9 +13,9 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { failureText } from '#/features/work/failure-text';
-import { say } from '#/features/work/say';
 import { refreshInvites, refreshOrg, useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
 import { answered } from '#/state/connection/answered';
 
 /** The invites that wait for this address. */

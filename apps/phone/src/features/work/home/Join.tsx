@@ -13,8 +13,8 @@ import { colors, space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { Page } from '#/design/work-kit/Page';
 import { failureText } from '#/features/work/failure-text';
-import { WorkPage } from '#/features/work/WorkPage';
 import { refreshInvites, refreshOrg, useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
@@ -72,7 +72,7 @@ export function Join() {
     email && trf("You'll join as {email}.", { email }),
   ];
   return (
-    <WorkPage title="Join your organization">
+    <Page title="Join your organization">
       <PageTitle title="Ruvo AI for Work" lead={verbatim(lead.filter(Boolean).join(' '))} />
       {mustVerify ? <VerifyEmailCard reason="accept" onVerified={verified} /> : null}
       {!mustVerify && !given && !org && needsVerify ? <VerifyEmailCard onVerified={refreshInvites} /> : null}
@@ -119,7 +119,7 @@ export function Join() {
           />
         </View>
       </Card>
-    </WorkPage>
+    </Page>
   );
 }
 

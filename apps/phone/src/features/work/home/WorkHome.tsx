@@ -17,9 +17,9 @@ import { EmptyState } from '#/design/work-kit/EmptyState';
 import { LinkCard } from '#/design/work-kit/LinkCard';
 import { LinkText } from '#/design/work-kit/LinkText';
 import { Loading } from '#/design/work-kit/Loading';
+import { Page } from '#/design/work-kit/Page';
 import { Section } from '#/design/work-kit/Section';
 import { ApprovalCard } from '#/features/work/approvals/ApprovalCard';
-import { WorkPage } from '#/features/work/WorkPage';
 import { pendingApprovals, refreshInvites, refreshOrg, useWork } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
@@ -35,9 +35,9 @@ export function WorkHome() {
   const org = useWork((state) => state.org);
   const failure = useWork(({ failures }) => failures.org);
   return (
-    <WorkPage title="Work" back={false} onRefresh={refreshOrg}>
+    <Page title="Work" back={false} onRefresh={refreshOrg}>
       {org === null ? <NoOrganization /> : <Member org={org} failure={failure} />}
-    </WorkPage>
+    </Page>
   );
 }
 

@@ -15,8 +15,8 @@ import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { Preview } from '#/features/work/approvals/Preview';
 import { failureText } from '#/features/work/failure-text';
-import { say } from '#/features/work/say';
 import { work } from '#/features/work/work-store';
+import { say } from '#/i18n/say';
 import { answered } from '#/state/connection/answered';
 
 const MOST_ROWS = 4;

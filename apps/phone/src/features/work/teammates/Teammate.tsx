@@ -10,9 +10,9 @@ import { Avatar } from '#/design/work-kit/Avatar';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Loading } from '#/design/work-kit/Loading';
+import { Page } from '#/design/work-kit/Page';
 import { Section } from '#/design/work-kit/Section';
 import { failureText } from '#/features/work/failure-text';
-import { WorkPage } from '#/features/work/WorkPage';
 import { getWork, refreshAgents, useWork, work } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
@@ -102,15 +102,15 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
 
   if (!agent) {
     return (
-      <WorkPage title="Teammate" largeTitle={false} onRefresh={load}>
+      <Page title="Teammate" largeTitle={false} onRefresh={load}>
         {error ? <ErrorText>{error}</ErrorText> : <Loading n={4} />}
-      </WorkPage>
+      </Page>
     );
   }
   const waiting = pendingProposals(tasks ?? []);
   const proposals = (tasks ?? []).filter((task) => waiting.includes(task) || decided.has(task.id));
   return (
-    <WorkPage title={verbatim(agent.name)} onRefresh={load}>
+    <Page title={verbatim(agent.name)} onRefresh={load}>
       <View style={styles.head}>
         <Avatar agent name={agent.name} size={44} />
         <View style={styles.texts}>
@@ -147,7 +147,7 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
           </Card>
         ) : null}
       </Section>
-    </WorkPage>
+    </Page>
   );
 }
 

@@ -6,8 +6,8 @@ import { FailureBar } from '#/design/status/FailureBar';
 import { Card } from '#/design/work-kit/Card';
 import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
+import { Page } from '#/design/work-kit/Page';
 import { TeammateRow } from '#/features/work/home/TeammateRow';
-import { WorkPage } from '#/features/work/WorkPage';
 import { refreshAgents, useWork } from '#/features/work/work-store';
 
 export function Teammates() {
@@ -17,7 +17,7 @@ export function Teammates() {
   useEffect(() => void refreshAgents(), []);
   const active = agents?.filter(({ stage }) => stage !== 'retired') ?? [];
   return (
-    <WorkPage title="Teammates" onRefresh={refreshAgents}>
+    <Page title="Teammates" onRefresh={refreshAgents}>
       <PageTitle title="Teammates" lead="AI teammates in your organization" />
       <FailureBar failure={failure} onRetry={() => void refreshAgents()} />
       {agents || failure ? null : <Loading n={4} />}
@@ -45,6 +45,6 @@ export function Teammates() {
           ))}
         </Card>
       ) : null}
-    </WorkPage>
+    </Page>
   );
 }

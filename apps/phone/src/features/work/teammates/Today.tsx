@@ -9,8 +9,8 @@ import { colors, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Section } from '#/design/work-kit/Section';
-import { say } from '#/features/work/say';
 import { tr } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
 
 /** A teammate's day in four figures. */
 export function Today({ tasks }: { tasks: AgentTask[] | null }) {

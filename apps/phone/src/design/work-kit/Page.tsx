@@ -1,3 +1,4 @@
+import type { Href } from 'expo-router';
 import type { PropsWithChildren, ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { FieldScroll } from '#/design/fields/FieldScroll';
@@ -5,13 +6,15 @@ import { useScrolled } from '#/design/headers/useScrolled';
 import { Refresh } from '#/design/status/Refresh';
 import type { Words } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { Header } from '#/design/work-kit/Header';
-import { Screen } from '#/design/work-kit/Screen';
+import { Header } from './Header';
+import { Screen } from './Screen';
 
-interface WorkPageProps extends PropsWithChildren {
+interface PageProps extends PropsWithChildren {
   title: Words;
-  /** It lies on the organization's first page. */
+  /** It lies on top of another page. */
   back?: boolean;
+  /** Where its back button leads when nothing lies below. */
+  fallback?: Href;
   /** Its content begins with the title. */
   largeTitle?: boolean;
   onRefresh?: () => Promise<unknown>;
@@ -19,19 +22,27 @@ interface WorkPageProps extends PropsWithChildren {
   right?: ReactNode;
 }
 
-/** What all pages of the organization have in common. */
-export function WorkPage({
+/** What the pages of an organization and of its stores have in common. */
+export function Page({
   title,
   back = true,
+  fallback,
   largeTitle = true,
   onRefresh,
   right,
   children,
-}: WorkPageProps) {
+}: PageProps) {
   const { scrolled, scrollProps } = useScrolled();
   return (
     <Screen>
-      <Header title={title} back={back} largeTitle={largeTitle} scrolled={scrolled} right={right} />
+      <Header
+        title={title}
+        back={back}
+        fallback={fallback}
+        largeTitle={largeTitle}
+        scrolled={scrolled}
+        right={right}
+      />
       <FieldScroll
         {...scrollProps}
         keyboardShouldPersistTaps="handled"

@@ -1,0 +1,96 @@
+import { agentView } from '@ruvo/client/stores/store-agents';
+import { AGENT_LABELS, type CodingAgent } from '@ruvo/protocol/stores/store-records';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { easeLayout } from '#/design/motion/ease-layout';
+import { speak } from '#/design/text/speak';
+import { spokenAs } from '#/design/text/spoken-as';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Card } from '#/design/work-kit/Card';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { revokeAgent } from '#/features/stores/stores-state';
+import { useDoing } from '#/features/stores/useDoing';
+import { trf } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
+import { DotStatus } from './DotStatus';
+
+export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
+  const { id, kind, tokenPrefix } = agent;
+  const { title, dot, text, seen, revoked } = agentView(agent, now, say);
+  const { doing, error, run } = useDoing<'revoke'>();
+  const [asks, setAsks] = useState(false);
+  const turn = (open: boolean) => {
+    easeLayout();
+    setAsks(open);
+  };
+  return (
+    <Card style={[styles.card, revoked && { opacity: 0.7 }]}>
+      <View {...spokenAs(speak(verbatim(title), text, verbatim(seen)))} style={styles.about}>
+        <View style={styles.head}>
+          <Text style={[type.heading, styles.title]}>{verbatim(title)}</Text>
+          <DotStatus tone={dot} text={text} />
+        </View>
+        <Text style={styles.faint}>{verbatim(`${AGENT_LABELS[kind]} · ${tokenPrefix}… · ${seen}`)}</Text>
+      </View>
+      {revoked || asks ? null : (
+        <Button
+          kind="ghost"
+          size="sm"
+          icon="close"
+          title="Revoke"
+          accessibilityLabel={speak('Revoke', verbatim(title))}
+          onPress={() => turn(true)}
+          style={styles.revoke}
+        />
+      )}
+      {asks && !revoked ? (
+        <>
+          <Text style={type.small}>
+            {verbatim(
+              trf(
+                'Revoke {name}? It stops working right away, and anything it was working on is cancelled.',
+                {
+                  name: title,
+                },
+              ),
+            )}
+          </Text>
+          <View style={styles.pair}>
+            <Button
+              kind="secondary"
+              size="sm"
+              title="Keep"
+              disabled={doing !== null}
+              onPress={() => turn(false)}
+            />
+            <Button
+              kind="danger"
+              size="sm"
+              title="Revoke"
+              busy={doing !== null}
+              onPress={() => void run('revoke', () => revokeAgent(id), "Couldn't revoke that connection.")}
+            />
+          </View>
+        </>
+      ) : null}
+      <ErrorText>{error}</ErrorText>
+    </Card>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { gap: space(2) },
+    about: { gap: space(1) },
+    head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space(3) },
+    title: { flexGrow: 1, flexShrink: 1 },
+    faint: { ...type.caption, color: colors.textFaint },
+    // Its title begins where the texts do.
+    revoke: { alignSelf: 'flex-start', marginStart: -space(3) },
+    pair: { flexDirection: 'row', justifyContent: 'flex-end', gap: space(2) },
+  }),
+);

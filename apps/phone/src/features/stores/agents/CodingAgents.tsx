@@ -1,0 +1,143 @@
+import { agentKindSummary, tasksFor } from '@ruvo/client/stores/store-agents';
+import type { AgentCreated, AgentKind } from '@ruvo/protocol/stores/store-records';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { easeLayout } from '#/design/motion/ease-layout';
+import { useEachSecond } from '#/design/motion/useEachSecond';
+import { FailureBar } from '#/design/status/FailureBar';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { EmptyState } from '#/design/work-kit/EmptyState';
+import { Section } from '#/design/work-kit/Section';
+import { refreshAgents, refreshTasks, useShopify } from '#/features/stores/stores-state';
+import { trf } from '#/i18n/lookup';
+import { failureText } from '#/state/connection/friendly';
+import { AgentRow } from './AgentRow';
+import { CreatePanel } from './CreatePanel';
+import { DotStatus } from './DotStatus';
+import { TaskRow } from './TaskRow';
+import { TokenReveal } from './TokenReveal';
+
+/** The user's own coding tools that work on a store, and what was handed to them. */
+export function CodingAgents({ storeId }: { storeId: string }) {
+  const agents = useShopify((state) => state.agents);
+  const tasks = tasksFor(
+    useShopify((state) => state.tasks),
+    storeId,
+  );
+  const now = useEachSecond(true, (time) => time - (time % 15_000));
+  const [isLoaded, setLoaded] = useState(false);
+  const [failure, setFailure] = useState<string>();
+  const [creating, setCreating] = useState<AgentKind | null>(null);
+  /** Has the new agent's token, which is nowhere else. */
+  const [created, setCreated] = useState<AgentCreated | null>(null);
+
+  async function load() {
+    setFailure(undefined);
+    await Promise.all([refreshAgents(storeId), refreshTasks(storeId)]).catch((error) =>
+      setFailure(failureText(error, "Couldn't load your coding agents.")),
+    );
+    setLoaded(true);
+  }
+  const opened = useEffectEvent(load);
+  useEffect(() => void opened(), []);
+
+  const own = agents
+    .filter((agent) => agent.storeId === storeId)
+    .sort(
+      (a, b) =>
+        Number(Boolean(a.revokedAt)) - Number(Boolean(b.revokedAt)) ||
+        Date.parse(b.createdAt) - Date.parse(a.createdAt),
+    );
+  const turnTo = (kind: AgentKind | null) => {
+    easeLayout();
+    setCreating(kind);
+  };
+
+  return (
+    <>
+      <Text style={type.small}>
+        Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to
+        it. Changes they make to the store use the same limits, approvals and history.
+      </Text>
+      {created ? <TokenReveal created={created} onClose={() => setCreated(null)} /> : null}
+      {creating && !created ? (
+        <CreatePanel
+          storeId={storeId}
+          kind={creating}
+          onCancel={() => turnTo(null)}
+          onCreated={(answer) => {
+            turnTo(null);
+            setCreated(answer);
+          }}
+        />
+      ) : null}
+      {creating || created
+        ? null
+        : agentKindSummary(agents, storeId).map((summary) => (
+            <KindCard key={summary.kind} {...summary} onConnect={() => turnTo(summary.kind)} />
+          ))}
+      <FailureBar failure={failure} onRetry={() => void load()} />
+      <Section title="Connections">
+        <View style={styles.list}>
+          {isLoaded || own.length > 0 ? null : <Text style={type.small}>Loading…</Text>}
+          {own.map((agent) => (
+            <AgentRow key={agent.id} agent={agent} now={now} />
+          ))}
+        </View>
+        {isLoaded && !failure && own.length === 0 ? (
+          <EmptyState
+            icon="terminal-outline"
+            title="No coding agents yet"
+            body="Connect Claude Code or Codex above. You can revoke a connection any time."
+          />
+        ) : null}
+      </Section>
+      <Section title="Tasks handed to agents">
+        <View style={styles.list}>
+          {tasks.map((task) => (
+            <TaskRow key={task.id} task={task} now={now} />
+          ))}
+          {isLoaded && !failure && tasks.length === 0 ? (
+            <Text style={type.small}>
+              Nothing delegated yet. When a long coding job comes up, Ruvo will hand it to a connected agent
+              and it will show here.
+            </Text>
+          ) : null}
+        </View>
+      </Section>
+    </>
+  );
+}
+
+interface KindCardProps {
+  label: string;
+  count: number;
+  connected: boolean;
+  onConnect: () => void;
+}
+
+function KindCard({ label, count, connected, onConnect }: KindCardProps) {
+  const offline = count > 0 ? 'Not running right now' : 'Not connected';
+  return (
+    <Card style={styles.list}>
+      <CardHead
+        icon="terminal-outline"
+        title={verbatim(label)}
+        right={<DotStatus tone={connected ? 'ok' : 'dim'} text={connected ? 'Connected' : offline} />}
+      />
+      <Button
+        kind={count > 0 ? 'secondary' : 'primary'}
+        icon="add"
+        title={verbatim(trf(count > 0 ? 'Add another {tool}' : 'Connect {tool}', { tool: label }))}
+        onPress={onConnect}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ list: { gap: space(3) } });

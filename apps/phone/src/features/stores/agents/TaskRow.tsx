@@ -1,0 +1,58 @@
+import { taskView } from '@ruvo/client/stores/store-agents';
+import type { CodingTask } from '@ruvo/protocol/stores/store-records';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Card } from '#/design/work-kit/Card';
+import { Chip } from '#/design/work-kit/Chip';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { cancelTask } from '#/features/stores/stores-state';
+import { useDoing } from '#/features/stores/useDoing';
+import { say } from '#/i18n/say';
+
+/** A job that was handed to a coding agent. */
+export function TaskRow({ task, now }: { task: CodingTask; now: number }) {
+  const { id, title } = task;
+  const { statusLabel, tone, agent, line, when, canCancel } = taskView(task, now, say);
+  const { doing, error, run } = useDoing<'cancel'>();
+  const mostLines = useMostLines(3);
+  return (
+    <Card style={styles.card}>
+      <Text style={type.heading}>{verbatim(title)}</Text>
+      <View style={styles.chips}>
+        <Chip label={statusLabel} tone={tone} />
+        <Chip label={verbatim(agent)} />
+      </View>
+      <Text numberOfLines={mostLines} style={type.small}>
+        {verbatim(line)}
+      </Text>
+      <Text style={styles.faint}>{verbatim(when)}</Text>
+      {canCancel ? (
+        <Button
+          kind="secondary"
+          size="sm"
+          title="Cancel task"
+          accessibilityLabel={speak('Cancel task', verbatim(title))}
+          busy={doing !== null}
+          onPress={() => void run('cancel', () => cancelTask(id), "Couldn't cancel that task.")}
+          style={styles.start}
+        />
+      ) : null}
+      <ErrorText>{error}</ErrorText>
+    </Card>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { gap: space(2) },
+    chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
+    faint: { ...type.caption, color: colors.textFaint },
+    start: { alignSelf: 'flex-start' },
+  }),
+);

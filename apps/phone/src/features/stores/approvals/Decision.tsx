@@ -1,0 +1,137 @@
+import { decideFailure } from '@ruvo/client/stores/store-approvals';
+import type { ShopifyApproval } from '@ruvo/protocol/stores/store-records';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { easeLayout } from '#/design/motion/ease-layout';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { confirmWithBiometrics } from '#/features/approvals/confirm-with-biometrics';
+import { useStill } from '#/features/approvals/useStill';
+import { decideApproval } from '#/features/stores/stores-state';
+import { useDoing } from '#/features/stores/useDoing';
+import { trf } from '#/i18n/lookup';
+import { noBiometrics } from '#/platform/biometrics';
+
+interface DecisionProps {
+  /** As it is shown. */
+  approval: ShopifyApproval;
+  high: boolean;
+}
+
+/** One press allows a change. What is risky takes a second step, and the phone makes sure who allows it. */
+export function Decision({ approval: { id, title }, high }: DecisionProps) {
+  const { doing, error, setError, run } = useDoing<'approve' | 'deny'>();
+  const [isSecondStep, setSecondStep] = useState(false);
+  const place = useRef<View>(null);
+  const { isStill, ifStill } = useStill(place);
+  const isShown = useRef(true);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  async function decide(approve: boolean) {
+    if (approve && high) {
+      const answer = await confirmWithBiometrics(trf('Approve: {title}', { title }));
+      if (!answer.ok) throw new Error(answer.message);
+      // The question has changed, or is over.
+      if (!isShown.current) return;
+    }
+    try {
+      await decideApproval(id, approve);
+    } catch (failure) {
+      const known = decideFailure(failure);
+      throw known ? new Error(known) : failure;
+    }
+    void (approve ? haptic.success() : haptic.warn());
+  }
+  const answer = (approve: boolean) => {
+    if (doing) return;
+    void run(approve ? 'approve' : 'deny', () => decide(approve), "Couldn't send your answer. Try again.");
+  };
+  const turnTo = (second: boolean) => {
+    easeLayout();
+    setError(null);
+    setSecondStep(second);
+  };
+
+  const isOff = doing !== null || !isStill;
+  const size = high ? 'md' : 'sm';
+  const deny = (
+    <Button
+      kind="secondary"
+      size={size}
+      title="Deny"
+      busy={doing === 'deny'}
+      disabled={isOff}
+      onPress={() => ifStill(() => answer(false))}
+    />
+  );
+  return (
+    <View ref={place} style={styles.decision}>
+      {isSecondStep ? (
+        <>
+          <Text role="heading" aria-level={4} style={type.heading}>
+            Confirm this high-risk change
+          </Text>
+          <Text style={type.small}>
+            {verbatim(
+              trf("You are about to allow: {title}. You will be asked to confirm it's you.", { title }),
+            )}
+          </Text>
+          <Button
+            kind="danger"
+            size="md"
+            title="Confirm it's you"
+            busy={doing === 'approve'}
+            disabled={isOff}
+            onPress={() => ifStill(() => answer(true))}
+          />
+          <Button
+            kind="secondary"
+            size="md"
+            title="Go back"
+            disabled={doing !== null}
+            onPress={() => turnTo(false)}
+          />
+        </>
+      ) : null}
+      {high && !isSecondStep ? (
+        <>
+          <Button
+            kind="danger"
+            size="md"
+            title="Review and approve"
+            disabled={isOff || noBiometrics !== null}
+            onPress={() => ifStill(() => turnTo(true))}
+          />
+          {deny}
+        </>
+      ) : null}
+      {high ? null : (
+        <View style={styles.pair}>
+          {deny}
+          <Button
+            size="sm"
+            title="Approve"
+            busy={doing === 'approve'}
+            disabled={isOff}
+            onPress={() => ifStill(() => answer(true))}
+          />
+        </View>
+      )}
+      <ErrorText>{error ?? (high ? noBiometrics : null)}</ErrorText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  decision: { gap: space(2) },
+  pair: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
+});

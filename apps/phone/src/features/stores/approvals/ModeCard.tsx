@@ -1,0 +1,108 @@
+import { confirmHighRiskView, modeRows } from '@ruvo/client/stores/store-views';
+import type { ShopifyStore, ShopifyStorePatch } from '@ruvo/protocol/stores/store-records';
+import { StyleSheet, View } from 'react-native';
+import { tap } from '#/design/buttons/haptic';
+import { Target } from '#/design/buttons/Target';
+import { Toggle } from '#/design/fields/Toggle';
+import { CheckMark } from '#/design/icons/CheckMark';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { textOf } from '#/design/text/verbatim';
+import { colors, height, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Card } from '#/design/work-kit/Card';
+import { Chip } from '#/design/work-kit/Chip';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { changeStore } from '#/features/stores/stores-state';
+import { useDoing } from '#/features/stores/useDoing';
+import { ostrel } from '#/state/connection/ostrel';
+
+/** Which changes of a store ask first. Nothing counts as chosen before the service has said so. */
+export function ModeCard({ store }: { store: ShopifyStore }) {
+  const { doing, error, run } = useDoing<string>();
+  const money = confirmHighRiskView(store);
+
+  const save = (what: string, change: ShopifyStorePatch) =>
+    void run(
+      what,
+      async () => {
+        await changeStore(() => ostrel.shopify.patchStore(store.id, change));
+        tap();
+      },
+      "Couldn't save that.",
+    );
+
+  return (
+    <Card style={styles.card}>
+      <View role="radiogroup" aria-label={textOf('When Ruvo changes your store')}>
+        {modeRows(store.approvalMode).map(({ value, label, description, selected }) => (
+          <Target
+            key={value}
+            role="radio"
+            label={speak(label, description)}
+            checked={selected}
+            disabled={doing !== null}
+            onPress={() => selected || save(value, { approvalMode: value })}
+            style={({ pressed }) => [
+              styles.row,
+              pressed && { backgroundColor: colors.hover },
+              doing === value && { opacity: 0.6 },
+            ]}
+          >
+            <View style={styles.texts}>
+              <Text style={type.ui}>{label}</Text>
+              <Text style={type.small}>{description}</Text>
+            </View>
+            <View style={styles.check}>
+              {selected ? <CheckMark size={18} color={colors.accentStrong} /> : null}
+            </View>
+          </Target>
+        ))}
+      </View>
+      <View style={[styles.row, styles.money]}>
+        <View style={styles.texts}>
+          <View style={styles.label}>
+            <Text style={type.ui}>Always confirm money moves</Text>
+            {money.recommended ? <Chip label="Recommended" /> : null}
+          </View>
+          <Text style={type.small}>{money.hint}</Text>
+        </View>
+        <Toggle
+          label="Always confirm money moves"
+          hint={money.hint}
+          value={money.value}
+          disabled={store.approvalMode !== 'full_auto' || doing !== null}
+          onValueChange={(confirmHighRisk) => save('money', { confirmHighRisk })}
+        />
+      </View>
+      <View style={styles.error}>
+        <ErrorText>{error}</ErrorText>
+      </View>
+    </Card>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { paddingVertical: space(2), paddingHorizontal: space(2) },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(3),
+      minHeight: height.row,
+      paddingVertical: space(2.5),
+      paddingHorizontal: space(2),
+      borderRadius: radius.md,
+    },
+    texts: { flex: 1, gap: space(0.5) },
+    check: { width: 18 },
+    money: {
+      marginTop: space(1),
+      borderRadius: 0,
+      borderTopWidth: StyleSheet.hairlineWidth,
+      borderTopColor: colors.border,
+    },
+    label: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space(2), rowGap: 2 },
+    error: { paddingHorizontal: space(2) },
+  }),
+);

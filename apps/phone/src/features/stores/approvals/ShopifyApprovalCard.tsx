@@ -1,0 +1,95 @@
+import { approvalView } from '@ruvo/client/stores/store-approvals';
+import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import type { ShopifyApproval } from '@ruvo/protocol/stores/store-records';
+import { StyleSheet, View } from 'react-native';
+import { IconTile } from '#/design/icons/IconTile';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { ApprovalCardFrame } from '#/features/approvals/ApprovalCardFrame';
+import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
+import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
+import { trf } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
+import { Decision } from './Decision';
+
+interface ShopifyApprovalCardProps {
+  approval: ShopifyApproval;
+  now: number;
+}
+
+const OUTCOMES = new Map([
+  ['Approved', 'approved'],
+  ['Denied', 'denied'],
+] as const);
+
+/** A change that the assistant or a coding agent wants to make in a store. */
+export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCardProps) {
+  const approval = asShown(given);
+  const { title, shop, reason, details } = approval;
+  const { high, left, outcome, clientLine, a11y } = approvalView(approval, now, say);
+  return (
+    <ApprovalCardFrame accessibilityLabel={verbatim(a11y)} dimmed={outcome === 'Expired'} style={styles.card}>
+      {high ? (
+        <ApprovalRiskBanner
+          tone="danger"
+          title="High risk"
+          body="This can move money, delete records or change many items at once. Some of it can't be undone."
+        />
+      ) : null}
+      <View style={styles.head}>
+        <IconTile
+          icon={high ? 'cash-outline' : 'storefront-outline'}
+          color={high ? colors.dangerText : colors.text}
+        />
+        <View style={styles.texts}>
+          <Text style={type.small}>{verbatim(clientLine)}</Text>
+          <Text role="heading" aria-level={3} style={type.heading}>
+            {verbatim(title)}
+          </Text>
+          <Text style={type.small}>{verbatim(shop)}</Text>
+        </View>
+      </View>
+      {reason ? <Text style={type.small}>{verbatim(`“${reason}”`)}</Text> : null}
+      {details.length > 0 ? (
+        <View style={styles.details}>
+          {details.map((detail, index) => (
+            <Text key={index} style={styles.detail}>
+              {verbatim(`• ${detail}`)}
+            </Text>
+          ))}
+        </View>
+      ) : null}
+      {outcome ? (
+        <ApprovalOutcomeRow kind={OUTCOMES.get(outcome as 'Approved') ?? 'expired'} label={outcome} />
+      ) : (
+        // An answer is for what the card showed when it began.
+        <Decision key={questionOf(given)} approval={approval} high={high} />
+      )}
+      {left ? <Text style={styles.left}>{verbatim(trf('Expires in {time}', { time: left }))}</Text> : null}
+    </ApprovalCardFrame>
+  );
+}
+
+const asShown = (approval: ShopifyApproval): ShopifyApproval => ({
+  ...approval,
+  title: shownText(approval.title),
+  shop: shownText(approval.shop),
+  reason: approval.reason && shownText(approval.reason),
+  details: approval.details.map(shownText),
+  client: { ...approval.client, label: shownText(approval.client.label) },
+});
+
+const questionOf = ({ expiresAt: _expiresAt, ...asked }: ShopifyApproval) => JSON.stringify(asked);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { gap: space(3), marginBottom: 0 },
+    head: { flexDirection: 'row', gap: space(3) },
+    texts: { flex: 1, gap: space(0.5) },
+    details: { gap: space(1) },
+    detail: { ...type.small, color: colors.text },
+    left: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
+  }),
+);

@@ -1,0 +1,120 @@
+import { checkShopInput } from '@ruvo/client/stores/store-views';
+import { SHOP_DOMAIN_SUFFIX } from '@ruvo/protocol/stores/shop-address';
+import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
+import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Field } from '#/design/fields/Field';
+import { easeLayout } from '#/design/motion/ease-layout';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { Card } from '#/design/work-kit/Card';
+import { CardHead } from '#/design/work-kit/CardHead';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { refreshShopifyConfig, useShopify } from '#/features/stores/stores-state';
+import { useDoing } from '#/features/stores/useDoing';
+import { trf } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
+import { ConnectError, connectAtShopify, connectByToken } from './connect-store';
+import { TokenPanel } from './TokenPanel';
+
+interface ConnectStoreProps {
+  /** One that is connected again. */
+  shop?: string;
+  onConnected: (store: ShopifyStore) => void;
+  onCancel?: () => void;
+}
+
+export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStoreProps) {
+  const config = useShopify((state) => state.config);
+  const [text, setText] = useState(given ?? '');
+  const [prefersToken, setPrefersToken] = useState(false);
+  const { doing, error, setError, run } = useDoing<'oauth' | 'token'>();
+  useEffect(() => {
+    if (!config) void refreshShopifyConfig();
+  }, [config]);
+
+  const input = checkShopInput(text, say);
+  const shop = input.kind === 'ok' ? input.shop : null;
+  // While nobody knows, the simple way is offered.
+  const isSimple = config?.oauthConfigured !== false;
+  const turnTo = (token: boolean) => {
+    easeLayout();
+    setError(null);
+    setPrefersToken(token);
+  };
+
+  const connect = (way: 'oauth' | 'token', how: () => Promise<ShopifyStore>) =>
+    void run(
+      way,
+      async () => {
+        try {
+          onConnected(await how());
+        } catch (failure) {
+          if (failure instanceof ConnectError && failure.useToken) setPrefersToken(true);
+          throw failure;
+        }
+      },
+      "Couldn't connect that store.",
+    );
+
+  return (
+    <Card style={styles.card}>
+      <CardHead
+        icon="storefront-outline"
+        title="Your store"
+        subtitle={verbatim(
+          trf('Enter your {suffix} address. Letters only is fine, like acme.', {
+            suffix: SHOP_DOMAIN_SUFFIX,
+          }),
+        )}
+        lines={3}
+      />
+      <Field
+        aria-label="Shop domain"
+        placeholder={verbatim(`acme${SHOP_DOMAIN_SUFFIX}`)}
+        keyboardType="url"
+        enterKeyHint="go"
+        editable={!given && doing === null}
+        value={text}
+        onChangeText={(typed) => {
+          setError(null);
+          setText(typed);
+        }}
+        help={shop ? verbatim(trf('Will connect {shop}', { shop })) : undefined}
+        error={input.kind === 'invalid' ? verbatim(input.message) : undefined}
+      />
+      {isSimple && !prefersToken ? (
+        <>
+          <Text style={type.small}>You approve the permissions in Shopify, then come back here.</Text>
+          <Button
+            title="Connect with Shopify"
+            busy={doing === 'oauth'}
+            disabled={!shop}
+            onPress={() => shop && connect('oauth', () => connectAtShopify(shop))}
+          />
+          <Button
+            kind="ghost"
+            size="md"
+            title="Use a custom app token instead"
+            disabled={doing !== null}
+            onPress={() => turnTo(true)}
+          />
+        </>
+      ) : (
+        <TokenPanel
+          isOnlyWay={!isSimple}
+          hasShop={shop !== null}
+          isBusy={doing === 'token'}
+          onConnect={(token) => shop && connect('token', () => connectByToken(shop, token))}
+          onBack={() => turnTo(false)}
+        />
+      )}
+      <ErrorText>{error}</ErrorText>
+      {onCancel ? <Button kind="ghost" size="md" title="Cancel" onPress={onCancel} /> : null}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ card: { gap: space(3) } });

@@ -1,0 +1,53 @@
+// The two ways into a store: the platform's own page, or a token of the store's own app.
+
+import { connectFailure, hasConnected } from '@ruvo/client/stores/store-views';
+import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
+import { isSafePage } from '#/features/connections/open-link';
+import { changeStore, getShopify, refreshStores } from '#/features/stores/stores-state';
+import { tr } from '#/i18n/lookup';
+import { openSignInPage } from '#/platform/sign-in-browser';
+import { forAccount } from '#/state/account/for-account';
+import { ostrel } from '#/state/connection/ostrel';
+
+const NOT_YET =
+  "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.";
+
+/** What went wrong, in a sentence for people. */
+export class ConnectError extends Error {
+  override name = 'Error';
+  constructor(
+    message: string,
+    readonly useToken: boolean,
+  ) {
+    super(tr(message));
+  }
+}
+
+const storeOf = (shop: string) => getShopify().stores?.find((known) => known.shop === shop);
+
+/** Leads to the platform's page, and waits until that is left, whatever was done there. */
+export async function connectAtShopify(shop: string): Promise<ShopifyStore> {
+  const { url } = await told(() => forAccount(() => ostrel.shopify.connectStart(shop)));
+  if (!isSafePage(url)) throw new ConnectError("The service's sign-in page isn't safe to open.", false);
+  if (!getShopify().stores) await refreshStores();
+  const before = storeOf(shop);
+  await openSignInPage(url, 'shopify');
+  await refreshStores();
+  const { error } = getShopify();
+  if (error) throw new ConnectError(error, false);
+  const store = storeOf(shop);
+  if (store && hasConnected(before, store)) return store;
+  throw new ConnectError(NOT_YET, false);
+}
+
+export const connectByToken = (shop: string, token: string): Promise<ShopifyStore> =>
+  told(() => changeStore(() => ostrel.shopify.connectToken(shop, token)));
+
+async function told<T>(ask: () => Promise<T>): Promise<T> {
+  try {
+    return await ask();
+  } catch (error) {
+    const known = connectFailure(error);
+    throw known ? new ConnectError(known.text, known.useToken) : error;
+  }
+}

@@ -1,0 +1,111 @@
+import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { easeLayout } from '#/design/motion/ease-layout';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Card } from '#/design/work-kit/Card';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { changeStore, disconnectStore, refreshStores } from '#/features/stores/stores-state';
+import { useDoing } from '#/features/stores/useDoing';
+import { useReplace } from '#/features/stores/useReplace';
+import { trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+
+export function ManageCard({ store: { id, shop, isDefault } }: { store: ShopifyStore }) {
+  const { doing, error, run } = useDoing<'default' | 'disconnect'>();
+  const [asks, setAsks] = useState(false);
+  const replace = useReplace();
+
+  const turn = (open: boolean) => {
+    easeLayout();
+    setAsks(open);
+  };
+  const makeDefault = () =>
+    void run(
+      'default',
+      async () => {
+        await changeStore(() => ostrel.shopify.patchStore(id, { isDefault: true }));
+        await refreshStores();
+      },
+      "Couldn't change the default store.",
+    );
+  const disconnect = () =>
+    void run(
+      'disconnect',
+      async () => {
+        await disconnectStore(id);
+        replace('/shopify');
+      },
+      "Couldn't disconnect the store.",
+    );
+
+  return (
+    <Card style={styles.card}>
+      {isDefault ? (
+        <Text style={type.small}>This is your default store.</Text>
+      ) : (
+        <Button
+          kind="secondary"
+          size="sm"
+          title="Make default store"
+          busy={doing === 'default'}
+          disabled={doing !== null}
+          onPress={makeDefault}
+          style={styles.start}
+        />
+      )}
+      <View style={styles.line} />
+      {asks ? (
+        <>
+          <Text style={type.small}>
+            {verbatim(
+              trf(
+                'Disconnect {shop}? Ruvo loses access, its coding agent connections are revoked and open coding tasks are cancelled. History stays.',
+                { shop },
+              ),
+            )}
+          </Text>
+          <View style={styles.pair}>
+            <Button
+              kind="secondary"
+              size="sm"
+              title="Keep"
+              disabled={doing !== null}
+              onPress={() => turn(false)}
+            />
+            <Button
+              kind="danger"
+              size="sm"
+              title="Disconnect"
+              busy={doing === 'disconnect'}
+              disabled={doing !== null}
+              onPress={disconnect}
+            />
+          </View>
+        </>
+      ) : (
+        <Button
+          kind="danger"
+          size="sm"
+          title="Disconnect store"
+          onPress={() => turn(true)}
+          style={styles.start}
+        />
+      )}
+      <ErrorText>{error}</ErrorText>
+    </Card>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { gap: space(3) },
+    start: { alignSelf: 'flex-start' },
+    line: { height: StyleSheet.hairlineWidth, backgroundColor: colors.border },
+    pair: { flexDirection: 'row', justifyContent: 'flex-end', gap: space(2) },
+  }),
+);

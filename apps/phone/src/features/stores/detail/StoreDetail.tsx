@@ -1,0 +1,143 @@
+import { agentKindSummary } from '@ruvo/client/stores/store-agents';
+import { storeLabel } from '@ruvo/client/stores/store-views';
+import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { useEachSecond } from '#/design/motion/useEachSecond';
+import { Text } from '#/design/text/Text';
+import { textOf, verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Card } from '#/design/work-kit/Card';
+import { EmptyState } from '#/design/work-kit/EmptyState';
+import { LinkCard } from '#/design/work-kit/LinkCard';
+import { Loading } from '#/design/work-kit/Loading';
+import { Section } from '#/design/work-kit/Section';
+import { ModeCard } from '#/features/stores/approvals/ModeCard';
+import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShopifyApprovals';
+import { ChangeRow } from '#/features/stores/history/ChangeRow';
+import { StorePage } from '#/features/stores/StorePage';
+import { refreshAgents, refreshChanges, refreshStores, useShopify } from '#/features/stores/stores-state';
+import { trf } from '#/i18n/lookup';
+import { HealthCard } from './HealthCard';
+import { ManageCard } from './ManageCard';
+
+const SHOWN_CHANGES = 3;
+const ignore = () => {};
+
+export function StoreDetail() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const stores = useShopify((state) => state.stores);
+  useEffect(() => {
+    void refreshStores();
+    refreshAgents(id).catch(ignore);
+    refreshChanges(id).catch(ignore);
+  }, [id]);
+  const store = stores?.find((known) => known.id === id);
+  if (store) return <Store key={id} store={store} />;
+  return (
+    <StorePage title="Store">
+      {stores ? (
+        <EmptyState
+          icon="storefront-outline"
+          title="This store isn't connected"
+          body="It may have been disconnected. Go back to see your stores."
+          action={
+            <Button
+              kind="secondary"
+              size="md"
+              title="All stores"
+              onPress={() => router.replace('/shopify')}
+            />
+          }
+        />
+      ) : (
+        <Loading n={3} />
+      )}
+    </StorePage>
+  );
+}
+
+/** One shop: whether it is well, what was done in it, and how freely Ruvo may change it. */
+function Store({ store }: { store: ShopifyStore }) {
+  const { id, shop, installKind } = store;
+  const now = useEachSecond(true, (time) => time - (time % 30_000));
+  const agents = useShopify((state) => state.agents);
+  const changes = useShopify((state) => state.changes);
+  const latest = changes.filter(({ storeId }) => storeId === id).slice(0, SHOWN_CHANGES);
+  const connected = agentKindSummary(agents, id).filter((kind) => kind.connected);
+  return (
+    <StorePage
+      title={verbatim(storeLabel(store))}
+      lead={verbatim(shop)}
+      onRefresh={() => Promise.all([refreshStores(), refreshChanges(id).catch(ignore)])}
+    >
+      <PendingShopifyApprovals storeId={id} title="Waiting for your OK" />
+      <Button
+        title="Ask Ruvo about this store"
+        onPress={() => router.push({ pathname: '/shopify/launcher', params: { storeId: id } })}
+      />
+      <Section title="Connection">
+        <HealthCard
+          store={store}
+          onReconnect={() => router.push({ pathname: '/shopify/connect', params: { shop } })}
+        />
+      </Section>
+      <Section title="When Ruvo changes your store">
+        <ModeCard store={store} />
+      </Section>
+      <Section title="What is Ruvo doing?">
+        <View style={styles.list}>
+          {latest.map((change) => (
+            <ChangeRow key={change.id} change={change} now={now} />
+          ))}
+          {latest.length === 0 ? (
+            <Card>
+              <Text style={type.small}>
+                No changes yet. Everything Ruvo or your coding agents change is recorded here, and most
+                changes can be restored.
+              </Text>
+            </Card>
+          ) : null}
+          <LinkCard
+            icon="time-outline"
+            title="All activity and restore"
+            subtitle={latest.length === 0 ? 'History of changes' : undefined}
+            onPress={() => router.push({ pathname: '/shopify/history', params: { storeId: id } })}
+          />
+        </View>
+      </Section>
+      <Section title="Coding agents">
+        <LinkCard
+          icon="terminal-outline"
+          title="Claude Code and Codex"
+          subtitle={
+            connected.length > 0
+              ? verbatim(
+                  trf('{agents} connected', {
+                    agents: connected.map(({ label }) => label).join(textOf(' and ')),
+                  }),
+                )
+              : 'No coding agent connected'
+          }
+          onPress={() => router.push({ pathname: '/shopify/agents', params: { storeId: id } })}
+        />
+      </Section>
+      <Section title="Manage">
+        <ManageCard store={store} />
+        <Text aria-hidden style={styles.kind}>
+          {installKind === 'oauth' ? 'Connected with Shopify sign-in' : 'Connected with a custom app token'}
+        </Text>
+      </Section>
+    </StorePage>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    list: { gap: space(3) },
+    kind: { ...type.caption, color: colors.textFaint, textAlign: 'center', marginTop: space(3) },
+  }),
+);

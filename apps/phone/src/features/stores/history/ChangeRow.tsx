@@ -1,0 +1,55 @@
+import { changeView } from '@ruvo/client/stores/store-changes';
+import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import type { ShopifyChange } from '@ruvo/protocol/stores/store-records';
+import { StyleSheet, View } from 'react-native';
+import { spokenAs } from '#/design/text/spoken-as';
+import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Card } from '#/design/work-kit/Card';
+import { Chip } from '#/design/work-kit/Chip';
+import { tr } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
+import { Restore } from './Restore';
+
+interface ChangeRowProps {
+  change: ShopifyChange;
+  now: number;
+}
+
+/** What was changed in a store, by whom, and the way back where there is one. */
+export function ChangeRow({ change, now }: ChangeRowProps) {
+  const { title, approval, reason } = change;
+  const { statusLabel, tone, who, when, high, canRestore, whyNot, summary } = changeView(change, now, say);
+  const mostLines = useMostLines(3);
+  const spoken = `${title}. ${tr(statusLabel)}. ${who}, ${when}.${high ? ` ${tr('High risk')}.` : ''}`;
+  return (
+    <Card style={styles.card}>
+      <View {...spokenAs(verbatim(shownText(spoken)))} style={styles.about}>
+        <Text numberOfLines={mostLines} style={type.heading}>
+          {verbatim(shownText(title))}
+        </Text>
+        <Text style={type.small}>{verbatim(shownText(`${who} · ${when}`))}</Text>
+        <View style={styles.chips}>
+          <Chip label={statusLabel} tone={tone === 'accent' ? 'dim' : tone} />
+          {high ? <Chip label="High risk" tone="bad" /> : null}
+          {approval === 'approved' ? <Chip label="You approved" /> : null}
+        </View>
+        {summary ? <Text style={styles.summary}>{verbatim(shownText(summary))}</Text> : null}
+        {reason ? <Text style={type.small}>{verbatim(shownText(reason))}</Text> : null}
+      </View>
+      <Restore change={change} canRestore={canRestore} whyNot={whyNot} />
+    </Card>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    card: { gap: space(3) },
+    about: { gap: space(1.5) },
+    chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
+    summary: { ...type.small, color: colors.text },
+  }),
+);

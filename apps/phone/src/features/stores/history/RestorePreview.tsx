@@ -1,0 +1,64 @@
+import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import type { RestorePlan } from '@ruvo/protocol/stores/store-records';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
+
+interface RestorePreviewProps {
+  plan: RestorePlan;
+  steps: readonly string[];
+  /** What has changed in the store since. */
+  conflicts: readonly string[];
+  isBusy: boolean;
+  onRestore: (force: boolean) => void;
+  onCancel: () => void;
+}
+
+export function RestorePreview({ plan, steps, conflicts, isBusy, onRestore, onCancel }: RestorePreviewProps) {
+  const canRestore = plan.wouldRestore + plan.conflicts > 0;
+  const hasConflicts = conflicts.length > 0;
+  return (
+    <View style={styles.preview}>
+      <Text role="heading" aria-level={4} style={type.heading}>
+        {canRestore ? 'Restore preview (nothing changed yet)' : "This can't be restored"}
+      </Text>
+      {plan.message ? <Text style={type.small}>{verbatim(shownText(plan.message))}</Text> : null}
+      {steps.map((step, index) => (
+        <Text key={index} style={styles.step}>
+          {verbatim(shownText(`• ${step}`))}
+        </Text>
+      ))}
+      {hasConflicts ? (
+        <ApprovalRiskBanner
+          tone="warning"
+          title="The store changed since"
+          body={verbatim(shownText(conflicts.join('\n')))}
+        />
+      ) : null}
+      <View style={styles.pair}>
+        <Button kind="secondary" size="sm" title="Cancel" disabled={isBusy} onPress={onCancel} />
+        {canRestore ? (
+          <Button
+            kind={hasConflicts ? 'danger' : 'primary'}
+            size="sm"
+            title={hasConflicts ? 'Restore anyway' : 'Restore'}
+            busy={isBusy}
+            onPress={() => onRestore(hasConflicts)}
+          />
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    preview: { gap: space(2), padding: space(3), borderRadius: radius.md, backgroundColor: colors.hover },
+    step: { ...type.small, color: colors.text },
+    pair: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
+  }),
+);
