@@ -24,6 +24,7 @@ const LINKS = [
   'ruvo://sessions',
   'ruvo://w/none',
   'ruvo://session/%00%E0%A4%A',
+  'ruvo://settings',
   'ruvo://settings/unknown?x=%',
   'ruvo://creating',
   'ruvo://scan',
@@ -219,6 +220,11 @@ const followLink: Step = async ({ phone, seed }) => {
   return `open ${inShort(url)}`;
 };
 
+const shake: Step = async ({ phone }) => {
+  await phone.shake();
+  return 'shake';
+};
+
 const changeLight: Step = async (life) => {
   life.isDark = !life.isDark;
   await life.phone.setDark(life.isDark);
@@ -260,6 +266,7 @@ export const PERSON: [Step, number][] = [
   [pullToRefresh, 2],
   [goBack, 8],
   [followLink, 4],
+  [shake, 2],
   [changeLight, 2],
   [leave, 4],
   [restart, 4],
