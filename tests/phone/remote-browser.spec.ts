@@ -11,10 +11,12 @@ test('a page that was handed over takes what is typed, and goes back once the ph
   await phone.type('Message', 'Renew my library books');
   await phone.press('Send', 'button');
   await phone.see('Ruvo needs you');
+  // Only the service can refuse it so.
+  const body = { error: { code: 'not_now', message: 'The page is being moved.' } };
+  await control.fault({ kind: 'answer', on: '/browser/input', status: 409, body });
   await phone.type('Type into the page…', 'robin');
-  await phone.press('Enter', 'button');
-  // It is to arrive, or its own failure would come first.
-  await new Promise((resolve) => setTimeout(resolve, 800));
+  await phone.see('The page is being moved.');
+  await phone.press('OK', 'button');
 
   await phone.setOffline(true);
   await phone.press('Done with the page', 'button');

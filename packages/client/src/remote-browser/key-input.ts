@@ -18,9 +18,14 @@ export function keyToInput(tab: string, { key, ctrlKey, metaKey, altKey }: KeyPr
   return SILENT.has(key) ? null : { tab, type: 'key', key: [...held, key].join('+') };
 }
 
+/** What a browser takes away with one Backspace: an emoji whole, however it is put together, and accents one by one. */
+const CHARACTER =
+  /\p{RI}{2}|[\d#*]\uFE0F?\u20E3|\p{ExtPict}(?:\p{EMod}|\uFE0F|\u200D\p{ExtPict}|[\u{E0020}-\u{E007F}])*|./gsu;
+const charactersIn = (text: string): string[] => text.match(CHARACTER) ?? [];
+
 /** Turns what stands in the page's field into what stands in ours. */
 export function typedInputs(tab: string, before: string, after: string): BrowserInput[] {
-  const [old, typed] = [[...before], [...after]];
+  const [old, typed] = [charactersIn(before), charactersIn(after)];
   let same = 0;
   while (same < old.length && old[same] === typed[same]) same++;
   const rest = typed.slice(same).join('');

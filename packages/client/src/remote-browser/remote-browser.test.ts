@@ -115,6 +115,7 @@ test.each([
   ['abc', '', ['Backspace', 'Backspace', 'Backspace']],
   ['', 'hi', ['"hi"']],
   ['a👍', 'a👎', ['Backspace', '"👎"']],
+  ['I ❤️👩🏽‍💻🇩🇪', 'I ', ['Backspace', 'Backspace', 'Backspace']],
   ['same', 'same', []],
 ])('from %j to %j', (before, after, inputs) => expect(told(typedInputs('t', before, after))).toEqual(inputs));
 

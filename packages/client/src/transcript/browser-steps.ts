@@ -232,7 +232,8 @@ function addressOf(step: ToolStep, action: BrowserAction): Pick<BrowserStepFrame
 const printedMember = (output: string, name: string): string | undefined =>
   new RegExp(`["']${name}["']\\s*:\\s*["']([^"']*)["']`).exec(output)?.[1] || undefined;
 
-function snapshotOf({ result }: ToolStep, action: BrowserAction): string | undefined {
+/** The page in words, as it was after the step. */
+export function snapshotOf({ result }: ToolStep, action: BrowserAction): string | undefined {
   const json = recordOf(result?.json);
   const snapshot = [json.snapshot, recordOf(json.result).snapshot].find(isText);
   return snapshot ?? (action.kind === 'snapshot' ? result?.text : undefined);

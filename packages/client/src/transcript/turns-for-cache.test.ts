@@ -1,6 +1,7 @@
 import type { JsonRecord } from '@ruvo/protocol/values/json-record';
 import { expect, it } from 'vitest';
 import { emptyAnswer, userTurn } from './new-turns';
+import { looksBefore } from './page-looks';
 import { describeTool } from './tool-descriptions';
 import { parseToolResult } from './tool-results';
 import type { ToolStep, TurnApproval } from './turns';
@@ -59,6 +60,32 @@ it('keeps no secret that was typed into a page', () => {
   expect(shown[1]).toBe(steps[1]);
   const harmless = steps.slice(-1);
   expect(withoutTypedSecrets(harmless)).toBe(harmless);
+});
+
+it('hides what fields for secrets got, wherever that can be told', () => {
+  const look = step('browser_snapshot', {}, '{"snapshot":"textbox \\"Password\\" [ref=e4]"}');
+  const typed = { ref: 'e4', text: 'hunter2' };
+  const turns = [
+    { ...emptyAnswer(), id: 'looks', steps: [look] },
+    { ...emptyAnswer(), id: 'talks' },
+    { ...emptyAnswer(), id: 'types', steps: [step('browser_type', typed, '{"typed":"hunter2"}')] },
+  ];
+  const before = looksBefore(turns).get('types');
+  expect(before).toBe(look);
+  const inAnyTurn = withoutTypedSecrets(turns[2]?.steps ?? [], before);
+
+  const next = '{"snapshot":"link \\"Your loans\\" [ref=e4]"}';
+  const onItsWayOut = withoutTypedSecrets([look, step('browser_type', typed, next)]);
+  const inScripts = withoutTypedSecrets([
+    step('browser_exec', { code: 'fill("#cvv", "123")' }),
+    step('browser_exec', { code: 'fill("#pass", "ab(c)d")' }),
+  ]);
+  const inSpanish = withoutTypedSecrets([
+    step('browser_snapshot', {}, '{"snapshot":"textbox \\"Contraseña\\" [ref=e4]"}'),
+    step('browser_type', typed),
+  ]);
+  const shown = [...inAnyTurn, ...onItsWayOut, ...inScripts, ...inSpanish];
+  expect(JSON.stringify(shown.map(({ args, result }) => [args, result]))).not.toMatch(/hunter2|123|ab\(c/);
 });
 
 it('keeps no pictures, and nothing that can’t be written', () => {

@@ -1,3 +1,4 @@
+import { looksBefore } from '@ruvo/client/transcript/page-looks';
 import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { router, useNavigation } from 'expo-router';
@@ -10,11 +11,13 @@ import { ChangesProvider } from '#/features/thread/changes/ChangesProvider';
 import { Thread, type ThreadHandle } from '#/features/thread/list/Thread';
 import { TurnView } from '#/features/thread/TurnView';
 import { setFirstMessage } from '#/state/chats/first-message';
+import { useSelected } from '#/state/useSelected';
 import { ChatSkeleton } from './ChatSkeleton';
 import { chatSlots, type OpenChat } from './chat-slots';
 import { buildContinue } from './continue-chat';
 import { useMessageOrigins } from './controls/computers/useMessageOrigins';
 import { EmptyChat } from './empty/EmptyChat';
+import type { ChatState } from './engine/chat-state';
 import type { useChat } from './useChat';
 import { useSteady } from './useSteady';
 
@@ -33,6 +36,8 @@ interface ChatThreadProps {
   ref: Ref<ThreadHandle>;
 }
 
+const pagesIn = ({ turns }: ChatState) => looksBefore(turns);
+
 /** The chat's turns, and what can be done with them. */
 export function ChatThread({
   chat,
@@ -46,6 +51,7 @@ export function ChatThread({
 }: ChatThreadProps) {
   const { turns, sessionId, streaming, loading, loadError } = chat;
   const origins = useMessageOrigins(turns);
+  const looks = useSelected(openChat.view, pagesIn);
   const payments = chatSlots.usePayments(openChat, turns);
   const { retryQueued, discardQueued, editQueued } = chat;
   const lastId = turns.at(-1)?.id;
@@ -96,6 +102,7 @@ export function ChatThread({
         onBranch={onBranch}
         from={origins.get(turn.id)}
         payments={payments.byTurn.get(turn.id)}
+        look={looks.get(turn.id)}
         onOpenBrowser={onOpenBrowser}
       />
     ),
@@ -112,6 +119,7 @@ export function ChatThread({
       onBranch,
       origins,
       payments.byTurn,
+      looks,
       onOpenBrowser,
     ],
   );

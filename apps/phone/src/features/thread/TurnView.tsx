@@ -17,6 +17,7 @@ export const TurnView = memo(({ last = false, ...props }: TurnViewProps) => {
         t={t}
         onAnswer={props.onAnswer}
         payments={props.payments}
+        look={props.look}
         onOpenBrowser={props.onOpenBrowser}
         onRetry={last ? onRetry : undefined}
         onContinue={last ? onContinue : undefined}

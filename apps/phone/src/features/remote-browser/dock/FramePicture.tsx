@@ -6,7 +6,8 @@ import type { FramePictureProps } from './frame-picture-props';
 export function FramePicture({ frame }: FramePictureProps) {
   const [loaded, setLoaded] = useState(frame);
   const [coming, setComing] = useState(frame);
-  if (coming === loaded && frame !== coming) setComing(frame);
+  // A page that stands still is sent all the same.
+  if (coming === loaded && frame.data !== coming.data) setComing(frame);
   return [...new Set([loaded, coming])].map((one) => (
     <Image
       key={`${one.id} ${one.at}`}

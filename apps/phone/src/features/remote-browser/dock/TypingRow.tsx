@@ -1,5 +1,5 @@
 import { typedInputs } from '@ruvo/client/remote-browser/key-input';
-import type { PropsWithChildren } from 'react';
+import { type PropsWithChildren, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
 import { TextInput } from '#/design/fields/TextInput';
@@ -8,6 +8,8 @@ import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { colors, height, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { InputQueue } from '#/features/remote-browser/pane/input-queue';
+import { clock } from '#/platform/clock';
+import { lettersSince } from './late-letters';
 
 interface TypingRowProps extends PropsWithChildren {
   tabId: string;
@@ -24,14 +26,24 @@ export function TypingRow({ tabId, inputs, text, onChange, children }: TypingRow
     press('Enter');
     onChange('');
   };
+  /** What was taken out of the field, and when. */
+  const spent = useRef({ text: '', at: 0 });
+  useLayoutEffect(() => {
+    if (text === '') spent.current.at = clock.elapsed();
+    else spent.current.text = text;
+  }, [text]);
+  const type = (held: string) => {
+    const { text: before, at } = spent.current;
+    const next = text === '' ? lettersSince(before, clock.elapsed() - at, held) : held;
+    if (next === '') spent.current.text = '';
+    inputs.add(...typedInputs(tabId, text, next));
+    onChange(next);
+  };
   return (
     <View style={styles.row}>
       <TextInput
         value={text}
-        onChangeText={(next) => {
-          inputs.add(...typedInputs(tabId, text, next));
-          onChange(next);
-        }}
+        onChangeText={type}
         onSubmitEditing={enter}
         submitBehavior="submit"
         maxFontSizeMultiplier={CHROME_MAX_SCALE}

@@ -25,14 +25,14 @@ interface ViewportProps {
 export function Viewport({ pane, tab, bare }: ViewportProps) {
   const streaming = useSelected(pane.state, (state) => state.streaming);
   const inputs = pane.inputsOf(tab.id);
-  const failures = useSelected(inputs.failures, (count) => count);
+  const losses = useSelected(inputs.losses, (count) => count);
   const canDrive = userCanDrive(tab);
 
   const [text, setText] = useState('');
-  const [failuresBefore, setFailuresBefore] = useState(failures);
+  const [lossesBefore, setLossesBefore] = useState(losses);
   // Nobody knows what stands in the page after a failure, or once the assistant was there: typing begins anew.
-  if (failures !== failuresBefore || (!canDrive && text !== '')) {
-    setFailuresBefore(failures);
+  if (losses !== lossesBefore || (!canDrive && text !== '')) {
+    setLossesBefore(losses);
     setText('');
   }
   useSecretInSight(text !== '' || tab.handoff !== null);

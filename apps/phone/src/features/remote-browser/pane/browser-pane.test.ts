@@ -44,12 +44,44 @@ function paneThatAsks() {
   return pane;
 }
 
-test('a page that is pressed back twice is given back once', async () => {
+test('a page that is pressed back twice is given back once, and the next one isn’t', async () => {
   const release = vi.spyOn(ostrel, 'releaseBrowserTab').mockResolvedValue(null);
   const pane = paneThatAsks();
   await Promise.all([pane.giveBack(tab), pane.giveBack(tab)]);
+  await pane.giveBack({ ...tab, id: 'next' });
   expect(release).toHaveBeenCalledOnce();
   expect(send.mock.calls).toEqual([['chat', 'Done with the page.']]);
+});
+
+test('the assistant gets the page after all that was typed, and not without it', async () => {
+  const done: string[] = [];
+  const input = vi.spyOn(ostrel, 'browserInput').mockImplementation(async (sent) => {
+    await Promise.resolve();
+    done.push('text' in sent ? sent.text : sent.type);
+  });
+  vi.spyOn(ostrel, 'releaseBrowserTab').mockImplementation(async () => void done.push('released'));
+  const pane = paneThatAsks();
+  const queue = pane.inputsOf('a');
+  const type = () => {
+    for (const text of ['sun', 'flower']) queue.add({ tab: 'a', type: 'text', text });
+    queue.add({ tab: 'a', type: 'key', key: 'Enter' });
+  };
+  input.mockRejectedValueOnce(lost);
+  type();
+  await pane.giveBack(tab);
+  expect([done, notice.mock.calls.length]).toEqual([[], 1]);
+  type();
+  await pane.giveBack(tab);
+  expect(done).toEqual(['sun', 'flower', 'key', 'released']);
+});
+
+test('a short visit of the assistant ends what was being typed', () => {
+  vi.spyOn(ostrel, 'browserInput').mockReturnValue(new Promise(() => {}));
+  const pane = paneThatAsks();
+  const { losses } = pane.inputsOf('a');
+  pane.see({ ...asking, seq: 2, tabs: [{ ...tab, busy: true, handoff: null }] });
+  pane.see({ ...released, seq: 3 });
+  expect(losses.getState()).toBe(1);
 });
 
 test.each([

@@ -30,6 +30,8 @@ export type BrowserPane = ReturnType<typeof createBrowserPane>;
 const DONE = 'Done with the page.';
 /** Whoever types doesn't wait for longer. */
 const ANSWER_MS = 10_000;
+/** The next page that waits comes with its button in the same place. Who presses that sooner means the page before. */
+const SEEN_MS = 500;
 
 export function createBrowserPane(chat: OpenChat['view']) {
   const account = accountSignal();
@@ -42,6 +44,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
   const doubtful = new Set<string>();
   /** The replay, and the step with which it begins. */
   const replay = createStore<{ open: boolean; stepId: string | null }>(() => ({ open: false, stepId: null }));
+  let returnedAt = Number.NEGATIVE_INFINITY;
   let cancelLeaving = () => {};
   let isTelling = false;
 
@@ -55,14 +58,21 @@ export function createBrowserPane(chat: OpenChat['view']) {
     if (now.leaving) cancelLeaving = clock.after(AUTO_CLOSE_MS, () => change(steps.left));
   };
 
+  const drivable = () =>
+    new Set(
+      state
+        .getState()
+        .known.filter(userCanDrive)
+        .map(({ id }) => id),
+    );
+
   function see(view: BrowserView) {
     if (account.aborted) return;
-    change((before) => steps.seen(before, view));
+    const before = drivable();
+    change((pane) => steps.seen(pane, view));
+    const now = drivable();
+    for (const [id, queue] of queues) if (before.has(id) && !now.has(id)) queue.drop();
     const { known } = state.getState();
-    for (const [id, queue] of queues) {
-      const tab = known.find((one) => one.id === id);
-      if (!tab || !userCanDrive(tab)) queue.drop();
-    }
     for (const key of doubtful) {
       if (known.some((tab) => handoffKey(tab) === key)) continue;
       doubtful.delete(key);
@@ -84,6 +94,27 @@ export function createBrowserPane(chat: OpenChat['view']) {
     void notice('Browser', failureText(error)).then(() => {
       isTelling = false;
     });
+  }
+
+  function inputsOf(tabId: string): InputQueue {
+    const known = queues.get(tabId);
+    if (known) return known;
+    const queue = createInputQueue(
+      (input) => {
+        // A phone's signals don't know `throwIfAborted`.
+        if (account.aborted) throw new Error('Nobody is signed in.');
+        return answered(() => ostrel.browserInput(input), ANSWER_MS);
+      },
+      (error) => {
+        if (account.aborted) return;
+        if (error instanceof OstrelApiError && error.code === BROWSER_BUSY_CODE) {
+          change((before) => steps.takenOver(before, tabId));
+          void look();
+        } else tell(error);
+      },
+    );
+    queues.set(tabId, queue);
+    return queue;
   }
 
   const look = () => ostrel.browserView().then(see, () => {});
@@ -126,12 +157,16 @@ export function createBrowserPane(chat: OpenChat['view']) {
     /** The user is done with a page that was handed to them. */
     async giveBack(tab: KnownTab) {
       const key = handoffKey(tab);
-      if (!tab.handoff || returning.getState().has(key)) return;
+      if (!tab.handoff || returning.getState().has(key) || clock.elapsed() - returnedAt < SEEN_MS) return;
       returning.setState((keys) => new Set([...keys, key]), true);
       try {
+        // The assistant must not find half of what was typed.
+        if (!(await inputsOf(tab.id).settled())) return;
         await release(tab, key);
         if (account.aborted) return;
         doubtful.delete(key);
+        returnedAt = clock.elapsed();
+        inputsOf(tab.id).drop();
         change((before) => steps.givenBack(before, tab));
         sayDone();
       } catch (error) {
@@ -141,25 +176,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
       }
     },
 
-    inputsOf(tabId: string): InputQueue {
-      const known = queues.get(tabId);
-      if (known) return known;
-      const queue = createInputQueue(
-        (input) => {
-          account.throwIfAborted();
-          return answered(() => ostrel.browserInput(input), ANSWER_MS);
-        },
-        (error) => {
-          if (account.aborted) return;
-          if (error instanceof OstrelApiError && error.code === BROWSER_BUSY_CODE) {
-            change((before) => steps.takenOver(before, tabId));
-            void look();
-          } else tell(error);
-        },
-      );
-      queues.set(tabId, queue);
-      return queue;
-    },
+    inputsOf,
   };
 
   async function release(tab: KnownTab, key: string) {

@@ -16,7 +16,7 @@ test('a page gets one input after the other, and what waits together in one', as
   queue.add(text('a'));
   queue.add(text('b'));
   queue.add(text('c'), enter, drag(3));
-  queue.add(drag(4), text('d'));
+  queue.add(drag(4), text('d'), drag(5), drag(-5));
   expect(sent).toEqual([text('a')]);
   for (let n = 0; n < 5; n++) {
     answers[n]?.();
@@ -34,7 +34,7 @@ test('no Enter follows half a password', async () => {
   queue.add(text('cret'), enter);
   await vi.waitFor(() => expect(onFailure).toHaveBeenCalledWith(lost));
   expect(send).toHaveBeenCalledTimes(2);
-  expect(queue.failures.getState()).toBe(1);
+  expect(queue.losses.getState()).toBe(1);
   queue.add(text('anew'));
   expect(send).toHaveBeenLastCalledWith(text('anew'));
 });

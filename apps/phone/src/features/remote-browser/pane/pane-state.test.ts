@@ -83,6 +83,14 @@ test('a hand-over comes to the front', () => {
   expect(shows(tab('a'), handedOver('b', 1))(chosen).front?.id).toBe('b');
 });
 
+test('whoever types into a page stays there, also when another one asks for them', () => {
+  const late = (id: string, lastActivityAt: number) => ({ ...handedOver(id, 1), lastActivityAt });
+  const typing = after(shows(), shows(late('a', 1)), shows(late('a', 3), late('b', 2)));
+  expect(typing.front?.id).toBe('a');
+  expect(picked(typing, 'b').front?.id).toBe('b');
+  expect(typing.front && givenBack(typing, typing.front).front?.id).toBe('b');
+});
+
 test('what was given back stays so, whatever views say that are on their way', () => {
   const asked = after(shows(handedOver('old', 1)));
   const [old] = asked.tabs;

@@ -125,7 +125,7 @@ function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
     state.picked = null;
     if (state.mode === 'closed') state.mode = 'auto';
   }
-  state.front = pickActive(state.tabs, state.picked);
+  state.front = pickActive(state.tabs, state.picked ?? atWork(before.front, state.tabs));
 
   if (hasContent(state)) state.leaving = false;
   else if (hasContent(before)) state.leaving = true;
@@ -133,6 +133,10 @@ function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
     dockOpen(state.mode, state.tabs.length, state.browsing) || (state.mode !== 'closed' && state.leaving);
   return state;
 }
+
+/** Whoever was given a page stays there until they are done: the next letter must not go into another one. */
+const atWork = (front: KnownTab | null, tabs: readonly KnownTab[]) =>
+  tabs.find(({ id, handoff }) => handoff && id === front?.id)?.id ?? null;
 
 const hasContent = ({ tabs, browsing }: PaneState) => tabs.length > 0 || browsing;
 

@@ -1,6 +1,6 @@
 import { questionKey } from '@ruvo/client/transcript/approval-answers';
 import { settlePlan } from '@ruvo/client/transcript/turn-views';
-import type { Turn, TurnApproval } from '@ruvo/client/transcript/turns';
+import type { ToolStep, Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import { withoutTypedSecrets } from '@ruvo/client/transcript/typed-secrets';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import type { Payment } from '@ruvo/protocol/payments/payment';
@@ -34,6 +34,8 @@ export interface AssistantTurnProps {
   onAnswer?: (turn: Turn, approval: TurnApproval, choice: ApprovalChoice) => void;
   /** What the assistant wanted to pay in this turn, in the order of its requests. */
   payments?: readonly Payment[];
+  /** The assistant's last look at a web page before this turn. */
+  look?: ToolStep;
   /** Shows the assistant's browser as it was at this step. */
   onOpenBrowser?: (stepId: string) => void;
   onRetry?: () => void;
@@ -45,13 +47,13 @@ const NO_PAYMENTS: readonly Payment[] = [];
 
 /** Everything that the assistant did and said in answer to a message. */
 export function AssistantTurn(props: AssistantTurnProps) {
-  const { t, onAnswer, payments = NO_PAYMENTS, onOpenBrowser, onRetry } = props;
+  const { t, onAnswer, payments = NO_PAYMENTS, look, onOpenBrowser, onRetry } = props;
   const { id, text, steps, status, approvals = [], thinking } = t;
   const live = status === 'streaming';
   const [beganLive] = useState(live);
   const shownText = useSmoothText(text, live);
   const ownSteps = turnSlots.useOwnSteps(t);
-  const shownSteps = useMemo(() => withoutTypedSecrets(ownSteps), [ownSteps]);
+  const shownSteps = useMemo(() => withoutTypedSecrets(ownSteps, look), [ownSteps, look]);
   const plan = useMemo(() => settlePlan(planOf(steps), status), [steps, status]);
   const { folded, answered } = useFoldedApprovals(t);
   const entrance = useEntrance(t.startedAt);
