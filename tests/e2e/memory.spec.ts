@@ -28,6 +28,8 @@ test('a fact is found, corrected, moved and deleted', async ({ page }) => {
   await button(page, 'Move to family/bergen').click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(page.getByText('Your sister Dana lives in Bergen.')).toHaveCount(0);
+  await button(page, 'Back').last().click();
+  await expect(page.getByText('Nothing found')).toBeVisible();
 
   await page.goto('/knows/memory/family/bergen');
   // Whoever wrote "your sister" meant their own.
@@ -52,6 +54,43 @@ test('a fact that couldn’t be saved stays as it was written', async ({ page, c
   await button(page, 'Add fact').click();
   await expect(page).toHaveURL('/knows/memory/hobbies/board-games');
   await expect(page.getByText('You always lose at chess.')).toBeVisible();
+});
+
+test('what is deleted slowly is deleted once, and nobody is taken along', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/knows/memory/people');
+  await button(page, /^Dana/).click();
+  await control.fault({ on: 'DELETE /u/ostrel-cloud/memory/fact', kind: 'delay', ms: 1500 });
+  for (const fact of [/^Delete fact. Your sister/, /^Delete fact. dana is/]) {
+    await button(page, fact).click();
+    await choose(page, 'Delete');
+    await expect(button(page, fact)).toBeDisabled();
+  }
+  await expect(button(page, /^Delete fact/)).toHaveCount(1);
+
+  const deleted = page.waitForResponse((answer) => answer.request().method() === 'DELETE');
+  await control.fault({ on: 'DELETE /u/ostrel-cloud/memory/node', kind: 'delay', ms: 1500 });
+  await button(page, /^Delete$/).click();
+  await choose(page, 'Delete');
+  await button(page, 'Back').last().click();
+  await expect(page).toHaveURL('/knows/memory/people');
+  await deleted;
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL('/knows/memory/people');
+});
+
+test('a reset whose answer got lost has worked, and can be undone', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/knows');
+  await page.getByLabel('Type RESET to confirm').fill('RESET');
+  await control.fault({ on: 'POST /u/ostrel-cloud/memory/reset', kind: 'cut', after: 0, how: 'torn' });
+  await button(page, 'Reset').click();
+  await page.getByText('Memory reset').waitFor();
+  await button(page, 'OK').click();
+  await button(page, /^Undo reset/).click();
+  await page.getByText('Memory is back').waitFor();
+  await button(page, 'OK').click();
+  await expect(page.getByText('9 facts')).toBeVisible();
 });
 
 test('a review tidies up, and what it removes can come back', async ({ page, control }) => {
@@ -100,6 +139,20 @@ test('an edited skill that another device locks keeps its text, and can be saved
   await expect(button(page, 'Save')).toBeDisabled();
   await other.reload();
   await expect(other.getByRole('textbox', { name: 'Instructions' })).toHaveValue('Sum up by month.');
+});
+
+test('instructions that aren’t saved yet move with their skill, or are thrown away', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/knows/skills/money/monthly-report');
+  const text = page.getByRole('textbox', { name: 'Instructions' });
+  await text.fill('Sum up by month.');
+  await button(page, 'Rename or move').click();
+  await dialog(page).getByRole('button', { name: 'travel/monthly-report' }).click();
+  await expect(page).toHaveURL('/knows/skills/travel/monthly-report');
+  await expect(text).toHaveValue('Sum up by month.');
+  await button(page, 'Discard').click();
+  await choose(page, 'Discard');
+  await expect(text).toHaveValue(/^Sum up by \*\*category/);
 });
 
 test('memory leaves as a file, and comes back after a reset', async ({ page }) => {

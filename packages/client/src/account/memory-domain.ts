@@ -3,13 +3,13 @@
 import type {
   ArchivedFact,
   ExportFormat,
+  FactMeta,
   ImportResult,
   MemoryHit,
   MemoryNode,
   MemoryOverview,
   MemoryReviewStatus,
   ResetScope,
-  Sensitivity,
 } from '@ruvo/protocol/memory/memory-records';
 import type { SkillLeaf, SkillsOverview } from '@ruvo/protocol/memory/skill-records';
 import { qs } from '../calls/query-string';
@@ -50,11 +50,7 @@ export class MemoryDomain extends ChatRuns {
     return this.edge(`${MEMORY}/fact`, { ...del({ path, text }), ...options });
   }
 
-  setMemoryFactMeta(
-    path: string,
-    text: string,
-    meta: { sensitivity: Sensitivity } | { keep: boolean },
-  ): Topic {
+  setMemoryFactMeta(path: string, text: string, meta: FactMeta): Topic {
     return this.edge(`${MEMORY}/fact/meta`, patch({ path, text, ...meta }));
   }
 

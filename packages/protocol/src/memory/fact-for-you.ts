@@ -2,6 +2,7 @@
 
 import { startsClause, startsSentence } from './clause-start';
 import { irregularForYou, verbForYou } from './verb-for-you';
+import { wholeWord } from './whole-word';
 
 const USER = /(?<![\w-])user(?![\w-])/i;
 const USERS = /(?<![\w-])([Tt]he )?[Uu]ser(?![\w-])(['’]s\b)?/g;
@@ -21,25 +22,27 @@ const OTHERS = new RegExp(
 );
 
 const THEIRS: [RegExp, string][] = [
-  [/\bthemselves\b/g, 'yourself'],
-  [/\btheirs\b/g, 'yours'],
-  [/\btheir\b/g, 'your'],
-  [/\bThey\b/g, 'You'],
-  [/\bthey\b/g, 'you'],
-  [/\bthem\b/g, 'you'],
+  [wholeWord('themselves', 'g'), 'yourself'],
+  [wholeWord('theirs', 'g'), 'yours'],
+  [wholeWord('their', 'g'), 'your'],
+  [wholeWord('They', 'g'), 'You'],
+  [wholeWord('they|them', 'g'), 'you'],
 ];
 
+const YOU_AND_VERB = wholeWord("(you)\\s+((?:is|was|has|does)(?:n['’]t)?)", 'gi');
+
+const BY_WRITER = /^\s*(?:I|[Mm]y)(?![\p{L}\p{N}_])/u;
 const MINE: [RegExp, string][] = [
-  [/\bI['’]m\b/g, "You're"],
-  [/\bI am\b/g, 'You are'],
-  [/\bI was\b/g, 'You were'],
-  [/\bI(['’](?:ve|ll|d))\b/g, 'You$1'],
-  [/\bI\b/g, 'You'],
-  [/\bmyself\b/gi, 'yourself'],
-  [/\bmine\b/gi, 'yours'],
-  [/\bmy\b/g, 'your'],
-  [/\bMy\b/g, 'Your'],
-  [/\bme\b/g, 'you'],
+  [wholeWord("I['’]m", 'g'), "You're"],
+  [wholeWord('I am', 'g'), 'You are'],
+  [wholeWord('I was', 'g'), 'You were'],
+  [wholeWord("I['’](ve|ll|d)", 'g'), "You'$1"],
+  [wholeWord('I', 'g'), 'You'],
+  [wholeWord('myself', 'gi'), 'yourself'],
+  [wholeWord('mine', 'gi'), 'yours'],
+  [wholeWord('my', 'g'), 'your'],
+  [wholeWord('My', 'g'), 'Your'],
+  [wholeWord('me', 'g'), 'you'],
 ];
 
 const replaceAll = (text: string, words: [RegExp, string][]) =>
@@ -51,7 +54,7 @@ export function factForYou(text: string): string {
     const addressed = addressUser(text);
     return isOnlyAboutUser(text) ? addressThem(addressed) : addressed;
   }
-  return /^\s*(?:I|[Mm]y)\b/.test(text) ? addressWriter(text) : text;
+  return BY_WRITER.test(text) ? addressWriter(text) : text;
 }
 
 /** "The user likes" becomes "You like", and "the user's" becomes "your". Another's user stays one. */
@@ -76,9 +79,6 @@ const isOnlyAboutUser = (text: string) =>
   ABOUT_USER.test(text) && !NAME.test(text.trimStart().replace(/^\w+/, '')) && !OTHERS.test(text);
 
 const addressThem = (text: string) =>
-  replaceAll(text, THEIRS).replace(
-    /\b(you)\s+((?:is|was|has|does)(?:n['’]t)?)\b/gi,
-    (_, you, verb) => `${you} ${irregularForYou(verb)}`,
-  );
+  replaceAll(text, THEIRS).replace(YOU_AND_VERB, (_, you, verb) => `${you} ${irregularForYou(verb)}`);
 
 const addressWriter = (text: string) => replaceAll(text, MINE).replace(/(?<=[^.!?]\s)You\b/g, 'you');

@@ -24,6 +24,8 @@ test.each([
   ['I am a teacher.', 'You are a teacher.'],
   ["I'm vegetarian and my partner isn't.", "You're vegetarian and your partner isn't."],
   ['My sister and I go climbing.', 'Your sister and you go climbing.'],
+  ['Iñaki is my cousin.', 'Iñaki is my cousin.'],
+  ['I’ve met Iñaki.', "You've met Iñaki."],
   ['Likes tea.', 'Likes tea.'],
   ['', ''],
 ])('%j is shown as %j', (stored, shown) => {
@@ -37,6 +39,7 @@ test.each([
   ['You are a teacher and you like tea.', 'I am a teacher and I like tea.'],
   ['When you travel, book trains for you.', 'When I travel, book trains for me.'],
   ['Yours is the blue car.', 'mine is the blue car.'],
+  ["You love Hawai'i, i.e. its beaches.", "I love Hawai'i, i.e. its beaches."],
   ['Likes tea, i.e. not coffee.', 'Likes tea, i.e. not coffee.'],
 ])('%j is stored as %j', (typed, stored) => {
   expect(factFromYou(typed)).toBe(stored);

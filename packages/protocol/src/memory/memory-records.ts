@@ -17,6 +17,9 @@ export interface MemoryFact {
   expired?: boolean;
 }
 
+/** What can be changed beside its text. */
+export type FactMeta = { sensitivity: Sensitivity } | { keep: boolean };
+
 export interface MemoryNode {
   path: string;
   name: string;

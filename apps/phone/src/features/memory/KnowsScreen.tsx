@@ -17,7 +17,7 @@ export function KnowsScreen() {
   const [tab, setTab] = useState<'memory' | 'skills'>(asked === 'skills' ? 'skills' : 'memory');
   const tabs = (
     <View style={{ marginTop: space(4) }}>
-      <Segmented label="What to show" value={tab} options={TABS} onChange={setTab} />
+      <Segmented acts label="What to show" value={tab} options={TABS} onChange={setTab} />
     </View>
   );
   return tab === 'skills' ? <SkillsSection tabs={tabs} /> : <MemorySection tabs={tabs} />;

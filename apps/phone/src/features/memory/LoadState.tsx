@@ -19,19 +19,19 @@ interface LoadStateProps {
 /** Stands in place of a record that has not arrived. */
 export function LoadState({ loaded, error, slow, onRetry }: LoadStateProps) {
   if (loaded) return null;
-  if (error) {
-    return (
-      <Empty
-        icon="cloud-offline-outline"
-        title={error}
-        action={<Button kind="secondary" title="Try again" onPress={onRetry} />}
-      />
-    );
-  }
   return (
     <View style={styles.waiting}>
-      <Live>{slow ? <Waking /> : null}</Live>
-      <SkeletonRows n={5} />
+      <Live>
+        {error ? (
+          <Empty
+            icon="cloud-offline-outline"
+            title={error}
+            action={<Button kind="secondary" title="Try again" onPress={onRetry} />}
+          />
+        ) : null}
+        {slow && !error ? <Waking /> : null}
+      </Live>
+      {error ? null : <SkeletonRows n={5} />}
     </View>
   );
 }

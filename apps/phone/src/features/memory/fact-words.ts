@@ -34,7 +34,7 @@ export function factMarks(
   { sensitivity, tier, until, expired }: MemoryFact,
   today = dayKey(Date.now()),
 ): FactMarks {
-  const past = expired === true || (until !== undefined && until < today);
+  const past = expired === true || (until ? until < today : false);
   const isTemporary = tier === 'short';
   return {
     private: sensitivity === 'sensitive',
@@ -47,6 +47,9 @@ function keptUntil(until: string | undefined, past: boolean): string {
   if (!until) return tr('Temporary');
   return trf(past ? 'Temporary · was for {date}' : 'Temporary · until {date}', { date: until });
 }
+
+/** The place. Only in English is it called like the deed. */
+export const archiveName = () => trf('Archive{place}', { place: '' });
 
 /** Why a fact left memory by itself. */
 export function archiveReason({ why, replaced_by: text }: ArchivedFact): string {

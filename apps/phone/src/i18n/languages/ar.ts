@@ -2633,4 +2633,5 @@ export const texts = (): Texts => ({
   accepted: 'تم القبول',
   declined: 'تم الرفض',
   tentative: 'ربما',
+  'Archive{place}': 'الأرشيف{place}',
 });

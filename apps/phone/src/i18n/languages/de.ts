@@ -2665,4 +2665,5 @@ export const texts = (): Texts => ({
   accepted: 'zugesagt',
   declined: 'abgelehnt',
   tentative: 'vielleicht',
+  'Archive{place}': 'Archiv{place}',
 });

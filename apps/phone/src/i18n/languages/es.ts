@@ -2650,4 +2650,5 @@ export const texts = (): Texts => ({
   accepted: 'aceptado',
   declined: 'rechazado',
   tentative: 'quizás',
+  'Archive{place}': 'Archivo{place}',
 });

@@ -2638,4 +2638,5 @@ export const texts = (): Texts => ({
   accepted: 'پذیرفته',
   declined: 'رد شده',
   tentative: 'شاید',
+  'Archive{place}': 'بایگانی{place}',
 });

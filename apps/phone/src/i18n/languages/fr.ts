@@ -2655,4 +2655,5 @@ export const texts = (): Texts => ({
   accepted: 'accepté',
   declined: 'refusé',
   tentative: 'peut-être',
+  'Archive{place}': 'Archives{place}',
 });

@@ -2603,4 +2603,5 @@ export const texts = (): Texts => ({
   accepted: 'אישר',
   declined: 'דחה',
   tentative: 'אולי',
+  'Archive{place}': 'ארכיון{place}',
 });

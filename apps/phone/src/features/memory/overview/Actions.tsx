@@ -4,6 +4,7 @@ import { Row } from '#/design/surfaces/Row';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { dateWords } from '#/features/memory/date-words';
+import { archiveName } from '#/features/memory/fact-words';
 import { trf, trn } from '#/i18n/lookup';
 
 interface ActionsProps {
@@ -31,7 +32,7 @@ export function Actions({ overview: { archived = 0 }, review, onOpen }: ActionsP
       {archived > 0 ? (
         <Row
           icon="archive-outline"
-          title="Archive"
+          title={verbatim(archiveName())}
           subtitle={verbatim(
             trn(archived, 'one:{n} fact no longer in memory|other:{n} facts no longer in memory'),
           )}

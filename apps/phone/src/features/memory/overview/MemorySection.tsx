@@ -1,5 +1,5 @@
 import type { ExportFormat, MemoryOverview, ResetScope } from '@ruvo/protocol/memory/memory-records';
-import { type Href, router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FieldScroll } from '#/design/fields/FieldScroll';
@@ -13,6 +13,7 @@ import { Refresh } from '#/design/status/Refresh';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { attempt } from '#/features/memory/attempt';
+import { hasFact } from '#/features/memory/has-fact';
 import { knowsError } from '#/features/memory/knows-error';
 import { LoadState } from '#/features/memory/LoadState';
 import { memoryRoute } from '#/features/memory/paths';
@@ -26,6 +27,7 @@ import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
 import { useReturn } from '#/features/memory/useReturn';
 import { whenAwake } from '#/features/memory/when-awake';
 import { trf } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { Actions } from './Actions';
 import { pickExportFile, shareExport } from './exporting';
@@ -36,11 +38,12 @@ import { Topics } from './Topics';
 import { UndoReset } from './UndoReset';
 import { useMemorySearch } from './useMemorySearch';
 
-const open = (path: string) => router.push(memoryRoute(path) as Href);
+const open = (path: string) => router.push(memoryRoute(path));
 
 /** What the assistant remembers, all of it. */
 export function MemorySection({ tabs }: { tabs: ReactNode }) {
   const { data, error, slow, reload } = useKnowsLoad<MemoryOverview>(() => ostrel.memory());
+  const navigation = useNavigation();
   const review = useMemoryReview();
   const [text, setText] = useState('');
   const search = useMemorySearch(text);
@@ -48,55 +51,71 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
   const [moving, setMoving] = useState<Moving>(null);
   const { scrolled, scrollProps } = useScrolled();
   const paths = useMemo(() => allPaths(data?.tree ?? []), [data]);
-  const refresh = () => reload(true);
-  useReturn(() => void refresh());
   const close = () => setSheet(null);
 
+  function refresh(silent = true) {
+    // An assistant that was waking up had no answer about its review either.
+    if (!review.status) void review.reload();
+    return reload(silent);
+  }
+
+  useReturn(() => {
+    void refresh();
+    search.again();
+  });
+
   async function add(path: string, fact: string) {
-    const worked = await attempt(() => ostrel.addMemoryFact(path, fact));
+    const worked = await attempt(() => ostrel.addMemoryFact(path, fact), {
+      hasWorked: async () => hasFact((await ostrel.memoryNode(path)).node, fact),
+    });
     if (worked) {
       await refresh();
-      open(path);
+      if (navigation.isFocused()) open(path);
     }
     return worked;
   }
 
   async function reset(scope: ResetScope) {
-    const worked = await attempt(() => ostrel.resetMemory(scope));
-    if (worked) {
-      void notice('Memory reset');
-      void refresh();
-    }
+    // Nobody may reset twice because an answer got lost: only the last reset can be undone.
+    const worked = await attempt(() => ostrel.resetMemory(scope), {
+      hasWorked: async () => (await ostrel.memory()).undo?.id !== data?.undo?.id,
+    });
+    if (worked) void notice('Memory reset');
+    void refresh();
     return worked;
   }
 
   async function undo(id: string) {
     setMoving('undo');
-    if (await attempt(() => ostrel.undoMemoryReset(id))) {
-      void notice('Memory is back');
-      await refresh();
-    }
+    const hasWorked = async () => !(await ostrel.memory()).undo;
+    if (await attempt(() => ostrel.undoMemoryReset(id), { hasWorked })) void notice('Memory is back');
+    await refresh();
     setMoving(null);
   }
 
   async function take(format: ExportFormat) {
+    const account = accountSignal();
     setMoving(format);
-    await shareExport(format).catch((failure) => notice("Couldn't export", knowsError(failure)));
+    await shareExport(format).catch((failure) => {
+      if (!account.aborted) void notice("Couldn't export", knowsError(failure));
+    });
     setMoving(null);
   }
 
   async function bring() {
+    const account = accountSignal();
     try {
       const file = await pickExportFile();
-      if (!file) return;
+      if (!file || account.aborted) return;
       setMoving('import');
-      const added = await whenAwake(() => ostrel.importMemory(file));
-      void notice('Imported', verbatim(trf('Added {facts} facts and {skills} skills.', { ...added })));
-      void refresh();
+      const { facts, skills } = await whenAwake(() => ostrel.importMemory(file));
+      if (account.aborted) return;
+      void notice('Imported', verbatim(trf('Added {facts} facts and {skills} skills.', { facts, skills })));
     } catch (failure) {
-      void notice("Couldn't import", knowsError(failure));
+      if (!account.aborted) void notice("Couldn't import", knowsError(failure));
     }
     setMoving(null);
+    void refresh();
   }
 
   return (
@@ -106,9 +125,7 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
         {...scrollProps}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        refreshControl={
-          <Refresh onRefresh={() => Promise.all([refresh(), review.status ?? review.reload()])} />
-        }
+        refreshControl={<Refresh onRefresh={() => refresh()} />}
         contentContainerStyle={styles.page}
       >
         <PageTitle
@@ -128,7 +145,7 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
           {...search}
           onOpen={({ archived, path }) => (archived ? setSheet('archive') : open(path))}
         />
-        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
+        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void refresh(false)} />
         {data ? (
           <>
             <Stagger i={0}>

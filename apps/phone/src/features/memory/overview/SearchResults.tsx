@@ -7,6 +7,7 @@ import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { Row } from '#/design/surfaces/Row';
+import { Live } from '#/design/text/Live';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import type { useMemorySearch } from './useMemorySearch';
@@ -15,42 +16,43 @@ interface SearchResultsProps extends ReturnType<typeof useMemorySearch> {
   onOpen: (hit: MemoryHit) => void;
 }
 
-export function SearchResults({ found, retry, onOpen }: SearchResultsProps) {
-  if (!found) return null;
-  const { hits, searching, error } = found;
-  if (hits.length > 0) {
-    return (
-      <Card style={styles.found}>
-        {hits.map((hit, index) => (
-          <Row
-            key={`${hit.path}/${hit.text}/${index}`}
-            icon="document-text-outline"
-            title={verbatim(factForYou(hit.text))}
-            subtitle={verbatim(hit.path)}
-            pill={hit.archived ? <Pill label="Archived" /> : undefined}
-            onPress={() => onOpen(hit)}
-          />
-        ))}
-      </Card>
-    );
-  }
-  if (searching) {
-    return (
-      <View style={styles.found}>
-        <SkeletonRows n={2} />
-      </View>
-    );
-  }
-  if (error) {
-    return (
-      <Empty
-        icon="cloud-offline-outline"
-        title={error}
-        action={<Button kind="secondary" title="Try again" onPress={retry} />}
-      />
-    );
-  }
-  return <Empty icon="search-outline" title="Nothing found" body="Try a different word." />;
+export function SearchResults({ found, again, onOpen }: SearchResultsProps) {
+  const { hits = [], searching = false, error = null } = found ?? {};
+  return (
+    <>
+      {hits.length > 0 ? (
+        <Card style={styles.found}>
+          {hits.map((hit, index) => (
+            <Row
+              key={`${hit.path}/${hit.text}/${index}`}
+              icon="document-text-outline"
+              title={verbatim(factForYou(hit.text))}
+              subtitle={verbatim(hit.path)}
+              pill={hit.archived ? <Pill label="Archived" /> : undefined}
+              onPress={() => onOpen(hit)}
+            />
+          ))}
+        </Card>
+      ) : null}
+      {searching && hits.length === 0 ? (
+        <View style={styles.found}>
+          <SkeletonRows n={2} />
+        </View>
+      ) : null}
+      <Live>{found && !searching && hits.length === 0 ? <Nothing error={error} again={again} /> : null}</Live>
+    </>
+  );
 }
+
+const Nothing = ({ error, again }: { error: string | null; again: () => void }) =>
+  error ? (
+    <Empty
+      icon="cloud-offline-outline"
+      title={error}
+      action={<Button kind="secondary" title="Try again" onPress={again} />}
+    />
+  ) : (
+    <Empty icon="search-outline" title="Nothing found" body="Try a different word." />
+  );
 
 const styles = StyleSheet.create({ found: { marginTop: space(3) } });

@@ -40,5 +40,5 @@ export function useMemorySearch(text: string) {
     };
   }, [query, tries]);
 
-  return { found, retry: () => setTries(tries + 1) };
+  return { found, again: () => setTries(tries + 1) };
 }

@@ -13,6 +13,7 @@ import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { dateWords } from '#/features/memory/date-words';
+import { layoutIsRtl } from '#/platform/locale';
 
 const LABELS: Record<ProposalKind, string> = {
   merge: 'Combine',
@@ -74,7 +75,7 @@ export function ProposalRow({ proposal, selected, onToggle, swapping, disabled, 
           ))}
           {result ? (
             <View style={styles.line}>
-              <Text style={type.body}>{verbatim('→')}</Text>
+              <Text style={type.body}>{verbatim(layoutIsRtl() ? '←' : '→')}</Text>
               <Text style={[type.body, styles.result]}>{result}</Text>
             </View>
           ) : null}
@@ -119,8 +120,8 @@ const FactLine = ({ text, date, stays }: FactLineProps) => (
         />
       </BesideLine>
     )}
-    <Text style={[type.body, styles.fact, stays === false && styles.goes]}>
-      {verbatim(factForYou(text))}
+    <Text style={[type.body, styles.fact]}>
+      <Text style={stays === false && styles.goes}>{verbatim(factForYou(text))}</Text>
       {date ? <Text style={type.caption}>{verbatim(`  ${dateWords(date, 'date')}`)}</Text> : null}
     </Text>
   </View>

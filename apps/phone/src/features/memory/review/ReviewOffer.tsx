@@ -29,7 +29,7 @@ export function ReviewOffer({ review, onOpen }: ReviewOfferProps) {
 
   async function run(action: 'start' | 'snooze') {
     setDoing(action);
-    const worked = await attempt(review[action], NOT_STARTED);
+    const worked = await attempt(review[action], { failed: NOT_STARTED });
     setDoing(null);
     if (worked && action === 'start') onOpen();
   }

@@ -51,6 +51,7 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
     review.start().catch(() => setNotStarted(true));
   }
   const opened = useEffectEvent(() => {
+    setNotStarted(false);
     const isDone = current !== null && Boolean(status?.last_run);
     if (status && !status.running && pending.length === 0 && !isDone) start();
   });
@@ -59,7 +60,9 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
   }, [open]);
 
   const chosen = pending.filter(({ id }) => selected.has(id));
-  const waits = !notStarted && (status?.running === true || !current);
+  const isRunning = status?.running === true;
+  const failed = notStarted && !isRunning && pending.length === 0;
+  const waits = isRunning || (!current && !failed);
 
   function toggle(id: string) {
     const next = new Set(selected);
@@ -69,7 +72,7 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
 
   async function act(name: string, change: () => Promise<unknown>): Promise<boolean> {
     setDoing(name);
-    const worked = await attempt(change, FAILED);
+    const worked = await attempt(change, { failed: FAILED });
     setDoing(null);
     return worked;
   }
@@ -77,20 +80,26 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
   async function apply() {
     const approved = new Set(ids(chosen));
     const dismissed = ids(pending).filter((id) => !approved.has(id));
-    let failed = 0;
+    let skipped = 0;
     const worked = await act('apply', async () => {
       const { review: after } = await review.apply([...approved], dismissed);
-      failed =
+      skipped =
         after?.proposals.filter(({ id, status }) => approved.has(id) && status === 'failed').length ?? 0;
     });
+    // Even if it failed: perhaps only the answer got lost.
+    onApplied();
     if (!worked) return;
-    if (failed > 0) {
-      const count = approved.size - failed;
+    if (skipped > 0) {
+      const count = approved.size - skipped;
       void notice(
-        verbatim(trf('Applied {count}. Skipped {failed}: they changed since the review.', { count, failed })),
+        verbatim(
+          trf('Applied {count}. Skipped {failed}: they changed since the review.', {
+            count,
+            failed: skipped,
+          }),
+        ),
       );
     }
-    onApplied();
     onClose();
   }
 
@@ -104,7 +113,7 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
       onClose={() => doing ?? onClose()}
       title="Memory review"
       footer={
-        pending.length > 0 && !waits && !notStarted ? (
+        pending.length > 0 && !waits ? (
           <View style={styles.footer}>
             <View style={styles.note}>
               <Icon name="archive-outline" size={14} color={colors.textDim} />
@@ -134,7 +143,7 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
     >
       <Text style={type.small}>Ruvo suggests changes. Nothing changes until you apply them.</Text>
       <Live>
-        {notStarted ? (
+        {failed ? (
           <View style={styles.state}>
             <Text style={type.body}>{NOT_STARTED}</Text>
             <Button kind="secondary" title="Try again" onPress={start} />
@@ -150,7 +159,7 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
           </View>
         ) : null}
       </Live>
-      {notStarted || waits ? null : (
+      {failed || waits ? null : (
         <>
           {pending.map((proposal, index) => (
             <View key={proposal.id}>

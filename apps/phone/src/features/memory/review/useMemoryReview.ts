@@ -40,17 +40,31 @@ function memoryReview() {
   }
 
   async function act(send: () => Promise<MemoryReviewStatus>): Promise<MemoryReviewStatus> {
-    const answer = await whenAwake(send);
-    // A question that was asked before tells of the time before.
-    asked += 1;
-    take(answer);
-    return answer;
+    try {
+      const answer = await whenAwake(send);
+      // A question that was asked before tells of the time before.
+      asked += 1;
+      take(answer);
+      return answer;
+    } catch (error) {
+      // It may have worked all the same, if only the answer got lost.
+      void reload();
+      throw error;
+    }
   }
+
+  let starting: Promise<MemoryReviewStatus> | null = null;
 
   return {
     status,
     reload,
-    start: () => act(() => ostrel.startMemoryReview()),
+    /** Whoever closes the sheet and opens it again waits for the same start. */
+    start() {
+      starting ??= act(() => ostrel.startMemoryReview()).finally(() => {
+        starting = null;
+      });
+      return starting;
+    },
     apply: (approve: string[], dismiss: string[]) => act(() => ostrel.applyMemoryReview(approve, dismiss)),
     snooze: () => act(() => ostrel.snoozeMemoryReview(SNOOZE_DAYS)),
     swap: (id: string) => act(() => ostrel.swapMemoryReview(id)),

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { Chip } from '#/design/buttons/Chip';
 import { Field } from '#/design/fields/Field';
 import { Sheet } from '#/design/overlays/Sheet';
 import { verbatim } from '#/design/text/verbatim';
@@ -59,7 +58,14 @@ export function AddFactSheet({ open, onClose, paths, initialPath = '', onAdd }: 
       {suggested.length > 0 ? (
         <View style={styles.suggested}>
           {suggested.map((known) => (
-            <Chip key={known} label={verbatim(known)} disabled={adding} onPress={() => setTopic(known)} />
+            <Button
+              key={known}
+              kind="secondary"
+              size="sm"
+              title={verbatim(known)}
+              disabled={adding}
+              onPress={() => setTopic(known)}
+            />
           ))}
         </View>
       ) : null}

@@ -12,9 +12,9 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { attempt } from '#/features/memory/attempt';
-import { archiveKey, archiveReason } from '#/features/memory/fact-words';
+import { archiveKey, archiveName, archiveReason } from '#/features/memory/fact-words';
 import { knowsError } from '#/features/memory/knows-error';
+import { useChange } from '#/features/memory/useChange';
 import { whenAwake } from '#/features/memory/when-awake';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
@@ -28,7 +28,7 @@ interface ArchiveSheetProps {
 
 /** The facts that left memory by themselves. */
 export const ArchiveSheet = ({ open, onClose, onChanged }: ArchiveSheetProps) => (
-  <Sheet open={open} onClose={onClose} title="Archive">
+  <Sheet open={open} onClose={onClose} title={verbatim(archiveName())}>
     <Text style={type.small}>
       Facts that left Ruvo's memory by themselves. Nothing here is deleted unless you delete it.
     </Text>
@@ -48,11 +48,20 @@ function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
     );
   }, []);
 
-  async function change(key: string, send: (key: string) => Promise<{ archived?: ArchivedFact[] }>) {
+  const change = useChange(
+    () => ostrel.memoryArchive(),
+    ({ archived = [] }) => setFacts(archived),
+  );
+
+  /** Takes a fact out of the archive. */
+  async function take(key: string, send: (key: string) => Promise<{ archived?: ArchivedFact[] }>) {
     setBusy(key);
-    const worked = await attempt(async () => setFacts((await send(key)).archived ?? []));
+    await change(
+      () => send(key),
+      ({ archived = [] }) => archived.every((fact) => archiveKey(fact) !== key),
+    );
     setBusy(null);
-    if (worked) onChanged();
+    onChanged();
   }
 
   async function forget(fact: ArchivedFact) {
@@ -64,7 +73,7 @@ function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
       action: 'Delete for good',
       destructive: true,
     });
-    if (isSure) await change(archiveKey(fact), (key) => ostrel.deleteArchivedFact(key));
+    if (isSure) await take(archiveKey(fact), (key) => ostrel.deleteArchivedFact(key));
   }
 
   if (error) return <Text style={[type.body, styles.error]}>{error}</Text>;
@@ -90,7 +99,7 @@ function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
             accessibilityLabel={speak('Restore', text)}
             busy={busy === key}
             disabled={busy !== null}
-            onPress={() => void change(key, (id) => ostrel.restoreArchivedFact(id))}
+            onPress={() => void take(key, (id) => ostrel.restoreArchivedFact(id))}
           />
           <Button
             kind="danger"

@@ -1,5 +1,5 @@
 import { factForYou } from '@ruvo/protocol/memory/fact-for-you';
-import type { MemoryFact, MemoryNode } from '@ruvo/protocol/memory/memory-records';
+import type { FactMeta, MemoryFact } from '@ruvo/protocol/memory/memory-records';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -8,27 +8,24 @@ import { SheetOption } from '#/design/overlays/SheetOption';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { attempt } from '#/features/memory/attempt';
 import { PRIVACY } from '#/features/memory/fact-words';
-import { ostrel } from '#/state/connection/ostrel';
 
 interface FactOptionsSheetProps {
   open: boolean;
   onClose: () => void;
-  path: string;
   /** Undefined once it is gone. */
   fact: MemoryFact | undefined;
-  onNode: (node: MemoryNode) => void;
+  onChange: (meta: FactMeta) => Promise<unknown>;
 }
 
 /** Who may hear of a fact, and how long it is kept. */
-export function FactOptionsSheet({ open, onClose, path, fact, onNode }: FactOptionsSheetProps) {
+export function FactOptionsSheet({ open, onClose, fact, onChange }: FactOptionsSheetProps) {
   const [changing, setChanging] = useState(false);
 
-  async function change(text: string, meta: Parameters<typeof ostrel.setMemoryFactMeta>[2]) {
+  async function change(meta: FactMeta) {
     if (changing) return;
     setChanging(true);
-    await attempt(async () => onNode((await ostrel.setMemoryFactMeta(path, text, meta)).node));
+    await onChange(meta);
     setChanging(false);
   }
 
@@ -48,7 +45,7 @@ export function FactOptionsSheet({ open, onClose, path, fact, onNode }: FactOpti
               description={option.hint}
               selected={option.level === level}
               disabled={changing}
-              onPress={() => option.level !== level && void change(fact.text, { sensitivity: option.level })}
+              onPress={() => option.level !== level && void change({ sensitivity: option.level })}
             />
           ))}
           <Text style={[type.small, styles.above]}>{keepingNote(fact)}</Text>
@@ -58,7 +55,7 @@ export function FactOptionsSheet({ open, onClose, path, fact, onNode }: FactOpti
               title={fact.tier === 'short' ? 'Keep for good' : 'Make temporary'}
               icon={fact.tier === 'short' ? 'bookmark-outline' : 'time-outline'}
               busy={changing}
-              onPress={() => void change(fact.text, { keep: fact.tier === 'short' })}
+              onPress={() => void change({ keep: fact.tier === 'short' })}
               style={styles.keep}
             />
           )}

@@ -7,7 +7,7 @@ import { SheetOption } from '#/design/overlays/SheetOption';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { cleanPath, matchPaths } from '#/features/memory/paths';
+import { cleanPath, lastPart, matchPaths } from '#/features/memory/paths';
 import { useOpening } from '#/features/memory/useOpening';
 import { trf } from '#/i18n/lookup';
 
@@ -42,7 +42,9 @@ export function PathSheet({
   const [busy, setBusy] = useState(false);
   useOpening(open, () => setText(initial));
   const typed = cleanPath(text);
-  const places = matchPaths(options, text, MOST);
+  // Nobody has typed the path that it has already. Its name may lead to other places.
+  const isTyped = text !== initial;
+  const places = matchPaths(options, isTyped ? text : lastPart(initial), MOST);
 
   async function pick(path: string) {
     if (!path || busy) return;
@@ -86,7 +88,7 @@ export function PathSheet({
           onPress={() => void pick(path)}
         />
       ))}
-      {places.length === 0 ? (
+      {places.length === 0 && (isTyped || !initial) ? (
         <MenuNote>
           {allowNew
             ? 'Nothing here yet. Type a path like people/dana to make a new place.'

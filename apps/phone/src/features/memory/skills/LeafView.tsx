@@ -1,5 +1,5 @@
 import type { SkillLeaf, SkillNode } from '@ruvo/protocol/memory/skill-records';
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Stagger } from '#/design/motion/Stagger';
@@ -9,22 +9,24 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { attempt } from '#/features/memory/attempt';
+import { attempt, isGone } from '#/features/memory/attempt';
 import { lastPart, skillRoute } from '#/features/memory/paths';
 import { PathSheet } from '#/features/memory/sheets/PathSheet';
+import type { Change } from '#/features/memory/useChange';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 import { Instructions } from './Instructions';
 import { SkillActions } from './SkillActions';
 import { ToolCard } from './ToolCard';
+import { moveInstructions } from './unsaved-instructions';
 
 interface LeafViewProps {
   leaf: SkillLeaf;
   tree: readonly SkillNode[];
   /** The list from which it was opened shows only what was learned. */
   learned: boolean;
-  onLeaf: (leaf: SkillLeaf) => void;
+  change: Change<{ leaf: SkillLeaf }>;
 }
 
 const LOCKED = "Locked: Ruvo follows this skill as written and can't change it. You can still edit it here.";
@@ -32,14 +34,18 @@ const LOCKED = "Locked: Ruvo follows this skill as written and can't change it. 
 const branches = (tree: readonly SkillNode[]): string[] =>
   tree.flatMap(({ kind, path, children = [] }) => (kind === 'branch' ? [path, ...branches(children)] : []));
 
-export function LeafView({ leaf, tree, learned, onLeaf }: LeafViewProps) {
+export function LeafView({ leaf, tree, learned, change }: LeafViewProps) {
   const { path, name, description, body, tools = [], tool } = leaf;
+  const navigation = useNavigation();
   const [moves, setMoves] = useState(false);
 
   async function move(to: string) {
     if (to !== path) {
-      if (!(await attempt(() => ostrel.moveSkillLeaf(path, to)))) return;
-      router.replace(skillRoute(to, learned));
+      const hasWorked = async () =>
+        (await isGone(() => ostrel.skillLeaf(path))) && !(await isGone(() => ostrel.skillLeaf(to)));
+      if (!(await attempt(() => ostrel.moveSkillLeaf(path, to), { hasWorked }))) return;
+      moveInstructions(path, to);
+      if (navigation.isFocused()) router.replace(skillRoute(to, learned));
     }
     setMoves(false);
   }
@@ -68,7 +74,7 @@ export function LeafView({ leaf, tree, learned, onLeaf }: LeafViewProps) {
         </>
       ) : null}
       {leaf.learned ? (
-        <Instructions leaf={leaf} onLeaf={onLeaf} />
+        <Instructions leaf={leaf} change={change} />
       ) : (
         <>
           <SectionTitle>Instructions</SectionTitle>
@@ -83,7 +89,7 @@ export function LeafView({ leaf, tree, learned, onLeaf }: LeafViewProps) {
         </>
       )}
       {tool ? <ToolCard tool={tool} /> : null}
-      <SkillActions leaf={leaf} onLeaf={onLeaf} onMove={() => setMoves(true)} />
+      <SkillActions leaf={leaf} change={change} onMove={() => setMoves(true)} />
       <PathSheet
         open={moves}
         onClose={() => setMoves(false)}

@@ -1,5 +1,4 @@
 import type { SkillLeaf } from '@ruvo/protocol/memory/skill-records';
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { confirm } from '#/design/overlays/dialog';
@@ -9,34 +8,43 @@ import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
-import { attempt } from '#/features/memory/attempt';
+import { attempt, isGone } from '#/features/memory/attempt';
+import type { Change } from '#/features/memory/useChange';
+import { useLeave } from '#/features/memory/useLeave';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 import { keepInstructions } from './unsaved-instructions';
 
 interface SkillActionsProps {
   leaf: SkillLeaf;
-  onLeaf: (leaf: SkillLeaf) => void;
+  change: Change<{ leaf: SkillLeaf }>;
   onMove: () => void;
 }
 
 type Action = 'lock' | 'revert' | 'delete';
 
 /** What can be done with a skill as a whole. */
-export function SkillActions({ leaf, onLeaf, onMove }: SkillActionsProps) {
+export function SkillActions({ leaf, change, onMove }: SkillActionsProps) {
   const { path, name, learned, edited, locked = false } = leaf;
+  const leave = useLeave('/knows?tab=skills');
   const [doing, setDoing] = useState<Action | null>(null);
   if (!learned && !edited && !locked) return null;
 
-  async function run(action: Action, change: () => Promise<unknown>) {
+  async function run(action: Action, work: () => Promise<boolean>) {
     if (doing) return false;
     setDoing(action);
-    const worked = await attempt(change);
+    const worked = await work();
     setDoing(null);
     return worked;
   }
 
-  const lock = () => run('lock', async () => onLeaf((await ostrel.lockSkillLeaf(path, !locked)).leaf));
+  const lock = () =>
+    run('lock', () =>
+      change(
+        () => ostrel.lockSkillLeaf(path, !locked),
+        (now) => now.leaf.locked === !locked,
+      ),
+    );
 
   async function revert() {
     const isSure = await confirm({
@@ -46,10 +54,12 @@ export function SkillActions({ leaf, onLeaf, onMove }: SkillActionsProps) {
       destructive: true,
     });
     if (!isSure) return;
-    await run('revert', async () => {
-      onLeaf((await ostrel.revertSkillLeaf(path)).leaf);
-      keepInstructions(path, null);
-    });
+    const revertAll = () =>
+      change(
+        () => ostrel.revertSkillLeaf(path),
+        (now) => !now.leaf.edited,
+      );
+    if (await run('revert', revertAll)) keepInstructions(path, null);
   }
 
   async function forget() {
@@ -59,10 +69,11 @@ export function SkillActions({ leaf, onLeaf, onMove }: SkillActionsProps) {
       action: 'Delete',
       destructive: true,
     });
-    if (!isSure || !(await run('delete', () => ostrel.deleteSkillLeaf(path)))) return;
+    if (!isSure) return;
+    const hasWorked = () => isGone(() => ostrel.skillLeaf(path));
+    if (!(await run('delete', () => attempt(() => ostrel.deleteSkillLeaf(path), { hasWorked })))) return;
     keepInstructions(path, null);
-    if (router.canGoBack()) router.back();
-    else router.replace('/knows?tab=skills');
+    leave();
   }
 
   const spinner = (action: Action) =>

@@ -15,7 +15,9 @@ import { themed } from '#/design/themed';
 import { LoadState } from '#/features/memory/LoadState';
 import { lastPart, pathFromParam, skillRoute } from '#/features/memory/paths';
 import { findNode } from '#/features/memory/tree';
+import { useChange } from '#/features/memory/useChange';
 import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
+import { useReturn } from '#/features/memory/useReturn';
 import { ostrel } from '#/state/connection/ostrel';
 import { LeafView } from './LeafView';
 import { learnedOnly } from './learned-only';
@@ -44,6 +46,11 @@ async function loadSkill(path: string): Promise<LoadedSkill> {
 
 function Skill({ path, learned }: { path: string; learned: boolean }) {
   const { data, setData, error, slow, reload } = useKnowsLoad(() => loadSkill(path));
+  useReturn(() => void reload(true));
+  const change = useChange(
+    () => ostrel.skillLeaf(path),
+    ({ leaf }) => data && setData({ ...data, leaf }),
+  );
   const { scrolled, scrollProps } = useScrolled();
   const title = data?.leaf?.name || data?.node?.name || lastPart(path);
   return (
@@ -59,14 +66,7 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
           {verbatim(path)}
         </Text>
         <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
-        {data?.leaf ? (
-          <LeafView
-            leaf={data.leaf}
-            tree={data.tree}
-            learned={learned}
-            onLeaf={(leaf) => setData({ ...data, leaf })}
-          />
-        ) : null}
+        {data?.leaf ? <LeafView leaf={data.leaf} tree={data.tree} learned={learned} change={change} /> : null}
         {data && !data.leaf ? <Group node={data.node} learned={learned} /> : null}
       </FieldScroll>
     </View>

@@ -80,7 +80,7 @@ export function ToolCard({ tool: { review, version, permissions, code } }: { too
         <Text style={type.body}>
           {verbatim(approvedOn ? trf(APPROVED_ON, { date: dateWords(approvedOn, 'date') }) : tr(sentence))}
         </Text>
-        <Text style={type.caption}>What it can reach</Text>
+        <Text style={styles.heading}>What it can reach</Text>
         {permissions.map((permission) => (
           <Fact
             key={permission}
@@ -89,7 +89,7 @@ export function ToolCard({ tool: { review, version, permissions, code } }: { too
           />
         ))}
         <Fact icon="shield-checkmark-outline" text="It can't run other programs or read your passwords." />
-        {notes.length > 0 ? <Text style={type.caption}>Review notes</Text> : null}
+        {notes.length > 0 ? <Text style={styles.heading}>Review notes</Text> : null}
         {notes.map((note) => (
           <Text selectable key={note} style={type.small}>
             {verbatim(`• ${note}`)}
@@ -135,6 +135,7 @@ const styles = themed(() =>
   StyleSheet.create({
     card: { gap: space(2) },
     head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
+    heading: { ...type.caption, marginTop: space(2) },
     fact: { flexDirection: 'row', gap: space(2) },
     text: { flex: 1 },
     code: { backgroundColor: colors.codeBg, borderRadius: radius.md },

@@ -25,3 +25,9 @@ export const useUnsavedInstructions = (path: string) =>
 /** Null once nothing waits to be saved. */
 export const keepInstructions = (path: string, text: string | null) =>
   void unsaved.change(({ [path]: _, ...others }) => (text === null ? others : { ...others, [path]: text }));
+
+/** They go with their skill. */
+export function moveInstructions(from: string, to: string) {
+  keepInstructions(to, unsavedInstructions(from));
+  keepInstructions(from, null);
+}

@@ -4,6 +4,8 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Press } from '#/design/buttons/Press';
+import { ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -15,6 +17,8 @@ export type FactAction = 'edit' | 'options' | 'move' | 'delete';
 
 interface FactBlockProps {
   fact: MemoryFact;
+  /** It is being deleted. */
+  going?: boolean;
   onAct: (action: FactAction, fact: MemoryFact) => void;
 }
 
@@ -25,19 +29,24 @@ const BUTTONS = [
   { action: 'delete', icon: 'trash-outline', label: 'Delete fact' },
 ] as const;
 
+const ABOUT_WIDTH = 120;
+
 /** A fact, where it comes from, and what can be done with it. */
-export function FactBlock({ fact, onAct }: FactBlockProps) {
+export function FactBlock({ fact, going = false, onAct }: FactBlockProps) {
   const text = verbatim(factForYou(fact.text));
   const about = verbatim([fact.date, factOrigin(fact)].filter(Boolean).join(' · '));
   const chat = chatOf(fact);
+  // Large text has the line to itself, and the buttons go below.
+  const width = ABOUT_WIDTH * useFontScale(ROW_MAX_SCALE);
+  const aside = [styles.about, { flexBasis: about.verbatim ? width : 0 }];
   const caption = (
-    <Text numberOfLines={1} style={type.caption}>
+    <Text numberOfLines={2} style={type.caption}>
       {about}
     </Text>
   );
   return (
-    <View style={styles.fact}>
-      <Text selectable style={type.body}>
+    <View aria-busy={going} style={styles.fact}>
+      <Text selectable style={[type.body, going && styles.going]}>
         {text}
       </Text>
       <View style={styles.line}>
@@ -46,23 +55,26 @@ export function FactBlock({ fact, onAct }: FactBlockProps) {
             role="link"
             accessibilityLabel={about}
             onPress={() => router.push(`/session/${encodeURIComponent(chat)}`)}
-            style={styles.about}
+            style={aside}
           >
             {caption}
           </Press>
         ) : (
-          <View style={styles.about}>{caption}</View>
+          <View style={aside}>{caption}</View>
         )}
-        {BUTTONS.map(({ action, icon, label }) => (
-          <IconButton
-            key={action}
-            size={32}
-            icon={icon}
-            label={speak(label, text)}
-            color={action === 'delete' ? colors.dangerText : undefined}
-            onPress={() => onAct(action, fact)}
-          />
-        ))}
+        <View style={styles.buttons}>
+          {BUTTONS.map(({ action, icon, label }) => (
+            <IconButton
+              key={action}
+              size={32}
+              icon={icon}
+              label={speak(label, text)}
+              color={action === 'delete' ? colors.dangerText : undefined}
+              disabled={going}
+              onPress={() => onAct(action, fact)}
+            />
+          ))}
+        </View>
       </View>
       <FactMarks fact={fact} />
     </View>
@@ -71,6 +83,8 @@ export function FactBlock({ fact, onAct }: FactBlockProps) {
 
 const styles = StyleSheet.create({
   fact: { paddingVertical: space(3) },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space(1), minHeight: height.lg },
-  about: { flex: 1, minHeight: height.lg, justifyContent: 'center' },
+  going: { opacity: 0.45 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space(1) },
+  about: { flexGrow: 1, flexShrink: 1, minHeight: height.lg, justifyContent: 'center' },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: space(1), minHeight: height.lg },
 });

@@ -6,6 +6,7 @@ import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
 import { Stagger } from '#/design/motion/Stagger';
 import { Refresh } from '#/design/status/Refresh';
+import { Spinner } from '#/design/status/Spinner';
 import { Card, Separator } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { Row } from '#/design/surfaces/Row';
@@ -13,18 +14,22 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { space, type } from '#/design/theme';
+import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { attempt } from '#/features/memory/attempt';
+import { attempt, isGone } from '#/features/memory/attempt';
 import { factCount } from '#/features/memory/fact-words';
+import { hasFact } from '#/features/memory/has-fact';
 import { LoadState } from '#/features/memory/LoadState';
 import { lastPart, memoryRoute, pathFromParam } from '#/features/memory/paths';
+import { TextLink } from '#/features/memory/TextLink';
 import { allPaths } from '#/features/memory/tree';
+import { useChange } from '#/features/memory/useChange';
 import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
+import { useLeave } from '#/features/memory/useLeave';
+import { useReturn } from '#/features/memory/useReturn';
 import { ostrel } from '#/state/connection/ostrel';
 import { confirmDeletion } from './confirm-deletion';
 import { FactBlock } from './FactBlock';
-import { TextLink } from './TextLink';
 import { type OpenSheet, TopicSheets } from './TopicSheets';
 
 /** One topic of what the assistant remembers. */
@@ -47,24 +52,37 @@ function Topic({ path }: { path: string }) {
   const [sheet, setSheet] = useState<OpenSheet>(null);
   const { scrolled, scrollProps } = useScrolled();
   const name = data?.name || lastPart(path);
+  const leave = useLeave('/knows');
+  /** The facts that are being deleted, and this path if the topic is. */
+  const [going, setGoing] = useState<readonly string[]>([]);
+  useReturn(() => void reload(true));
 
-  /** Runs a change that is answered with the topic as it is now. */
-  async function change(send: () => Promise<{ node: MemoryNode }>): Promise<boolean> {
-    const worked = await attempt(async () => setData((await send()).node));
-    // It may have worked all the same, if only the answer got lost.
-    if (!worked) void reload(true);
+  const change = useChange(
+    () => ostrel.memoryNode(path),
+    ({ node }) => setData(node),
+  );
+
+  async function whileGoing(what: string, deletion: () => Promise<boolean>) {
+    setGoing((others) => [...others, what]);
+    const worked = await deletion();
+    setGoing((all) => all.filter((other) => other !== what));
     return worked;
   }
 
   async function forget({ text }: MemoryFact) {
-    if (await confirmDeletion.ofFact(text)) await change(() => ostrel.deleteMemoryFact(path, text));
+    if (!(await confirmDeletion.ofFact(text))) return;
+    await whileGoing(text, () =>
+      change(
+        () => ostrel.deleteMemoryFact(path, text),
+        ({ node }) => !hasFact(node, text),
+      ),
+    );
   }
 
   async function forgetAll(topic: MemoryNode) {
-    if (!(await confirmDeletion.ofTopic(name, topic))) return;
-    if (!(await attempt(() => ostrel.deleteMemoryNode(path)))) return;
-    if (router.canGoBack()) router.back();
-    else router.replace('/knows');
+    if (going.includes(path) || !(await confirmDeletion.ofTopic(name, topic))) return;
+    const hasWorked = () => isGone(() => ostrel.memoryNode(path));
+    if (await whileGoing(path, () => attempt(() => ostrel.deleteMemoryNode(path), { hasWorked }))) leave();
   }
 
   return (
@@ -102,6 +120,7 @@ function Topic({ path }: { path: string }) {
                     {index > 0 ? <Separator indented={false} /> : null}
                     <FactBlock
                       fact={fact}
+                      going={going.includes(fact.text)}
                       onAct={(action) =>
                         action === 'delete' ? void forget(fact) : setSheet({ kind: action, fact })
                       }
@@ -130,6 +149,7 @@ function Topic({ path }: { path: string }) {
                   danger
                   icon="trash-outline"
                   title={data.children.length > 0 ? 'Delete with everything under it' : 'Delete'}
+                  right={going.includes(path) ? <Spinner size={16} color={colors.textDim} /> : undefined}
                   onPress={() => void forgetAll(data)}
                 />
               </Card>
@@ -141,7 +161,6 @@ function Topic({ path }: { path: string }) {
               paths={paths}
               sheet={sheet}
               onClose={() => setSheet(null)}
-              onTopic={setData}
               change={change}
               reload={() => reload(true)}
             />

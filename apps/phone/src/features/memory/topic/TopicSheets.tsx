@@ -1,13 +1,15 @@
 import type { MemoryFact, MemoryNode } from '@ruvo/protocol/memory/memory-records';
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { verbatim } from '#/design/text/verbatim';
-import { attempt } from '#/features/memory/attempt';
+import { attempt, isGone } from '#/features/memory/attempt';
+import { hasFact } from '#/features/memory/has-fact';
 import { memoryRoute, moveTargets } from '#/features/memory/paths';
 import { AddFactSheet } from '#/features/memory/sheets/AddFactSheet';
 import { FactOptionsSheet } from '#/features/memory/sheets/FactOptionsSheet';
 import { PathSheet } from '#/features/memory/sheets/PathSheet';
 import { TextSheet } from '#/features/memory/sheets/TextSheet';
+import type { Change } from '#/features/memory/useChange';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 import { factEditing } from './fact-editing';
@@ -24,38 +26,43 @@ interface TopicSheetsProps {
   paths: readonly string[];
   sheet: OpenSheet;
   onClose: () => void;
-  onTopic: (topic: MemoryNode) => void;
-  change: (send: () => Promise<{ node: MemoryNode }>) => Promise<boolean>;
+  change: Change<{ node: MemoryNode }>;
   reload: () => Promise<void>;
 }
 
 /** Where a topic and its facts are changed. */
 export function TopicSheets(props: TopicSheetsProps) {
-  const { topic, name, path, paths, sheet, onClose, onTopic, change, reload } = props;
+  const { topic, name, path, paths, sheet, onClose, change, reload } = props;
   const kind = sheet?.kind;
+  const navigation = useNavigation();
   /** Stays with its sheet while that closes. */
   const [fact, setFact] = useState<MemoryFact | null>(null);
   if (sheet && 'fact' in sheet && sheet.fact !== fact) setFact(sheet.fact);
   const stored = fact?.text ?? '';
   const editing = factEditing(stored);
 
+  const isIn = async (place: string, text: string) => hasFact((await ostrel.memoryNode(place)).node, text);
+
   async function add(place: string, text: string) {
-    if (place === path) return change(() => ostrel.addMemoryFact(path, text));
-    const worked = await attempt(() => ostrel.addMemoryFact(place, text));
-    if (worked) router.push(memoryRoute(place));
+    const send = () => ostrel.addMemoryFact(place, text);
+    if (place === path) return change(send, ({ node }) => hasFact(node, text));
+    const worked = await attempt(send, { hasWorked: () => isIn(place, text) });
+    if (worked && navigation.isFocused()) router.push(memoryRoute(place));
     return worked;
   }
 
   async function moveFact(to: string) {
-    if (!(await attempt(() => ostrel.moveMemoryFact(path, stored, to)))) return;
-    onClose();
+    const hasWorked = async () => (await isIn(to, stored)) && !(await isIn(path, stored));
+    if (await attempt(() => ostrel.moveMemoryFact(path, stored, to), { hasWorked })) onClose();
     await reload();
   }
 
   async function moveTopic(to: string, move: () => Promise<unknown>) {
     if (to !== path) {
-      if (!(await attempt(move))) return;
-      router.replace(memoryRoute(to));
+      const hasWorked = async () =>
+        (await isGone(() => ostrel.memoryNode(path))) && !(await isGone(() => ostrel.memoryNode(to)));
+      if (!(await attempt(move, { hasWorked }))) return;
+      if (navigation.isFocused()) router.replace(memoryRoute(to));
     }
     onClose();
   }
@@ -69,7 +76,12 @@ export function TopicSheets(props: TopicSheetsProps) {
         initial={topic.summary ?? ''}
         multiline
         allowEmpty
-        onSave={(text) => change(() => ostrel.setMemorySummary(path, text))}
+        onSave={(text) =>
+          change(
+            () => ostrel.setMemorySummary(path, text),
+            ({ node }) => (node.summary ?? '') === text,
+          )
+        }
       />
       <TextSheet
         open={kind === 'edit'}
@@ -79,15 +91,18 @@ export function TopicSheets(props: TopicSheetsProps) {
         multiline
         onSave={async (typed) => {
           const text = editing.newText(typed);
-          return text === null || change(() => ostrel.editMemoryFact(path, stored, text));
+          if (text === null) return true;
+          return change(
+            () => ostrel.editMemoryFact(path, stored, text),
+            ({ node }) => hasFact(node, text) && !hasFact(node, stored),
+          );
         }}
       />
       <FactOptionsSheet
         open={kind === 'options'}
         onClose={onClose}
-        path={path}
         fact={topic.facts?.find(({ text }) => text === stored)}
-        onNode={onTopic}
+        onChange={(meta) => change(() => ostrel.setMemoryFactMeta(path, stored, meta))}
       />
       <AddFactSheet open={kind === 'add'} onClose={onClose} paths={paths} initialPath={path} onAdd={add} />
       <PathSheet
