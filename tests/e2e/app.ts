@@ -48,7 +48,7 @@ export const test = base.extend<{ control: Control }, Worker>({
 });
 
 /** Goes to the chats by the menu. */
-export async function goHome(page: Page) {
+export async function goToChats(page: Page) {
   const menu = page.getByRole('dialog', { name: 'Menu' });
   await page.getByRole('button', { name: 'Menu' }).click();
   await menu.getByRole('link', { name: /^Chats/ }).click();

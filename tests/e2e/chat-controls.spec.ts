@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, send, signIn, test } from './app';
+import { expect, goToChats, send, signIn, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
@@ -41,6 +41,7 @@ test('who comes back to a new chat finds what they wrote with the mode they chos
   page,
 }) => {
   await signIn(page);
+  await goToChats(page);
   const beginChat = () => button(page, 'New chat').filter({ visible: true }).click();
   await beginChat();
   await chooseMode(page, 'Ask');
@@ -63,7 +64,8 @@ test('a suggestion begins the chat', async ({ page, control }) => {
 
 test('a chat uses the computer that is connected to it', async ({ page }) => {
   await signIn(page);
-  await page.getByText('A weekend in Lisbon').click();
+  await goToChats(page);
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).click();
   await button(page, 'Use a computer in this chat').click();
   await button(page, 'Connect Studio to this chat').click();
   await expect(button(page, 'Disconnect Studio from this chat')).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
-import { expect, send, signIn, test } from './app';
+import { expect, goToChats, send, signIn, test } from './app';
 import { swipe } from './swipe';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
@@ -98,7 +98,10 @@ test('messages written offline in a new chat arrive in one chat, once each and i
 }) => {
   const texts = ['First the milk', 'Then the bread', 'And the cheese'];
   await signIn(page);
+  // The list of chats has to be there before the signal goes.
+  const list = page.waitForResponse(/\/Sessions-\w+\.js$/);
   await beginChat(page);
+  await (await list).finished();
   await expect(field(page)).toBeVisible();
   await context.setOffline(true);
   for (const text of texts) await send(page, text);
@@ -111,15 +114,17 @@ test('messages written offline in a new chat arrive in one chat, once each and i
   await expect.poll(color).not.toBe(before);
   await expect(page.getByText('3 messages are waiting')).toBeVisible();
   // The chat exists nowhere else yet, and is found again all the same.
-  await page.goBack();
+  await goToChats(page);
   await page.getByRole('link', { name: 'First the milk' }).click();
-  await expect(page.getByText('3 messages are waiting')).toBeVisible();
+  await expect(page.getByText('3 messages are waiting').filter({ visible: true })).toBeVisible();
 
   await control.speed(1000);
   await context.setOffline(false);
-  await expect.poll(async () => (await control.messages()).map(({ text }) => text)).toEqual(texts);
+  const arrived = async () => (await control.messages()).map(({ text }) => text);
+  await expect.poll(arrived, { timeout: 15_000 }).toEqual(texts);
   expect(new Set((await control.messages()).map(({ sessionId }) => sessionId)).size).toBe(1);
-  for (const text of texts) await expect(message(page, text)).toHaveCount(1);
+  // The screen from which somebody went to the chats lies below, and shows them, too.
+  for (const text of texts) await expect(message(page, text).filter({ visible: true })).toHaveCount(1);
 });
 
 test('a message that the server refuses stays in its chat, and can be sent again', async ({
@@ -128,6 +133,7 @@ test('a message that the server refuses stays in its chat, and can be sent again
 }) => {
   await control.speed(1000);
   await signIn(page);
+  await goToChats(page);
   await page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
   await expect(page.getByText('The last train leaves at 1:00.')).toBeVisible();
 
@@ -209,7 +215,7 @@ test('what was begun in a new chat stays there when another is opened', async ({
   await beginChat(page);
   await field(page).fill('Half a thought');
   await isKept(page, 'Half a thought');
-  await page.goto('/');
+  await page.goto('/sessions');
   await page.getByRole('link', { name: 'A weekend in Lisbon' }).click();
   await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
   await expect(field(page)).toHaveValue('');
@@ -244,6 +250,7 @@ test('a message whose page is closed at once is sent once, and leaves the field'
 }) => {
   await control.speed(1000);
   await signIn(page);
+  await goToChats(page);
   await page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
   await send(page, 'See you there');
   await page.reload();
@@ -255,6 +262,7 @@ test('a message whose page is closed at once is sent once, and leaves the field'
 
 test('Ruvo can begin by itself, and nothing that was said before goes away', async ({ page, control }) => {
   await signIn(page);
+  await goToChats(page);
   await page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
   await expect(page.getByText('The last train leaves at 1:00.')).toBeVisible();
   const id = page.url().split('/').pop() ?? '';

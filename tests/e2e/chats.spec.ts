@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, goHome, send, signIn, test } from './app';
+import { expect, goToChats, send, signIn, test } from './app';
 import { swipe } from './swipe';
 
 const row = (page: Page, name: string | RegExp) =>
@@ -12,7 +12,7 @@ const dialog = (page: Page) => page.getByRole('dialog');
 
 async function openChats(page: Page) {
   await signIn(page);
-  await goHome(page);
+  await goToChats(page);
 }
 
 /** The names of the rows, from the top. */
@@ -128,7 +128,7 @@ test('a chat that isn’t sent yet stands above the others, and says so', async 
   await expect(page.getByRole('textbox', { name: 'Message' })).toBeVisible();
   await context.setOffline(true);
   await send(page, 'Remind me of the ferry');
-  await goHome(page);
+  await goToChats(page);
   await expect(text(page, "1 message will send when you're back online")).toBeVisible();
   await expect(row(page, 'Remind me of the ferry')).toContainText('Not sent yet');
   await context.setOffline(false);

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { answer, expect, send, signIn, test } from './app';
+import { answer, expect, goToChats, send, signIn, test } from './app';
 import { playKeyboard } from './played-keyboard';
 
 const MEGABYTE = 1024 * 1024;
@@ -12,7 +12,12 @@ const sendButton = (page: Page) => page.getByRole('button', { name: 'Send', exac
 const attached = (page: Page, name: string | RegExp) => page.getByRole('img', { name });
 /** Other screens lie below, and show chats, too. */
 const said = (page: Page, text: string) => page.getByText(text).filter({ visible: true });
-const openLisbon = (page: Page) => page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
+const lisbon = (page: Page) => page.getByRole('link', { name: 'A weekend in Lisbon' }).first();
+
+async function openLisbon(page: Page) {
+  await goToChats(page);
+  await lisbon(page).click();
+}
 
 /** Waits until the browser has stored it. */
 const isKept = (page: Page, text: string) =>
@@ -140,7 +145,7 @@ test('a message that was left half written is there again, with its files, and c
   await expect(page.getByRole('heading', { name: 'Chats' }).first()).toBeVisible();
   await page.reload();
 
-  await openLisbon(page);
+  await lisbon(page).click();
   await expect(field(page)).toHaveValue('This is what');
   await expect(attached(page, 'Plan.txt, 2 KB')).toBeVisible();
   await field(page).press('End');

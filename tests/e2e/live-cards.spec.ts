@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, goHome, send, signIn, test } from './app';
+import { expect, goToChats, send, signIn, test } from './app';
 
 const book = (page: Page) => page.getByRole('button', { name: 'Book', exact: true });
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
@@ -62,7 +62,7 @@ test('what somebody types outlives a new version, and the screen', async ({ page
   await expect(time(page, '21:00')).toHaveCount(0);
   await time(page, '18:00').click();
 
-  await goHome(page);
+  await goToChats(page);
   await expect(field(page, 'Wishes')).toHaveCount(0);
   await page.getByRole('link', { name: 'Please book a table' }).click();
   await expect(field(page, 'Wishes')).toHaveValue('By the window');

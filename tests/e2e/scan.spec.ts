@@ -1,7 +1,7 @@
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './app';
+import { expect, goToChats, signIn, test } from './app';
 import { filmCode } from './played-camera';
 import config from './playwright.config';
 
@@ -20,7 +20,8 @@ test.use({
 
 async function openScanner(page: Page) {
   await signIn(page);
-  await page.getByText('A weekend in Lisbon').click();
+  await goToChats(page);
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).click();
   await page.getByRole('button', { name: 'Attach' }).click();
   await page.getByRole('button', { name: /^Scan/ }).click();
 }

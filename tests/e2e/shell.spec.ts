@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, goHome, signIn, test } from './app';
+import { expect, goToChats, signIn, test } from './app';
 
 const chat = (page: Page, title: string) => page.getByRole('link', { name: title }).first();
 const menu = (page: Page) => page.getByRole('button', { name: 'Menu' });
@@ -21,7 +21,7 @@ test('opened again, the app shows the chats at once, though no server answers', 
 
   const reopened = await context.newPage();
   await reopened.goto('/');
-  await expect(chat(reopened, 'A weekend in Lisbon')).toBeVisible({ timeout: 3000 });
+  await expect(chat(reopened, 'Lecture videos')).toBeVisible({ timeout: 3000 });
   expect(new URL(reopened.url()).pathname).toBe('/');
 });
 
@@ -30,6 +30,7 @@ test('chats that couldn’t be loaded are no empty list', async ({ page, control
     await control.fault({ kind: 'answer', on, status: 500, times: 1000 });
   }
   await signIn(page);
+  await goToChats(page);
   await expect(page.getByText("Your chats couldn't be loaded")).toBeVisible();
   await control.clearFaults();
   await page.getByRole('button', { name: 'Try again' }).click();
@@ -38,6 +39,7 @@ test('chats that couldn’t be loaded are no empty list', async ({ page, control
 
 test('a link leads to its chat, and another brings a question', async ({ page }) => {
   await signIn(page);
+  await goToChats(page);
   await chat(page, 'A weekend in Lisbon').click();
   await expect(page).toHaveURL(/\/session\//);
   const id = new URL(page.url()).pathname.split('/').at(-1);
@@ -48,7 +50,7 @@ test('a link leads to its chat, and another brings a question', async ({ page })
 
   await page.goto('/chat?q=What+now%3F');
   await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('What now?');
-  await goHome(page);
+  await goToChats(page);
   await expect(page).toHaveURL('/sessions');
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
 
@@ -65,6 +67,7 @@ test('a link leads to its chat, and another brings a question', async ({ page })
 test('a screen that crashes leaves the rest working, and can be tried again', async ({ page, control }) => {
   const listed = page.waitForResponse(/\/v1\/sessions\?/);
   await signIn(page);
+  await goToChats(page);
   const { sessions }: { sessions: { id: string; title: string }[] } = await (await listed).json();
 
   /** Removes a row behind the app's back, as browser translators do. The app crashes when it removes the row itself. */
@@ -101,21 +104,22 @@ test('screens that nobody has opened yet come quietly, and open offline', async 
   await drawer(page).getByRole('link', { name: 'Inbox' }).click();
   await expect(page.getByRole('heading', { name: 'Inbox', level: 1 })).toBeVisible();
   await page.goBack();
-  await chat(page, 'A weekend in Lisbon').click();
+  await chat(page, 'Lecture videos').click();
   await expect(page.getByRole('textbox', { name: 'Message' })).toBeVisible();
 });
 
 test('a screen that can’t be loaded says so, and comes with another try', async ({ page }) => {
   await page.route(/ChatScreen-\w+\.js$/, (route) => route.abort());
   await signIn(page);
+  await goToChats(page);
   await chat(page, 'A weekend in Lisbon').click();
   await expect(page.getByRole('alert')).toContainText("This page couldn't be loaded");
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('button', { name: 'Reload Ruvo AI' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await page.unroute(/ChatScreen-\w+\.js$/);
-  await chat(page, 'A weekend in Lisbon').click();
-  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+  await chat(page, 'Lecture videos').click();
+  await expect(page.getByRole('heading', { name: 'Lecture videos' })).toBeVisible();
 });
 
 test.describe('the drawer', () => {
@@ -174,6 +178,7 @@ test.describe('the drawer', () => {
 
 test('a drawer that crashes takes nothing with it, and opens again', async ({ page }) => {
   await signIn(page);
+  await goToChats(page);
   await chat(page, 'A weekend in Lisbon').click();
   await expect(page).toHaveURL(/\/session\//);
   await page.goBack();
@@ -197,7 +202,7 @@ test('signing out in one tab ends a pushed screen of the other on sign-in, with 
   await signIn(page);
   await isKept(page, 'A weekend in Lisbon');
   const other = await context.newPage();
-  await other.goto('/');
+  await other.goto('/sessions');
   await chat(other, 'A weekend in Lisbon').click();
   await expect(other).toHaveURL(/\/session\//);
 

@@ -7,7 +7,7 @@ import { expect, signIn, test } from './app';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
 const says = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible();
-const home = (page: Page) => page.getByRole('heading', { name: 'Chats' }).first();
+const home = (page: Page) => page.getByRole('heading', { name: /^Good (night|morning|afternoon|evening)/ });
 const isHome = (page: Page) => expect(home(page)).toBeVisible();
 
 /** The browser has to open a second window first. */

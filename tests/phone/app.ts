@@ -59,12 +59,27 @@ export const MAY_NOTIFY: Kept = {
   notices: { planned: [], shown: [], buttons: [], badge: 0, allowed: true },
 };
 
-/** Signs in to the seeded account through the form, and waits for its chats. */
+/** Signs in to the seeded account through the form, and waits for the home screen. */
 export async function signIn(phone: Phone) {
   await phone.type('Email', SEEDED.email);
   await phone.type('Password', SEEDED.password);
   await phone.press('Sign in', 'button');
-  await phone.see('A weekend in Lisbon');
+  await phone.see('Recent chats');
+}
+
+/** Goes to the chats by the menu. */
+export async function goToChats(phone: Phone) {
+  await phone.press('Menu', 'button');
+  await phone.press(/^Chats/, 'link');
+  // The menu closes, and its own chats go with it.
+  await phone.miss('Connections');
+  await phone.see('A name for the boat');
+}
+
+/** Opens a new chat by the menu. */
+export async function openNewChat(phone: Phone) {
+  await phone.press('Menu', 'button');
+  await phone.press('New chat', 'button');
 }
 
 export async function signOut(phone: Phone) {

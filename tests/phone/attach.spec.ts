@@ -5,7 +5,7 @@ const MEGABYTE = 1024 ** 2;
 test('files that were attached outlast the app, and go with their message', async ({ start, control }) => {
   const phone = start();
   await signIn(phone);
-  await phone.press(/^A weekend in Lisbon/);
+  await phone.press(/^Summer opening hours/);
   await phone.press('Attach', 'button');
   await phone.choose(
     { name: 'Diary.txt', mime: 'text/plain', size: 3 * MEGABYTE },
@@ -18,7 +18,7 @@ test('files that were attached outlast the app, and go with their message', asyn
   await phone.type('Message', 'Read this');
 
   const next = start({ kept: await phone.kill() });
-  await next.press(/^A weekend in Lisbon/);
+  await next.press(/^Summer opening hours/);
   await next.see('3 MB');
   await next.press('Send', 'button');
   await expect.poll(async () => (await control.messages()).map(({ text }) => text)).toEqual(['Read this']);

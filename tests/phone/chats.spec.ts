@@ -1,13 +1,9 @@
-import { expect, signIn, test } from './app';
+import { expect, goToChats, signIn, test } from './app';
 import type { Phone } from './device/phone';
 
 async function openChats(phone: Phone) {
   await signIn(phone);
-  if (!(await phone.text()).includes('[Search chats: ]')) {
-    await phone.press('Menu', 'button');
-    await phone.press(/^Chats/, 'link');
-  }
-  await phone.see('A name for the boat');
+  await goToChats(phone);
 }
 
 test('a row is drawn aside for its actions, and a press on it puts it back', async ({ start }) => {

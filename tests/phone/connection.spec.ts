@@ -1,9 +1,9 @@
-import { signIn, test } from './app';
+import { openNewChat, signIn, test } from './app';
 
 test('a chat is made although the answer to that broke off', async ({ start, control }) => {
   const phone = start();
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await control.speed(20);
   await control.fault({ kind: 'cut', on: 'POST /u/api/sessions', after: 0, how: 'torn' });
   await phone.type('Message', 'Hello');

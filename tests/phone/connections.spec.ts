@@ -37,7 +37,7 @@ test('a sign-in page stays good for who looks back at the app, and leads back in
   await control.speed(20);
   const phone = start();
   await signIn(phone);
-  await phone.press('A weekend in Lisbon');
+  await phone.press('Summer opening hours');
   await phone.type('Message', 'Please use my Slack');
   await phone.press(/^Send/, 'button');
   await phone.see('I need Slack for that.');

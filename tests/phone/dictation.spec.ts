@@ -1,9 +1,9 @@
-import { signIn, test } from './app';
+import { openNewChat, signIn, test } from './app';
 
 test('who holds the microphone is asked first, and then dictates a message', async ({ start }) => {
   const phone = start();
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Buy milk');
   await phone.press('Dictate', 'button', 500);
   await phone.see('Allow Ruvo AI to record audio?');

@@ -1,12 +1,12 @@
 import type { Control } from '@ruvo/local-service/control-client';
-import { expect, signIn, signOut, test } from './app';
+import { expect, openNewChat, signIn, signOut, test } from './app';
 import type { Phone } from './device/phone';
 
 /** Has the assistant make a picture, a PDF and a sound. */
 async function getFiles(phone: Phone, control: Control) {
   await control.speed(20);
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Make me some files');
   await phone.press('Send', 'button');
   await phone.see('Whoever has the link');

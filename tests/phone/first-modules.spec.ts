@@ -37,10 +37,10 @@ test('nothing joins the modules that run before the first picture', async ({ sta
   const former = start();
   await signIn(former);
   // The next start shows the chats as they were last known, before any answer comes.
-  await expect.poll(async () => JSON.stringify((await former.kept()).items)).toContain('A weekend in Lisbon');
+  await expect.poll(async () => JSON.stringify((await former.kept()).items)).toContain('Lecture videos');
   await control.fault({ kind: 'silence', on: '/', times: 1000 });
   const phone = start({ kept: await former.kill() });
-  await phone.see('A weekend in Lisbon');
+  await phone.see('Lecture videos');
   const modules = bundledModules();
   const first = (await phone.firstModules()).flatMap((number) => {
     const module = modules.get(number);

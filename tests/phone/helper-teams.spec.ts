@@ -1,10 +1,10 @@
-import { expect, signIn, test } from './app';
+import { expect, openNewChat, signIn, test } from './app';
 
 test('what somebody answers a helper outlives the app', async ({ start, control }) => {
   await control.speed(20);
   const phone = start();
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Help me plan the party');
   await phone.press('Send', 'button');
   await phone.see('Picking “Smart team”');

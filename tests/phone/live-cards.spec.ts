@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './app';
+import { expect, openNewChat, signIn, test } from './app';
 import type { Phone } from './device/phone';
 import { sleep } from './device/running-app';
 import { nameOf, visible } from './device/screen';
@@ -8,7 +8,7 @@ const KEYBOARD_TOP = 544;
 
 async function bookTable(phone: Phone) {
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Please book a table');
   await phone.press('Send', 'button');
   await phone.see('Tell me which one you want');
@@ -57,7 +57,7 @@ test('a merge is settled in its sheet', async ({ start, control }) => {
   await control.speed(20);
   const phone = start();
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Please merge the branches');
   await phone.press('Send', 'button');
   await phone.see('Tell me what to keep');

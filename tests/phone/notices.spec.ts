@@ -70,7 +70,7 @@ test('a notification that opens the app leads to its chat', async ({ phone, star
   await again.see('Question 1');
   await again.back();
   // It isn't opened twice.
-  await again.see('A weekend in Lisbon');
+  await again.see('Recent chats');
 });
 
 test('a reply that fails stands in the chat’s field', async ({ phone, control }) => {

@@ -1,5 +1,5 @@
 import type { Control } from '@ruvo/local-service/control-client';
-import { test as base, expect, signIn } from './app';
+import { test as base, expect, openNewChat, signIn } from './app';
 import type { Phone } from './device/phone';
 import { sleep } from './device/running-app';
 
@@ -37,7 +37,7 @@ const DECLINED = { ok: false, error: 'declined: the user did not approve on the 
 
 test('an event is added once, after a hold', async ({ phone, control }) => {
   await control.speed(20);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Put the dentist into my calendar');
   await phone.press('Send', 'button');
   await phone.see('Add "Dentist" on 20');
@@ -54,7 +54,7 @@ test('a finger that stays longer than the sheet doesn’t cost the next press', 
   await phone.press(/^Hold to approve/, 'button', 2000);
   await phone.press('Allow', 'button');
   await added;
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Hello');
 });
 

@@ -41,7 +41,7 @@ test('a reminder is planned once, moves with its event, and is gone with it or a
   await expect.poll(() => leads(phone, moved)).toEqual([10]);
 
   const again = start({ kept: await phone.kill(), like: { offline: true } });
-  await again.see('A weekend in Lisbon');
+  await again.see('Recent chats');
   await again.setOffline(false);
   const party = await elsewhere.createEvent({ title: 'Party', start: moved.start, reminders: [30, 5] });
   await expect.poll(() => leads(again, party)).toEqual([30, 5]);

@@ -1,4 +1,4 @@
-import { signIn, test } from './app';
+import { openNewChat, signIn, test } from './app';
 
 test('a page that was handed over takes what is typed, and goes back once the phone is online', async ({
   start,
@@ -7,7 +7,7 @@ test('a page that was handed over takes what is typed, and goes back once the ph
   await control.speed(20);
   const phone = start();
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Renew my library books');
   await phone.press('Send', 'button');
   await phone.see('Ruvo needs you');

@@ -1,4 +1,4 @@
-import { signIn, test } from './app';
+import { openNewChat, signIn, test } from './app';
 
 test('the assistant learns roughly where a phone is, once its owner allows that', async ({
   start,
@@ -7,7 +7,7 @@ test('the assistant learns roughly where a phone is, once its owner allows that'
   await control.speed(20);
   const phone = start();
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Will it rain?');
   await phone.press('Send', 'button');
   await phone.press('Use my location', 'button');
@@ -27,7 +27,7 @@ test('changes of files are read and undone', async ({ start, control }) => {
   await control.speed(20);
   const phone = start();
   await signIn(phone);
-  await phone.press('New chat', 'button');
+  await openNewChat(phone);
   await phone.type('Message', 'Please tidy up');
   await phone.press('Send', 'button');
   await phone.press(/^4 files changed/, 'button');

@@ -15,5 +15,5 @@ test('the scanner asks for the camera, reads a code and photographs pages', asyn
   await phone.choose({ name: 'a.png', mime: 'image/png', size: 100 });
   await phone.press('Choose from photos', 'button');
   await phone.press('Use 2 pages', 'button');
-  await phone.see('A name for the boat');
+  await phone.see('Recent chats');
 });

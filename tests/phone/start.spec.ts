@@ -1,8 +1,9 @@
-import { signIn, signOut, test } from './app';
+import { goToChats, signIn, signOut, test } from './app';
 
 test('somebody signs in, chats and signs out', async ({ start, control }) => {
   const phone = start();
   await signIn(phone);
+  await goToChats(phone);
 
   await phone.press(/^A weekend in Lisbon/);
   await phone.see('The last train leaves at 1:00.');

@@ -4,8 +4,8 @@ import type { Phone } from './device/phone';
 const OFFLINE = { offline: true };
 
 async function sendInChat(phone: Phone, ...texts: string[]) {
-  await phone.press(/^A name for the boat/);
-  await phone.see('Kingfisher');
+  await phone.press(/^Summer opening hours/);
+  await phone.see('The summer hours are online');
   await phone.setOffline(true);
   for (const text of texts) {
     await phone.type('Message', text);
@@ -23,7 +23,7 @@ test('long messages that wait are there after a restart', async ({ start }) => {
   await sendInChat(phone, 'First this', 'Then that '.repeat(220_000));
   await phone.see('2 messages are waiting');
   phone = start({ kept: await phone.kill(), like: OFFLINE });
-  await phone.press(/^A name for the boat/);
+  await phone.press(/^Summer opening hours/);
   await phone.see('2 messages are waiting');
 });
 
@@ -35,6 +35,6 @@ test('messages are kept where an earlier version left what nobody can read', asy
   phone = start({ kept });
   await sendInChat(phone, 'First this');
   phone = start({ kept: await phone.kill(), like: OFFLINE });
-  await phone.press(/^A name for the boat/);
+  await phone.press(/^Summer opening hours/);
   await phone.see('1 message is waiting');
 });

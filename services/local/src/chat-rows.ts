@@ -1,5 +1,6 @@
 // How a chat shows in lists: the assistant's instance and the account service each have a form of their own.
 
+import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Chat } from './chat';
@@ -11,7 +12,7 @@ export const instanceRow = (chat: Chat) => ({
   id: chat.id,
   title: chat.title,
   preview: previewOf(chat),
-  source: 'app',
+  source: isSpoken(chat) ? 'voice' : 'app',
   pinned: chat.pinned,
   archived: chat.archived,
   started_at: chat.startedAt / 1000,
@@ -43,6 +44,9 @@ const liveState = (chat: Chat) => ({
   devices: chatComputers(chat),
   workspace: labelOf(chat),
 });
+
+const isSpoken = ({ messages }: Chat) =>
+  spokenWords(messages.find(({ role }) => role === 'user')?.content ?? '').isSpoken;
 
 const PREVIEW_LENGTH = 160;
 

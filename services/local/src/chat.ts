@@ -2,6 +2,7 @@
 
 import { randomUUID } from 'node:crypto';
 import { CLOUD_ORIGIN } from '@ruvo/client/constants';
+import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { MessageRow, RunOutcome } from '@ruvo/client/transcript/turns';
 import type { SessionOrigin, SessionRunState } from '@ruvo/protocol/account/account-events';
 import { cutText } from '@ruvo/protocol/values/cut-text';
@@ -66,7 +67,7 @@ const TITLE_LENGTH = 60;
 
 /** What a message calls its chat. No two chats share a title. */
 function freeTitle(account: Account, message: string): string {
-  const title = cutText(oneLine(message), TITLE_LENGTH) || 'Files';
+  const title = cutText(oneLine(spokenWords(message).words), TITLE_LENGTH) || 'Files';
   const taken = new Set([...chatsOf(account).values()].map((chat) => chat.title));
   let free = title;
   for (let number = 2; taken.has(free); number++) free = `${title} ${number}`;

@@ -16,7 +16,7 @@ const phone = await browser.newContext({ viewport: { width: 390, height: 844 } }
 
 const first = await phone.newPage();
 await signIn(first, app);
-await first.getByText('A weekend in Lisbon').first().waitFor();
+await first.getByText('Lecture videos').first().waitFor();
 await first.close();
 
 /** Types letter by letter, and lets whatever else has to be done come between them. */

@@ -11,7 +11,7 @@ const phone = await browser.newContext({ viewport: { width: 390, height: 844 } }
 
 const first = await phone.newPage();
 await signIn(first, app);
-const chat = 'A weekend in Lisbon';
+const chat = 'Lecture videos';
 await first.getByText(chat).first().waitFor();
 await first.waitForTimeout(1000);
 await first.close();

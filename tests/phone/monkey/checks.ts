@@ -74,30 +74,39 @@ export async function troublesNow(life: Life): Promise<string[]> {
   return found;
 }
 
-function isHome(views: View[]) {
-  const names = targets(views).map(({ view }) => nameOf(view));
-  return names.includes('Menu') && names.includes('New chat') && !names.includes('Message');
-}
+const has = (views: View[], ...names: string[]) => {
+  const there = targets(views).map(({ view }) => nameOf(view));
+  return names.every((name) => there.includes(name));
+};
+const isHome = (views: View[]) => has(views, 'Menu', 'Ruvo');
+const showsChats = (views: View[]) => has(views, 'Menu', 'New chat') && texts(views).includes('Chats');
 const asksToSignIn = (views: View[]) => texts(views).some((line) => /^Sign in/.test(line));
 
-/** Goes back to the chats, signing in where that is needed. */
-export async function goHome(life: Life) {
+/** Goes to the chats, signing in where that is needed. */
+export async function goToChats(life: Life) {
   const { phone } = life;
   let views = await phone.look();
-  for (const begun = Date.now(); !isHome(views); views = await phone.look()) {
+  for (const begun = Date.now(); !showsChats(views); views = await phone.look()) {
     if (Date.now() - begun > HOME_MS) throw new Trouble(`no way to the chats: ${onScreen(views)}`);
     if (asksToSignIn(views)) {
       await signIn(life);
       await sleep(1000);
       continue;
     }
+    if (isHome(views)) {
+      await phone.press('Menu', 'button');
+      await phone.press(/^Chats/, 'link');
+      await sleep(300);
+      continue;
+    }
     await phone.back();
     await sleep(100);
     if (phone.isInFront()) continue;
-    // Who goes back from the chats leaves the app.
+    // Who goes back from a top-level screen leaves the app.
     phone.setInFront(true);
     await sleep(500);
     const now = await phone.look();
-    if (!isHome(now) && !asksToSignIn(now)) throw new Trouble(`back leads out of the app: ${onScreen(now)}`);
+    if (!has(now, 'Menu') && !asksToSignIn(now))
+      throw new Trouble(`back leads out of the app: ${onScreen(now)}`);
   }
 }

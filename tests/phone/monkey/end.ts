@@ -3,7 +3,7 @@
 import { sleep } from '../device/running-app';
 import { isField, nameOf, targets, texts, visible } from '../device/screen';
 import type { View } from '../messages';
-import { goHome } from './checks';
+import { goToChats } from './checks';
 import { isEditing, linesIn, messagesIn } from './fate';
 import { type Laptop, openLaptop, type StoredChat } from './laptop';
 import type { Life } from './life';
@@ -91,7 +91,7 @@ async function recover(life: Life) {
   await phone.setOffline(false);
   // Lists draw only what can be seen: now that is all of it.
   await phone.setHeight(1_000_000);
-  await goHome(life);
+  await goToChats(life);
 }
 
 /** Waits until the service has all messages and rests, within reason. */
@@ -114,7 +114,7 @@ async function visitUnsentChats(life: Life, read: () => Promise<void>) {
     await phone.openLink(`ruvo://session/${id}`);
     await sleep(1000);
     await read();
-    await goHome(life);
+    await goToChats(life);
   }
   const unsent = async () =>
     targets(await phone.look()).filter(({ view }) => /Not sent yet/.test(nameOf(view)));
@@ -122,7 +122,7 @@ async function visitUnsentChats(life: Life, read: () => Promise<void>) {
     await phone.press((await unsent())[at]!.view);
     await phone.until((views) => !messagesIn(views).next().done, 'An unsent message');
     await read();
-    await goHome(life);
+    await goToChats(life);
   }
 }
 

@@ -52,7 +52,9 @@ export function foresee(life: Life, views: View[], { view, above }: Seen): () =>
   if (name === 'Sign out') change(life, life.written.keys(), { dropped: true });
   if (/^(Retry|Continue)/.test(name)) {
     const last = [...messagesIn(views)].at(-1);
-    for (const mark of marksIn(last?.text)) {
+    // The home screen shows an answer without its question.
+    const marks = last ? marksIn(last.text) : life.written.keys();
+    for (const mark of marks) {
       const message = life.written.get(mark);
       if (message) message.again += 1;
     }

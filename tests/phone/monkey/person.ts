@@ -138,14 +138,15 @@ const say: Step = async (life) => {
 };
 
 const dictate: Step = async (life) => {
-  const microphone = (await buttonsNow(life)).find(({ view }) => nameOf(view) === 'Dictate');
+  const isMicrophone = ({ view }: Seen) => ['Dictate', 'Hold to talk', 'Ruvo'].includes(nameOf(view));
+  const microphone = pick(`${life.seed} microphone`, (await buttonsNow(life)).filter(isMicrophone), inWords);
   if (!microphone) return;
   const ms = pick(life.seed, [100, 600, 1500])!;
   const held = life.phone.press(microphone.view, undefined, ms);
   await sleep(ms / 2);
   await life.phone.say('and then some more');
   await held;
-  return `dictate for ${ms} ms`;
+  return `hold ${inWords(microphone)} for ${ms} ms, and speak`;
 };
 
 const attach: Step = async (life) => {

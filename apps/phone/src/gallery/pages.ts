@@ -26,6 +26,7 @@ import { Glyphs } from './pages/Glyphs';
 import { Headers } from './pages/Headers';
 import { HelperTeams } from './pages/HelperTeams';
 import { Holds } from './pages/Holds';
+import { HomeParts } from './pages/HomeParts';
 import { EmptyInbox, FullInbox } from './pages/Inboxes';
 import { LiveCards } from './pages/LiveCards';
 import { Logos } from './pages/Logos';
@@ -116,6 +117,7 @@ export const PAGES = new Map<string, Page>([
   ['connecting', { title: 'Connecting services', Content: Connecting }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],
+  ['home', { title: 'The home screen', Content: HomeParts }],
   ['dictation', { title: 'Dictation', Content: Dictation }],
   ['empty-chats', { title: 'An empty chat', Content: EmptyChats, full: true }],
   ['chat-lists', { title: 'Lists of chats', Content: ChatLists }],

@@ -1,4 +1,5 @@
 import { continuedFrom, isInternalPrompt, stripRecoveryNote } from '@ruvo/client/transcript/markers';
+import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import { parseConnectLine } from '@ruvo/protocol/connections/connect-line';
 import { mediaToLinks } from '@ruvo/protocol/files/media-links';
 import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
@@ -10,7 +11,7 @@ export function plainPreview(text: string): string {
   const continued = continuedFrom(text);
   if (!continued && text.trimStart().startsWith('[RUVO CONTINUE]'))
     return tr('Continued from an earlier chat');
-  const body = continued ? continued.text : stripRecoveryNote(text);
+  const body = spokenWords(continued ? continued.text : stripRecoveryNote(text)).words;
   if (isInternalPrompt(body)) return tr('Scheduled reminder');
   const action = parseUiAction(body);
   if (action) return action.label;

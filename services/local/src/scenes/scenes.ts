@@ -1,6 +1,7 @@
 // Picks what the scripted assistant does about a message: a few words ask for a scene, anything else gets a
 // short, friendly reply.
 
+import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import { parseConnectLine } from '@ruvo/protocol/connections/connect-line';
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
@@ -82,7 +83,7 @@ Anything else gets a short reply.`,
 const QUOTED = 60;
 
 const chat: Play = (ruvo) => {
-  const quote = clipText(oneLine(ruvo.question) || 'your file', QUOTED, QUOTED);
+  const quote = clipText(oneLine(spokenWords(ruvo.question).words) || 'your file', QUOTED, QUOTED);
   return ruvo.say(
     `Got it: “${quote}”. I’m only a stand-in on your own machine, but I’m listening. Write **help** to see what I can show you.`,
   );

@@ -26,37 +26,40 @@ import voiceDark from '#/assets/mascot-dark/voice.webp';
 import waveDark from '#/assets/mascot-dark/wave.webp';
 import { isDark } from '#/design/theme';
 
+type Picture = () => ImageSourcePropType;
+
+/** Functions, so that each picture's module runs when it is first shown. */
 export const MASCOT = {
-  wave,
-  hello2,
-  morning,
-  music,
-  voice,
-  idea,
-  chat,
-  approve,
-  peek,
-  build,
-  celebrate,
-  sleep,
-} satisfies Record<string, ImageSourcePropType>;
+  wave: () => wave,
+  hello2: () => hello2,
+  morning: () => morning,
+  music: () => music,
+  voice: () => voice,
+  idea: () => idea,
+  chat: () => chat,
+  approve: () => approve,
+  peek: () => peek,
+  build: () => build,
+  celebrate: () => celebrate,
+  sleep: () => sleep,
+} satisfies Record<string, Picture>;
 
 export type MascotPose = keyof typeof MASCOT;
 
-export const MASCOT_DARK: Record<MascotPose, ImageSourcePropType> = {
-  wave: waveDark,
-  hello2: hello2Dark,
-  morning: morningDark,
-  music: musicDark,
-  voice: voiceDark,
-  idea: ideaDark,
-  chat: chatDark,
-  approve: approveDark,
-  peek: peekDark,
-  build: buildDark,
-  celebrate: celebrateDark,
-  sleep: sleepDark,
+const MASCOT_DARK: Record<MascotPose, Picture> = {
+  wave: () => waveDark,
+  hello2: () => hello2Dark,
+  morning: () => morningDark,
+  music: () => musicDark,
+  voice: () => voiceDark,
+  idea: () => ideaDark,
+  chat: () => chatDark,
+  approve: () => approveDark,
+  peek: () => peekDark,
+  build: () => buildDark,
+  celebrate: () => celebrateDark,
+  sleep: () => sleepDark,
 };
 
 /** The picture for the scheme in force. */
-export const mascotFor = (pose: MascotPose) => (isDark ? MASCOT_DARK : MASCOT)[pose];
+export const mascotFor = (pose: MascotPose) => (isDark ? MASCOT_DARK : MASCOT)[pose]();

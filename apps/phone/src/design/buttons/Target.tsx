@@ -8,6 +8,8 @@ export function Target({
   role = 'button',
   label,
   hint,
+  value,
+  actions = [],
   disabled = false,
   selected,
   checked,
@@ -20,7 +22,11 @@ export function Target({
 }: TargetProps) {
   const press = useOpeningPress(expanded, onPress);
   const activate = useOpeningPress(expanded, onActivate);
-  const actions = [{ name: 'activate' }, ...(onLongPress ? [{ name: 'longpress' }] : [])];
+  const ownActions = [
+    { name: 'activate' },
+    ...(onLongPress ? [{ name: 'longpress' }] : []),
+    ...actions.map(({ name, label }) => ({ name, label: textOf(label) })),
+  ];
   return (
     <Pressable
       {...rest}
@@ -29,15 +35,17 @@ export function Target({
       aria-label={label && textOf(label)}
       accessibilityLanguage={langOf(label)}
       accessibilityHint={hint && textOf(hint)}
+      accessibilityValue={value ? { text: textOf(value) } : undefined}
       aria-disabled={disabled}
       aria-selected={selected}
       aria-checked={checked}
       aria-expanded={expanded}
       aria-busy={busy}
-      accessibilityActions={onActivate && !disabled ? actions : undefined}
+      accessibilityActions={onActivate && !disabled ? ownActions : undefined}
       onAccessibilityAction={({ nativeEvent }) => {
         if (nativeEvent.actionName === 'activate') activate?.();
         if (nativeEvent.actionName === 'longpress') onLongPress?.();
+        actions.find(({ name }) => name === nativeEvent.actionName)?.run();
       }}
       onPress={press}
       onLongPress={onLongPress}

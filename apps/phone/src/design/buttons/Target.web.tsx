@@ -2,6 +2,7 @@
 // keys for roles other than buttons, states that fit the role, and a focus ring in the app's colour.
 import { useId } from 'react';
 import { Text as PlatformText, Pressable, type Role, StyleSheet, View } from 'react-native';
+import { speak } from '#/design/text/speak';
 import { langOf, textOf } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
 import { useOpeningPress } from './before-opening';
@@ -45,6 +46,8 @@ export function Target({
   role = 'button',
   label,
   hint,
+  value,
+  actions: _screenReadersActions,
   disabled = false,
   selected,
   checked,
@@ -59,11 +62,12 @@ export function Target({
   ...rest
 }: TargetProps) {
   const hintId = useId();
+  const description = speak(value, hint).verbatim;
   const press = useOpeningPress(expanded, onPress);
   const control = useAttributes({ 'aria-disabled': disabled ? 'true' : undefined, lang: langOf(label) }, ref);
   const browserProps = {
     delayPressIn: 0,
-    'aria-describedby': hint ? hintId : undefined,
+    'aria-describedby': description ? hintId : undefined,
     onKeyDownCapture: endRepetition,
     onKeyDown: (event: KeyboardEvent) => {
       if (role === 'radio') chooseByArrow(event);
@@ -97,9 +101,9 @@ export function Target({
     >
       {hitSlop ? <View style={areaBeyond(hitSlop)} /> : null}
       {children}
-      {hint ? (
+      {description ? (
         <PlatformText id={hintId} style={styles.hint}>
-          {textOf(hint)}
+          {description}
         </PlatformText>
       ) : null}
     </Pressable>

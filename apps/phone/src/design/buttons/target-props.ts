@@ -2,6 +2,12 @@ import type { PropsWithChildren, Ref } from 'react';
 import type { Insets, PressableProps, Role, View } from 'react-native';
 import type { Words } from '#/design/text/verbatim';
 
+interface TargetAction {
+  name: string;
+  label: Words;
+  run: () => void;
+}
+
 export interface TargetProps extends PropsWithChildren {
   onPress?: () => void;
   onLongPress?: () => void;
@@ -14,6 +20,10 @@ export interface TargetProps extends PropsWithChildren {
   role?: Role;
   label?: Words;
   hint?: Words;
+  /** How it is, beside what it is. */
+  value?: Words;
+  /** What a phone's screen reader can do with it besides pressing. */
+  actions?: readonly TargetAction[];
   disabled?: boolean;
   selected?: boolean;
   checked?: boolean;

@@ -6,6 +6,7 @@ import { BesideTitle } from '#/design/headers/beside-title';
 export interface RefreshProps {
   /** Settles when the news is in. */
   onRefresh: () => Promise<unknown>;
+  covered?: number;
 }
 
 /** Pulling does nothing in a browser, so a button stands beside the list's title, or above a list without one. */

@@ -17,11 +17,15 @@ export interface RowProps extends MarkProps {
   title: Words;
   subtitle?: Words;
   value?: Words;
+  /** The most lines that the title or the subtitle may take. */
+  lines?: number;
   /** Stands after the texts, or below them where there is too little room. */
   pill?: ReactNode;
   /** Stands at the end, in place of the chevron. */
   right?: ReactNode;
   onPress?: () => void;
+  /** A link leads to something that has an address, such as a chat. */
+  role?: 'button' | 'link';
   /** Deletes or ends something: shown in red, without a chevron. */
   danger?: boolean;
   testID?: string;
@@ -55,9 +59,11 @@ export function Row({
   icon,
   glyph,
   value,
+  lines,
   pill,
   right,
   onPress,
+  role,
   danger = false,
   testID,
 }: RowProps) {
@@ -69,7 +75,13 @@ export function Row({
     <>
       {icon || glyph ? <IconTile icon={icon} glyph={glyph} color={color} /> : null}
       <View style={textsLayout}>
-        <RowTexts title={title} subtitle={subtitle} color={color} width={Math.max(leastWidth, wordWidth)} />
+        <RowTexts
+          title={title}
+          subtitle={subtitle}
+          color={color}
+          lines={lines}
+          width={Math.max(leastWidth, wordWidth)}
+        />
         {value ? (
           <Text
             numberOfLines={1}
@@ -93,6 +105,7 @@ export function Row({
   }
   return (
     <Press
+      role={role}
       scale={0.99}
       onPress={onPress}
       // What else is in it is only spoken where the content speaks for itself.

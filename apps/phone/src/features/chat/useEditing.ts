@@ -1,6 +1,6 @@
+import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { useState } from 'react';
-import { spokenWords } from '#/features/thread/message/spoken-words';
 import { draftKey, draftText, editKey, useEditedId, writeDraft } from '#/state/outbox/drafts';
 import { filesOf } from './engine/message-turn';
 

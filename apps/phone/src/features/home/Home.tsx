@@ -1,27 +1,201 @@
-import { router, useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef } from 'react';
-import { cleanAsk } from '#/features/chat/ask-links';
-import { Sessions } from '#/features/chats/Sessions';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
+import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
+import { TabHeader } from '#/design/headers/TabHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { TRANSITION } from '#/design/motion/transition';
+import { FadingEdge } from '#/design/overlays/FadingEdge';
+import { Refresh } from '#/design/status/Refresh';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { colors, height, space } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { chatSlots, type OpenChat } from '#/features/chat/chat-slots';
+import type { ComposerHandle } from '#/features/chat/composer/Composer';
+import { EngineChoice } from '#/features/chat/empty/EngineChoice';
+import { useOpenSession } from '#/features/chat/useOpenSession';
+import { useSteady } from '#/features/chat/useSteady';
+import { useScreenReader } from '#/features/voice/useScreenReader';
+import { useStore } from '#/state/account/account-store';
+import { refreshInbox, refreshMe, refreshSessions } from '#/state/lifecycle/account-loads';
+import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { setPrefill } from '#/state/outbox/prefill';
+import { Glances } from './Glances';
+import { HomeFoot } from './HomeFoot';
+import { HomeHero } from './HomeHero';
+import { InstancePill } from './InstancePill';
+import { isBlank } from './is-blank';
+import { latePart } from './late-part';
+import { RecentChats } from './RecentChats';
+import { RefreshCorner } from './RefreshCorner';
+import { useFollowedWord } from './useFollowedWord';
+import { useHandedOver } from './useHandedOver';
+import { useHomeChat } from './useHomeChat';
+import { useTalk } from './useTalk';
+import { useWakeInstance } from './useWakeInstance';
 
-/** Shows the chats until it has something of its own. */
+const Conversation = latePart(async () => (await import('./Conversation')).Conversation);
+const Starters = latePart(async () => (await import('./Starters')).Starters);
+
+const refresh = () => Promise.all([refreshSessions(), refreshInbox(), refreshMe()]);
+
+/** Where the app begins: ask Ruvo something, by hand or by voice. A deleted chat makes way for a new one. */
 export function Home() {
-  useAsked();
-  return <Sessions />;
+  const [chats, setChats] = useState(0);
+  const begin = useCallback(() => setChats((count) => count + 1), []);
+  return <HomeScreen key={chats} onDeleted={begin} />;
 }
 
-/** A link may bring a question. It waits in a new chat until the person sends it. */
-function useAsked() {
-  const question = cleanAsk(useLocalSearchParams().ask);
-  const taken = useRef(false);
+function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
+  const { chat, aloud, answer, face, ask } = useHomeChat(onDeleted);
+  const { sessionId, streaming, turns, online, view, refreshChanges } = chat;
+  const screenReader = useScreenReader();
+  const [typing, setTyping] = useState(false);
+  const open = useCallback(() => setTyping(true), []);
+  const composer = useRef<ComposerHandle>(null);
+  const orb = useRef<View>(null);
+  useOpenSession(sessionId);
+  useWakeInstance();
+
+  const { listening, heard, hint, talk, level } = useTalk({
+    send: (message) => void ask(true, message),
+    write: (text) => setPrefill(sessionId, { text, files: [] }),
+  });
+  const send = useSteady((text: string, files?: StoredFile[]) => {
+    talk.dismissHint();
+    return ask(false, text, files, study.metadata);
+  });
+  const openChat: OpenChat = useMemo(
+    () => ({ view, refreshChanges, send: (text) => void send(text) }),
+    [view, refreshChanges, send],
+  );
+  const study = chatSlots.useStudy(openChat, {});
+
+  const type = () => {
+    aloud.stop();
+    setTyping(true);
+    composer.current?.focus();
+  };
+  const [draft, setDraft] = useState<{ text: string; attach: boolean }>();
   useEffect(() => {
-    if (question) {
-      setPrefill(null, { text: question, files: [] });
-      router.replace('/');
-    } else if (taken.current) {
-      // Only now: the way back must not ask again.
-      router.push('/session/new');
-    }
-    taken.current = question !== null;
-  }, [question]);
+    if (draft) composer.current?.propose(draft.text, draft.attach);
+  }, [draft]);
+  useHandedOver(sessionId, open);
+
+  const talking = {
+    screenReader,
+    level,
+    onType: type,
+    onTalk() {
+      aloud.stop();
+      if (!streaming) void talk.start();
+    },
+    onRelease: () => talk.stop(),
+    onToggle() {
+      aloud.stop();
+      if (listening || !streaming) talk.toggle();
+    },
+  };
+  const state = listening ? 'listening' : face;
+  const isAsleep = useStore(({ instance }) => instance?.status === 'asleep') || !online;
+  const hasChats = useStore(({ sessions }) => sessions.length > 0);
+  const { scrolled, scrollProps } = useScrolled();
+  const { frame, content, scroller, onWord } = useFollowedWord();
+  const covered = useSafeAreaInsets().top + height.lg;
+  return (
+    <View style={styles.screen}>
+      <Animated.View ref={frame} style={[styles.rest, useShrunkByKeyboard()]}>
+        <ScrollView
+          {...scrollProps}
+          ref={scroller}
+          // A finger that talks may move.
+          scrollEnabled={!listening}
+          keyboardDismissMode="on-drag"
+          refreshControl={<Refresh onRefresh={refresh} covered={covered} />}
+          contentContainerStyle={[styles.page, { paddingTop: covered }]}
+        >
+          <View ref={content} style={styles.column}>
+            <RefreshCorner />
+            <HomeHero
+              {...talking}
+              ref={orb}
+              state={state}
+              asleep={isAsleep}
+              heard={heard}
+              hint={hint}
+              aloud={aloud}
+              hasAnswer={answer !== undefined}
+              told={streaming && !isBlank(answer)}
+            />
+            <Conversation chat={chat} openChat={openChat} answer={answer} aloud={aloud} onWord={onWord} />
+            <Animated.View style={[styles.others, listening && styles.aside, TRANSITION]}>
+              <EngineChoice />
+              <Glances />
+              {!hasChats && turns.length === 0 ? (
+                <Starters
+                  onSend={openChat.send}
+                  onDraft={(text, attach) => {
+                    setTyping(true);
+                    setDraft({ text, attach });
+                  }}
+                />
+              ) : null}
+              <RecentChats />
+            </Animated.View>
+          </View>
+        </ScrollView>
+        <View style={styles.edge}>
+          <FadingEdge height={space(6)} color={colors.paper} />
+        </View>
+      </Animated.View>
+      {/* Above the page's light. */}
+      <View style={styles.header}>
+        <TabHeader
+          titleNode={<MorvaneLogo size={15} />}
+          largeTitle={false}
+          right={
+            <View style={styles.pill}>
+              <InstancePill online={online} />
+            </View>
+          }
+          scrolled={scrolled}
+          surface={scrolled ? colors.paper : 'transparent'}
+        />
+      </View>
+      <HomeFoot
+        ref={composer}
+        chat={chat}
+        openChat={openChat}
+        typing={typing}
+        onType={open}
+        onSend={send}
+        study={study.bar}
+        ask={{
+          ...talking,
+          listening,
+          heard,
+          onScan: () => aloud.stop(),
+          onLeave: () => orb.current?.focus(),
+        }}
+      />
+    </View>
+  );
 }
+
+const styles = themed(() =>
+  StyleSheet.create({
+    screen: { flex: 1, backgroundColor: colors.paper },
+    header: { position: 'absolute', top: 0, start: 0, end: 0 },
+    rest: { flex: 1 },
+    edge: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'none' },
+    page: { flexGrow: 1, paddingHorizontal: space(4), paddingBottom: space(6) },
+    // It ends where the page's cards do.
+    pill: { marginEnd: space(2) },
+    column: { gap: space(4) },
+    others: { gap: space(4), opacity: 1 },
+    // Whoever speaks has the stage.
+    aside: { opacity: 0, pointerEvents: 'none' },
+  }),
+);

@@ -1,11 +1,13 @@
 import { useSyncExternalStore } from 'react';
 import { pageWhole } from '#/platform/page-whole';
 
+const unasked = () => () => {};
+
 /**
  * A hook for a large part of the app that comes when it is first shown: undefined until then, and null when it couldn't be
- * loaded. The next view that asks tries again.
+ * loaded. The next view that asks tries again. Called with false, it doesn't ask for it yet.
  */
-export function lateModule<T>(load: () => Promise<T>): () => T | null | undefined {
+export function lateModule<T>(load: () => Promise<T>): (wanted?: boolean) => T | null | undefined {
   let module: T | null | undefined;
   let isLoading = false;
   const listeners = new Set<() => void>();
@@ -26,5 +28,5 @@ export function lateModule<T>(load: () => Promise<T>): () => T | null | undefine
       listeners.delete(listener);
     };
   };
-  return () => useSyncExternalStore(subscribe, () => module);
+  return (wanted = true) => useSyncExternalStore(wanted ? subscribe : unasked, () => module);
 }

@@ -20,6 +20,7 @@ const handlers = {
 };
 
 beforeEach(async () => {
+  recognizer.session?.onEnd();
   resetRecognizer();
   told.length = 0;
   await micReady();
@@ -89,4 +90,14 @@ test('a recognizer that never answers is left with what it heard', async () => {
   await clock.advance(3000);
   expect(told.slice(1)).toEqual([['final', 'one two'], ['end']]);
   expect(recognizer.session).toBeNull();
+});
+
+test('whoever begins to listen ends who listened before', () => {
+  listen(handlers, { continuous: true });
+  hearing().onResult('one two', false);
+  const former = hearing();
+  listen({ onFinal: tell('later') });
+  expect(told.slice(1)).toEqual([['final', 'one two'], ['end']]);
+  expect(recognizer.session).not.toBe(former);
+  expect(recognizer.session).not.toBeNull();
 });

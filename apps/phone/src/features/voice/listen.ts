@@ -3,6 +3,7 @@ import { startRecognition } from '#/platform/speech-recognition';
 import { mergeDictation } from './merge-dictation';
 import { phoneLanguage } from './phone-language';
 import { hasOnDeviceRecognition, isMicFresh } from './readiness';
+import { beQuiet } from './speak';
 
 interface ListenHandlers {
   /** All that was heard until now. */
@@ -41,20 +42,27 @@ const LAST_WORDS_MS = 3000;
 
 const HEARD_NOTHING = new Set(['no-speech', 'speech-timeout']);
 
+/** Ends the session that runs. The phone has one recognizer, and may have several microphones on screen. */
+let endCurrent = () => {};
+
 /**
- * Listens once. The phone has one recognizer: callers end one session before they begin another. Throws when it can't
- * begin, and when nobody made sure of the microphone in the last seconds.
+ * Listens once, in place of whoever listens. Throws when it can't begin, and when nobody made sure of the microphone in the
+ * last seconds.
  */
 export function listen(
   { onPartial, onFinal, onLevel, onError, onEnd }: ListenHandlers,
   { lang = phoneLanguage(), continuous = false, audioUri }: ListenOptions = {},
 ): ListenHandle {
   if (!audioUri && !isMicFresh()) throw new Error('no-input-route');
+  // The phone would hear itself.
+  if (!audioUri) beQuiet();
+  endCurrent();
   /** After each pause the recognizer forgets what it has settled. */
   let settled = '';
   let latest = '';
   let last = '';
   let isDelivered = false;
+  let isOver = false;
   let stopWaiting = () => {};
   const heard = () => mergeDictation(settled, latest);
   const deliver = () => {
@@ -62,6 +70,7 @@ export function listen(
     onFinal(heard());
   };
   const end = () => {
+    isOver = true;
     stopWaiting();
     if (heard() && !isDelivered) deliver();
     onEnd?.();
@@ -91,16 +100,21 @@ export function listen(
       onEnd: end,
     },
   );
+  /** What was heard until now is all. */
+  const cutOff = () => {
+    if (isOver) return;
+    recognition.abort();
+    end();
+  };
+  endCurrent = cutOff;
   return {
     stop() {
       recognition.stop();
       stopWaiting();
-      stopWaiting = clock.after(LAST_WORDS_MS, () => {
-        recognition.abort();
-        end();
-      });
+      stopWaiting = clock.after(LAST_WORDS_MS, cutOff);
     },
     abort() {
+      isOver = true;
       stopWaiting();
       recognition.abort();
     },

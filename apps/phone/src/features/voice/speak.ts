@@ -20,8 +20,15 @@ export interface SpeechHandle {
 const SILENT_MS = 10_000;
 const STOPS_WITHIN_MS = 1000;
 
-/** Reads a markdown text aloud. The phone has one voice: callers stop one text before they begin another. */
+/** What the phone says at the moment: it has one voice. */
+let current: SpeechHandle | undefined;
+
+/** Ends whatever is being read. */
+export const beQuiet = () => current?.stop();
+
+/** Reads a markdown text aloud, in place of what is being read. */
 export function speak(text: string, { rate = 1, onWord, onDone }: SpeakOptions = {}): SpeechHandle {
+  beQuiet();
   const spoken = speakable(text);
   const words = wordSpans(spoken);
   const pieces = speechPieces(spoken, LONGEST_UTTERANCE);
@@ -33,9 +40,20 @@ export function speak(text: string, { rate = 1, onWord, onDone }: SpeakOptions =
     if (isOver) return;
     isOver = true;
     isWanted = false;
+    if (current === speech) current = undefined;
     cancelWords();
     cancelWait();
     onDone?.();
+  };
+  const speech: SpeechHandle = {
+    stop() {
+      if (!isWanted) return;
+      isWanted = false;
+      cancelWords();
+      hush();
+      cancelWait();
+      cancelWait = clock.after(STOPS_WITHIN_MS, finish);
+    },
   };
   const waitFor = (ms: number) => {
     cancelWait();
@@ -71,17 +89,10 @@ export function speak(text: string, { rate = 1, onWord, onDone }: SpeakOptions =
       },
     });
   };
+  current = speech;
   if (pieces.length > 0) say(0);
   else clock.after(0, finish);
-
-  return {
-    stop() {
-      isWanted = false;
-      cancelWords();
-      hush();
-      if (!isOver) waitFor(STOPS_WITHIN_MS);
-    },
-  };
+  return speech;
 }
 
 /** Tells the words by when they are likely to be said. */

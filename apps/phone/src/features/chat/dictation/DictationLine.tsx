@@ -10,9 +10,9 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { hintText } from '#/features/voice/hint-text';
 import { dt } from '#/i18n/dictation-texts';
 import { HAS_APP_SETTINGS } from '#/platform/app-settings';
-import { hintText } from './hint-text';
 import type { DictationControls } from './useDictation';
 import { VoiceBars } from './VoiceBars';
 

@@ -4,6 +4,7 @@ import { createStore } from 'zustand/vanilla';
 import { haptic } from '#/design/buttons/haptic';
 import { announce } from '#/design/text/announce';
 import { verbatim } from '#/design/text/verbatim';
+import { findHindrance } from '#/features/voice/find-hindrance';
 import { type ListenHandle, listen } from '#/features/voice/listen';
 import { micReady } from '#/features/voice/readiness';
 import { isTap } from '#/features/voice/tap';
@@ -14,7 +15,6 @@ import { clock } from '#/platform/clock';
 import { chooseRecording } from '#/platform/file-pickers';
 import { onForegroundChange } from '#/platform/foreground';
 import { dictateAfter, findAgain, giveAway, writeHeard } from './dictated-words';
-import { findHindrance } from './find-hindrance';
 
 interface DictationState {
   /** "importing" turns a recording into text. */

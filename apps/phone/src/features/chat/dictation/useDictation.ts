@@ -1,10 +1,10 @@
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
-import { useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
 import { useStore } from 'zustand';
 import { useKeepScreens } from '#/design/keep-screens';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useSteady } from '#/features/chat/useSteady';
 import { useScreenReader } from '#/features/voice/useScreenReader';
+import { useVoiceLevel } from '#/features/voice/useVoiceLevel';
 import { openAppSettings } from '#/platform/app-settings';
 import { TRANSCRIBES_FILES } from '#/platform/speech-recognition';
 import { Dictation } from './dictation';
@@ -16,23 +16,13 @@ export type DictationControls = ReturnType<typeof useDictation>;
  * same while somebody types.
  */
 export function useDictation(read: () => string, write: (text: string) => void) {
-  const level = useSharedValue(0);
+  const { level, onLevel, onWords, onEnd } = useVoiceLevel();
   const readNow = useSteady(read);
   const writeNow = useSteady((text: string) => {
-    // Not every device tells how loud it is, but words show that somebody speaks.
-    level.value = withSequence(withTiming(0.6, { duration: 90 }), withTiming(0, { duration: 400 }));
+    onWords();
     write(text);
   });
-  const [dictation] = useState(
-    () =>
-      new Dictation({
-        read: readNow,
-        write: writeNow,
-        onLevel(loudness) {
-          level.value = withTiming(loudness, { duration: 90 });
-        },
-      }),
-  );
+  const [dictation] = useState(() => new Dictation({ read: readNow, write: writeNow, onLevel }));
   const { mode, hint, supported } = useStore(dictation.view);
   const screenReader = useScreenReader();
   const inFront = useScreenFocused();
@@ -43,8 +33,8 @@ export function useDictation(read: () => string, write: (text: string) => void) 
     if (!inFront) dictation.leave();
   }, [dictation, inFront]);
   useEffect(() => {
-    if (mode === 'idle') level.value = withTiming(0);
-  }, [mode, level]);
+    if (mode === 'idle') onEnd();
+  }, [mode, onEnd]);
   // A switch between light and dark would build the composer anew.
   useKeepScreens(mode !== 'idle');
 

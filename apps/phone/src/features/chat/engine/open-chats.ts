@@ -2,7 +2,7 @@
 
 import { accountSignal } from '#/state/account/account-signal';
 import { hostFor } from './app-host';
-import { type ChatEngine, createChatEngine, isNewChat, newChatId } from './chat-engine';
+import { type ChatEngine, createChatEngine, newChatId } from './chat-engine';
 
 const engines = new Map<string, ChatEngine>();
 
@@ -16,10 +16,13 @@ export function chatEngine(id: string): ChatEngine {
   return engine;
 }
 
-/** The new chat that is open already, if nobody has written in it. */
+/** The latest that `unwrittenChat` gave. */
+let latest = newChatId();
+
+/** The new chat that is open already, if nobody has written in it. The home screen's own is none of these. */
 export function unwrittenChat(): string {
-  for (const [id, engine] of engines) if (isNewChat(id) && engine.isUnwritten()) return id;
-  return newChatId();
+  if (!engines.get(latest)?.isUnwritten()) latest = newChatId();
+  return latest;
 }
 
 /** Their account has ended. */

@@ -4,8 +4,8 @@ import type { ToolStep, Turn, TurnApproval } from '@ruvo/client/transcript/turns
 import { withoutTypedSecrets } from '@ruvo/client/transcript/typed-secrets';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import type { Payment } from '@ruvo/protocol/payments/payment';
-import { useMemo, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { type ReactNode, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { HoldArea } from '#/design/buttons/HoldArea';
 import { tap } from '#/design/buttons/haptic';
@@ -41,6 +41,10 @@ export interface AssistantTurnProps {
   onRetry?: () => void;
   onContinue?: () => void;
   onContinueNew?: (turnId: string) => void;
+  /** Stands at the end of its first line. */
+  corner?: ReactNode;
+  /** Stands in the place of its text. */
+  words?: ReactNode;
 }
 
 const NO_PAYMENTS: readonly Payment[] = [];
@@ -71,7 +75,12 @@ export function AssistantTurn(props: AssistantTurnProps) {
       <Speaker name="Ruvo" />
       <HoldArea delay={450} onHold={canAct ? holdForMenu : undefined} style={styles.turn}>
         <TurnHead t={t} live={live}>
-          <TurnStatus t={t} stepRuns={live && ownSteps.some((step) => step.status === 'running')} />
+          <View style={styles.first}>
+            <View style={styles.status}>
+              <TurnStatus t={t} stepRuns={live && ownSteps.some((step) => step.status === 'running')} />
+            </View>
+            {props.corner}
+          </View>
           <PlanCard items={plan} live={live} />
           {thinking ? (
             <ThinkingPanel
@@ -85,6 +94,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
         <TurnParts
           t={t}
           shownText={shownText}
+          words={props.words}
           steps={shownSteps}
           payments={payments}
           answered={answered}
@@ -116,4 +126,8 @@ export function AssistantTurn(props: AssistantTurnProps) {
   );
 }
 
-const styles = StyleSheet.create({ turn: { gap: space(3) } });
+const styles = StyleSheet.create({
+  turn: { gap: space(3) },
+  first: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
+  status: { flex: 1 },
+});

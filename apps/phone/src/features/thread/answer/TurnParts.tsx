@@ -1,7 +1,7 @@
 import { turnParts } from '@ruvo/client/transcript/turn-views';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
 import type { Payment } from '@ruvo/protocol/payments/payment';
-import { Fragment, useMemo } from 'react';
+import { Fragment, type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
@@ -17,10 +17,12 @@ interface TurnPartsProps {
   payments: readonly Payment[];
   answered: ReadonlyMap<string, string>;
   onOpenBrowser?: (stepId: string) => void;
+  /** Stands in the place of the text. */
+  words?: ReactNode;
 }
 
 /** What the assistant said, and between that what it did. */
-export function TurnParts({ t, shownText, steps, payments, answered, onOpenBrowser }: TurnPartsProps) {
+export function TurnParts({ t, shownText, steps, payments, answered, onOpenBrowser, words }: TurnPartsProps) {
   const live = t.status === 'streaming';
   const parts = useMemo(() => {
     // A step comes once the text before it has.
@@ -37,7 +39,11 @@ export function TurnParts({ t, shownText, steps, payments, answered, onOpenBrows
         const isLast = index === parts.length - 1;
         return part.kind === 'text' ? (
           <View key={part.key} style={styles.text}>
-            <Markdown text={part.text} streaming={live && index === lastText} caret={isWriting && isLast} />
+            {words ? (
+              index === lastText && words
+            ) : (
+              <Markdown text={part.text} streaming={live && index === lastText} caret={isWriting && isLast} />
+            )}
           </View>
         ) : (
           <Fragment key={part.key}>

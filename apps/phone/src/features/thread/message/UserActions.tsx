@@ -1,9 +1,9 @@
+import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { copyText } from '#/platform/clipboard';
-import { spokenWords } from './spoken-words';
 
 interface UserActionsProps {
   t: Turn;

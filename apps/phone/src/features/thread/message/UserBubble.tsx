@@ -1,3 +1,4 @@
+import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -16,7 +17,6 @@ import { Speaker } from '#/features/thread/list/Speaker';
 import { useEntrance } from '#/features/thread/list/useEntrance';
 import { Delivery } from './Delivery';
 import { deedOf } from './deed';
-import { spokenWords } from './spoken-words';
 import { UserActions } from './UserActions';
 
 /** Where a message came from: a device, or somebody's voice. */

@@ -1,6 +1,6 @@
-import { ensureVoicePermission, voicePermission } from '#/features/voice/permission';
-import { micReady, voiceReady } from '#/features/voice/readiness';
-import { errorHint, hintOf, micHint, permissionHint, type VoiceHint } from '#/features/voice/voice-hints';
+import { ensureVoicePermission, voicePermission } from './permission';
+import { micReady, voiceReady } from './readiness';
+import { errorHint, hintOf, micHint, permissionHint, type VoiceHint } from './voice-hints';
 
 interface Hindrance {
   hint: VoiceHint | null;

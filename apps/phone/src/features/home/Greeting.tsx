@@ -1,0 +1,39 @@
+import { useMemo } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { friendlyFirstName } from '#/i18n/first-name';
+import { useStore } from '#/state/account/account-store';
+import { greeting } from './greeting';
+import { GROWING } from './Orb';
+
+/** Says hello, and makes way for whatever is said next. It still names the page then. */
+export function Greeting({ hidden }: { hidden: boolean }) {
+  const name = useStore(({ user }) => friendlyFirstName(user?.name, user?.email));
+  const text = useMemo(() => greeting(new Date().getHours(), name), [name]);
+  return (
+    <Animated.View style={[styles.room, hidden && styles.gone, GROWING]}>
+      <Text
+        role="heading"
+        aria-level={1}
+        numberOfLines={2}
+        maxFontSizeMultiplier={TITLE_MAX_SCALE}
+        style={styles.text}
+      >
+        {verbatim(text)}
+      </Text>
+    </Animated.View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    room: { maxHeight: 2 * 34 * TITLE_MAX_SCALE + space(4), opacity: 1, overflow: 'hidden' },
+    gone: { maxHeight: 0, opacity: 0 },
+    text: { ...type.title, paddingTop: space(4), textAlign: 'center' },
+  }),
+);

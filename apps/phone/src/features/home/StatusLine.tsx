@@ -1,0 +1,72 @@
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import type { FaceState } from '#/design/brand/AssistantFace';
+import { Button } from '#/design/buttons/Button';
+import { fade } from '#/design/motion/entrances';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { hintText } from '#/features/voice/hint-text';
+import type { VoiceHint } from '#/features/voice/voice-hints';
+import { dt } from '#/i18n/dictation-texts';
+import { HAS_APP_SETTINGS, openAppSettings } from '#/platform/app-settings';
+
+interface StatusLineProps {
+  state: FaceState;
+  /** What somebody has said until now. */
+  heard: string;
+  hint: VoiceHint | null;
+  /** The answer below says itself what Ruvo does. */
+  told: boolean;
+}
+
+function wordsFor({ state, hint, told }: StatusLineProps): Words {
+  if (state === 'listening') return 'Listening…';
+  if (told) return '';
+  if (state === 'thinking') return 'Thinking…';
+  if (state === 'speaking') return 'Speaking';
+  return hint ? verbatim(hintText(hint)) : 'Tap Ruvo to type · Hold to talk';
+}
+
+/** What Ruvo does or hears, or what can be done. */
+export function StatusLine(props: StatusLineProps) {
+  const { state, heard, hint, told } = props;
+  const isHeard = state === 'listening' && heard !== '';
+  const offersSettings = hint?.settings && HAS_APP_SETTINGS && state !== 'listening';
+  return (
+    <View style={styles.line}>
+      {/* A screen reader that spoke them would talk into the microphone. */}
+      {isHeard ? (
+        <Animated.View entering={fade()}>
+          <Text style={styles.heard}>{verbatim(heard)}</Text>
+        </Animated.View>
+      ) : null}
+      <Live>
+        {isHeard ? null : (
+          <Animated.View key={`${state} ${told}`} entering={fade()}>
+            <Text style={styles.text}>{wordsFor(props)}</Text>
+          </Animated.View>
+        )}
+      </Live>
+      {offersSettings ? (
+        <Button
+          kind="ghost"
+          size="sm"
+          title={verbatim(dt('settings'))}
+          accessibilityLabel={verbatim(dt('openSettings'))}
+          onPress={() => void openAppSettings()}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    line: { alignItems: 'center', minHeight: type.title3.lineHeight + space(2), paddingTop: space(2) },
+    text: { ...type.body, color: colors.textDim, textAlign: 'center' },
+    heard: { ...type.title2, textAlign: 'center' },
+  }),
+);

@@ -1,0 +1,125 @@
+import '#/features/voice/testing/mock-voice';
+import { settle } from '@ruvo/client/testing/manual-clock';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { clock } from '#/features/voice/testing/played-clock';
+import { hearing, recognizer, resetRecognizer } from '#/features/voice/testing/played-recognizer';
+import { setForeground } from '#/state/testing/phone';
+import { Talk } from './talk';
+
+vi.mock('#/design/buttons/haptic', () => ({ haptic: { tap() {} } }));
+const account = vi.hoisted(() => ({ phoneApprovals: [] as object[], nodeApprovals: [], payments: [] }));
+vi.mock('#/state/account/account-store', () => ({ getState: () => account }));
+const language = vi.hoisted(() => ({ tag: 'en-US' }));
+vi.mock('#/features/voice/phone-language', () => ({ phoneLanguage: () => language.tag }));
+
+const send = vi.fn<(message: string) => void>();
+const write = vi.fn<(text: string) => void>();
+let talk: Talk;
+
+const hint = () => talk.view.getState().hint;
+
+beforeEach(() => {
+  resetRecognizer();
+  vi.clearAllMocks();
+  account.phoneApprovals = [];
+  language.tag = 'en-US';
+  talk = new Talk({ send, write, onLevel() {} });
+  return talk.attach();
+});
+
+async function hold() {
+  void talk.start();
+  await settle();
+}
+
+/** Lets go, and the recognizer has settled what it heard. */
+function release() {
+  talk.stop();
+  hearing().onEnd();
+}
+
+async function say(text: string) {
+  await hold();
+  hearing().onResult(text, false);
+  release();
+}
+
+test('what is said until the finger leaves becomes one message, pauses included', async () => {
+  await hold();
+  hearing().onResult('What is the weather.', true);
+  hearing().onResult('in Lisbon', false);
+  expect(talk.view.getState()).toMatchObject({ listening: true, heard: 'What is the weather. in Lisbon' });
+  release();
+  expect(send.mock.calls).toEqual([['[voice] What is the weather. in Lisbon']]);
+  expect(talk.view.getState()).toEqual({ listening: false, heard: '', hint: null });
+});
+
+test.each([
+  ['yes to nothing', 'Go ahead', () => {}, /^Voice can't approve anything/, []],
+  ['yes to what waits', 'Yes', () => account.phoneApprovals.push({}), /^An approval is waiting/, []],
+  [
+    'anything in a language that nobody can judge',
+    'Oké, boek het',
+    () => Object.assign(language, { tag: 'nl-NL' }),
+    /^Check it/,
+    [['Oké, boek het']],
+  ],
+])('%s is not sent', async (_, words, arrange, says, written) => {
+  arrange();
+  await say(words);
+  expect(hint()?.message).toMatch(says);
+  expect(send).not.toHaveBeenCalled();
+  expect(write.mock.calls).toEqual(written);
+});
+
+test('a finger that leaves at any moment of the start leaves nobody listening', async () => {
+  for (let moment = 0; moment < 30; moment++) {
+    void talk.start();
+    for (let step = 0; step < moment; step++) await Promise.resolve();
+    talk.stop();
+    await settle();
+    if (recognizer.session) {
+      expect(hearing().isStopped).toBe(true);
+      hearing().onEnd();
+    }
+    expect(talk.view.getState().listening).toBe(false);
+    expect(hint()?.key).toBe('errNoSpeech');
+  }
+  expect(send).not.toHaveBeenCalled();
+});
+
+test('who goes on speaking before the last words are in goes on with the same message', async () => {
+  await hold();
+  hearing().onResult('Buy milk', false);
+  talk.stop();
+  await hold();
+  hearing().onResult('and bread', false);
+  release();
+  expect(send.mock.calls).toEqual([['[voice] Buy milk and bread']]);
+});
+
+test('a recognizer that ends by itself can be asked again', async () => {
+  await hold();
+  hearing().onError('network', '');
+  hearing().onEnd();
+  expect(hint()?.key).toBe('errNetwork');
+  await say('Hello');
+  expect(send).toHaveBeenCalledOnce();
+  expect(hint()).toBeNull();
+});
+
+test('half a sentence is kept for a hand when another app comes in front, and a whole one is sent', async () => {
+  await hold();
+  hearing().onResult('Buy milk and', false);
+  setForeground(false);
+  expect(recognizer.session).toBeNull();
+  expect(write.mock.calls).toEqual([['Buy milk and']]);
+
+  setForeground(true);
+  await hold();
+  hearing().onResult('Good morning', false);
+  talk.stop();
+  setForeground(false);
+  await clock.advance(3000);
+  expect(send.mock.calls).toEqual([['[voice] Good morning']]);
+});

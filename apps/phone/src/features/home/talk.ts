@@ -1,0 +1,140 @@
+// What somebody says to Ruvo on the home screen: it becomes a message once they let go.
+
+import { createStore } from 'zustand/vanilla';
+import { haptic } from '#/design/buttons/haptic';
+import { findHindrance } from '#/features/voice/find-hindrance';
+import { type ListenHandle, listen } from '#/features/voice/listen';
+import { mergeDictation } from '#/features/voice/merge-dictation';
+import { phoneLanguage } from '#/features/voice/phone-language';
+import { errorHint, hintOf, type VoiceHint } from '#/features/voice/voice-hints';
+import { toVoiceTurn } from '#/features/voice/voice-turn';
+import { onForegroundChange } from '#/platform/foreground';
+import { getState } from '#/state/account/account-store';
+import { approvalPending } from '#/state/account/selectors';
+
+interface TalkState {
+  listening: boolean;
+  /** All that was heard since the finger came. */
+  heard: string;
+  /** Why nothing came of it. */
+  hint: VoiceHint | null;
+}
+
+interface Listener {
+  /** Sends what was said. */
+  send: (message: string) => void;
+  /** Puts it into the field, for a hand to send. */
+  write: (text: string) => void;
+  /** How loud it is, from 0 to 1. */
+  onLevel: (level: number) => void;
+}
+
+const AT_REST: TalkState = { listening: false, heard: '', hint: null };
+
+export class Talk {
+  readonly view = createStore<TalkState>(() => AT_REST);
+  #attempt = new AbortController();
+  #session: ListenHandle | null = null;
+  /** A finger is there, or somebody has yet to say that they are done. */
+  #isWanted = false;
+
+  constructor(private readonly listener: Listener) {}
+
+  /** Returns what ends it, for when the screen goes. */
+  attach(): () => void {
+    // Nobody is listened to behind another app. The question whether Ruvo may listen isn't one.
+    const unwatch = onForegroundChange((inFront) => {
+      if (!inFront && this.#session) this.leave();
+    });
+    return () => {
+      unwatch();
+      this.#drop();
+    };
+  }
+
+  async start() {
+    if (this.#isWanted) return;
+    // Who goes on before the last words are in goes on with the same message.
+    const before = this.view.getState().heard;
+    this.#drop();
+    this.view.setState({ heard: before });
+    this.#isWanted = true;
+    haptic.tap();
+    const { signal } = (this.#attempt = new AbortController());
+    const hindrance = await findHindrance(signal);
+    if (signal.aborted) return;
+    if (hindrance) return this.#drop(hindrance.hint && inPlace(hindrance.hint));
+    // Who spoke until now spoke to nobody.
+    if (!this.#isWanted) return before ? this.#hear(before) : this.#drop(hintOf('errNoSpeech'));
+    this.#listen(before);
+  }
+
+  /** What was said last is still heard. */
+  stop() {
+    if (!this.#isWanted) return;
+    this.#isWanted = false;
+    this.#session?.stop();
+  }
+
+  /** For who can't hold anything. */
+  toggle() {
+    if (this.#isWanted) this.stop();
+    else void this.start();
+  }
+
+  /** Something else is in front now. Half a sentence isn't sent, and isn't lost either. */
+  leave() {
+    if (!this.#isWanted) return;
+    const { heard } = this.view.getState();
+    this.#drop();
+    if (heard) this.listener.write(heard);
+  }
+
+  dismissHint = () => this.view.setState({ hint: null });
+
+  #listen(before: string) {
+    const all = (heard: string) => mergeDictation(before, heard);
+    // It may be over before `listen` returns.
+    this.view.setState({ listening: true });
+    try {
+      this.#session = listen(
+        {
+          onPartial: (heard) => this.view.setState({ heard: all(heard) }),
+          onFinal: (heard) => this.view.setState({ heard: all(heard) }),
+          onLevel: this.listener.onLevel,
+          onError: (code, message) => this.view.setState({ hint: errorHint(code, message) }),
+          onEnd: () => this.#end(),
+        },
+        // A pause is no end while the finger stays.
+        { continuous: true },
+      );
+    } catch {
+      this.#drop(hintOf('orbTypeInstead'));
+    }
+  }
+
+  #end() {
+    const { heard, hint } = this.view.getState();
+    if (heard) this.#hear(heard);
+    else this.#drop(hint ?? hintOf('errNoSpeech'));
+  }
+
+  #hear(text: string) {
+    const lang = phoneLanguage();
+    const turn = toVoiceTurn(text, { approvalPending: approvalPending(getState()), lang });
+    this.#drop(turn.ok ? null : { key: 'raw', message: turn.hint });
+    if (turn.ok) this.listener.send(turn.message);
+    else if (turn.reason === 'unjudged') this.listener.write(turn.text);
+  }
+
+  #drop(hint: VoiceHint | null = null) {
+    this.#attempt.abort();
+    this.#session?.abort();
+    this.#session = null;
+    this.#isWanted = false;
+    this.view.setState({ ...AT_REST, hint });
+  }
+}
+
+/** Where typing is the way out, the hint says so. */
+const inPlace = (hint: VoiceHint): VoiceHint => (hint.key === 'micRetry' ? hintOf('orbTypeInstead') : hint);

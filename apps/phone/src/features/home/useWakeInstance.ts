@@ -1,0 +1,30 @@
+import { useEffect } from 'react';
+import { inForeground } from '#/platform/foreground';
+import { accountSignal } from '#/state/account/account-signal';
+import { getState, setState, useStore } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
+
+/** The server keeps a place in the line only for who asks for it. */
+const ASKS_EVERY_MS = 30_000;
+
+/** Wakes the user's instance whenever it sleeps, and keeps its place in the line. */
+export function useWakeInstance() {
+  const status = useStore(({ instance }) => instance?.status);
+  const isQueued = useStore(({ instance }) => Boolean(instance?.queue) && instance?.status !== 'running');
+  useEffect(() => {
+    if (status === 'asleep' || status === 'draining') ostrel.wake().catch(() => {});
+  }, [status]);
+  useEffect(() => {
+    if (!isQueued) return;
+    const ask = async () => {
+      if (!inForeground()) return;
+      const account = accountSignal();
+      const before = getState().instance;
+      const instance = await ostrel.wake().catch(() => null);
+      // An event that came meanwhile is newer.
+      if (instance && !account.aborted && getState().instance === before) setState({ instance });
+    };
+    const timer = setInterval(() => void ask(), ASKS_EVERY_MS);
+    return () => clearInterval(timer);
+  }, [isQueued]);
+}

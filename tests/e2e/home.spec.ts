@@ -1,0 +1,122 @@
+import type { Page } from '@playwright/test';
+import { expect, send, signIn, test } from './app';
+import { hear, playRecognizer } from './played-recognizer';
+import { endSpeech, playVoice, reachWord, saidNow } from './played-voice';
+
+const ruvo = (page: Page) => page.getByRole('button', { name: 'Ruvo', exact: true });
+const microphone = (page: Page) => page.getByRole('button', { name: 'Hold to talk' });
+const says = (page: Page, text: string) =>
+  expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
+/** A word stands alone while it is being said. */
+const lit = (page: Page, word: string) => page.getByText(word, { exact: true });
+
+async function hold(page: Page, button = ruvo(page)) {
+  await button.hover();
+  await page.mouse.down();
+}
+
+/** The first press asks whether Ruvo may listen. */
+async function allowMicrophone(page: Page) {
+  await hold(page);
+  await says(page, 'Microphone is on. Hold the mic and speak.');
+  await page.mouse.up();
+}
+
+test.beforeEach(async ({ page, control }) => {
+  await control.speed(100);
+  await playRecognizer(page);
+  await playVoice(page);
+  await signIn(page);
+});
+
+test('who holds Ruvo and speaks hears the answer, can interrupt it, and ask again', async ({
+  page,
+  control,
+}) => {
+  await allowMicrophone(page);
+  await hold(page);
+  await says(page, 'Listening…');
+  await hear(page, 'What is');
+  await hear(page, { text: 'What is the time', isFinal: true }, 'in Lisbon');
+  await says(page, 'What is the time in Lisbon');
+  await page.mouse.up();
+
+  await expect.poll(() => saidNow(page)).toContain('Got it: “What is the time in Lisbon”.');
+  await says(page, 'Speaking');
+  await reachWord(page, 'stand-in');
+  await expect(lit(page, 'stand-in')).toBeVisible();
+  await reachWord(page, 'machine,');
+  await expect(lit(page, 'machine,')).toBeVisible();
+  await expect(lit(page, 'stand-in')).toHaveCount(0);
+
+  await hold(page, microphone(page));
+  await says(page, 'Listening…');
+  expect(await saidNow(page)).toBeNull();
+  await hear(page, 'And in Rome');
+  await page.mouse.up();
+  await expect.poll(() => saidNow(page)).toContain('Got it: “And in Rome”.');
+  while (await saidNow(page)) await endSpeech(page);
+  await expect(page.getByText('Speaking', { exact: true })).toHaveCount(0);
+
+  const messages = await control.messages();
+  expect(messages.map(({ text }) => text)).toEqual([
+    '[voice] What is the time in Lisbon',
+    '[voice] And in Rome',
+  ]);
+  expect(new Set(messages.map(({ sessionId }) => sessionId)).size).toBe(1);
+});
+
+test('a tap is for writing, and what was written is not read aloud', async ({ page }) => {
+  await ruvo(page).click();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toBeFocused();
+  await send(page, 'Good ideas?');
+  await says(page, 'Got it: “Good ideas?”');
+  await expect(page.getByText('Done')).toBeVisible();
+  expect(await saidNow(page)).toBeNull();
+  await page.getByRole('link', { name: 'Open chat' }).click();
+  await expect(page.getByRole('heading', { name: 'Good ideas?' })).toBeVisible();
+});
+
+test('a voice approves nothing, and what was half said waits for a hand', async ({ page, control }) => {
+  await allowMicrophone(page);
+  await hold(page);
+  await says(page, 'Listening…');
+  await hear(page, 'Yes');
+  await page.mouse.up();
+  await says(page, "Voice can't approve anything. Hold the Approve button instead.");
+
+  await hold(page);
+  await says(page, 'Listening…');
+  await hear(page, 'Buy milk and');
+  // Another tab comes in front.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.mouse.up();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Buy milk and');
+  expect(await control.messages()).toEqual([]);
+});
+
+test('when its chat is deleted elsewhere, the home screen begins a new one', async ({ page, control }) => {
+  await ruvo(page).click();
+  await send(page, 'Hello');
+  await says(page, 'Got it: “Hello”');
+  const [first] = await control.messages();
+  await control.pushEvent('session.deleted', { sessionId: first?.sessionId });
+  await expect(page.getByText('Got it: “Hello”')).toHaveCount(0);
+  await ruvo(page).click();
+  await send(page, 'Hello again');
+  await says(page, 'Got it: “Hello again”');
+  const [, second] = await control.messages();
+  expect(second?.sessionId).not.toBe(first?.sessionId);
+});
+
+test('an instance that falls asleep is woken, and keeps its place in the line', async ({ page, control }) => {
+  const woken = page.waitForRequest(/\/v1\/instance\/wake$/);
+  await control.instance('asleep');
+  await woken;
+  await control.instance('waking', { position: 3, etaSec: 200 });
+  await says(page, "You're in line");
+  await says(page, '2 ahead of you · About 4 minutes');
+});
