@@ -15,6 +15,7 @@ import { themed } from '#/design/themed';
 import { controlDetail } from '#/features/computers/computer-words';
 import { failureText } from '#/features/computers/failure-text';
 import { trf } from '#/i18n/lookup';
+import { forAccount } from '#/state/account/for-account';
 import { ComputerHead } from './ComputerHead';
 import { Permissions } from './Permissions';
 import { TaskField } from './TaskField';
@@ -94,7 +95,7 @@ export function ComputerCard({ computer, why, approvals }: ComputerCardProps) {
         name={name}
         maxLength={NAME_MAX}
         autoCapitalize="words"
-        onRename={rename}
+        onRename={(newName) => forAccount(() => rename(newName))}
         failureText={(error) => failureText(error, "Couldn't rename it. Try again.")}
         onClose={() => setRenaming(false)}
       />
