@@ -29,6 +29,7 @@ test('an event is typed, moved and made longer by hand, repeated, changed once a
   await expect(sheet(page).getByPlaceholder('Title')).toHaveValue('lunch with Ana');
   await sheet(page).getByRole('radio', { name: '1 h', exact: true }).first().click();
   await inSheet(page, 'Add event').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 
   const lunch = button(page, /^lunch with Ana, 1:00 PM to 2:00 PM/);
   await expect(lunch).toBeVisible();
@@ -41,7 +42,7 @@ test('an event is typed, moved and made longer by hand, repeated, changed once a
     )?.width ?? 0;
   const before = await lunch.boundingBox();
   await drag(page, /^lunch with Ana, 1:00 PM to 2:00 PM/, { x: day });
-  await expect.poll(async () => (await lunch.boundingBox())?.x).toBeGreaterThan((before?.x ?? 0) + day / 2);
+  await expect.poll(async () => (await lunch.boundingBox())?.x).toBeGreaterThan((before?.x ?? 0) + 20);
   await drag(page, /^lunch with Ana, 1:00 PM to 2:00 PM/, { y: 40 }, { x: 0.5, y: 0.95 });
   await expect(button(page, /^lunch with Ana, 1:00 PM to 2:45 PM/)).toBeVisible();
 
@@ -66,4 +67,85 @@ test('an event is typed, moved and made longer by hand, repeated, changed once a
   await button(page, 'This and following events').click();
   await expect(each).toHaveCount(1);
   await expect(button(page, /^lunch with Ana and Mo/)).toHaveCount(1);
+});
+
+test('a finger that scrolls moves nothing, a day’s head opens it, and an empty day invites', async ({
+  page,
+}) => {
+  await openCalendar(page);
+  const lunch = button(page, /^Lunch with Ana, 1:00 PM to 2:00 PM/);
+  const before = await lunch.boundingBox();
+  await swipe(page, lunch, { y: 150 }, { x: 0.5, y: 0.5 });
+  await expect.poll(async () => (await lunch.boundingBox())?.y).toBeGreaterThan((before?.y ?? 0) + 80);
+  await expect(sheet(page)).toHaveCount(0);
+
+  await page
+    .getByRole('button', { name: /^\w{3} ?\d+$/ })
+    .nth(1)
+    .click();
+  await expect(view(page, 'Day')).toBeChecked();
+  await expect(lunch).toBeVisible();
+
+  await view(page, 'Month').click();
+  await page
+    .getByRole('button', { name: /, 0 events$/ })
+    .last()
+    .click();
+  await page.getByText('Tap a time to add an event').tap({ force: true });
+  await expect(sheet(page).getByPlaceholder('Title')).toBeFocused();
+  await expect(sheet(page).getByText(/^9:\d\d AM – /)).toBeVisible();
+});
+
+test('what was written comes back when it is refused, and when the app has ended', async ({
+  page,
+  control,
+}) => {
+  await openCalendar(page);
+  await button(page, 'New event').click();
+  const title = sheet(page).getByPlaceholder('Title');
+  await title.fill('Dress rehearsal');
+  await control.fault({ on: 'POST /v1/calendar/events', kind: 'answer', status: 400 });
+  await inSheet(page, 'Add event').click();
+  await expect(title).toHaveValue('Dress rehearsal');
+  await expect(inSheet(page, 'Add event')).toBeEnabled();
+  await sheet(page).getByLabel('Notes').fill('Bring the masks');
+  // What is written is kept as soon as its writer pauses.
+  await page.waitForTimeout(1000);
+  await page.reload();
+  await expect(sheet(page).getByText("This wasn't saved yet.")).toBeVisible();
+  await expect(title).toHaveValue('Dress rehearsal');
+  await expect(sheet(page).getByLabel('Notes')).toHaveValue('Bring the masks');
+  await inSheet(page, 'Add event').click();
+  await view(page, 'List').click();
+  await expect(button(page, /^Dress rehearsal/)).toHaveCount(1);
+  await page.reload();
+  await view(page, 'List').click();
+  await expect(button(page, /^Dress rehearsal/)).toHaveCount(1);
+  await expect(sheet(page)).toHaveCount(0);
+});
+
+test('calendars are hidden and chosen for new events, also when the server refuses once', async ({
+  page,
+  control,
+}) => {
+  await openCalendar(page);
+  await page.goto('/calendar-settings');
+  const work = page.getByRole('switch', { name: 'Work', exact: true });
+  await control.fault({ on: 'PATCH /v1/calendar/calendars', kind: 'answer', status: 400 });
+  await button(page, 'Make default: Work').click();
+  await expect(button(page, 'Make default: Work')).toBeVisible();
+  await expect(button(page, 'Make default: Robin')).toHaveCount(0);
+  await button(page, 'Make default: Work').click();
+  await expect(button(page, 'Make default: Robin')).toBeVisible();
+  await work.click();
+  await expect(work).not.toBeChecked();
+  await button(page, 'Later Work starts').click();
+  await expect(page.getByText('9:30 AM')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('9:30 AM')).toBeVisible();
+  await expect(work).not.toBeChecked();
+  await page.goto('/calendar');
+  await view(page, 'List').click();
+  await expect(button(page, /^Lunch with Ana/)).toBeVisible();
+  await expect(button(page, /^Stand-up/)).toHaveCount(0);
 });

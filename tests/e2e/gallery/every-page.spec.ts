@@ -71,7 +71,7 @@ const smallTargets = (page: Page) =>
       [...controls]
         .filter((control) => control.checkVisibility() && control.ariaDisabled !== 'true')
         // What stands on a calendar's grid is as tall as its time is long.
-        .filter((control) => !control.closest('[data-testid=hours]'))
+        .filter((control) => !control.closest('[data-testid=time-grid]'))
         .map((control) => {
           const boxes = [control, ...control.querySelectorAll('*')].map((part) =>
             part.getBoundingClientRect(),

@@ -43,7 +43,7 @@ export function PageRow({ onTurn }: { onTurn: (pages: 1 | -1) => void }) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: space(3), marginHorizontal: -space(1) },
-    zone: { ...type.caption, flex: 1, textAlign: 'right' },
+    row: { flexDirection: 'row', alignItems: 'center', gap: space(3), marginStart: -space(1) },
+    zone: { ...type.caption, marginStart: 'auto', flexShrink: 1 },
   }),
 );

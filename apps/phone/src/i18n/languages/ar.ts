@@ -2478,6 +2478,9 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'اسمح لـ Ruvo بتعديل هذا التقويم في الاتصالات',
   'This was changed elsewhere. Look at it again.': 'تم تغيير هذا من مكان آخر. راجعه مرة أخرى.',
   "This wasn't saved yet.": 'لم يُحفظ هذا بعد.',
+  Outlook: 'Outlook',
+  Length: 'المدة',
+  '(no title)': '(بلا عنوان)',
   "Your workspaces couldn't be loaded": 'تعذّر تحميل مساحات العمل',
   'This run read content from outside your company, so check it before approving.':
     'قرأ هذا التشغيل محتوى من خارج شركتك، فتحقّق منه قبل الموافقة.',
@@ -2633,10 +2636,6 @@ export const texts = (): Texts => ({
   'Done: {title}': 'أُنجز: {title}',
   'Waiting on approval: {title}': 'بانتظار الموافقة: {title}',
   'Blocked: {title}': 'متعثر: {title}',
-  Outlook: 'Outlook',
-  Length: 'المدة',
-  '(no title)': '(بلا عنوان)',
-  'Nothing planned. Tap a time to add an event.': 'لا شيء مخطط. اضغط على وقت لإضافة حدث.',
   'Long-press and drag to move': 'اضغط مطولاً واسحب للنقل',
   '{start} to {end}': 'من {start} إلى {end}',
   repeats: 'يتكرر',
@@ -2650,4 +2649,5 @@ export const texts = (): Texts => ({
   declined: 'تم الرفض',
   tentative: 'ربما',
   'Archive{place}': 'الأرشيف{place}',
+  'Tap a time to add an event': 'اضغط على وقت لإضافة حدث',
 });

@@ -2503,6 +2503,9 @@ export const texts = (): Texts => ({
     'Erlaube Ruvo unter „Verbindungen“, diesen Kalender zu bearbeiten',
   'This was changed elsewhere. Look at it again.': 'Das wurde woanders geändert. Sieh es dir noch einmal an.',
   "This wasn't saved yet.": 'Das wurde noch nicht gespeichert.',
+  Outlook: 'Outlook',
+  Length: 'Dauer',
+  '(no title)': '(ohne Titel)',
   "Your workspaces couldn't be loaded": 'Deine Arbeitsbereiche konnten nicht geladen werden',
   'This run read content from outside your company, so check it before approving.':
     'Dieser Lauf hat Inhalte von außerhalb deiner Firma gelesen. Prüfe ihn, bevor du zustimmst.',
@@ -2664,11 +2667,6 @@ export const texts = (): Texts => ({
   'Done: {title}': 'Erledigt: {title}',
   'Waiting on approval: {title}': 'Wartet auf Zustimmung: {title}',
   'Blocked: {title}': 'Blockiert: {title}',
-  Outlook: 'Outlook',
-  Length: 'Dauer',
-  '(no title)': '(ohne Titel)',
-  'Nothing planned. Tap a time to add an event.':
-    'Nichts geplant. Tippe auf eine Uhrzeit, um einen Termin hinzuzufügen.',
   'Long-press and drag to move': 'Zum Verschieben gedrückt halten und ziehen',
   '{start} to {end}': '{start} bis {end}',
   repeats: 'wiederholt sich',
@@ -2683,4 +2681,5 @@ export const texts = (): Texts => ({
   declined: 'abgelehnt',
   tentative: 'vielleicht',
   'Archive{place}': 'Archiv{place}',
+  'Tap a time to add an event': 'Tippe auf eine Uhrzeit, um einen Termin hinzuzufügen',
 });

@@ -2493,6 +2493,9 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'Permite que Ruvo edite este calendario en Conexiones',
   'This was changed elsewhere. Look at it again.': 'Esto se ha cambiado en otro lugar. Vuelve a revisarlo.',
   "This wasn't saved yet.": 'Esto aún no se ha guardado.',
+  Outlook: 'Outlook',
+  Length: 'Duración',
+  '(no title)': '(sin título)',
   "Your workspaces couldn't be loaded": 'No se pudieron cargar tus espacios de trabajo',
   'This run read content from outside your company, so check it before approving.':
     'Esta ejecución leyó contenido de fuera de tu empresa: revísala antes de aprobar.',
@@ -2649,10 +2652,6 @@ export const texts = (): Texts => ({
   'Done: {title}': 'Hecho: {title}',
   'Waiting on approval: {title}': 'Espera aprobación: {title}',
   'Blocked: {title}': 'Bloqueado: {title}',
-  Outlook: 'Outlook',
-  Length: 'Duración',
-  '(no title)': '(sin título)',
-  'Nothing planned. Tap a time to add an event.': 'Nada previsto. Toca una hora para añadir un evento.',
   'Long-press and drag to move': 'Mantén pulsado y arrastra para mover',
   '{start} to {end}': 'de {start} a {end}',
   repeats: 'se repite',
@@ -2667,4 +2666,5 @@ export const texts = (): Texts => ({
   declined: 'rechazado',
   tentative: 'quizás',
   'Archive{place}': 'Archivo{place}',
+  'Tap a time to add an event': 'Toca una hora para añadir un evento',
 });

@@ -2484,6 +2484,9 @@ export const texts = (): Texts => ({
     'در «اتصال‌ها» به Ruvo اجازه دهید این تقویم را ویرایش کند',
   'This was changed elsewhere. Look at it again.': 'این در جای دیگری تغییر کرده است. دوباره آن را ببینید.',
   "This wasn't saved yet.": 'این هنوز ذخیره نشده است.',
+  Outlook: 'Outlook',
+  Length: 'مدت',
+  '(no title)': '(بدون عنوان)',
   "Your workspaces couldn't be loaded": 'فضاهای کاری‌تان بارگیری نشد',
   'This run read content from outside your company, so check it before approving.':
     'این اجرا محتوایی از بیرون شرکت خوانده است؛ پیش از تأیید بررسی‌اش کنید.',
@@ -2639,10 +2642,6 @@ export const texts = (): Texts => ({
   'Done: {title}': 'انجام شد: {title}',
   'Waiting on approval: {title}': 'در انتظار تأیید: {title}',
   'Blocked: {title}': 'متوقف: {title}',
-  Outlook: 'Outlook',
-  Length: 'مدت',
-  '(no title)': '(بدون عنوان)',
-  'Nothing planned. Tap a time to add an event.': 'برنامه‌ای نیست. برای افزودن رویداد روی یک ساعت بزنید.',
   'Long-press and drag to move': 'برای جابه‌جایی نگه دارید و بکشید',
   '{start} to {end}': 'از {start} تا {end}',
   repeats: 'تکرار می‌شود',
@@ -2656,4 +2655,5 @@ export const texts = (): Texts => ({
   declined: 'رد شده',
   tentative: 'شاید',
   'Archive{place}': 'بایگانی{place}',
+  'Tap a time to add an event': 'برای افزودن رویداد روی یک ساعت بزنید',
 });

@@ -2497,6 +2497,9 @@ export const texts = (): Texts => ({
     'Autorisez Ruvo à modifier ce calendrier dans Connexions',
   'This was changed elsewhere. Look at it again.': 'Ceci a été modifié ailleurs. Vérifiez à nouveau.',
   "This wasn't saved yet.": "Ceci n'a pas encore été enregistré.",
+  Outlook: 'Outlook',
+  Length: 'Durée',
+  '(no title)': '(sans titre)',
   "Your workspaces couldn't be loaded": 'Impossible de charger vos espaces de travail',
   'This run read content from outside your company, so check it before approving.':
     'Cette exécution a lu du contenu extérieur à votre entreprise : vérifiez avant d’approuver.',
@@ -2654,11 +2657,6 @@ export const texts = (): Texts => ({
   'Done: {title}': 'Fait : {title}',
   'Waiting on approval: {title}': 'En attente d’accord : {title}',
   'Blocked: {title}': 'Bloqué : {title}',
-  Outlook: 'Outlook',
-  Length: 'Durée',
-  '(no title)': '(sans titre)',
-  'Nothing planned. Tap a time to add an event.':
-    'Rien de prévu. Touchez une heure pour ajouter un événement.',
   'Long-press and drag to move': 'Appuyez longuement et faites glisser pour déplacer',
   '{start} to {end}': 'de {start} à {end}',
   repeats: 'se répète',
@@ -2673,4 +2671,5 @@ export const texts = (): Texts => ({
   declined: 'refusé',
   tentative: 'peut-être',
   'Archive{place}': 'Archives{place}',
+  'Tap a time to add an event': 'Touchez une heure pour ajouter un événement',
 });

@@ -2452,6 +2452,9 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'יש לאפשר ל-Ruvo לערוך את היומן הזה ב"חיבורים"',
   'This was changed elsewhere. Look at it again.': 'זה שונה ממקום אחר. כדאי להסתכל על זה שוב.',
   "This wasn't saved yet.": 'זה עדיין לא נשמר.',
+  Outlook: 'Outlook',
+  Length: 'משך',
+  '(no title)': '(ללא כותרת)',
   "Your workspaces couldn't be loaded": 'לא ניתן לטעון את מרחבי העבודה שלך',
   'This run read content from outside your company, so check it before approving.':
     'הריצה הזו קראה תוכן מחוץ לחברה, לכן כדאי לבדוק לפני האישור.',
@@ -2603,10 +2606,6 @@ export const texts = (): Texts => ({
   'Done: {title}': 'בוצע: {title}',
   'Waiting on approval: {title}': 'ממתין לאישור: {title}',
   'Blocked: {title}': 'חסום: {title}',
-  Outlook: 'Outlook',
-  Length: 'משך',
-  '(no title)': '(ללא כותרת)',
-  'Nothing planned. Tap a time to add an event.': 'אין תוכניות. הקישו על שעה כדי להוסיף אירוע.',
   'Long-press and drag to move': 'לחצו לחיצה ארוכה וגררו כדי להזיז',
   '{start} to {end}': '{start} עד {end}',
   repeats: 'חוזר',
@@ -2620,4 +2619,5 @@ export const texts = (): Texts => ({
   declined: 'דחה',
   tentative: 'אולי',
   'Archive{place}': 'ארכיון{place}',
+  'Tap a time to add an event': 'הקישו על שעה כדי להוסיף אירוע',
 });

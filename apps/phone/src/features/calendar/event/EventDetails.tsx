@@ -43,15 +43,23 @@ const ANSWERS = [
 
 const GUESTS_SHOWN = 8;
 
+/** How much of an event's title stands above it. */
+export const TITLE_MAX = 120;
+
 const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ');
 
 export function EventDetails({ event, calendar, onRsvp, onEdit, onAsk, onDelete }: EventDetailsProps) {
-  const { allDay, location, attendees, notes, htmlLink, editable } = event;
+  const { title, allDay, location, attendees, notes, htmlLink, editable } = event;
   const { start, end } = eventSpan(event);
   const self = attendees.find((guest) => guest.self);
   const provider = PROVIDERS.get(event.provider);
   return (
     <View style={styles.details}>
+      {title.length > TITLE_MAX ? (
+        <Text selectable style={type.body}>
+          {verbatim(title)}
+        </Text>
+      ) : null}
       <View style={styles.facts}>
         <View style={styles.when}>
           <View style={styles.dot}>

@@ -1,5 +1,6 @@
 import { canJoin } from '@ruvo/client/time/event-reminders';
 import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { cutText } from '@ruvo/protocol/values/cut-text';
 import { router } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { View } from 'react-native';
@@ -14,7 +15,7 @@ import { rsvp } from '#/features/time/event-edits';
 import { eventOf, type TimeState } from '#/features/time/time-state';
 import { useTime } from '#/features/time/time-store';
 import { clock } from '#/platform/clock';
-import { EventDetails } from './EventDetails';
+import { EventDetails, TITLE_MAX } from './EventDetails';
 import { EventForm } from './EventForm';
 import { questionAbout, removeEvent, saveForm } from './event-actions';
 import type { EventTarget } from './event-draft';
@@ -48,7 +49,7 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
       open={target !== null}
       onClose={onClose}
       onGone={onGone}
-      title={isForm ? (event ? 'Edit event' : 'New event') : verbatim(event?.title || '(no title)')}
+      title={isForm ? (event ? 'Edit event' : 'New event') : shortTitle(event)}
       dirty={isForm && isChanged(form)}
       footer={
         isForm ? (
@@ -93,6 +94,10 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
     </Sheet>
   );
 }
+
+/** A sheet's title doesn't scroll. What it leaves out stands below. */
+const shortTitle = (event: CalendarEvent | null) =>
+  event?.title ? verbatim(cutText(event.title, TITLE_MAX)) : '(no title)';
 
 const calendarsOf = ({ calendars }: TimeState): readonly Calendar[] => calendars;
 

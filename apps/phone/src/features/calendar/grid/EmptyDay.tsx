@@ -21,7 +21,7 @@ export const EmptyDay = ({ day, workStart }: { day: number; workStart: string })
   >
     <Icon name="add" size={18} color={colors.textDim} />
     <Text numberOfLines={2} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.text}>
-      Nothing planned. Tap a time to add an event.
+      Tap a time to add an event
     </Text>
   </Animated.View>
 );

@@ -60,7 +60,8 @@ export const EventBlock = memo(function EventBlock({
   const isShort = height < SHORT;
   const isNarrow = width < NARROW;
   const isTentative = e.myResponse === 'needsAction';
-  const hasVideo = Boolean(e.conferenceUrl) && !isShort;
+  const isSliver = width < SLIVER;
+  const hasVideo = Boolean(e.conferenceUrl) && !isShort && !isSliver;
   const marksWidth = (conflict ? 10 : 0) + (hasVideo ? 14 : 0);
   // Beside them there would be no room for a word.
   const isBelowMarks = isNarrow && !isShort && marksWidth > 0;
@@ -81,7 +82,7 @@ export const EventBlock = memo(function EventBlock({
               location={held ? null : e.location}
               isShort={isShort}
               isNarrow={isNarrow}
-              isSliver={width < SLIVER}
+              isSliver={isSliver}
               style={isTentative && { color: colors.text }}
             />
           </View>
@@ -118,21 +119,15 @@ function Words({ title, time, location, isShort, isNarrow, isSliver, style }: Wo
       </>
     );
   }
+  if (isShort) return <WholeWords text={title} time={time} style={style} />;
   return (
     <>
-      <Text
-        numberOfLines={isShort ? 1 : 2}
-        maxFontSizeMultiplier={BLOCK_MAX_SCALE}
-        style={[blockLook.title, style]}
-      >
+      <Text numberOfLines={2} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={[blockLook.title, style]}>
         {verbatim(title)}
-        {isShort ? <Text style={blockLook.time}>{verbatim(`  ${time}`)}</Text> : null}
       </Text>
-      {isShort ? null : (
-        <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={blockLook.time}>
-          {verbatim([time, location].filter(Boolean).join(' · '))}
-        </Text>
-      )}
+      <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={blockLook.time}>
+        {verbatim([time, location].filter(Boolean).join(' · '))}
+      </Text>
     </>
   );
 }

@@ -46,9 +46,11 @@ export const HourLines = memo(function HourLines({ days, colW, ...work }: HourLi
       {HOURS.map((hour) => (
         <View key={hour} style={[styles.hour, { top: hour * HOUR_PX }]}>
           {hour > 0 ? (
-            <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.label}>
-              {verbatim(fmtHour(atMinutes(NEW_YEAR, hour * 60)))}
-            </Text>
+            <View style={styles.label}>
+              <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.time}>
+                {verbatim(fmtHour(atMinutes(NEW_YEAR, hour * 60)))}
+              </Text>
+            </View>
           ) : null}
         </View>
       ))}
@@ -75,12 +77,9 @@ const styles = themed(() =>
       top: -8,
       start: -GUTTER,
       width: GUTTER - 6,
-      fontSize: 11,
-      lineHeight: 16,
-      textAlign: 'right',
-      color: colors.textFaint,
-      fontVariant: ['tabular-nums'],
+      alignItems: 'flex-end',
     },
+    time: { fontSize: 11, lineHeight: 16, color: colors.textFaint, fontVariant: ['tabular-nums'] },
     day: {
       position: 'absolute',
       top: 0,

@@ -23,7 +23,7 @@ import {
   stepAt,
   yOf,
 } from './grid-drags';
-import { holdScroll } from './held-scroll';
+import { holdScroll, useNoClicks } from './touches';
 
 interface NewEventLayerProps extends Columns {
   onCreate: (start: number, end: number) => void;
@@ -94,6 +94,9 @@ export const NewEventLayer = memo(function NewEventLayer({ days, colW, onCreate 
   const latest = useRef(steps);
   latest.current = steps;
 
+  const layer = useRef<View>(null);
+  useNoClicks(layer);
+
   const gesture = useMemo(() => {
     const drag = Gesture.Pan()
       .runOnJS(true)
@@ -112,6 +115,7 @@ export const NewEventLayer = memo(function NewEventLayer({ days, colW, onCreate 
     <>
       <GestureDetector gesture={gesture} touchAction="pan-y">
         <View
+          ref={layer}
           accessible={Platform.OS !== 'web'}
           role="group"
           aria-label={textOf('Calendar grid. Tap a time to add an event.')}

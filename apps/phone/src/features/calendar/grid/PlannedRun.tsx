@@ -5,7 +5,7 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, weight } from '#/design/theme';
+import { borderW, colors, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { trf } from '#/i18n/lookup';
 import { blockLook } from './block-look';
@@ -46,7 +46,14 @@ export const PlannedRun = memo(function PlannedRun({ run, days, colW, onOpen }: 
 
 const styles = themed(() =>
   StyleSheet.create({
-    run: { height: 18, justifyContent: 'center', paddingHorizontal: 5, backgroundColor: colors.surface3 },
+    run: {
+      height: 18,
+      justifyContent: 'center',
+      paddingHorizontal: 4,
+      borderWidth: borderW,
+      borderColor: colors.borderStrong,
+      backgroundColor: colors.surface2,
+    },
     name: { fontSize: 11, fontWeight: weight.regular, color: colors.textDim },
   }),
 );

@@ -3,10 +3,10 @@ import { layOutEvents } from '@ruvo/client/time/lay-out-events';
 import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { contentMaxWidth } from '#/design/layout-widths';
 import { ScrollView } from '#/design/surfaces/scrolling';
+import { useContentWidth } from '#/features/calendar/useContentWidth';
 import type { GhostBlock } from '#/features/time/time-state';
 import { clock } from '#/platform/clock';
 import { AllDayLane } from './AllDayLane';
@@ -16,11 +16,12 @@ import { EventBlock } from './EventBlock';
 import { placeOf } from './event-place';
 import { firstScroll, GRID_HEIGHT, GRID_TOP, GUTTER } from './grid-drags';
 import { HourLines } from './HourLines';
-import { useHeldScroll } from './held-scroll';
 import { NewEventLayer } from './NewEventLayer';
 import { NowLine } from './NowLine';
 import { PlannedRun } from './PlannedRun';
 import { SuggestedBlock } from './SuggestedBlock';
+import { useHeldScroll } from './touches';
+import { useFirstIds } from './useFirstIds';
 
 interface TimeGridProps {
   /** The midnights with which its columns begin. */
@@ -45,9 +46,10 @@ interface TimeGridProps {
 /** Days side by side, hour by hour. */
 export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
   const { days, events, occurrences, ghosts, workStart, workEnd, workDays, invites = false } = props;
-  const { width: windowWidth } = useWindowDimensions();
-  const colW = ((contentMaxWidth(windowWidth) ?? windowWidth) - GUTTER) / days.length;
+  const { width, onLayout } = useContentWidth();
+  const colW = (width - GUTTER) / days.length;
   const { lanes, days: byDay, conflicts } = useMemo(() => layOutEvents(events, days), [events, days]);
+  const firstIds = useFirstIds();
   const { bottom } = useSafeAreaInsets();
 
   const scroller = useRef<ScrollView>(null);
@@ -58,16 +60,18 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
   useHeldScroll(grid);
 
   return (
-    <View style={styles.fill}>
+    <View testID="time-grid" style={styles.fill} onLayout={onLayout}>
       {days.length > 1 ? <DayHeads days={days} colW={colW} onSelectDay={props.onSelectDay} /> : null}
       <AllDayLane lanes={lanes} colW={colW} onOpen={props.onOpen} />
       <ScrollView
         ref={scroller}
+        // By keyboard, an empty day is scrolled too.
+        tabIndex={0}
         style={styles.fill}
         contentOffset={offset}
         contentContainerStyle={{ paddingTop: GRID_TOP, paddingBottom: GRID_TOP + bottom }}
       >
-        <View ref={grid} testID="hours" style={{ height: GRID_HEIGHT }}>
+        <View ref={grid} style={{ height: GRID_HEIGHT }}>
           <HourLines days={days} colW={colW} workStart={workStart} workEnd={workEnd} workDays={workDays} />
           <NewEventLayer days={days} colW={colW} onCreate={props.onCreate} />
           {invites && days[0] ? <EmptyDay key={days[0]} day={days[0]} workStart={workStart} /> : null}
@@ -90,7 +94,7 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
               const column = columns?.get(id);
               return column ? (
                 <EventBlock
-                  key={`${id} ${dayIndex}`}
+                  key={`${firstIds.get(id) ?? id} ${dayIndex}`}
                   e={event}
                   conflict={conflicts.has(id)}
                   {...placeOf(segment, column, { dayIndex, colW })}

@@ -6,7 +6,7 @@ import { DURATION, easeOut, REDUCED_MOTION } from '#/design/motion/motion';
 import { clock } from '#/platform/clock';
 import { layoutIsRtl } from '#/platform/locale';
 import { commitMove, commitResize, type Span, shiftOf, stretchOf, yOf } from './grid-drags';
-import { holdScroll } from './held-scroll';
+import { holdScroll } from './touches';
 
 interface Block {
   span: Span;

@@ -9,6 +9,7 @@ import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { FlatList } from '#/design/surfaces/scrolling';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors, height, radius, space, type } from '#/design/theme';
@@ -74,10 +75,14 @@ export const AgendaView = memo(function AgendaView({ days, events, isKnown, onOp
   );
 });
 
+/** The least that the texts of a row need beside its time. */
+const TEXTS_WIDTH = 150;
+
 function EventRow({ event, onOpen }: { event: CalendarEvent; onOpen: (event: CalendarEvent) => void }) {
   const { start, end } = eventSpan(event);
   const time = event.allDay ? tr('All day') : fmtTimeRange(start, end);
   const title = event.title || tr('(no title)');
+  const textsWidth = TEXTS_WIDTH * useFontScale(Number.POSITIVE_INFINITY);
   return (
     <Press
       scale={0.99}
@@ -85,7 +90,7 @@ function EventRow({ event, onOpen }: { event: CalendarEvent; onOpen: (event: Cal
       onPress={() => onOpen(event)}
       style={styles.row}
     >
-      <View style={styles.texts}>
+      <View style={[styles.texts, { flexBasis: textsWidth }]}>
         <Text numberOfLines={2} style={type.body}>
           {verbatim(title)}
         </Text>
@@ -109,12 +114,14 @@ const styles = themed(() =>
     today: { color: colors.accentStrong },
     row: {
       flexDirection: 'row',
-      gap: space(3),
+      // In large letters the time goes below.
+      flexWrap: 'wrap',
+      columnGap: space(3),
       minHeight: height.row,
       paddingVertical: (height.row - type.body.lineHeight) / 2,
       borderRadius: radius.sm,
     },
-    texts: { flex: 1 },
+    texts: { flexGrow: 1, flexShrink: 1 },
     time: { ...type.small, lineHeight: type.body.lineHeight, fontVariant: ['tabular-nums'] },
     line: { borderBottomWidth: borderW, borderColor: colors.hairline },
   }),

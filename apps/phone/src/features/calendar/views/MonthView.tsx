@@ -2,9 +2,8 @@ import { dayKey } from '@ruvo/client/time/days';
 import { fmtDayNum, fmtLongDay, fmtWeekday } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { memo, useMemo } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
-import { contentMaxWidth } from '#/design/layout-widths';
 import { Dot } from '#/design/status/Dot';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
@@ -12,6 +11,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useToday } from '#/features/calendar/shown-day';
+import { useContentWidth } from '#/features/calendar/useContentWidth';
 import { trn } from '#/i18n/lookup';
 import { perDay } from './per-day';
 
@@ -32,11 +32,11 @@ const DOTS = 3;
 export const MonthView = memo(function MonthView({ days, month, events, onPickDay }: MonthViewProps) {
   const byDay = useMemo(() => perDay(days, events), [days, events]);
   const today = useToday();
-  const { width: windowWidth } = useWindowDimensions();
-  const width = Math.floor((contentMaxWidth(windowWidth) ?? windowWidth) / WEEK);
+  const { width: contentWidth, onLayout } = useContentWidth();
+  const width = Math.floor(contentWidth / WEEK);
   const cell = { width, height: Math.max(56, 1.1 * width) };
   return (
-    <ScrollView contentContainerStyle={styles.month}>
+    <ScrollView onLayout={onLayout} contentContainerStyle={styles.month}>
       <View aria-hidden style={styles.week}>
         {days.slice(0, WEEK).map((day) => (
           <Text key={day} maxFontSizeMultiplier={MAX_SCALE} style={[styles.weekday, { width }]}>

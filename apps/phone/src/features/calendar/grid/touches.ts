@@ -1,0 +1,7 @@
+import type { RefObject } from 'react';
+import type { View } from 'react-native';
+
+/** On a phone, whoever drags something has the finger to themselves. */
+export const holdScroll = (_held: boolean): void => {};
+export const useHeldScroll = (_view: RefObject<View | null>): void => {};
+export const useNoClicks = (_view: RefObject<View | null>): void => {};
