@@ -2,6 +2,7 @@
 import type { ComponentType } from 'react';
 import { Approvals } from './pages/Approvals';
 import { ArrivingAnswer } from './pages/ArrivingAnswer';
+import { Automations } from './pages/Automations';
 import { Brand } from './pages/Brand';
 import { BrowserReplay } from './pages/BrowserReplay';
 import { Buttons } from './pages/Buttons';
@@ -58,7 +59,9 @@ import { Status } from './pages/Status';
 import { StepDetails } from './pages/StepDetails';
 import { Steps } from './pages/Steps';
 import { Texts } from './pages/Texts';
+import { TimeResults } from './pages/TimeResults';
 import { Toasts } from './pages/Toasts';
+import { Todos } from './pages/Todos';
 import { Tokens } from './pages/Tokens';
 import { TopLevelScreen } from './pages/TopLevelScreen';
 import { Turns } from './pages/Turns';
@@ -94,6 +97,9 @@ export const PAGES = new Map<string, Page>([
   ['reports', { title: 'Reporting a problem', Content: Reports }],
   ['places', { title: 'Places', Content: Places }],
   ['memory', { title: 'What the assistant knows', Content: Memory }],
+  ['automations', { title: 'Automations', Content: Automations }],
+  ['time-results', { title: 'Events, todos and automations in a chat', Content: TimeResults }],
+  ['todos', { title: 'The todos of a day', Content: Todos, full: true }],
   ['calendar', { title: 'Calendar', Content: Calendar }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],

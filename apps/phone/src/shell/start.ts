@@ -4,6 +4,7 @@ import { loadHapticsChoice } from '#/design/buttons/haptic';
 import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
+import { enrolAutomations } from '#/features/automations/enrol';
 import { enrolCalendar } from '#/features/calendar/enrol';
 import { enrolChat } from '#/features/chat/enrol';
 import { enrolComputers } from '#/features/computers/enrol';
@@ -53,6 +54,7 @@ export function start(): () => void {
   enrolRemoteBrowser();
   enrolStores();
   enrolThread();
+  enrolAutomations();
   enrolTime();
   enrolWorkspaces();
   enrolReminders();

@@ -114,5 +114,7 @@ export function nextEvent(
 
 const JOIN_AHEAD_MS = 5 * MIN_MS;
 
-export const canJoin = ({ conferenceUrl, start, end }: CalendarEvent, now = Date.now()) =>
+type Call = Pick<CalendarEvent, 'conferenceUrl' | 'start' | 'end'>;
+
+export const canJoin = ({ conferenceUrl, start, end }: Call, now = Date.now()) =>
   !!conferenceUrl && now >= Date.parse(start) - JOIN_AHEAD_MS && now < Date.parse(end);

@@ -6,7 +6,7 @@ import { canJoin, diffReminders, inWords, nextEvent, planReminders } from './eve
 import { locationTransitions } from './location-signals';
 import { timeCardOf } from './time-cards';
 import { categoryFor, routeForTimeNotice, timeNotice } from './time-notices';
-import { parseTodoText } from './todo-text';
+import { parseTodoText, writeTodoText } from './todo-text';
 
 const HOUR = 3_600_000;
 const now = Date.UTC(2030, 0, 1);
@@ -109,9 +109,11 @@ test.each([
   ['x!high', 'x!high', 0, null],
   ['Call !!! !!!', 'Call !!!', 3, null],
   [`a #${'b'.repeat(61)}`, `a #${'b'.repeat(61)}`, 0, null],
-])('%j is "%s"', (text, title, priority, listName) =>
-  expect(parseTodoText(text)).toEqual({ title, priority, listName }),
-);
+] as const)('%j is "%s", and can be written again', (text, title, priority, listName) => {
+  const todo = { title, priority, listName };
+  expect(parseTodoText(text)).toEqual(todo);
+  expect(parseTodoText(writeTodoText(todo))).toEqual(todo);
+});
 
 const place = { name: 'Home', lat: 52.52, lng: 13.4, radiusM: 150 };
 const automation = (id: string, on: 'arrive' | 'leave', more?: object) =>

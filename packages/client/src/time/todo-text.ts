@@ -25,3 +25,9 @@ export function parseTodoText(text: string): TodoText {
   const title = rest.replace(LIST, ' ').replace(/\s+/g, ' ').trim();
   return { title: title || text.trim(), priority, listName };
 }
+
+const MARKS = ['', '!low ', '!med ', '!high '] as const;
+
+/** The line from which `parseTodoText` reads the same. */
+export const writeTodoText = ({ title, priority, listName }: TodoText) =>
+  `${MARKS[priority]}${title}${listName && LIST.test(`#${listName}`) ? ` #${listName}` : ''}`;

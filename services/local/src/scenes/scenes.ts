@@ -25,6 +25,7 @@ import { flight, tickets } from './payment';
 import { phoneCalendar } from './phone-calendar';
 import { answerLocation, dinner, ride, secondHand, walk, weather } from './results';
 import type { Scene } from './scene';
+import { bookedEvent, ownWork, plannedDay } from './time-tools';
 import { toolSteps } from './tool-steps';
 
 export const SCENES: Scene[] = [
@@ -48,6 +49,9 @@ export const SCENES: Scene[] = [
   flight,
   needsService,
   phoneCalendar,
+  bookedEvent,
+  plannedDay,
+  ownWork,
   weather,
   walk,
   ride,

@@ -80,7 +80,10 @@ export function automations(app: App, world: World) {
   app.patch(path, async (c) => {
     const kept = automationIn(c);
     const { action, ...patch } = await readBody(c, AutomationPatch);
-    kept.record = { ...kept.record, ...patch, action: { ...kept.record.action, ...action } } as Automation;
+    const { record } = kept;
+    // Nobody sends the kind: the words tell.
+    const kind = action?.prompt ? 'agent' : action?.text ? 'reminder' : record.kind;
+    kept.record = { ...record, ...patch, kind, action: { ...record.action, ...action } } as Automation;
     return c.json(plan(world, c.var.account, kept));
   });
 

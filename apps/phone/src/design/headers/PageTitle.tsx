@@ -1,11 +1,11 @@
-import { type ReactNode, use, useLayoutEffect } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { useWordWidth } from '#/design/text/useWordWidth';
 import type { Words } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
-import { BesideTitle } from './beside-title';
+import { useBesideTitle } from './beside-title';
 
 interface PageTitleProps {
   title: Words;
@@ -17,11 +17,7 @@ interface PageTitleProps {
 
 /** The large title with which a page's content begins. */
 export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
-  const { button, onTaken } = use(BesideTitle) ?? {};
-  useLayoutEffect(() => {
-    onTaken?.(true);
-    return () => onTaken?.(false);
-  }, [onTaken]);
+  const button = useBesideTitle();
   const wordWidth = useWordWidth(title, type.title.fontSize, TITLE_MAX_SCALE);
   return (
     <View style={{ paddingVertical: 8 }}>

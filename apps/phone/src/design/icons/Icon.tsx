@@ -4,6 +4,9 @@ import type { StyleProp, TextStyle } from 'react-native';
 
 export type IconName = ComponentProps<typeof Ionicons>['name'];
 
+/** For names that come from elsewhere. */
+export const isIconName = (name: string): name is IconName => Object.hasOwn(Ionicons.glyphMap, name);
+
 interface IconProps {
   name: IconName;
   size: number;

@@ -2,16 +2,22 @@ import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import type { Words } from '#/design/text/verbatim';
-import { type } from '#/design/theme';
+import { colors, type } from '#/design/theme';
+
+interface CardTitleProps {
+  children: Words;
+  /** Struck through. */
+  isGone?: boolean;
+}
 
 /** What a card is about. */
-export const CardTitle = ({ children }: { children: Words }) => (
+export const CardTitle = ({ children, isGone = false }: CardTitleProps) => (
   <Text
     role="heading"
     aria-level={3}
     numberOfLines={useMostLines(2)}
     maxFontSizeMultiplier={ROW_MAX_SCALE}
-    style={type.heading}
+    style={[type.heading, isGone && { color: colors.textDim, textDecorationLine: 'line-through' }]}
   >
     {children}
   </Text>

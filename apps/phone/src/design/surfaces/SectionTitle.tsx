@@ -6,10 +6,21 @@ import type { Words } from '#/design/text/verbatim';
 import { colors, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 
+interface SectionTitleProps {
+  children: Words;
+  right?: ReactNode;
+  color?: string;
+}
+
 /** The small heading over a part of a page. */
-export const SectionTitle = ({ children, right }: { children: Words; right?: ReactNode }) => (
+export const SectionTitle = ({ children, right, color = colors.textDim }: SectionTitleProps) => (
   <View style={styles.section}>
-    <Text role="heading" aria-level={2} maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.title}>
+    <Text
+      role="heading"
+      aria-level={2}
+      maxFontSizeMultiplier={TITLE_MAX_SCALE}
+      style={[styles.title, { color }]}
+    >
       {children}
     </Text>
     {right}
@@ -34,7 +45,6 @@ const styles = themed(() =>
       fontSize: size.label,
       fontWeight: weight.medium,
       letterSpacing: -0.05,
-      color: colors.textDim,
     },
   }),
 );

@@ -1,9 +1,11 @@
 import { onSignOut } from '#/state/registries';
 import { resetCalendar } from './calendar-state';
 import { resetOpenEvent } from './event/open-event';
+import { resetToday } from './today/today-state';
 
 export const enrolCalendar = () =>
   onSignOut(function forgetCalendar() {
     resetOpenEvent();
     resetCalendar();
+    resetToday();
   });

@@ -4,6 +4,7 @@ import { dayKey } from '@ruvo/client/time/days';
 import type { QuickParseResult } from '@ruvo/client/time/time-api';
 import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
 import { toast } from '#/design/overlays/toast';
+import { deviceZone } from '#/features/time/device-zone';
 import { getTime } from '#/features/time/time-store';
 import { addTodo } from '#/features/time/todo-edits';
 import { clock } from '#/platform/clock';
@@ -15,14 +16,6 @@ import { eventFrom } from './new-event';
 import { shownDay } from './shown-day';
 import { withoutSent } from './without-sent';
 
-const zone = () => {
-  try {
-    return Intl.DateTimeFormat().resolvedOptions().timeZone;
-  } catch {
-    return undefined;
-  }
-};
-
 export async function submitQuick(): Promise<void> {
   const account = accountSignal();
   const { quickText, isParsing } = getCalendar();
@@ -30,7 +23,7 @@ export async function submitQuick(): Promise<void> {
   if (!text || isParsing) return;
   setCalendar({ isParsing: true });
   const now = new Date(clock.now()).toISOString();
-  const found: QuickParseResult | null = await ostrel.time.parse(text, zone(), now).catch(() => null);
+  const found: QuickParseResult | null = await ostrel.time.parse(text, deviceZone(), now).catch(() => null);
   if (account.aborted) return;
   setCalendar({ isParsing: false });
   const { todo, event } = found ?? {};

@@ -3,12 +3,14 @@ import { forgetChangeWork } from './changes/change-work';
 import { forgetDiffs } from './changes/diffs';
 import { forgetDeeds } from './results/kept-deeds';
 import { forgetSharings } from './results/location/share-location';
+import { forgetCardWork } from './results/time/card-work';
 
 export function enrolThread() {
   onSignOut(function forgetResults() {
     forgetChangeWork();
     forgetDiffs();
     forgetSharings();
+    forgetCardWork();
   });
   // Handed over as it is, so that what it keeps is loaded at the start.
   onAccountEvent('session.deleted', forgetDeeds);

@@ -46,8 +46,8 @@ export async function patchAutomation(
       automations.change(automation, {
         apply: (now) => ({ ...now, ...patch, action: { ...now.action, ...patch.action } }) as Automation,
         about: (row) => Object.keys(patch).map((name) => row[name as keyof Automation]),
+        // What somebody wrote stays in its form until it is saved.
         send: (id) => ostrel.time.updateAutomation(id, patch),
-        typed: patch,
       }),
     );
   }

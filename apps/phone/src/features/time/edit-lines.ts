@@ -15,6 +15,8 @@ export interface Edit<Row> {
   send: (id: string, before: Row | null) => Promise<Row | null | undefined>;
   /** What somebody wrote, as the request has it: it is kept if the server refuses. Null when they removed the row. */
   typed?: object | null;
+  /** Whoever asked for it offers it again once it is refused, so nothing of it is kept then. */
+  isOffer?: boolean;
 }
 
 /** Where the rows of a kind stand. */
@@ -88,9 +90,10 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     else place.rollback(id);
     for (const { settle } of lost) settle(null);
     const isUnwanted = lost.some(({ typed }) => typed === null);
+    const isOfferedAgain = edit.isOffer && lost.length === 0;
     const why = errorText(error);
     for (const { kept } of [edit, ...lost]) {
-      if (kept && isUnwanted) forgetEdit(kept);
+      if (kept && (isUnwanted || isOfferedAgain)) forgetEdit(kept);
       else if (kept) refuseEdit(kept, why);
     }
     if (!isUnwanted) toast(why, 'alert-circle');

@@ -18,11 +18,13 @@ const events = createRowEdits('event', {
   reload: reloadEventsSoon,
 });
 
-export function createEvent(input: EventInput): Promise<CalendarEvent | null> {
+/** An offer that was accepted is there to be accepted again when it is refused; other events wait for their writer. */
+export function createEvent(input: EventInput, isOffer = false): Promise<CalendarEvent | null> {
   return events.create(draftEvent(getTime(), input), {
     send: () => ostrel.time.createEvent(input),
     find: eventsLike,
     typed: input,
+    isOffer,
   });
 }
 

@@ -21,6 +21,7 @@ interface Creation<Row> {
   /** Asks the server for all rows that look like the draft. */
   find: (draft: Row) => Promise<Row[]>;
   typed: object;
+  isOffer?: boolean;
 }
 
 interface Change<Row> {
@@ -48,12 +49,12 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
 
   return {
     /** Gives the row as the server made it, or null. */
-    async create(draft: Row, { send, find, typed }: Creation<Row>): Promise<Row | null> {
+    async create(draft: Row, { send, find, ...more }: Creation<Row>): Promise<Row | null> {
       const known = rows(getTime());
       const outcome = await edit(draft.id, {
+        ...more,
         apply: () => draft,
         send: () => sureRequest(send, async () => (await find(draft)).find(({ id }) => !known.has(id))),
-        typed,
       });
       return outcome?.row ?? null;
     },

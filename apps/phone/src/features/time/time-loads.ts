@@ -102,24 +102,42 @@ export const loadAutomations = () =>
     { t: 'automations', automations: await ostrel.time.automations(), asked },
   ]);
 
-export const loadAutomation = (id: string) =>
-  automations.load(id, async (asked) => [
-    { t: 'automation.upsert', row: await ostrel.time.automation(id), asked },
-  ]);
+interface OneRow<Row> {
+  loader: ReturnType<typeof createLoader>;
+  ask: () => Promise<Row | undefined>;
+  found: (row: Row, asked: number) => TimeAction;
+  gone: (asked: number) => TimeAction;
+}
 
-/** Settles to whether the server has answered: an event that isn't there then is gone. */
-export async function loadEvent(id: string): Promise<boolean> {
+/** Settles to whether the server has answered: what isn't there then is gone. */
+async function loadOne<Row>({ loader, ask, found, gone }: OneRow<Row>): Promise<boolean> {
   let isAnswered = false;
-  await events.load(Symbol(id), async (asked) => {
-    const row = await ostrel.time.event(id).catch((error) => {
-      if (isRefusal(error, 404)) return null;
+  await loader.load(Symbol(), async (asked) => {
+    const row = await ask().catch((error) => {
+      if (isRefusal(error, 404)) return undefined;
       throw error;
     });
     isAnswered = true;
-    return [row ? { t: 'event.upsert', row, asked } : { t: 'event.remove', id, asked }];
+    return [row ? found(row, asked) : gone(asked)];
   });
   return isAnswered;
 }
+
+export const loadAutomation = (id: string): Promise<boolean> =>
+  loadOne({
+    loader: automations,
+    ask: () => ostrel.time.automation(id),
+    found: (row, asked) => ({ t: 'automation.upsert', row, asked }),
+    gone: (asked) => ({ t: 'automation.remove', id, asked }),
+  });
+
+export const loadEvent = (id: string): Promise<boolean> =>
+  loadOne({
+    loader: events,
+    ask: () => ostrel.time.event(id),
+    found: (row, asked) => ({ t: 'event.upsert', row, asked }),
+    gone: (asked) => ({ t: 'event.remove', id, asked }),
+  });
 
 const loadWindow = (name: string, window: () => TimeWindow | null) =>
   events.load(

@@ -2481,6 +2481,8 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'المدة',
   '(no title)': '(بلا عنوان)',
+  '{n} of {count}': '{n} من {count}',
+  'Do today': 'إنجازها اليوم',
   "Your workspaces couldn't be loaded": 'تعذّر تحميل مساحات العمل',
   'This run read content from outside your company, so check it before approving.':
     'قرأ هذا التشغيل محتوى من خارج شركتك، فتحقّق منه قبل الموافقة.',
@@ -2650,4 +2652,60 @@ export const texts = (): Texts => ({
   tentative: 'ربما',
   'Archive{place}': 'الأرشيف{place}',
   'Tap a time to add an event': 'اضغط على وقت لإضافة حدث',
+  "This automation couldn't be loaded": 'تعذّر تحميل هذه الأتمتة',
+  'Tasks Ruvo runs for you, on a schedule or when something happens.':
+    'مهام ينفّذها Ruvo من أجلك، وفق جدول أو عند حدوث شيء ما.',
+  Radius: 'نصف القطر',
+  'Inbox triage at 9': 'فرز البريد في التاسعة',
+  'Weekly review Friday 5pm': 'مراجعة الأسبوع الجمعة الخامسة مساءً',
+  'Simple reminder': 'تذكير بسيط',
+  "Couldn't find you": 'تعذّر العثور على موقعك',
+  'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
+    'حاول مجددًا بعد لحظات تحت سماء مفتوحة أو مع تشغيل Wi-Fi.',
+  'Remind me to': 'ذكّرني بـ',
+  'Buy milk': 'شراء الحليب',
+  Costco: 'المتجر',
+  'Location set: tap to refresh': 'تم تحديد الموقع: اضغط للتحديث',
+  'How close counts as there': 'ما المسافة التي تُعد وصولًا',
+  'Remind every visit': 'التذكير في كل زيارة',
+  'Otherwise once, then it is done': 'وإلا فمرة واحدة وينتهي',
+  'Save reminder': 'حفظ التذكير',
+  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
+    'يستخدم Ruvo AI موقعك فقط أثناء فتح التطبيق، وعلى هذا الهاتف فقط، للتحقق من أماكنك المحفوظة وتقدير الوقت اللازم للوصول إلى حدثك التالي. لا يُرسل موقعك أبدًا إلى خوادم Ruvo AI ولا يُحفظ أي مسار.',
+  'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
+    'يتحقق Ruvo AI من أماكنك عند فتح التطبيق. لن تظهر التذكيرات عندما يكون Ruvo AI مغلقًا: يتطلب ذلك إذن الموقع «دائمًا»، وهو ما لا يطلبه Ruvo AI.',
+  'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
+    'تُجدول تنبيهات المغادرة عند فتح Ruvo AI، بتقدير يعتمد على المسافة المستقيمة (دون حركة المرور المباشرة). افتح Ruvo AI مجددًا لتحديثها.',
+  'Places and timing': 'الأماكن والتوقيت',
+  'Place reminders': 'تذكيرات الأماكن',
+  'Remind me at places': 'ذكّرني في الأماكن',
+  'When you open Ruvo AI near a saved place, it shows your reminder.':
+    'عند فتح Ruvo AI قرب مكان محفوظ، يعرض تذكيرك.',
+  'Add a reminder': 'إضافة تذكير',
+  'Stand at the place when you save it. The spot stays on this phone.':
+    'احفظ المكان وأنت فيه. يبقى الموقع على هذا الهاتف.',
+  'Time to leave': 'وقت المغادرة',
+  'Leave-time alerts': 'تنبيهات المغادرة',
+  'For calendar events with an address, Ruvo AI notifies you when it is time to go.':
+    'للأحداث التي لها عنوان، ينبّهك Ruvo AI عندما يحين وقت الذهاب.',
+  'Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.':
+    'كلاهما متوقف حتى تشغّله، ولا يُرسل أي شيء هنا إلى خوادم Ruvo AI.',
+  'Extra minutes to spare': 'دقائق احتياطية',
+  'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.':
+    'one:تنبيه واحد مخطط خلال الساعات الـ24 القادمة.|two:تنبيهان مخططان خلال الساعات الـ24 القادمة.|few:{n} تنبيهات مخططة خلال الساعات الـ24 القادمة.|many:{n} تنبيهًا مخططًا خلال الساعات الـ24 القادمة.|other:{n} تنبيه مخطط خلال الساعات الـ24 القادمة.',
+  'No upcoming events with an address in the next 24 hours.':
+    'لا أحداث لها عنوان خلال الساعات الـ24 القادمة.',
+  'Turn on location (While Using the App) in Settings to use this.':
+    'فعّل الموقع (أثناء استخدام التطبيق) في الإعدادات لاستخدام هذا.',
+  'Calendar is off for Ruvo AI': 'التقويم متوقف لـ Ruvo AI',
+  'Allow calendar access in Settings so Ruvo AI can see your next event.':
+    'اسمح بالوصول إلى التقويم في الإعدادات ليرى Ruvo AI حدثك التالي.',
+  'Notifications are off for Ruvo AI': 'الإشعارات متوقفة لـ Ruvo AI',
+  'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
+    'اسمح بالإشعارات في الإعدادات ليخبرك Ruvo AI متى تغادر.',
+  'every visit': 'كل زيارة',
+  once: 'مرة واحدة',
+  '{place} · within {n} m · {state}': '{place} · ضمن {n} م · {state}',
+  'Remind again': 'التذكير مجددًا',
+  'Delete reminder': 'حذف التذكير',
 });

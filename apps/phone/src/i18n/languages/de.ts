@@ -2506,6 +2506,8 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'Dauer',
   '(no title)': '(ohne Titel)',
+  '{n} of {count}': '{n} von {count}',
+  'Do today': 'Heute erledigen',
   "Your workspaces couldn't be loaded": 'Deine Arbeitsbereiche konnten nicht geladen werden',
   'This run read content from outside your company, so check it before approving.':
     'Dieser Lauf hat Inhalte von außerhalb deiner Firma gelesen. Prüfe ihn, bevor du zustimmst.',
@@ -2682,4 +2684,61 @@ export const texts = (): Texts => ({
   tentative: 'vielleicht',
   'Archive{place}': 'Archiv{place}',
   'Tap a time to add an event': 'Tippe auf eine Uhrzeit, um einen Termin hinzuzufügen',
+  "This automation couldn't be loaded": 'Diese Automatisierung konnte nicht geladen werden',
+  'Tasks Ruvo runs for you, on a schedule or when something happens.':
+    'Aufgaben, die Ruvo für dich erledigt: nach Zeitplan oder wenn etwas passiert.',
+  Name: 'Name',
+  Radius: 'Umkreis',
+  'Inbox triage at 9': 'Posteingang um 9 sortieren',
+  'Weekly review Friday 5pm': 'Wochenrückblick Freitag 17 Uhr',
+  'Simple reminder': 'Einfache Erinnerung',
+  "Couldn't find you": 'Du wurdest nicht gefunden',
+  'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
+    'Versuche es gleich noch einmal, mit freiem Himmel oder eingeschaltetem WLAN.',
+  'Remind me to': 'Erinnere mich an',
+  'Buy milk': 'Milch kaufen',
+  Costco: 'Supermarkt',
+  'Location set: tap to refresh': 'Ort gesetzt: zum Erneuern tippen',
+  'How close counts as there': 'Wie nah zählt als dort',
+  'Remind every visit': 'Bei jedem Besuch erinnern',
+  'Otherwise once, then it is done': 'Sonst einmal, dann ist es erledigt',
+  'Save reminder': 'Erinnerung speichern',
+  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
+    'Ruvo AI nutzt deinen Standort nur, während die App offen ist, und nur auf diesem Telefon: um deine gespeicherten Orte zu prüfen und zu schätzen, wie lange du zu deinem nächsten Termin brauchst. Dein Standort wird nie an Server von Ruvo AI gesendet, und es wird kein Verlauf gespeichert.',
+  'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
+    'Ruvo AI prüft deine Orte, wenn du die App öffnest. Solange Ruvo AI geschlossen ist, gibt es keine Erinnerungen: Dafür wäre der Standortzugriff „Immer“ nötig, um den Ruvo AI nicht bittet.',
+  'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
+    'Aufbruchshinweise werden geplant, wenn du Ruvo AI öffnest, geschätzt nach Luftlinie (ohne Verkehrslage). Öffne Ruvo AI erneut, um sie zu aktualisieren.',
+  'Places and timing': 'Orte und Zeiten',
+  'Place reminders': 'Ortserinnerungen',
+  'Remind me at places': 'An Orten erinnern',
+  'When you open Ruvo AI near a saved place, it shows your reminder.':
+    'Öffnest du Ruvo AI nahe einem gespeicherten Ort, zeigt es deine Erinnerung.',
+  'Add a reminder': 'Erinnerung hinzufügen',
+  'Stand at the place when you save it. The spot stays on this phone.':
+    'Speichere den Ort, während du dort bist. Er bleibt auf diesem Telefon.',
+  'Time to leave': 'Zeit zum Aufbrechen',
+  'Leave-time alerts': 'Aufbruchshinweise',
+  'For calendar events with an address, Ruvo AI notifies you when it is time to go.':
+    'Bei Terminen mit Adresse sagt dir Ruvo AI, wann du losmusst.',
+  'Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.':
+    'Beides ist aus, bis du es einschaltest, und nichts davon wird an Server von Ruvo AI gesendet.',
+  'Extra minutes to spare': 'Minuten Reserve',
+  'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.':
+    'one:{n} Hinweis für die nächsten 24 Stunden geplant.|other:{n} Hinweise für die nächsten 24 Stunden geplant.',
+  'No upcoming events with an address in the next 24 hours.':
+    'In den nächsten 24 Stunden gibt es keine Termine mit Adresse.',
+  'Turn on location (While Using the App) in Settings to use this.':
+    'Schalte dafür in den Einstellungen den Standort ein (Beim Verwenden der App).',
+  'Calendar is off for Ruvo AI': 'Der Kalender ist für Ruvo AI aus',
+  'Allow calendar access in Settings so Ruvo AI can see your next event.':
+    'Erlaube den Kalenderzugriff in den Einstellungen, damit Ruvo AI deinen nächsten Termin sieht.',
+  'Notifications are off for Ruvo AI': 'Mitteilungen sind für Ruvo AI aus',
+  'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
+    'Erlaube Mitteilungen in den Einstellungen, damit Ruvo AI dir sagen kann, wann du losmusst.',
+  'every visit': 'bei jedem Besuch',
+  once: 'einmal',
+  '{place} · within {n} m · {state}': '{place} · im Umkreis von {n} m · {state}',
+  'Remind again': 'Erneut erinnern',
+  'Delete reminder': 'Erinnerung löschen',
 });

@@ -2496,6 +2496,8 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'Duración',
   '(no title)': '(sin título)',
+  '{n} of {count}': '{n} de {count}',
+  'Do today': 'Hacer hoy',
   "Your workspaces couldn't be loaded": 'No se pudieron cargar tus espacios de trabajo',
   'This run read content from outside your company, so check it before approving.':
     'Esta ejecución leyó contenido de fuera de tu empresa: revísala antes de aprobar.',
@@ -2667,4 +2669,60 @@ export const texts = (): Texts => ({
   tentative: 'quizás',
   'Archive{place}': 'Archivo{place}',
   'Tap a time to add an event': 'Toca una hora para añadir un evento',
+  "This automation couldn't be loaded": 'No se pudo cargar esta automatización',
+  'Tasks Ruvo runs for you, on a schedule or when something happens.':
+    'Tareas que Ruvo hace por ti, según un horario o cuando pasa algo.',
+  Radius: 'Radio',
+  'Inbox triage at 9': 'Revisar el correo a las 9',
+  'Weekly review Friday 5pm': 'Repaso semanal el viernes a las 17',
+  'Simple reminder': 'Recordatorio sencillo',
+  "Couldn't find you": 'No se pudo encontrar tu ubicación',
+  'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
+    'Inténtalo de nuevo en un momento, a cielo abierto o con el wifi activado.',
+  'Remind me to': 'Recuérdame',
+  'Buy milk': 'Comprar leche',
+  Costco: 'Supermercado',
+  'Location set: tap to refresh': 'Lugar guardado: toca para actualizar',
+  'How close counts as there': 'Qué tan cerca cuenta como estar allí',
+  'Remind every visit': 'Recordar en cada visita',
+  'Otherwise once, then it is done': 'Si no, una vez y listo',
+  'Save reminder': 'Guardar recordatorio',
+  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
+    'Ruvo AI usa tu ubicación solo mientras la app está abierta, y solo en este teléfono, para comprobar tus lugares guardados y calcular cuánto tardas en llegar a tu próximo evento. Tu ubicación nunca se envía a los servidores de Ruvo AI y no se guarda ningún recorrido.',
+  'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
+    'Ruvo AI comprueba tus lugares cuando abres la app. Con Ruvo AI cerrado no hay recordatorios: para eso haría falta el acceso a la ubicación «Siempre», que Ruvo AI no pide.',
+  'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
+    'Los avisos de salida se programan cuando abres Ruvo AI, con una estimación en línea recta (sin tráfico en directo). Abre Ruvo AI otra vez para actualizarlos.',
+  'Places and timing': 'Lugares y tiempos',
+  'Place reminders': 'Recordatorios de lugar',
+  'Remind me at places': 'Recordarme en lugares',
+  'When you open Ruvo AI near a saved place, it shows your reminder.':
+    'Cuando abres Ruvo AI cerca de un lugar guardado, muestra tu recordatorio.',
+  'Add a reminder': 'Añadir un recordatorio',
+  'Stand at the place when you save it. The spot stays on this phone.':
+    'Guarda el lugar cuando estés en él. El punto se queda en este teléfono.',
+  'Time to leave': 'Hora de salir',
+  'Leave-time alerts': 'Avisos de salida',
+  'For calendar events with an address, Ruvo AI notifies you when it is time to go.':
+    'En los eventos con dirección, Ruvo AI te avisa cuando es hora de salir.',
+  'Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.':
+    'Ambos están desactivados hasta que los actives, y nada de esto se envía a los servidores de Ruvo AI.',
+  'Extra minutes to spare': 'Minutos de margen',
+  'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.':
+    'one:{n} aviso previsto para las próximas 24 horas.|other:{n} avisos previstos para las próximas 24 horas.',
+  'No upcoming events with an address in the next 24 hours.':
+    'No hay eventos con dirección en las próximas 24 horas.',
+  'Turn on location (While Using the App) in Settings to use this.':
+    'Activa la ubicación (Al usar la app) en Ajustes para usar esto.',
+  'Calendar is off for Ruvo AI': 'El calendario está desactivado para Ruvo AI',
+  'Allow calendar access in Settings so Ruvo AI can see your next event.':
+    'Permite el acceso al calendario en Ajustes para que Ruvo AI vea tu próximo evento.',
+  'Notifications are off for Ruvo AI': 'Las notificaciones están desactivadas para Ruvo AI',
+  'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
+    'Permite las notificaciones en Ajustes para que Ruvo AI te diga cuándo salir.',
+  'every visit': 'en cada visita',
+  once: 'una vez',
+  '{place} · within {n} m · {state}': '{place} · a menos de {n} m · {state}',
+  'Remind again': 'Recordar de nuevo',
+  'Delete reminder': 'Eliminar recordatorio',
 });

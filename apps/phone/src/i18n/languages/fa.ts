@@ -2487,6 +2487,8 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'مدت',
   '(no title)': '(بدون عنوان)',
+  '{n} of {count}': '{n} از {count}',
+  'Do today': 'امروز انجام بده',
   "Your workspaces couldn't be loaded": 'فضاهای کاری‌تان بارگیری نشد',
   'This run read content from outside your company, so check it before approving.':
     'این اجرا محتوایی از بیرون شرکت خوانده است؛ پیش از تأیید بررسی‌اش کنید.',
@@ -2656,4 +2658,59 @@ export const texts = (): Texts => ({
   tentative: 'شاید',
   'Archive{place}': 'بایگانی{place}',
   'Tap a time to add an event': 'برای افزودن رویداد روی یک ساعت بزنید',
+  "This automation couldn't be loaded": 'این خودکارسازی بارگیری نشد',
+  'Tasks Ruvo runs for you, on a schedule or when something happens.':
+    'کارهایی که Ruvo برایتان انجام می‌دهد، طبق زمان‌بندی یا وقتی اتفاقی می‌افتد.',
+  Radius: 'شعاع',
+  'Inbox triage at 9': 'مرتب‌سازی ایمیل‌ها در ساعت ۹',
+  'Weekly review Friday 5pm': 'مرور هفته، جمعه ساعت ۱۷',
+  'Simple reminder': 'یادآور ساده',
+  "Couldn't find you": 'مکان شما پیدا نشد',
+  'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
+    'کمی بعد، زیر آسمان باز یا با وای‌فای روشن، دوباره امتحان کنید.',
+  'Remind me to': 'یادم بینداز',
+  'Buy milk': 'خرید شیر',
+  Costco: 'فروشگاه',
+  'Location set: tap to refresh': 'مکان ثبت شد: برای تازه‌سازی بزنید',
+  'How close counts as there': 'چقدر نزدیک، رسیدن حساب شود',
+  'Remind every visit': 'یادآوری در هر بازدید',
+  'Otherwise once, then it is done': 'وگرنه یک بار، و تمام',
+  'Save reminder': 'ذخیرهٔ یادآور',
+  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
+    'Ruvo AI فقط وقتی برنامه باز است، و فقط روی همین گوشی، از مکان شما استفاده می‌کند تا مکان‌های ذخیره‌شده را بررسی کند و زمان رسیدن به رویداد بعدی را تخمین بزند. مکان شما هرگز به سرورهای Ruvo AI فرستاده نمی‌شود و هیچ ردی نگه داشته نمی‌شود.',
+  'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
+    'Ruvo AI وقتی برنامه را باز می‌کنید مکان‌هایتان را بررسی می‌کند. وقتی Ruvo AI بسته است یادآوری نمی‌شود: این کار به دسترسی «همیشه» به مکان نیاز دارد که Ruvo AI درخواستش نمی‌کند.',
+  'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
+    'هشدارهای حرکت وقتی Ruvo AI را باز می‌کنید و با تخمین فاصلهٔ مستقیم (بدون ترافیک زنده) برنامه‌ریزی می‌شوند. برای تازه‌سازی، Ruvo AI را دوباره باز کنید.',
+  'Places and timing': 'مکان‌ها و زمان‌بندی',
+  'Place reminders': 'یادآورهای مکان',
+  'Remind me at places': 'یادآوری در مکان‌ها',
+  'When you open Ruvo AI near a saved place, it shows your reminder.':
+    'وقتی Ruvo AI را نزدیک مکانی ذخیره‌شده باز کنید، یادآورتان را نشان می‌دهد.',
+  'Add a reminder': 'افزودن یادآور',
+  'Stand at the place when you save it. The spot stays on this phone.':
+    'وقتی در آن مکان هستید ذخیره‌اش کنید. نقطه روی همین گوشی می‌ماند.',
+  'Time to leave': 'وقت حرکت',
+  'Leave-time alerts': 'هشدارهای حرکت',
+  'For calendar events with an address, Ruvo AI notifies you when it is time to go.':
+    'برای رویدادهایی که نشانی دارند، Ruvo AI وقت رفتن را خبر می‌دهد.',
+  'Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.':
+    'هر دو خاموش‌اند تا روشنشان کنید، و چیزی از اینجا به سرورهای Ruvo AI فرستاده نمی‌شود.',
+  'Extra minutes to spare': 'دقیقه‌های اضافه',
+  'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.':
+    'one:{n} هشدار برای ۲۴ ساعت آینده برنامه‌ریزی شد.|other:{n} هشدار برای ۲۴ ساعت آینده برنامه‌ریزی شد.',
+  'No upcoming events with an address in the next 24 hours.': 'در ۲۴ ساعت آینده رویدادی با نشانی نیست.',
+  'Turn on location (While Using the App) in Settings to use this.':
+    'برای استفاده، مکان (هنگام استفاده از برنامه) را در تنظیمات روشن کنید.',
+  'Calendar is off for Ruvo AI': 'تقویم برای Ruvo AI خاموش است',
+  'Allow calendar access in Settings so Ruvo AI can see your next event.':
+    'در تنظیمات دسترسی به تقویم را بدهید تا Ruvo AI رویداد بعدی را ببیند.',
+  'Notifications are off for Ruvo AI': 'اعلان‌ها برای Ruvo AI خاموش‌اند',
+  'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
+    'در تنظیمات اعلان‌ها را مجاز کنید تا Ruvo AI وقت حرکت را بگوید.',
+  'every visit': 'هر بازدید',
+  once: 'یک بار',
+  '{place} · within {n} m · {state}': '{place} · تا {n} متر · {state}',
+  'Remind again': 'یادآوری دوباره',
+  'Delete reminder': 'حذف یادآور',
 });

@@ -2500,6 +2500,8 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'Durée',
   '(no title)': '(sans titre)',
+  '{n} of {count}': '{n} sur {count}',
+  'Do today': 'Faire aujourd’hui',
   "Your workspaces couldn't be loaded": 'Impossible de charger vos espaces de travail',
   'This run read content from outside your company, so check it before approving.':
     'Cette exécution a lu du contenu extérieur à votre entreprise : vérifiez avant d’approuver.',
@@ -2672,4 +2674,60 @@ export const texts = (): Texts => ({
   tentative: 'peut-être',
   'Archive{place}': 'Archives{place}',
   'Tap a time to add an event': 'Touchez une heure pour ajouter un événement',
+  "This automation couldn't be loaded": 'Impossible de charger cette automatisation',
+  'Tasks Ruvo runs for you, on a schedule or when something happens.':
+    'Des tâches que Ruvo exécute pour vous, à heure fixe ou quand quelque chose se passe.',
+  Radius: 'Rayon',
+  'Inbox triage at 9': 'Tri des e-mails à 9 h',
+  'Weekly review Friday 5pm': 'Bilan de la semaine vendredi 17 h',
+  'Simple reminder': 'Rappel simple',
+  "Couldn't find you": 'Impossible de vous localiser',
+  'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
+    'Réessayez dans un instant, à ciel ouvert ou avec le Wi-Fi activé.',
+  'Remind me to': 'Me rappeler de',
+  'Buy milk': 'Acheter du lait',
+  Costco: 'Supermarché',
+  'Location set: tap to refresh': 'Lieu défini : touchez pour actualiser',
+  'How close counts as there': 'À quelle distance on est sur place',
+  'Remind every visit': 'Rappeler à chaque visite',
+  'Otherwise once, then it is done': 'Sinon une fois, puis c’est fait',
+  'Save reminder': 'Enregistrer le rappel',
+  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
+    'Ruvo AI n’utilise votre position que lorsque l’app est ouverte, et uniquement sur ce téléphone, pour vérifier vos lieux enregistrés et estimer le temps jusqu’à votre prochain événement. Votre position n’est jamais envoyée aux serveurs de Ruvo AI et aucun trajet n’est conservé.',
+  'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
+    'Ruvo AI vérifie vos lieux quand vous ouvrez l’app. Aucun rappel n’arrive quand Ruvo AI est fermé : il faudrait l’accès « Toujours » à la position, que Ruvo AI ne demande pas.',
+  'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
+    'Les alertes de départ sont prévues quand vous ouvrez Ruvo AI, d’après la distance à vol d’oiseau (sans trafic en direct). Rouvrez Ruvo AI pour les actualiser.',
+  'Places and timing': 'Lieux et horaires',
+  'Place reminders': 'Rappels de lieu',
+  'Remind me at places': 'Me rappeler sur place',
+  'When you open Ruvo AI near a saved place, it shows your reminder.':
+    'Quand vous ouvrez Ruvo AI près d’un lieu enregistré, votre rappel s’affiche.',
+  'Add a reminder': 'Ajouter un rappel',
+  'Stand at the place when you save it. The spot stays on this phone.':
+    'Enregistrez le lieu quand vous y êtes. Il reste sur ce téléphone.',
+  'Time to leave': 'L’heure de partir',
+  'Leave-time alerts': 'Alertes de départ',
+  'For calendar events with an address, Ruvo AI notifies you when it is time to go.':
+    'Pour les événements avec une adresse, Ruvo AI vous prévient quand il faut partir.',
+  'Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.':
+    'Les deux sont désactivés jusqu’à ce que vous les activiez, et rien n’est envoyé aux serveurs de Ruvo AI.',
+  'Extra minutes to spare': 'Minutes de marge',
+  'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.':
+    'one:{n} alerte prévue pour les prochaines 24 heures.|other:{n} alertes prévues pour les prochaines 24 heures.',
+  'No upcoming events with an address in the next 24 hours.':
+    'Aucun événement avec une adresse dans les prochaines 24 heures.',
+  'Turn on location (While Using the App) in Settings to use this.':
+    'Activez la position (Lorsque l’app est active) dans les Réglages pour l’utiliser.',
+  'Calendar is off for Ruvo AI': 'Le calendrier est désactivé pour Ruvo AI',
+  'Allow calendar access in Settings so Ruvo AI can see your next event.':
+    'Autorisez l’accès au calendrier dans les Réglages pour que Ruvo AI voie votre prochain événement.',
+  'Notifications are off for Ruvo AI': 'Les notifications sont désactivées pour Ruvo AI',
+  'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
+    'Autorisez les notifications dans les Réglages pour que Ruvo AI vous dise quand partir.',
+  'every visit': 'à chaque visite',
+  once: 'une fois',
+  '{place} · within {n} m · {state}': '{place} · à moins de {n} m · {state}',
+  'Remind again': 'Rappeler à nouveau',
+  'Delete reminder': 'Supprimer le rappel',
 });

@@ -2455,6 +2455,8 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'משך',
   '(no title)': '(ללא כותרת)',
+  '{n} of {count}': '{n} מתוך {count}',
+  'Do today': 'לעשות היום',
   "Your workspaces couldn't be loaded": 'לא ניתן לטעון את מרחבי העבודה שלך',
   'This run read content from outside your company, so check it before approving.':
     'הריצה הזו קראה תוכן מחוץ לחברה, לכן כדאי לבדוק לפני האישור.',
@@ -2620,4 +2622,59 @@ export const texts = (): Texts => ({
   tentative: 'אולי',
   'Archive{place}': 'ארכיון{place}',
   'Tap a time to add an event': 'הקישו על שעה כדי להוסיף אירוע',
+  "This automation couldn't be loaded": 'לא ניתן לטעון את האוטומציה הזו',
+  'Tasks Ruvo runs for you, on a schedule or when something happens.':
+    'משימות ש-Ruvo מבצע עבורך, לפי לוח זמנים או כשמשהו קורה.',
+  Radius: 'רדיוס',
+  'Inbox triage at 9': 'מיון הדואר ב-9',
+  'Weekly review Friday 5pm': 'סיכום שבועי ביום שישי ב-17:00',
+  'Simple reminder': 'תזכורת פשוטה',
+  "Couldn't find you": 'לא הצלחנו לאתר אותך',
+  'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
+    'נסו שוב בעוד רגע, תחת שמיים פתוחים או עם Wi-Fi פעיל.',
+  'Remind me to': 'הזכירו לי',
+  'Buy milk': 'לקנות חלב',
+  Costco: 'הסופר',
+  'Location set: tap to refresh': 'המיקום נקבע: הקישו לרענון',
+  'How close counts as there': 'איזה מרחק נחשב הגעה',
+  'Remind every visit': 'להזכיר בכל ביקור',
+  'Otherwise once, then it is done': 'אחרת פעם אחת, וזהו',
+  'Save reminder': 'שמירת התזכורת',
+  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
+    'Ruvo AI משתמש במיקום שלך רק כשהאפליקציה פתוחה, ורק בטלפון הזה, כדי לבדוק את המקומות השמורים ולהעריך כמה זמן ייקח להגיע לאירוע הבא. המיקום שלך לעולם לא נשלח לשרתים של Ruvo AI ולא נשמר מסלול.',
+  'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
+    'Ruvo AI בודק את המקומות שלך כשפותחים את האפליקציה. תזכורות לא יופיעו כש-Ruvo AI סגור: לשם כך נדרשת גישת מיקום "תמיד", ש-Ruvo AI אינו מבקש.',
+  'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
+    'התראות יציאה נקבעות כשפותחים את Ruvo AI, לפי הערכת מרחק אווירי (ללא תנועה בזמן אמת). פתחו שוב את Ruvo AI כדי לרענן אותן.',
+  'Places and timing': 'מקומות ותזמון',
+  'Place reminders': 'תזכורות מקום',
+  'Remind me at places': 'להזכיר לי במקומות',
+  'When you open Ruvo AI near a saved place, it shows your reminder.':
+    'כשפותחים את Ruvo AI ליד מקום שמור, התזכורת מוצגת.',
+  'Add a reminder': 'הוספת תזכורת',
+  'Stand at the place when you save it. The spot stays on this phone.':
+    'שמרו את המקום כשאתם נמצאים בו. הנקודה נשארת בטלפון הזה.',
+  'Time to leave': 'זמן לצאת',
+  'Leave-time alerts': 'התראות יציאה',
+  'For calendar events with an address, Ruvo AI notifies you when it is time to go.':
+    'באירועים עם כתובת, Ruvo AI מודיע לך מתי לצאת.',
+  'Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.':
+    'שניהם כבויים עד שתפעילו אותם, ושום דבר מכאן לא נשלח לשרתים של Ruvo AI.',
+  'Extra minutes to spare': 'דקות רזרבה',
+  'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.':
+    'one:התראה אחת מתוכננת ל-24 השעות הקרובות.|two:שתי התראות מתוכננות ל-24 השעות הקרובות.|other:{n} התראות מתוכננות ל-24 השעות הקרובות.',
+  'No upcoming events with an address in the next 24 hours.': 'אין אירועים עם כתובת ב-24 השעות הקרובות.',
+  'Turn on location (While Using the App) in Settings to use this.':
+    'הפעילו מיקום (בזמן השימוש באפליקציה) בהגדרות כדי להשתמש בזה.',
+  'Calendar is off for Ruvo AI': 'היומן כבוי עבור Ruvo AI',
+  'Allow calendar access in Settings so Ruvo AI can see your next event.':
+    'אפשרו גישה ליומן בהגדרות כדי ש-Ruvo AI יראה את האירוע הבא.',
+  'Notifications are off for Ruvo AI': 'ההתראות כבויות עבור Ruvo AI',
+  'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
+    'אפשרו התראות בהגדרות כדי ש-Ruvo AI יוכל לומר לכם מתי לצאת.',
+  'every visit': 'בכל ביקור',
+  once: 'פעם אחת',
+  '{place} · within {n} m · {state}': '{place} · עד {n} מ׳ · {state}',
+  'Remind again': 'להזכיר שוב',
+  'Delete reminder': 'מחיקת התזכורת',
 });

@@ -1,13 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ChoiceChip } from '#/design/buttons/ChoiceChip';
 import { FilterRow } from '#/design/buttons/FilterChip';
-import { Press } from '#/design/buttons/Press';
-import { hitSlopFor } from '#/design/buttons/touch-area';
 import { styles as kit } from '#/design/styles';
-import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { textOf, type Words } from '#/design/text/verbatim';
-import { colors, height, space } from '#/design/theme';
+import { space } from '#/design/theme';
 
 interface ChoiceChipsProps<Value> {
   label: Words;
@@ -24,7 +22,7 @@ interface ChoiceChipsProps<Value> {
 export function ChoiceChips<Value>(props: ChoiceChipsProps<Value>) {
   const { label, options, isChosen, onChoose, inLine = false, children } = props;
   const chips = options.map(({ value, label }) => (
-    <Chip key={textOf(label)} label={label} isOn={isChosen(value)} onPress={() => onChoose(value)} />
+    <ChoiceChip key={textOf(label)} label={label} isOn={isChosen(value)} onPress={() => onChoose(value)} />
   ));
   return (
     <View role="radiogroup" aria-label={textOf(label)} style={styles.choice}>
@@ -43,25 +41,6 @@ export function ChoiceChips<Value>(props: ChoiceChipsProps<Value>) {
     </View>
   );
 }
-
-const Chip = ({ label, isOn, onPress }: { label: Words; isOn: boolean; onPress: () => void }) => (
-  <Press
-    role="radio"
-    selected={isOn}
-    hitSlop={hitSlopFor(height.chip)}
-    accessibilityLabel={label}
-    onPress={onPress}
-    style={[kit.filterChip, isOn && { backgroundColor: colors.accentSoft, borderColor: colors.accentStrong }]}
-  >
-    <Text
-      numberOfLines={1}
-      maxFontSizeMultiplier={CHROME_MAX_SCALE}
-      style={[kit.chipText, { flexShrink: 1 }, isOn && { color: colors.accentStrong }]}
-    >
-      {label}
-    </Text>
-  </Press>
-);
 
 const styles = StyleSheet.create({
   choice: { marginBottom: space(4) },

@@ -1,7 +1,132 @@
+import { dayKey } from '@ruvo/client/time/days';
+import { type TodaySections, todaySections } from '@ruvo/client/time/todo-sections';
+import type { Todo } from '@ruvo/protocol/time/todos';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Refresh } from '#/design/status/Refresh';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { Empty } from '#/design/surfaces/Empty';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { colors, space } from '#/design/theme';
+import { useToday } from '#/features/calendar/shown-day';
+import { loadTodos } from '#/features/time/time-loads';
+import { useTime } from '#/features/time/time-store';
+import { useRefusedEdits } from '#/features/time/unsaved-edits';
+import { AddTodo } from './AddTodo';
+import { takeBack } from './add-todo';
+import { DoneToday } from './DoneToday';
+import { PlanRow } from './PlanRow';
+import { ReorderList } from './ReorderList';
+import { TodoCard } from './TodoCard';
+import { TodoRow } from './TodoRow';
+import { useTodayState } from './today-state';
+import { checkTodo, openTodoMenu } from './todo-actions';
+import { useLingering } from './useLingering';
+
+const HEADINGS = { overdue: 'Overdue', today: 'Today', ruvo: 'Ruvo is working on', anytime: 'Anytime' };
+const OPEN = ['overdue', 'today', 'ruvo', 'anytime'] as const;
+
 interface TodayListProps {
   /** Shows an event in the calendar. */
   onOpenEvent?: (id: string) => void;
 }
 
-/** Keeps the place of the day's todos. */
-export const TodayList = (_props: TodayListProps) => null;
+/** The todos of the day. */
+export function TodayList({ onOpenEvent }: TodayListProps) {
+  const isLoaded = useTime(({ todosLoaded }) => todosLoaded);
+  const { sections, linger } = useSections();
+  const openRow = useRef<(() => void) | null>(null);
+  useReturning();
+
+  const check = useCallback(
+    (todo: Todo) => {
+      linger(todo.id);
+      checkTodo(todo);
+    },
+    [linger],
+  );
+  const row = (todo: Todo, grip?: ReactNode) => (
+    <TodoRow
+      key={todo.id}
+      t={todo}
+      openRow={openRow}
+      onCheck={check}
+      onMenu={openTodoMenu}
+      onOpenEvent={onOpenEvent}
+      grip={grip}
+    />
+  );
+  const shown = OPEN.filter((name) => sections[name].length > 0);
+  return (
+    <ScrollView
+      keyboardDismissMode="on-drag"
+      refreshControl={<Refresh onRefresh={loadTodos} />}
+      contentContainerStyle={styles.list}
+    >
+      <AddTodo />
+      <PlanRow />
+      {shown.map((name) => (
+        <View key={name}>
+          <SectionTitle color={name === 'overdue' ? colors.dangerText : undefined}>
+            {HEADINGS[name]}
+          </SectionTitle>
+          <TodoCard>
+            {name === 'ruvo' ? (
+              sections.ruvo.map((todo) => row(todo))
+            ) : (
+              <ReorderList items={sections[name]} render={row} />
+            )}
+          </TodoCard>
+        </View>
+      ))}
+      {shown.length === 0 ? (
+        <View style={styles.padded}>{isLoaded ? <NothingToDo /> : <SkeletonRows />}</View>
+      ) : null}
+      <DoneToday todos={sections.done} row={row} />
+    </ScrollView>
+  );
+}
+
+const NothingToDo = () => (
+  <Empty
+    icon="checkmark-done-outline"
+    title="Nothing on today"
+    body="Add a todo above, or ask Ruvo to plan your day."
+  />
+);
+
+function useSections(): { sections: TodaySections; linger: (id: string) => void } {
+  const todos = useTime((state) => state.todos);
+  const today = dayKey(useToday());
+  const { isLingering, linger } = useLingering();
+  const sections = useMemo(() => {
+    const drawn = [...todos.values()].map((todo) =>
+      isLingering(todo.id) ? { ...todo, doneAt: null } : todo,
+    );
+    const actual = (section: Todo[]) => section.map((todo) => todos.get(todo.id) ?? todo);
+    const { overdue, today: due, ruvo, anytime, done } = todaySections(drawn, today);
+    return {
+      overdue: actual(overdue),
+      today: actual(due),
+      ruvo: actual(ruvo),
+      anytime: actual(anytime),
+      done,
+    };
+  }, [todos, today, isLingering]);
+  return { sections, linger };
+}
+
+/** Brings a todo that the server has refused back to the line in which it was written, once that is free. */
+function useReturning() {
+  const isFree = useTodayState(({ text }) => text === '');
+  const refused = useRefusedEdits().find(({ kind, isNew }) => kind === 'todo' && isNew);
+  useEffect(() => {
+    if (isFree && refused) takeBack(refused);
+  }, [isFree, refused]);
+}
+
+const styles = StyleSheet.create({
+  list: { paddingTop: space(2), paddingHorizontal: space(4), paddingBottom: space(16) },
+  padded: { paddingTop: space(4) },
+});

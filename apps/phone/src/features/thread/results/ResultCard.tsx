@@ -14,19 +14,21 @@ interface ResultCardProps extends PropsWithChildren {
   iconColor?: string;
   title: Words;
   subtitle?: Words;
+  /** What it is about is gone. */
+  isGone?: boolean;
   /** Stands at the end of the title. */
   right?: ReactNode;
 }
 
 /** What a step brought back, under a head that sums it up. */
-export function ResultCard({ icon, iconColor, title, subtitle, right, children }: ResultCardProps) {
+export function ResultCard({ icon, iconColor, title, subtitle, isGone, right, children }: ResultCardProps) {
   const subtitleLines = useMostLines(1);
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
         <IconTile icon={icon} color={iconColor} />
         <View style={styles.texts}>
-          <CardTitle>{title}</CardTitle>
+          <CardTitle isGone={isGone}>{title}</CardTitle>
           {subtitle ? (
             <Text numberOfLines={subtitleLines} style={type.small}>
               {subtitle}

@@ -95,7 +95,7 @@ export const ToolGroup = memo((props: ToolGroupProps) => {
         </View>
       )}
       {live && onOpenBrowser ? <WatchLive steps={steps} onOpenBrowser={onOpenBrowser} /> : null}
-      <StepResults steps={steps} />
+      <StepResults steps={steps} calls={calls} />
     </View>
   );
 });

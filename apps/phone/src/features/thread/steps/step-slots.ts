@@ -1,9 +1,6 @@
 // What steps show of features that come later. Each of these shows nothing until its feature puts its own in its place,
 // which it does before the first chat is drawn: so the hooks among them can be called like any others.
 
-import type { ToolStep } from '@ruvo/client/transcript/turns';
-import type { ComponentType } from 'react';
-
 type PushResult = { ok: true } | { ok: false; reason: 'unavailable' | 'denied' | 'failed'; message: string };
 
 /** The way from a card to the assistant. */
@@ -15,7 +12,6 @@ interface ChatLine {
 }
 
 interface StepSlots {
-  TimeCards: ComponentType<{ calls: ToolStep[] }>;
   useChatLine: () => ChatLine;
 
   pushSupported: () => boolean;
@@ -24,11 +20,9 @@ interface StepSlots {
   enablePush: () => Promise<PushResult>;
 }
 
-const Nothing = () => null;
 const NO_LINE: ChatLine = { streaming: false };
 
 export const stepSlots: StepSlots = {
-  TimeCards: Nothing,
   useChatLine: () => NO_LINE,
 
   pushSupported: () => false,

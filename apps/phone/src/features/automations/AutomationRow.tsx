@@ -1,0 +1,89 @@
+import { runTone } from '@ruvo/client/time/automation-views';
+import type { Automation } from '@ruvo/protocol/time/automations';
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { IconButton } from '#/design/buttons/IconButton';
+import { Press } from '#/design/buttons/Press';
+import { Toggle } from '#/design/fields/Toggle';
+import { type IconName, isIconName } from '#/design/icons/Icon';
+import { IconTile } from '#/design/icons/IconTile';
+import { Pill } from '#/design/status/Pill';
+import { Card } from '#/design/surfaces/Card';
+import { RowTexts } from '#/design/surfaces/RowTexts';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius, space, type } from '#/design/theme';
+import { patchAutomation } from '#/features/time/automation-edits';
+import { whenText } from '#/features/time/when-text';
+import { nextRunText } from './next-run-text';
+
+interface AutomationRowProps {
+  automation: Automation;
+  onOpen: () => void;
+}
+
+function iconOf({ icon, kind }: Automation): IconName {
+  if (icon && isIconName(icon)) return icon;
+  return kind === 'reminder' ? 'alarm-outline' : 'sparkles-outline';
+}
+
+/** An automation, to be paused or hidden without opening it. */
+export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) => {
+  const { name, state, action, showOnCalendar, lastStatus } = automation;
+  const when = whenText(automation);
+  const next = nextRunText(automation);
+  const tone = state === 'error' ? ({ label: 'Error', tone: 'bad' } as const) : runTone(lastStatus);
+  const about = [when, action.prompt || action.text].filter(Boolean).join(' · ');
+  return (
+    <Card style={styles.card}>
+      <Press
+        scale={0.99}
+        accessibilityLabel={speak(verbatim(name), verbatim(when), next ? verbatim(next) : null, tone?.label)}
+        onPress={onOpen}
+        style={styles.main}
+      >
+        <View style={styles.head}>
+          <IconTile icon={iconOf(automation)} />
+          <RowTexts title={verbatim(name)} subtitle={verbatim(about)} lines={2} />
+        </View>
+        <View style={styles.foot}>
+          {next ? <Text style={type.small}>{verbatim(next)}</Text> : null}
+          {tone ? <Pill {...tone} /> : null}
+        </View>
+      </Press>
+      <View style={styles.side}>
+        {state === 'active' || state === 'paused' ? (
+          <Toggle
+            label="Active"
+            value={state === 'active'}
+            onValueChange={(on) => void patchAutomation(automation, { state: on ? 'active' : 'paused' })}
+          />
+        ) : null}
+        <IconButton
+          icon={showOnCalendar ? 'eye-outline' : 'eye-off-outline'}
+          label={showOnCalendar ? 'Hide from calendar' : 'Show on calendar'}
+          size={32}
+          color={showOnCalendar ? colors.textDim : colors.placeholder}
+          onPress={() => void patchAutomation(automation, { showOnCalendar: !showOnCalendar })}
+        />
+      </View>
+    </Card>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', gap: space(3) },
+  main: { flex: 1, gap: space(3), borderRadius: radius.sm },
+  head: { flexDirection: 'row', gap: space(3) },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space(2),
+    minHeight: 22,
+    // Under the texts, past the icon.
+    marginStart: 32 + space(3),
+  },
+  side: { alignItems: 'flex-end', justifyContent: 'space-between', gap: space(3) },
+});

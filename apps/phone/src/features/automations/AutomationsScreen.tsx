@@ -1,0 +1,119 @@
+import { isScheduled, needsAttention } from '@ruvo/client/time/automation-views';
+import type { Automation } from '@ruvo/protocol/time/automations';
+import { router } from 'expo-router';
+import { useEffect, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
+import { IconButton } from '#/design/buttons/IconButton';
+import { Segmented } from '#/design/fields/Segmented';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Stagger } from '#/design/motion/Stagger';
+import { Refresh } from '#/design/status/Refresh';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { Empty } from '#/design/surfaces/Empty';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { space } from '#/design/theme';
+import { loadAutomations } from '#/features/time/time-loads';
+import { useTime } from '#/features/time/time-store';
+import { AutomationRow } from './AutomationRow';
+import { automationPath, newAutomationPath } from './automation-path';
+import { TemplateStrip } from './TemplateStrip';
+
+const TABS = [
+  { value: 'scheduled', label: 'Scheduled' },
+  { value: 'events', label: 'When something happens' },
+] as const;
+type Tab = (typeof TABS)[number]['value'];
+
+const STATES = [
+  { value: 'active', label: 'Active' },
+  { value: 'paused', label: 'Paused' },
+  { value: 'done', label: 'Finished' },
+] as const;
+type State = (typeof STATES)[number]['value'];
+
+const add = () => router.push(newAutomationPath());
+
+/** What the assistant does by itself. */
+export function AutomationsScreen() {
+  const automations = useTime((state) => state.automations);
+  const isLoaded = useTime((state) => state.automationsLoaded);
+  const [tab, setTab] = useState<Tab>('scheduled');
+  const [state, setState] = useState<State>('active');
+  const shown = useMemo(() => listed([...automations.values()], tab, state), [automations, tab, state]);
+  const { scrolled, scrollProps } = useScrolled();
+  useEffect(() => void loadAutomations(), []);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        title="Automations"
+        largeTitle
+        scrolled={scrolled}
+        fallback="/"
+        right={<IconButton icon="add" label="New automation" iconSize={24} onPress={add} />}
+      />
+      <ScrollView
+        {...scrollProps}
+        refreshControl={<Refresh onRefresh={loadAutomations} />}
+        contentContainerStyle={styles.page}
+      >
+        <PageTitle
+          title="Automations"
+          lead="Tasks Ruvo runs for you, on a schedule or when something happens."
+        />
+        <TemplateStrip />
+        <Segmented label="Show" value={tab} options={TABS} onChange={setTab} />
+        <FilterRow style={styles.edge}>
+          {STATES.map(({ value, label }) => (
+            <FilterChip
+              key={value}
+              label={label}
+              selected={value === state}
+              onPress={() => setState(value)}
+            />
+          ))}
+        </FilterRow>
+        {shown.map((automation, index) => (
+          <Stagger key={automation.id} i={index}>
+            <AutomationRow
+              automation={automation}
+              onOpen={() => router.push(automationPath(automation.id))}
+            />
+          </Stagger>
+        ))}
+        {shown.length === 0 && !isLoaded ? <SkeletonRows n={3} /> : null}
+        {shown.length === 0 && isLoaded ? (
+          <Empty
+            icon="flash-outline"
+            title={state === 'active' ? 'No automations yet' : 'Nothing here'}
+            body={'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.'}
+            action={<Button icon="add" title="New automation" onPress={add} />}
+          />
+        ) : null}
+      </ScrollView>
+    </View>
+  );
+}
+
+/** Those that need somebody come first, then those that run next. */
+export function listed(automations: readonly Automation[], tab: Tab, state: State): Automation[] {
+  const byTime = ({ nextRunAt }: Automation) => nextRunAt ?? '9';
+  return automations
+    .filter((automation) => isScheduled(automation) === (tab === 'scheduled'))
+    .filter((automation) => (automation.state === 'error' ? 'active' : automation.state) === state)
+    .sort(
+      (a, b) =>
+        Number(needsAttention(b)) - Number(needsAttention(a)) ||
+        byTime(a).localeCompare(byTime(b)) ||
+        a.name.localeCompare(b.name),
+    );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  page: { gap: space(3), paddingHorizontal: space(4), paddingBottom: space(16) },
+  edge: { marginHorizontal: -space(4) },
+});

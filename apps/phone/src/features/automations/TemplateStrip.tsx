@@ -1,0 +1,55 @@
+import { router } from 'expo-router';
+import { StyleSheet } from 'react-native';
+import { Press } from '#/design/buttons/Press';
+import { IconTile } from '#/design/icons/IconTile';
+import { ScrollView } from '#/design/surfaces/scrolling';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { colors, depth, radius, space, type, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { newAutomationPath } from './automation-path';
+import { templates } from './templates';
+
+/** Templates to begin with, side by side. */
+export const TemplateStrip = () => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    style={styles.strip}
+    contentContainerStyle={styles.tiles}
+  >
+    {templates()
+      .filter(({ key }) => key !== 'reminder')
+      .map(({ key, name, icon }) => (
+        <Press
+          key={key}
+          accessibilityLabel={name}
+          onPress={() => router.push(newAutomationPath(key))}
+          style={styles.tile}
+        >
+          <IconTile icon={icon} size={24} />
+          <Text numberOfLines={2} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.name}>
+            {name}
+          </Text>
+        </Press>
+      ))}
+  </ScrollView>
+);
+
+const styles = themed(() =>
+  StyleSheet.create({
+    // The shadows of the tiles need some room.
+    strip: { flexGrow: 0, marginHorizontal: -space(4), marginVertical: -space(2) },
+    tiles: { gap: space(2), paddingHorizontal: space(4), paddingVertical: space(2) },
+    tile: {
+      width: 132,
+      minHeight: 92,
+      gap: space(2),
+      padding: space(3),
+      borderRadius: radius.lg,
+      backgroundColor: colors.surface,
+      ...depth.e1,
+    },
+    name: { ...type.small, fontWeight: weight.medium, color: colors.text },
+  }),
+);

@@ -1,0 +1,223 @@
+import type { Automation } from '@ruvo/protocol/time/automations';
+import { isTimeTrigger } from '@ruvo/protocol/time/triggers';
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button } from '#/design/buttons/Button';
+import { Chips } from '#/design/buttons/Chips';
+import { Field } from '#/design/fields/Field';
+import { FieldScroll } from '#/design/fields/FieldScroll';
+import { Stepper } from '#/design/fields/Stepper';
+import { Toggle } from '#/design/fields/Toggle';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import type { AutomationTemplate } from '#/features/automations/templates';
+import { trn } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import { Actions } from './Actions';
+import { begin, type FormEdits, isValid, triggerIn } from './automation-form';
+import { edit, useEdits, useIsSaving } from './form-edits';
+import { History } from './History';
+import { StatusBlock } from './StatusBlock';
+import { saveAutomation } from './save-automation';
+import { WhenSection } from './WhenSection';
+
+const KINDS = [
+  { value: 'agent', label: 'Ruvo does a task' },
+  { value: 'reminder', label: 'Just remind me' },
+] as const;
+
+const MISSED = [
+  { value: 'on', label: 'Run once when back' },
+  { value: 'off', label: 'Skip them' },
+] as const;
+
+const DELIVERIES = [
+  { value: 'app', label: 'Ruvo app' },
+  { value: 'telegram', label: verbatim('Telegram') },
+  { value: 'whatsapp', label: verbatim('WhatsApp') },
+  { value: 'email', label: 'Email' },
+] as const;
+
+interface EditorProps {
+  automation: Automation | null;
+  /** Of a new one. */
+  template: AutomationTemplate | null;
+  /** With the id of an automation that was created. */
+  onDone: (created?: string) => void;
+}
+
+export function Editor({ automation, template, onDone }: EditorProps) {
+  const key = automation?.id ?? `new-${template?.key ?? ''}`;
+  // What changes elsewhere from now on leaves the form alone.
+  const [begun] = useState(() => ({
+    ...begin(automation ?? template?.draft ?? null, clock.now()),
+    ...(template && { icon: template.icon }),
+  }));
+  const edits = useEdits(key);
+  const form = { ...begun.form, ...edits };
+  const trigger = triggerIn(begun, edits);
+  const change = (change: FormEdits) => edit(key, begun.form, change);
+
+  const isSaving = useIsSaving(key);
+  const isInFront = useRef(false);
+  isInFront.current = useScreenFocused();
+  async function save() {
+    const saved = await saveAutomation(key, begun, automation);
+    // Whoever has left already isn't taken anywhere.
+    if (saved && isInFront.current) onDone(automation ? undefined : saved.id);
+  }
+
+  const { scrolled, scrollProps } = useScrolled();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        title={automation ? verbatim(automation.name) : 'New automation'}
+        scrolled={scrolled}
+        fallback="/automations"
+        right={
+          <Button
+            size="sm"
+            title="Save"
+            disabled={!isValid(begun, edits)}
+            busy={isSaving}
+            onPress={() => void save()}
+          />
+        }
+      />
+      <FieldScroll
+        {...scrollProps}
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={[styles.page, { paddingBottom: bottom + space(12) }]}
+      >
+        {automation ? <StatusBlock automation={automation} /> : null}
+        <SectionTitle>Name</SectionTitle>
+        <View style={styles.field}>
+          <Field
+            aria-label="Name"
+            placeholder="Morning brief"
+            autoCapitalize="sentences"
+            maxLength={120}
+            value={form.name}
+            onChangeText={(name) => change({ name })}
+          />
+        </View>
+        {begun.isRunSpec ? (
+          <Text style={styles.note}>A team run Ruvo starts with its saved goal and helpers.</Text>
+        ) : (
+          <>
+            <SectionTitle>What happens</SectionTitle>
+            <View style={[styles.choices, styles.field]}>
+              <Chips
+                label="What happens"
+                value={form.kind}
+                options={KINDS}
+                onChange={(kind) => change({ kind })}
+              />
+              {form.kind === 'reminder' ? (
+                <Field
+                  key="text"
+                  placeholder="Reminder text"
+                  autoCapitalize="sentences"
+                  autoCorrect
+                  maxLength={1000}
+                  value={form.text}
+                  onChangeText={(text) => change({ text })}
+                />
+              ) : (
+                <Field
+                  key="prompt"
+                  placeholder="What should Ruvo do each time?"
+                  multiline
+                  autoCapitalize="sentences"
+                  autoCorrect
+                  maxLength={20_000}
+                  value={form.prompt}
+                  onChangeText={(prompt) => change({ prompt })}
+                />
+              )}
+            </View>
+          </>
+        )}
+        <WhenSection
+          id={automation?.id ?? 'draft'}
+          form={form.when}
+          trigger={trigger}
+          triggerText={automation ? verbatim(automation.triggerText) : 'Custom trigger'}
+          onChange={(when) => change({ when: { ...form.when, ...when } })}
+        />
+        {trigger && (isTimeTrigger(trigger.type) || trigger.type === 'calendar_relative') ? (
+          <>
+            <SectionTitle>Missed runs</SectionTitle>
+            <Chips
+              label="Missed runs"
+              value={form.catchUp ? 'on' : 'off'}
+              options={MISSED}
+              onChange={(value) => change({ catchUp: value === 'on' })}
+            />
+            <Text style={styles.note}>If Ruvo couldn't run it at the planned time</Text>
+          </>
+        ) : null}
+        <SectionTitle>Where results go</SectionTitle>
+        <Chips
+          label="Where results go"
+          value={form.deliver}
+          options={DELIVERIES}
+          onChange={(deliver) => change({ deliver })}
+        />
+        <SectionTitle>Options</SectionTitle>
+        <Card>
+          <Row
+            icon="calendar-outline"
+            title="Show on calendar"
+            right={
+              <Toggle
+                label="Show on calendar"
+                value={form.showOnCalendar}
+                onValueChange={(showOnCalendar) => change({ showOnCalendar })}
+              />
+            }
+          />
+          <Row
+            icon="repeat-outline"
+            title="Stop after"
+            subtitle={form.maxRuns ? verbatim(trn(form.maxRuns, 'one:{n} run|other:{n} runs')) : 'Never'}
+            right={
+              <Stepper
+                label="Stop after"
+                valueText={verbatim(String(form.maxRuns ?? '∞'))}
+                onStep={(step) => change({ maxRuns: Math.max(0, (form.maxRuns ?? 0) + step) || null })}
+              />
+            }
+          />
+        </Card>
+        {automation ? (
+          <>
+            <Actions automation={automation} onGone={() => onDone()} />
+            <History automation={automation} />
+          </>
+        ) : null}
+      </FieldScroll>
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    page: { paddingHorizontal: space(4), paddingTop: space(2) },
+    choices: { gap: space(3) },
+    // What follows keeps its own distance.
+    field: { marginBottom: -space(3) },
+    note: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
+  }),
+);

@@ -1,0 +1,100 @@
+// An automation as its form shows it, and what is sent of it.
+
+import type { AutomationInput, AutomationPatch } from '@ruvo/protocol/time/automation-bodies';
+import type { Automation, Delivery } from '@ruvo/protocol/time/automations';
+import type { Trigger } from '@ruvo/protocol/time/triggers';
+import type { AutomationTemplate } from '#/features/automations/templates';
+import { formOf, type TriggerForm, triggerOf } from './trigger-form';
+
+export interface AutomationForm {
+  name: string;
+  kind: 'agent' | 'reminder';
+  /** Of a reminder. */
+  text: string;
+  /** The assistant's task. */
+  prompt: string;
+  deliver: Delivery;
+  showOnCalendar: boolean;
+  maxRuns: number | null;
+  catchUp: boolean;
+  when: TriggerForm;
+}
+
+/** What somebody has changed since the form was filled. */
+export type FormEdits = Partial<AutomationForm>;
+
+/** What the form begins with. */
+export interface Begun {
+  form: AutomationForm;
+  trigger: Trigger | null;
+  /** A team's run: its goal can't be edited here. */
+  isRunSpec: boolean;
+  icon: string | null;
+}
+
+export function begin(from: Automation | AutomationTemplate['draft'] | null, now: number): Begun {
+  const saved = from && 'id' in from ? from : null;
+  const trigger = (from?.trigger as Trigger | undefined) ?? null;
+  const { text = '', prompt = '', deliver = 'app' } = (from?.action ?? {}) as Automation['action'];
+  return {
+    trigger,
+    isRunSpec: saved?.kind === 'run_spec',
+    icon: saved?.icon ?? null,
+    form: {
+      name: from?.name ?? '',
+      kind: from?.kind === 'reminder' ? 'reminder' : 'agent',
+      text,
+      prompt,
+      deliver,
+      showOnCalendar: saved?.showOnCalendar ?? true,
+      maxRuns: saved?.maxRuns ?? null,
+      catchUp: saved?.catchUp ?? true,
+      when: formOf(trigger, now),
+    },
+  };
+}
+
+/** The schedule that would be saved. Null while a place is missing. */
+export const triggerIn = ({ form, trigger }: Begun, { when }: FormEdits): Trigger | null =>
+  when || !trigger ? triggerOf(when ?? form.when, trigger) : trigger;
+
+export function isValid(begun: Begun, edits: FormEdits): boolean {
+  const { name, kind, text, prompt } = { ...begun.form, ...edits };
+  const words = kind === 'reminder' ? text : prompt;
+  return !!name.trim() && !!triggerIn(begun, edits) && (begun.isRunSpec || !!words.trim());
+}
+
+/** Only what was edited: the rest may have been changed elsewhere meanwhile. The words tell the service of which kind it is. */
+export function patchOf(begun: Begun, edits: FormEdits): AutomationPatch {
+  const { kind, text, prompt } = { ...begun.form, ...edits };
+  const { name, deliver, showOnCalendar, maxRuns, catchUp, when } = edits;
+  const trigger = when && triggerIn(begun, edits);
+  const isReworded = edits.kind !== undefined || edits[kind === 'reminder' ? 'text' : 'prompt'] !== undefined;
+  const action = {
+    ...(isReworded && (kind === 'reminder' ? { text: text.trim() } : { prompt: prompt.trim() })),
+    ...(deliver && { deliver }),
+  };
+  return {
+    ...(name !== undefined && { name: name.trim() }),
+    ...(trigger && { trigger }),
+    ...(Object.keys(action).length > 0 && { action }),
+    ...(showOnCalendar !== undefined && { showOnCalendar }),
+    ...(maxRuns !== undefined && { maxRuns }),
+    ...(catchUp !== undefined && { catchUp }),
+  };
+}
+
+export function inputOf(begun: Begun, edits: FormEdits): AutomationInput {
+  const { name, kind, text, prompt, deliver, showOnCalendar, maxRuns } = { ...begun.form, ...edits };
+  const words = kind === 'reminder' ? { text: text.trim() } : { prompt: prompt.trim() };
+  return {
+    name: name.trim(),
+    kind,
+    trigger: triggerIn(begun, edits) as Trigger,
+    showOnCalendar,
+    maxRuns,
+    icon: begun.icon,
+    action: { ...words, deliver, silentOk: true },
+    ...(edits.catchUp !== undefined && { catchUp: edits.catchUp }),
+  };
+}

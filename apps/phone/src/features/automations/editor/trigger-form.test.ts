@@ -1,0 +1,88 @@
+import { atMinutes, fromDayKey } from '@ruvo/client/time/days';
+import { Trigger } from '@ruvo/protocol/time/triggers';
+import { expect, test } from 'vitest';
+import { templates } from '#/features/automations/templates';
+import { formOf, stepInterval, stepTime, triggerOf } from './trigger-form';
+
+process.env.TZ = 'Europe/Berlin';
+
+const at = (day: string, minutes: number) => atMinutes(fromDayKey(day), minutes);
+const NOW = at('2026-03-27', 10 * 60 + 7);
+const place = { name: 'Home', lat: 52.5, lng: 13.4, radiusM: 80 };
+const iso = (time: number) => new Date(time).toISOString();
+
+test.each([
+  [null, { mode: 'once', day: '2026-03-27', timeMin: 10 * 60 + 45 }],
+  // The clocks go forward in between.
+  [
+    { type: 'at', at: iso(at('2026-03-30', 430)) },
+    { mode: 'once', day: '2026-03-30', timeMin: 430 },
+  ],
+  [
+    { type: 'at', at: iso(at('2026-03-01', 430)) },
+    { mode: 'once', day: '2026-03-27', timeMin: 430 },
+  ],
+  [
+    { type: 'every', minutes: 120 },
+    { mode: 'every', everyN: 2, everyUnit: 'hour' },
+  ],
+  [
+    { type: 'every', minutes: 90 },
+    { mode: 'every', everyN: 90, everyUnit: 'min' },
+  ],
+  [
+    { type: 'cron', cron: ' 0 8 * * * ' },
+    { mode: 'daily', timeMin: 480 },
+  ],
+  [
+    { type: 'cron', cron: '30 8 * * 1-5' },
+    { mode: 'weekdays', timeMin: 510 },
+  ],
+  [
+    { type: 'cron', cron: '15 7 * * 7' },
+    { mode: 'weekly', weekday: 0, timeMin: 435 },
+  ],
+  [{ type: 'cron', cron: '0 8 * * 1,3' }, { mode: 'other' }],
+  [{ type: 'cron', cron: '0 10 1 * *' }, { mode: 'other' }],
+  [
+    { type: 'location', place, on: 'leave' },
+    { mode: 'location', place, on: 'leave' },
+  ],
+  [{ type: 'webhook' }, { mode: 'other' }],
+] as [Trigger | null, object][])('%j opens as %j', (trigger, form) => {
+  expect(formOf(trigger, NOW)).toMatchObject(form);
+});
+
+test('late in the evening, a new one begins before midnight', () => {
+  expect(formOf(null, at('2026-03-27', 1430))).toMatchObject({ day: '2026-03-27', timeMin: 1425 });
+});
+
+test('what the form can’t show stays when the schedule is edited', () => {
+  const activeHours = { start: '08:00', end: '20:00' };
+  const every: Trigger = { type: 'every', minutes: 60, startAt: iso(NOW), activeHours, tz: 'Asia/Tokyo' };
+  const form = formOf(every, NOW);
+  expect(triggerOf({ ...form, everyN: 2 }, every)).toEqual({ ...every, minutes: 120 });
+  expect(triggerOf({ ...form, mode: 'weekly', weekday: 5 }, every)).toEqual({
+    type: 'cron',
+    cron: '0 9 * * 5',
+    tz: 'Asia/Tokyo',
+  });
+  expect(triggerOf({ ...form, mode: 'location' }, every)).toBeNull();
+});
+
+test('the service takes every template and every schedule', () => {
+  for (const { draft } of templates()) {
+    const form = formOf(draft.trigger as Trigger, Date.now());
+    const trigger = triggerOf(form, draft.trigger as Trigger);
+    expect(Trigger.parse(trigger)).toMatchObject({ type: draft.trigger.type });
+    if (form.mode !== 'once') expect(trigger).toEqual(draft.trigger);
+  }
+});
+
+test('steps stay within what a schedule can be', () => {
+  const form = formOf(null, NOW);
+  expect(stepTime({ ...form, timeMin: 1435 }, 1)).toEqual({ timeMin: 10 });
+  expect(stepInterval({ ...form, everyUnit: 'min', everyN: 90 }, 1)).toEqual({ everyN: 59 });
+  expect(stepInterval({ ...form, everyUnit: 'min', everyN: 1 }, 1)).toEqual({ everyN: 6 });
+  expect(stepInterval({ ...form, everyUnit: 'hour', everyN: 1 }, -1)).toEqual({ everyN: 1 });
+});

@@ -1,0 +1,4 @@
+import { onSignOut } from '#/state/registries';
+import { resetSaving } from './editor/form-edits';
+
+export const enrolAutomations = () => onSignOut(resetSaving);

@@ -1,0 +1,24 @@
+// What is being written and planned in the list of the day. It outlives the screen.
+
+import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
+import { createStore } from 'zustand/vanilla';
+import { useSelected } from '#/state/useSelected';
+
+interface TodayState {
+  /** The line of the next todo. */
+  text: string;
+  /** A todo that the server has refused and that is back in the line, with what the line can't show. */
+  returned: { input: TodoInput; why: string } | null;
+  isPlanning: boolean;
+}
+
+const START: TodayState = { text: '', returned: null, isPlanning: false };
+
+const store = createStore<TodayState>(() => START);
+
+export const getToday = store.getState;
+export const setToday = (change: Partial<TodayState>) => store.setState(change);
+export const useTodayState = <T>(select: (state: TodayState) => T): T => useSelected(store, select);
+
+/** The account has ended. */
+export const resetToday = () => store.setState(START, true);

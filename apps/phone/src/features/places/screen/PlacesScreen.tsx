@@ -1,0 +1,140 @@
+import { BUFFER_CHOICES } from '@ruvo/client/places/place-reminders';
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FieldScroll } from '#/design/fields/FieldScroll';
+import { Segmented } from '#/design/fields/Segmented';
+import { Toggle } from '#/design/fields/Toggle';
+import { PageTitle } from '#/design/headers/PageTitle';
+import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScrolled } from '#/design/headers/useScrolled';
+import { Stagger } from '#/design/motion/Stagger';
+import { styles as kit } from '#/design/styles';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { planNudges } from '#/features/places/leave-nudges';
+import { savePrefs } from '#/features/places/place-prefs';
+import { loadPlaces, usePlaces } from '#/features/places/places-store';
+import { trf, trn } from '#/i18n/lookup';
+import { AddReminder } from './AddReminder';
+import { switchNudges, switchReminders } from './place-switches';
+import { reminderRow } from './reminder-row';
+
+const LOCATION_RATIONALE =
+  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.';
+const BACKGROUND_NOTE =
+  'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.';
+const NUDGE_NOTE =
+  'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.';
+
+/** What the phone reminds of where it is, and when it is time to leave. */
+export function PlacesScreen() {
+  const { placeReminders, leaveNudges } = usePlaces((state) => state.prefs);
+  const reminders = usePlaces((state) => state.reminders);
+  const { scrolled, scrollProps } = useScrolled();
+  useEffect(() => void loadPlaces(), []);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader title="Places and timing" largeTitle scrolled={scrolled} />
+      <FieldScroll {...scrollProps} keyboardDismissMode="on-drag" contentContainerStyle={styles.page}>
+        <PageTitle title="Places and timing" />
+        <Text style={type.small}>{LOCATION_RATIONALE}</Text>
+
+        <SectionTitle>Place reminders</SectionTitle>
+        <Card>
+          <Row
+            icon="location-outline"
+            title="Remind me at places"
+            subtitle="When you open Ruvo AI near a saved place, it shows your reminder."
+            right={
+              <Toggle
+                label="Remind me at places"
+                value={placeReminders}
+                onValueChange={(on) => void switchReminders(on)}
+              />
+            }
+          />
+        </Card>
+        <Text style={styles.note}>{BACKGROUND_NOTE}</Text>
+        {placeReminders ? (
+          <>
+            <SectionTitle>Add a reminder</SectionTitle>
+            <AddReminder />
+            <Text style={styles.note}>
+              Stand at the place when you save it. The spot stays on this phone.
+            </Text>
+            {reminders.length > 0 ? <Card style={styles.list}>{reminders.map(reminderRow)}</Card> : null}
+          </>
+        ) : null}
+
+        <SectionTitle>Time to leave</SectionTitle>
+        <Card>
+          <Row
+            icon="walk-outline"
+            title="Leave-time alerts"
+            subtitle="For calendar events with an address, Ruvo AI notifies you when it is time to go."
+            right={
+              <Toggle
+                label="Leave-time alerts"
+                value={leaveNudges}
+                onValueChange={(on) => void switchNudges(on)}
+              />
+            }
+          />
+        </Card>
+        <Text style={styles.note}>{NUDGE_NOTE}</Text>
+        {leaveNudges ? <Buffer /> : null}
+        <Text style={styles.note}>
+          Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.
+        </Text>
+      </FieldScroll>
+    </View>
+  );
+}
+
+/** How much time to spare, and what came of it. */
+function Buffer() {
+  const bufferMin = usePlaces((state) => state.prefs.bufferMin);
+  const count = usePlaces((state) => state.nudgeCount);
+  return (
+    <Stagger style={styles.buffer}>
+      <Text aria-hidden style={kit.label}>
+        Extra minutes to spare
+      </Text>
+      <Segmented
+        label="Extra minutes to spare"
+        value={String(bufferMin)}
+        options={BUFFER_CHOICES.map((n) => ({ value: String(n), label: verbatim(trf('{n} min', { n })) }))}
+        onChange={(buffer) =>
+          void savePrefs({ bufferMin: Number(buffer) })
+            .then(planNudges)
+            .catch(() => {})
+        }
+      />
+      <Text style={styles.note}>
+        {count > 0
+          ? verbatim(
+              trn(
+                count,
+                'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.',
+              ),
+            )
+          : 'No upcoming events with an address in the next 24 hours.'}
+      </Text>
+    </Stagger>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    page: { paddingHorizontal: space(4), paddingBottom: space(16) },
+    note: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
+    list: { marginTop: space(4) },
+    buffer: { marginTop: space(5) },
+  }),
+);

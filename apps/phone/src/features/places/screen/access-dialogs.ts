@@ -1,0 +1,34 @@
+// What people are told when the phone keeps something from the app.
+
+import { choose } from '#/design/overlays/dialog';
+import { openAppSettings } from '#/platform/app-settings';
+
+async function offerSettings(title: string, message: string): Promise<void> {
+  const choice = await choose({
+    title,
+    message,
+    choices: [
+      { id: 'later', label: 'Not now', style: 'cancel' },
+      { id: 'settings', label: 'Open Settings' },
+    ],
+  });
+  if (choice === 'settings') await openAppSettings();
+}
+
+export const tellLocationIsOff = () =>
+  offerSettings(
+    'Location is off for Ruvo AI',
+    'Turn on location (While Using the App) in Settings to use this.',
+  );
+
+export const tellCalendarIsOff = () =>
+  offerSettings(
+    'Calendar is off for Ruvo AI',
+    'Allow calendar access in Settings so Ruvo AI can see your next event.',
+  );
+
+export const tellNoticesAreOff = () =>
+  offerSettings(
+    'Notifications are off for Ruvo AI',
+    'Allow notifications in Settings so Ruvo AI can tell you when to leave.',
+  );

@@ -1,0 +1,104 @@
+import { runTone } from '@ruvo/client/time/automation-views';
+import { nextTriggerRuns } from '@ruvo/client/time/next-runs';
+import type { TimeCard } from '@ruvo/client/time/time-cards';
+import { fmtDateTime } from '@ruvo/client/time/time-formats';
+import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { type Href, router } from 'expo-router';
+import { useCallback, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Toggle } from '#/design/fields/Toggle';
+import { Pill } from '#/design/status/Pill';
+import { Text } from '#/design/text/Text';
+import { textOf, verbatim } from '#/design/text/verbatim';
+import { type } from '#/design/theme';
+import { joined } from '#/features/thread/results/joined';
+import { ResultCard } from '#/features/thread/results/ResultCard';
+import { patchAutomation } from '#/features/time/automation-edits';
+import { loadAutomations } from '#/features/time/time-loads';
+import { automationOf, type TimeState } from '#/features/time/time-state';
+import { useTime } from '#/features/time/time-store';
+import { whenText } from '#/features/time/when-text';
+import { clock } from '#/platform/clock';
+import { CardActions } from './CardActions';
+import { UndoChip, useIsUndone } from './UndoChip';
+
+interface AutomationCardProps {
+  card: TimeCard;
+  /** The automation as it was then. */
+  brief: JsonRecord;
+  nextRuns: unknown;
+}
+
+const SHOWN_RUNS = 3;
+
+/** One automation, as it is now. */
+export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
+  const id = isText(card.id) ? card.id : undefined;
+  const automation = useTime(
+    useCallback((state: TimeState) => (id ? automationOf(state, id) : undefined), [id]),
+  );
+  const isUndone = useIsUndone();
+  const isGone = card.deleted === true ? !isUndone : isUndone && !automation;
+  const isMissing = !automation && !isGone;
+  useEffect(() => {
+    if (isMissing) void loadAutomations();
+  }, [isMissing]);
+
+  const when = automation ? whenText(automation) : isText(brief.when) ? brief.when : '';
+  const told = listOf(nextRuns).filter(isText).map(Date.parse);
+  const runs =
+    told.length > 0 || !automation ? told : nextTriggerRuns(automation.trigger, clock.now(), SHOWN_RUNS);
+  const next = joined(...runs.slice(0, SHOWN_RUNS).map((time) => fmtDateTime(time)));
+  const last = automation?.lastStatus ?? (isText(brief.lastStatus) ? brief.lastStatus : null);
+  const tone = runTone(last);
+  const canSwitch = automation && !isGone && (automation.state === 'active' || automation.state === 'paused');
+  return (
+    <ResultCard
+      icon="time-outline"
+      iconColor={isGone ? undefined : (automation?.color ?? undefined)}
+      title={verbatim(automation?.name ?? (isText(brief.name) ? brief.name : textOf('Automation')))}
+      isGone={isGone}
+      subtitle={when ? verbatim(when) : undefined}
+      right={
+        canSwitch ? (
+          <Toggle
+            label="Active"
+            value={automation.state === 'active'}
+            onValueChange={(on) => void patchAutomation(automation, { state: on ? 'active' : 'paused' })}
+          />
+        ) : undefined
+      }
+    >
+      {(next && !isGone) || tone ? (
+        <View style={styles.facts}>
+          {next && !isGone ? <Text style={type.small}>{verbatim(`${textOf('Next')}: ${next}`)}</Text> : null}
+          {tone ? <Pill {...tone} /> : null}
+        </View>
+      ) : null}
+      <CardActions>
+        {isText(card.changeId) && !isUndone ? (
+          <UndoChip changeId={card.changeId} after={loadAutomations} />
+        ) : null}
+        {automation && !isGone ? (
+          <Button
+            kind="ghost"
+            size="sm"
+            title={automation.showOnCalendar ? 'Hide from calendar' : 'Show on calendar'}
+            onPress={() => void patchAutomation(automation, { showOnCalendar: !automation.showOnCalendar })}
+          />
+        ) : null}
+        {id && !isGone ? (
+          <Button
+            kind="secondary"
+            size="sm"
+            title="Open"
+            onPress={() => router.push(`/automations/${encodeURIComponent(id)}` as Href)}
+          />
+        ) : null}
+      </CardActions>
+    </ResultCard>
+  );
+}
+
+const styles = StyleSheet.create({ facts: { gap: 8 } });

@@ -1,0 +1,95 @@
+import { canJoin } from '@ruvo/client/time/event-reminders';
+import type { TimeCard } from '@ruvo/client/time/time-cards';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { type Href, router } from 'expo-router';
+import { useCallback, useEffect } from 'react';
+import { Button } from '#/design/buttons/Button';
+import { textOf, verbatim } from '#/design/text/verbatim';
+import { joined } from '#/features/thread/results/joined';
+import { openLink } from '#/features/thread/results/open-link';
+import { ResultCard } from '#/features/thread/results/ResultCard';
+import { loadEvent, loadSoon } from '#/features/time/time-loads';
+import { eventOf, type TimeState } from '#/features/time/time-state';
+import { useTime } from '#/features/time/time-store';
+import { trn } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import { CardActions } from './CardActions';
+import { eventTimeText } from './time-result';
+import { UndoChip, useIsUndone } from './UndoChip';
+
+interface EventCardProps {
+  card: TimeCard;
+  /** The event as it was then. */
+  brief: JsonRecord;
+}
+
+const text = (value: unknown) => (isText(value) ? value : undefined);
+
+/** Calendars elsewhere may name anything. */
+const webLink = (link: unknown) => (isText(link) && /^https?:\/\//i.test(link) ? link : null);
+
+/** One event, as the calendar has it now. */
+export function EventCard({ card, brief }: EventCardProps) {
+  const id = text(card.id);
+  const event = useTime(useCallback((state: TimeState) => (id ? eventOf(state, id) : undefined), [id]));
+  const calendarId = event?.calendarId ?? brief.calendarId;
+  const calendar = useTime(({ calendars }) => calendars.find(({ id }) => id === calendarId));
+  const isUndone = useIsUndone();
+  const isGone = card.deleted === true ? !isUndone : isUndone && !event;
+  const isMissing = !event && !isGone;
+  useEffect(() => {
+    if (id && isMissing) void loadEvent(id);
+  }, [id, isMissing]);
+
+  const start = event?.start ?? text(brief.start);
+  const end = event?.end ?? text(brief.end);
+  const when = eventTimeText({
+    start: event?.allDay ? (event.startDate ?? start) : start,
+    end,
+    allDay: event?.allDay ?? brief.allDay === true,
+  });
+  const guests = Array.isArray(brief.guests) ? listOf(brief.guests).length : (event?.attendees.length ?? 0);
+  const about = joined(
+    isGone && textOf('Deleted'),
+    calendar?.name,
+    guests > 0 && trn(guests, 'one:{n} guest|other:{n} guests'),
+    (event?.syncState ?? brief.sync) === 'pending' && textOf('Syncing…'),
+  );
+  const call = webLink(event?.conferenceUrl ?? brief.video);
+  const page = webLink(event?.htmlLink);
+  const canCall =
+    !isGone && call && start && end && canJoin({ conferenceUrl: call, start, end }, clock.now());
+  return (
+    <ResultCard
+      icon="calendar-outline"
+      iconColor={isGone ? undefined : (event?.color ?? calendar?.color ?? undefined)}
+      title={verbatim(event?.title ?? text(brief.title) ?? textOf('Event'))}
+      isGone={isGone}
+      subtitle={when ? verbatim(when) : undefined}
+    >
+      <CardActions about={about}>
+        {isText(card.changeId) && !isUndone ? <UndoChip changeId={card.changeId} after={loadSoon} /> : null}
+        {event && page ? <OpenElsewhere event={event} link={page} /> : null}
+        {id && !isGone ? (
+          <Button
+            kind="secondary"
+            size="sm"
+            title="Open"
+            onPress={() => router.push(`/calendar?event=${encodeURIComponent(id)}` as Href)}
+          />
+        ) : null}
+        {canCall ? <Button size="sm" title="Join" onPress={() => openLink(call)} /> : null}
+      </CardActions>
+    </ResultCard>
+  );
+}
+
+const OpenElsewhere = ({ event, link }: { event: CalendarEvent; link: string }) => (
+  <Button
+    kind="ghost"
+    size="sm"
+    title={event.provider === 'microsoft' ? 'Open in Outlook' : 'Open in Google'}
+    onPress={() => openLink(link)}
+  />
+);

@@ -1,0 +1,39 @@
+// What a time tool has brought back, as unsure as anything from outside.
+
+import { fromDayKey } from '@ruvo/client/time/days';
+import { fmtDateTime, fmtShortDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
+import { isPlainRecord, isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { joined } from '#/features/thread/results/joined';
+
+export const recordsIn = (value: unknown): JsonRecord[] => listOf(value).filter(isPlainRecord);
+
+/** How many there are with those that it doesn't list. */
+export const countWith = (listed: readonly unknown[], more: unknown) =>
+  listed.length + (typeof more === 'number' && more > 0 ? Math.floor(more) : 0);
+
+/** "YYYY-MM-DD" is a day wherever the device is. */
+export const timeOf = (text: string) => (text.length === 10 ? fromDayKey(text) : Date.parse(text));
+
+export interface Span {
+  start: string;
+  end: string;
+}
+
+export const isSpan = (record: JsonRecord): record is JsonRecord & Span =>
+  [record.start, record.end].every((time) => isText(time) && !Number.isNaN(timeOf(time)));
+
+export const spanText = ({ start, end }: Span) =>
+  joined(fmtShortDay(timeOf(start)), fmtTimeRange(timeOf(start), timeOf(end)));
+
+interface When {
+  start?: string;
+  end?: string;
+  allDay: boolean;
+}
+
+/** When an event is, in words; empty as long as nobody knows. */
+export function eventTimeText({ start, end, allDay }: When): string {
+  if (!start || Number.isNaN(timeOf(start))) return '';
+  if (allDay) return fmtShortDay(timeOf(start));
+  return end ? spanText({ start, end }) : fmtDateTime(timeOf(start));
+}

@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './app';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
+const nameField = (page: Page) => page.getByRole('textbox', { name: 'Name', exact: true });
+const save = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
+
+test('an automation is made from a template, run, and paused', async ({ page, control }) => {
+  await control.speed(20);
+  await signIn(page);
+  await page.goto('/automations');
+  await button(page, 'Weekly review Friday 5pm').click();
+  await expect(radio(page, 'Weekly')).toBeChecked();
+  await radio(page, 'Weekdays').click();
+  await button(page, 'Later Time').click();
+  await expect(page.getByText(/^Next: .*5:15.PM( · .*5:15.PM){4}$/)).toBeVisible();
+  await save(page).dblclick();
+  await expect(page).toHaveURL(/\/automations\/aut_/);
+  await expect(page.getByText('Weekdays at 5:15 pm', { exact: true })).toBeVisible();
+
+  await button(page, 'Run now').click();
+  await expect(button(page, /Done.*|.*All done/).last()).toBeVisible();
+  await button(page, 'Pause').click();
+  await expect(button(page, 'Resume')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(button(page, /^Morning news/)).toBeVisible();
+  await expect(button(page, /^Weekly review. Weekdays/)).toHaveCount(0);
+  await button(page, 'Paused').click();
+  await expect(button(page, /^Weekly review. Weekdays/)).toHaveCount(1);
+});
+
+test('only what was edited is saved, and it waits for its writer', async ({
+  page,
+  browser,
+  baseURL,
+  control,
+}) => {
+  await signIn(page);
+  await page.goto('/automations');
+  await button(page, /^Morning news/).click();
+  await nameField(page).fill('Evening news');
+
+  const other = await browser.newPage({ baseURL });
+  await signIn(other);
+  await other.goto(page.url());
+  await other.getByPlaceholder('What should Ruvo do each time?').fill('Sum up the news about books.');
+  await save(other).click();
+  await expect(other.getByTestId('toast').getByText('Saved')).toBeVisible();
+  await other.close();
+
+  await page.goto('/inbox');
+  await page.goBack();
+  await expect(nameField(page)).toHaveValue('Evening news');
+  const refusal = { error: { code: 'busy', message: 'Try that again later.' } };
+  await control.fault({ on: 'PATCH /v1/automations', kind: 'answer', status: 409, body: refusal });
+  await save(page).click();
+  await expect(page.getByText('Try that again later.')).toBeVisible();
+  await expect(nameField(page)).toHaveValue('Evening news');
+  await save(page).click();
+  await expect(page.getByTestId('toast').getByText('Saved')).toBeVisible();
+
+  await page.goto('/automations');
+  await expect(button(page, /^Evening news/)).toContainText('Sum up the news about books.');
+});
