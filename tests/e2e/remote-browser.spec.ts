@@ -133,7 +133,7 @@ test('after a failure typing begins anew', async ({ page, control }) => {
 });
 
 test('what was done in a browser can be seen step by step', async ({ page }) => {
-  await page.goto('/');
+  await page.goto('/sessions');
   await page.getByText('Summer opening hours').tap();
   await button(page, 'Open browser view').tap();
   const sheet = page.getByRole('dialog', { name: 'Your Chrome' });

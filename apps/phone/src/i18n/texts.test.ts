@@ -1,4 +1,5 @@
 // Every translation beside its English: what must stay has stayed, and every count has its form.
+import { describeTool } from '@ruvo/client/transcript/tool-descriptions';
 import { expect, test } from 'vitest';
 import { FEATURE_LOCALES, featureTexts, loadFeatureTexts } from './feature-texts';
 import { UI_STRINGS } from './languages';
@@ -69,6 +70,28 @@ test('a slip of the pen is found', () => {
 test.each([...UI_STRINGS])('%s keeps what its English has', async (locale, load) => {
   const { texts } = await load();
   expect(slips(locale, Object.entries(texts()))).toEqual([]);
+});
+
+const TOOLS = [
+  ...[
+    'navigate',
+    'back',
+    'click',
+    'type',
+    'press',
+    'select',
+    'scroll',
+    'snapshot',
+    'screenshot',
+    'wait',
+    'tabs',
+  ].map((kind) => `browser_${kind}`),
+  ...['terminal', 'read_file', 'write_file', 'web_search', 'memory', 'calendar_create'],
+];
+test.each([...UI_STRINGS])('%s tells what the assistant does', async (_, load) => {
+  const texts = (await load()).texts();
+  const phrases = TOOLS.map((name) => describeTool(name)).flatMap(({ running, done }) => [running, done]);
+  expect(phrases.filter((phrase) => !texts[phrase])).toEqual([]);
 });
 
 test.each(FEATURE_LOCALES)('the features speak %s', async (locale) => {

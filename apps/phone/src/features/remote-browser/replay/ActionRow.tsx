@@ -31,7 +31,7 @@ interface ActionRowProps {
 export function ActionRow({ index, step, chosen, past, call, onPress }: ActionRowProps) {
   const words = describeTool(call?.name ?? 'browser_other', call?.args, call?.preview);
   const isNamed = step.action.kind === 'click' || step.action.kind === 'select';
-  const target = (isNamed && step.target) || words.target;
+  const target = (isNamed && step.target) || (words.icon === 'scroll' ? tr(words.target) : words.target);
   const isRunning = step.status === 'running';
   const time = call?.startedAt !== undefined && call.endedAt !== null ? call.endedAt - call.startedAt : 0;
   const color = chosen || past ? colors.text : colors.textDim;

@@ -1,6 +1,7 @@
 import { describeTool, type ToolIcon } from '@ruvo/client/transcript/tool-descriptions';
 import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { recordOf } from '@ruvo/protocol/values/json-record';
+import { tr } from '#/i18n/lookup';
 
 interface StepWords {
   icon: ToolIcon;
@@ -19,5 +20,6 @@ export function stepWords({ name, args, preview, status, result }: ToolStep): St
   const phrase = status === 'running' ? words.running : words.done;
   // A command or a script is for those who look closer.
   if (icon === 'terminal' || icon === 'code') return { icon, phrase };
-  return { icon, phrase, target: words.target, fileId: words.fileId };
+  const target = icon === 'scroll' ? tr(words.target) : words.target;
+  return { icon, phrase, target, fileId: words.fileId };
 }
