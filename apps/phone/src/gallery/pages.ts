@@ -58,6 +58,7 @@ import { Sheets } from './pages/Sheets';
 import { Status } from './pages/Status';
 import { StepDetails } from './pages/StepDetails';
 import { Steps } from './pages/Steps';
+import { Stores } from './pages/Stores';
 import { Texts } from './pages/Texts';
 import { TimeResults } from './pages/TimeResults';
 import { Toasts } from './pages/Toasts';
@@ -97,6 +98,7 @@ export const PAGES = new Map<string, Page>([
   ['reports', { title: 'Reporting a problem', Content: Reports }],
   ['places', { title: 'Places', Content: Places }],
   ['memory', { title: 'What the assistant knows', Content: Memory }],
+  ['stores', { title: 'Online shops', Content: Stores }],
   ['automations', { title: 'Automations', Content: Automations }],
   ['time-results', { title: 'Events, todos and automations in a chat', Content: TimeResults }],
   ['todos', { title: 'The todos of a day', Content: Todos, full: true }],

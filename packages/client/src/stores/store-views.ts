@@ -217,7 +217,7 @@ export function launcherView(
   return categories.map(({ id, label, icon, domain, prompts }) => {
     const area = areas.find((known) => known.id === domain);
     const enabled = store !== null && (!domain || store.scopes === null || area?.ok === true);
-    const needed = say(area?.label ?? label, {}).toLowerCase();
+    const needed = inSentence(area?.label ?? label, say);
     return {
       id,
       label,
@@ -227,6 +227,12 @@ export function launcherView(
       prompts,
     };
   });
+}
+
+/** English names begin small within a sentence; other languages have rules of their own. */
+function inSentence(label: string, say: typeof fill): string {
+  const own = say(label, {});
+  return own === label ? label.toLowerCase() : own;
 }
 
 const reasonFor = (store: ShopifyStore | null, area: string, say: typeof fill) =>

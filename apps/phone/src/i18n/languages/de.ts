@@ -2949,6 +2949,282 @@ export const texts = (): Texts => ({
   'Got tools ready': 'Werkzeuge bereit',
   'Looking up a skill': 'Schlägt eine Fähigkeit nach',
   'Looked up a skill': 'Fähigkeit nachgeschlagen',
+  'Connect a store first': 'Verbinde zuerst einen Shop',
+  'Connect a store': 'Shop verbinden',
+  'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
+    '{name} widerrufen? Die Verbindung endet sofort, und woran gearbeitet wurde, wird abgebrochen.',
+  Keep: 'Behalten',
+  "Couldn't revoke that connection.": 'Die Verbindung konnte nicht widerrufen werden.',
+  'Coding agents connect to one store.': 'Coding-Agenten verbinden sich mit einem Shop.',
+  "Couldn't load your coding agents.": 'Deine Coding-Agenten konnten nicht geladen werden.',
+  'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
+    'Verbinde dein eigenes Claude Code oder Codex, damit Ruvo längere Programmierarbeit (Theme-Code, Apps, Skripte) dorthin geben kann. Für deren Änderungen am Shop gelten dieselben Grenzen, Freigaben und derselbe Verlauf.',
+  'No coding agents yet': 'Noch keine Coding-Agenten',
+  'Connect Claude Code or Codex above. You can revoke a connection any time.':
+    'Verbinde oben Claude Code oder Codex. Du kannst eine Verbindung jederzeit widerrufen.',
+  'Tasks handed to agents': 'An Agenten übergebene Aufgaben',
+  'Nothing delegated yet. When a long coding job comes up, Ruvo will hand it to a connected agent and it will show here.':
+    'Noch nichts übergeben. Kommt eine längere Programmierarbeit auf, gibt Ruvo sie an einen verbundenen Agenten, und sie erscheint hier.',
+  'Not running right now': 'Läuft gerade nicht',
+  'Add another {tool}': 'Weiteres {tool} hinzufügen',
+  'Connect {tool}': '{tool} verbinden',
+  'You have reached the limit of {n} active connections. Revoke one you no longer use.':
+    'Du hast die Grenze von {n} aktiven Verbindungen erreicht. Widerrufe eine, die du nicht mehr brauchst.',
+  "Couldn't create the connection.": 'Die Verbindung konnte nicht erstellt werden.',
+  'Name this connection so you can recognise it later, for example the computer it runs on.':
+    'Gib der Verbindung einen Namen, an dem du sie später erkennst, etwa den des Computers, auf dem sie läuft.',
+  'Connection name': 'Name der Verbindung',
+  'Create connection': 'Verbindung erstellen',
+  'Cancel task': 'Aufgabe abbrechen',
+  "Couldn't cancel that task.": 'Die Aufgabe konnte nicht abgebrochen werden.',
+  "Couldn't copy. Reveal the text and copy it by hand.":
+    'Kopieren ging nicht. Zeige den Text an und kopiere ihn von Hand.',
+  'Copy this now. It is shown once.': 'Kopiere das jetzt. Es wird nur einmal angezeigt.',
+  'This token lets {tool} act on {shop}. Anyone with it can use your store through Ruvo, so keep it private. You can revoke it any time.':
+    'Mit diesem Token kann {tool} in {shop} handeln. Wer ihn hat, kann deinen Shop über Ruvo nutzen, also halte ihn geheim. Du kannst ihn jederzeit widerrufen.',
+  'Token hidden': 'Token verborgen',
+  Reveal: 'Anzeigen',
+  'Copied to your clipboard.': 'In die Zwischenablage kopiert.',
+  'This token will be gone for good. If you have not saved it, revoke the connection and create a new one.':
+    'Der Token ist dann endgültig weg. Hast du ihn nicht gespeichert, widerrufe die Verbindung und erstelle eine neue.',
+  'Go back': 'Zurück',
+  'Yes, I saved it': 'Ja, ist gespeichert',
+  'I have copied it': 'Ich habe ihn kopiert',
+  'Approve: {title}': 'Freigeben: {title}',
+  "Couldn't send your answer. Try again.":
+    'Deine Antwort konnte nicht gesendet werden. Versuch es noch einmal.',
+  'Confirm this high-risk change': 'Bestätige diese riskante Änderung',
+  "You are about to allow: {title}. You will be asked to confirm it's you.":
+    'Du erlaubst gleich: {title}. Danach wirst du gebeten, zu bestätigen, dass du es bist.',
+  'Review and approve': 'Prüfen und freigeben',
+  "Couldn't save that.": 'Das konnte nicht gespeichert werden.',
+  'When Ruvo changes your store': 'Wenn Ruvo deinen Shop ändert',
+  'Always confirm money moves': 'Geldbewegungen immer bestätigen',
+  'one:{n} Shopify approval waiting|other:{n} Shopify approvals waiting':
+    'one:{n} Shopify-Freigabe wartet|other:{n} Shopify-Freigaben warten',
+  "This can move money, delete records or change many items at once. Some of it can't be undone.":
+    'Das kann Geld bewegen, Daten löschen oder vieles auf einmal ändern. Manches davon lässt sich nicht rückgängig machen.',
+  'Expires in {time}': 'Läuft ab in {time}',
+  'Reconnect store': 'Shop neu verbinden',
+  "Couldn't connect that store.": 'Der Shop konnte nicht verbunden werden.',
+  'Your store': 'Dein Shop',
+  'Enter your {suffix} address. Letters only is fine, like acme.':
+    'Gib deine {suffix}-Adresse ein. Der Name allein reicht, etwa acme.',
+  'Shop domain': 'Domain des Shops',
+  'Will connect {shop}': 'Verbindet {shop}',
+  'You approve the permissions in Shopify, then come back here.':
+    'Du erlaubst die Berechtigungen bei Shopify und kommst dann hierher zurück.',
+  'Connect with Shopify': 'Mit Shopify verbinden',
+  'Use a custom app token instead': 'Stattdessen Token einer eigenen App nutzen',
+  'In Shopify admin open Settings, Apps and sales channels, Develop apps, create an app, give it the Admin API permissions you want Ruvo to have, install it, and paste its Admin API access token here. It is stored encrypted and never shown again.':
+    'Öffne in der Shopify-Verwaltung Einstellungen, Apps und Vertriebskanäle, Apps entwickeln. Erstelle eine App, gib ihr die Admin-API-Berechtigungen, die Ruvo haben soll, installiere sie und füge hier ihren Admin-API-Zugriffstoken ein. Er wird verschlüsselt gespeichert und nie wieder angezeigt.',
+  "One-tap connect isn't set up on this server, so use a custom app token.":
+    'Das Verbinden mit einem Tipp ist auf diesem Server nicht eingerichtet. Nutze den Token einer eigenen App.',
+  "That doesn't look like an Admin API token (they start with {prefix}). You can still try it.":
+    'Das sieht nicht wie ein Admin-API-Token aus (die beginnen mit {prefix}). Du kannst es trotzdem versuchen.',
+  'Connect with token': 'Mit Token verbinden',
+  "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.":
+    'Der Shop ist noch nicht verbunden. Hast du bei Shopify alles erlaubt, tippe noch einmal auf Verbinden; sonst hat sich nichts geändert.',
+  "Couldn't check the connection.": 'Die Verbindung konnte nicht geprüft werden.',
+  Connection: 'Verbindung',
+  'Hide permissions': 'Berechtigungen ausblenden',
+  'Permissions ({allowed} of {total} areas)': 'Berechtigungen ({allowed} von {total} Bereichen)',
+  'Permissions unknown until the next check.': 'Berechtigungen sind bis zur nächsten Prüfung unbekannt.',
+  Allowed: 'Erlaubt',
+  'Not allowed': 'Nicht erlaubt',
+  "Couldn't change the default store.": 'Der Standard-Shop konnte nicht geändert werden.',
+  "Couldn't disconnect the store.": 'Der Shop konnte nicht getrennt werden.',
+  'This is your default store.': 'Das ist dein Standard-Shop.',
+  'Make default store': 'Als Standard-Shop festlegen',
+  'Disconnect {shop}? Ruvo loses access, its coding agent connections are revoked and open coding tasks are cancelled. History stays.':
+    '{shop} trennen? Ruvo verliert den Zugriff, die Verbindungen der Coding-Agenten werden widerrufen und offene Programmieraufgaben abgebrochen. Der Verlauf bleibt.',
+  'Disconnect store': 'Shop trennen',
+  Store: 'Shop',
+  "This store isn't connected": 'Dieser Shop ist nicht verbunden',
+  'It may have been disconnected. Go back to see your stores.':
+    'Vielleicht wurde er getrennt. Geh zurück, um deine Shops zu sehen.',
+  'All stores': 'Alle Shops',
+  'Ask Ruvo about this store': 'Ruvo zu diesem Shop fragen',
+  'What is Ruvo doing?': 'Was macht Ruvo?',
+  'No changes yet. Everything Ruvo or your coding agents change is recorded here, and most changes can be restored.':
+    'Noch keine Änderungen. Alles, was Ruvo oder deine Coding-Agenten ändern, wird hier festgehalten, und das meiste lässt sich zurücknehmen.',
+  'All activity and restore': 'Alle Aktivitäten und Zurücknehmen',
+  'History of changes': 'Verlauf der Änderungen',
+  'Claude Code and Codex': 'Claude Code und Codex',
+  '{agents} connected': '{agents} verbunden',
+  'No coding agent connected': 'Kein Coding-Agent verbunden',
+  'Connected with Shopify sign-in': 'Über die Shopify-Anmeldung verbunden',
+  'Connected with a custom app token': 'Mit dem Token einer eigenen App verbunden',
+  'You approved': 'Von dir freigegeben',
+  'What Ruvo changes in a store shows here.': 'Was Ruvo in einem Shop ändert, erscheint hier.',
+  "Couldn't load the history.": 'Der Verlauf konnte nicht geladen werden.',
+  "Couldn't load more.": 'Mehr konnte nicht geladen werden.',
+  'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
+    'Jede Änderung von Ruvo oder deinen Coding-Agenten wird festgehalten. Beim Zurücknehmen siehst du erst, was geschehen wird.',
+  'When Ruvo changes your store, each change shows up here with who did it and a way to restore it.':
+    'Ändert Ruvo deinen Shop, erscheint hier jede Änderung mit ihrem Urheber und dem Weg zurück.',
+  'Show older changes': 'Ältere Änderungen anzeigen',
+  "Couldn't prepare the restore.": 'Das Zurücknehmen konnte nicht vorbereitet werden.',
+  'Restored. The restore is in your history.': 'Zurückgenommen. Auch das steht in deinem Verlauf.',
+  'The store changed since.': 'Der Shop hat sich seitdem geändert.',
+  'The store changed since': 'Der Shop hat sich seitdem geändert',
+  'Restore anyway only if you are sure.': 'Nimm sie nur trotzdem zurück, wenn du sicher bist.',
+  "Couldn't restore that change.": 'Die Änderung konnte nicht zurückgenommen werden.',
+  'Restore…': 'Zurücknehmen …',
+  'Restore preview (nothing changed yet)': 'Vorschau (noch nichts geändert)',
+  "This can't be restored": 'Das lässt sich nicht zurücknehmen',
+  'Restore anyway': 'Trotzdem zurücknehmen',
+  'Store Ops': 'Shop-Betrieb',
+  'Run your Shopify store from chat': 'Führe deinen Shopify-Shop aus dem Chat',
+  'No store connected yet': 'Noch kein Shop verbunden',
+  'Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more.':
+    'Verbinde deinen Shopify-Shop, und Ruvo kümmert sich um Produkte, Bestellungen, Kunden, Rabatte und mehr.',
+  "What Ruvo can't do": 'Was Ruvo nicht kann',
+  'Your stores': 'Deine Shops',
+  'Connect another store': 'Weiteren Shop verbinden',
+  'Also works with your own Claude Code and Codex: open a store, then Coding agents.':
+    'Geht auch mit deinem eigenen Claude Code und Codex: Öffne einen Shop und dann Coding-Agenten.',
+  'Default store.': 'Standard-Shop.',
+  'one:{n} idea|other:{n} ideas': 'one:{n} Idee|other:{n} Ideen',
+  Unavailable: 'Nicht verfügbar',
+  'Ask:': 'Fragen:',
+  'What can I ask?': 'Was kann ich fragen?',
+  'Once a store is connected, pick an idea here and Ruvo gets to work.':
+    'Sobald ein Shop verbunden ist, wählst du hier eine Idee, und Ruvo legt los.',
+  'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
+    'Tippe auf eine Idee, und Ruvo legt in einem neuen Chat los. Änderungen fragen dich weiterhin, so wie du es eingestellt hast.',
+  "Couldn't load your stores.": 'Deine Shops konnten nicht geladen werden.',
+  Offline: 'Offline',
+  'Waiting for first use': 'Wartet auf die erste Nutzung',
+  'Last seen {time} ({tool})': 'Zuletzt gesehen {time} ({tool})',
+  'Last seen {time}': 'Zuletzt gesehen {time}',
+  'Server URL': 'Server-URL',
+  'Environment variable': 'Umgebungsvariable',
+  'Waiting for an agent': 'Wartet auf einen Agenten',
+  'Any connected agent': 'Irgendein verbundener Agent',
+  '{agent} is on it': '{agent} ist dran',
+  '{who} wants to': '{who} möchte',
+  '{who} wants to {title}': '{who} möchte: {title}',
+  '{time} left': 'noch {time}',
+  'This approval is gone. It may have been decided somewhere else.':
+    'Diese Freigabe gibt es nicht mehr. Vielleicht wurde sie anderswo entschieden.',
+  'This approval was already decided or has expired.':
+    'Über diese Freigabe wurde schon entschieden, oder sie ist abgelaufen.',
+  'Rejected by Shopify': 'Von Shopify abgelehnt',
+  'Unclear result': 'Ergebnis unklar',
+  'Recorded, cannot be restored automatically.': 'Festgehalten, lässt sich nicht automatisch zurücknehmen.',
+  'Recorded, but no before/after snapshot exists for this kind of change.':
+    'Festgehalten, aber für diese Art Änderung gibt es keinen Vorher-nachher-Stand.',
+  '{change} and {n} more': '{change} und {n} weitere',
+  'Delete the created {label}': 'Neu Erstelltes löschen: {label}',
+  'Put back {label}': 'Wiederherstellen: {label}',
+  'Recreate {label}': 'Neu anlegen: {label}',
+  'Revert {label}': 'Zurücksetzen: {label}',
+  "Use your store's address, like acme or {example}.":
+    'Nimm die Adresse deines Shops, etwa acme oder {example}.',
+  "One-tap connect isn't set up on this server yet. Use a custom app token instead.":
+    'Das Verbinden mit einem Tipp ist auf diesem Server noch nicht eingerichtet. Nutze stattdessen den Token einer eigenen App.',
+  'Shopify rejected that token. Check that the custom app is installed and that you copied the Admin API access token.':
+    'Shopify hat den Token abgelehnt. Prüfe, ob die eigene App installiert ist und du den Admin-API-Zugriffstoken kopiert hast.',
+  'Checked {time}': 'Geprüft {time}',
+  'Never checked': 'Nie geprüft',
+  Disconnected: 'Getrennt',
+  'Ruvo has no access to this store. Connect it again to use it.':
+    'Ruvo hat keinen Zugriff auf diesen Shop. Verbinde ihn neu, um ihn zu nutzen.',
+  'Shopify no longer accepts this connection. Reconnect to restore access.':
+    'Shopify akzeptiert diese Verbindung nicht mehr. Verbinde neu, um wieder Zugriff zu haben.',
+  'The last health check failed. Check again or reconnect.':
+    'Die letzte Prüfung ist fehlgeschlagen. Prüfe noch einmal oder verbinde neu.',
+  'Ruvo can read and change this store.': 'Ruvo kann diesen Shop lesen und ändern.',
+  'Some permissions are missing, so some requests will fail. Reconnect to grant them.':
+    'Einige Berechtigungen fehlen, daher werden manche Wünsche scheitern. Verbinde neu, um sie zu erteilen.',
+  '1 permission is missing, so some requests will fail. Reconnect to grant them.':
+    '1 Berechtigung fehlt, daher werden manche Wünsche scheitern. Verbinde neu, um sie zu erteilen.',
+  '{n} permissions are missing, so some requests will fail. Reconnect to grant them.':
+    '{n} Berechtigungen fehlen, daher werden manche Wünsche scheitern. Verbinde neu, um sie zu erteilen.',
+  'In this mode money moves always ask.': 'In diesem Modus fragen Geldbewegungen immer.',
+  'Refunds, deletes and bulk changes still ask you first.':
+    'Erstattungen, Löschungen und Massenänderungen fragen dich weiterhin zuerst.',
+  'Recommended. Without it, refunds, deletes and bulk changes run without asking.':
+    'Empfohlen. Sonst laufen Erstattungen, Löschungen und Massenänderungen ohne Rückfrage.',
+  'Needs permission for {area}. Reconnect to grant it.':
+    'Braucht die Berechtigung für {area}. Verbinde neu, um sie zu erteilen.',
+  'Connect a store first.': 'Verbinde zuerst einen Shop.',
+  'Products & collections': 'Produkte & Kollektionen',
+  'Orders & returns': 'Bestellungen & Retouren',
+  Customers: 'Kunden',
+  'Marketing & discounts': 'Marketing & Rabatte',
+  'Inventory & locations': 'Lager & Standorte',
+  'Fulfillment & shipping': 'Abwicklung & Versand',
+  'Analytics & reports': 'Analysen & Berichte',
+  'Markets & translations': 'Märkte & Übersetzungen',
+  'Pages, blog & navigation': 'Seiten, Blog & Navigation',
+  Themes: 'Themes',
+  'Metafields & metaobjects': 'Metafelder & Metaobjekte',
+  'Ask for every change': 'Bei jeder Änderung fragen',
+  'Every write waits for your approval.': 'Jede Änderung wartet auf deine Freigabe.',
+  'Ask for what shoppers see or money moves': 'Fragen, wenn Kunden es sehen oder Geld fließt',
+  'Prices, products, discounts, orders, customers, themes and payments ask first. Notes, tags and drafts do not.':
+    'Preise, Produkte, Rabatte, Bestellungen, Kunden, Themes und Zahlungen fragen zuerst. Notizen, Tags und Entwürfe nicht.',
+  "Don't ask": 'Nicht fragen',
+  'Changes run right away and are recorded in History so you can restore them. Recommended: keep "Always confirm money moves" on.':
+    'Änderungen geschehen sofort und stehen im Verlauf, sodass du sie zurücknehmen kannst. Empfohlen: „Geldbewegungen immer bestätigen“ eingeschaltet lassen.',
+  'Give me a snapshot of my store: sales, orders to fulfill and anything that needs attention.':
+    'Gib mir einen Überblick über meinen Shop: Verkäufe, offene Bestellungen und alles, was Aufmerksamkeit braucht.',
+  'What changed in my store this week?': 'Was hat sich diese Woche in meinem Shop geändert?',
+  'Run a weekly report I can send to my team.':
+    'Erstelle einen Wochenbericht, den ich meinem Team schicken kann.',
+  Products: 'Produkte',
+  'Find products with no description or no images and fix the descriptions.':
+    'Finde Produkte ohne Beschreibung oder Bilder und ergänze die Beschreibungen.',
+  'Show my 10 best sellers this month.': 'Zeig mir meine 10 Bestseller dieses Monats.',
+  "Create a draft product from this idea and I'll review it.":
+    'Lege aus dieser Idee einen Produktentwurf an, ich sehe ihn mir dann an.',
+  'Run an SEO cleanup on my product titles and descriptions.':
+    'Überarbeite Titel und Beschreibungen meiner Produkte für Suchmaschinen.',
+  Orders: 'Bestellungen',
+  'Which orders are unfulfilled and how old are they?':
+    'Welche Bestellungen sind noch offen und wie alt sind sie?',
+  'Find orders with problems: failed payments, address issues, high risk.':
+    'Finde Bestellungen mit Problemen: fehlgeschlagene Zahlungen, Adressfehler, hohes Risiko.',
+  'Walk me through refunding an order.': 'Führe mich durch die Erstattung einer Bestellung.',
+  'Who are my top 20 customers by lifetime spend?': 'Wer sind meine 20 besten Kunden nach Gesamtumsatz?',
+  "Find customers who haven't ordered in 90 days and draft a win-back offer.":
+    'Finde Kunden ohne Bestellung seit 90 Tagen und entwirf ein Angebot, das sie zurückholt.',
+  'Create a segment of repeat buyers.': 'Lege ein Segment der Stammkunden an.',
+  'Marketing & sales': 'Marketing & Verkauf',
+  'Put a 20% weekend sale on my best sellers, with a way to undo it.':
+    'Setze meine Bestseller am Wochenende um 20 % herab, und zwar so, dass es sich zurücknehmen lässt.',
+  'Create a discount code for newsletter subscribers.':
+    'Erstelle einen Rabattcode für Newsletter-Abonnenten.',
+  'Write the copy for a launch email and a homepage banner.':
+    'Schreibe die Texte für eine Launch-Mail und ein Banner auf der Startseite.',
+  Inventory: 'Lager',
+  "What's low on stock and what should I reorder?": 'Was wird knapp, und was sollte ich nachbestellen?',
+  'Adjust stock for these SKUs after my count.':
+    'Passe den Bestand dieser Artikelnummern nach meiner Zählung an.',
+  'Which products are out of stock but still published?':
+    'Welche Produkte sind ausverkauft, aber noch sichtbar?',
+  Analytics: 'Analysen',
+  'How are sales this month versus last month?':
+    'Wie laufen die Verkäufe diesen Monat im Vergleich zum letzten?',
+  'Which products have the best margin?': 'Welche Produkte haben die beste Marge?',
+  'Where does my traffic and revenue come from?': 'Woher kommen meine Besucher und Umsätze?',
+  'Settings & content': 'Einstellungen & Inhalte',
+  'Add a FAQ page and link it in the footer menu.': 'Lege eine FAQ-Seite an und verlinke sie im Fußmenü.',
+  'Check my markets, currencies and shipping setup for gaps.':
+    'Prüfe Märkte, Währungen und Versand auf Lücken.',
+  'Write a blog post draft about our newest product.':
+    'Entwirf einen Blogbeitrag über unser neuestes Produkt.',
+  'Sending Shopify Email campaigns (Ruvo can write the content and set up segments, you press send in Shopify Email)':
+    'Kampagnen mit Shopify Email verschicken (Ruvo schreibt die Inhalte und legt Segmente an, du drückst in Shopify Email auf Senden)',
+  'Editing checkout page HTML (only checkout branding settings and Shopify Functions/extensions)':
+    'Das HTML der Kassenseite ändern (nur Gestaltungseinstellungen und Shopify Functions/Erweiterungen)',
+  'Processing payments or card details': 'Zahlungen oder Kartendaten verarbeiten',
+  'Running ads on Meta, Google or TikTok': 'Anzeigen auf Meta, Google oder TikTok schalten',
+  'Bulk mutations through staged uploads (done as batched GraphQL instead)':
+    'Massenänderungen über gestaffelte Uploads (stattdessen als gebündeltes GraphQL)',
+  'Asked for from the Connections tab': 'Im Tab „Verbindungen“ gewünscht',
   'Archive{place}': 'Archiv{place}',
   'Tap a time to add an event': 'Tippe auf eine Uhrzeit, um einen Termin hinzuzufügen',
   "This automation couldn't be loaded": 'Diese Automatisierung konnte nicht geladen werden',

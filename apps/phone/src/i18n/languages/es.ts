@@ -2934,6 +2934,276 @@ export const texts = (): Texts => ({
   'Got tools ready': 'Preparó herramientas',
   'Looking up a skill': 'Consultando una habilidad',
   'Looked up a skill': 'Consultó una habilidad',
+  'Connect a store first': 'Conecta primero una tienda',
+  'Connect a store': 'Conectar una tienda',
+  'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
+    '¿Revocar {name}? Deja de funcionar al instante y se cancela lo que estaba haciendo.',
+  Keep: 'Conservar',
+  "Couldn't revoke that connection.": 'No se pudo revocar esa conexión.',
+  'Coding agents connect to one store.': 'Los agentes de programación se conectan a una tienda.',
+  "Couldn't load your coding agents.": 'No se pudieron cargar tus agentes de programación.',
+  'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
+    'Conecta tu propio Claude Code o Codex para que Ruvo pueda pasarle trabajos largos de programación (código del tema, apps, scripts). Sus cambios en la tienda siguen los mismos límites, aprobaciones e historial.',
+  'No coding agents yet': 'Aún no hay agentes de programación',
+  'Connect Claude Code or Codex above. You can revoke a connection any time.':
+    'Conecta Claude Code o Codex arriba. Puedes revocar una conexión cuando quieras.',
+  'Tasks handed to agents': 'Tareas pasadas a agentes',
+  'Nothing delegated yet. When a long coding job comes up, Ruvo will hand it to a connected agent and it will show here.':
+    'Aún no se ha delegado nada. Cuando surja un trabajo largo de programación, Ruvo se lo pasará a un agente conectado y aparecerá aquí.',
+  'Not running right now': 'No está en marcha ahora',
+  'Add another {tool}': 'Añadir otro {tool}',
+  'Connect {tool}': 'Conectar {tool}',
+  'You have reached the limit of {n} active connections. Revoke one you no longer use.':
+    'Has llegado al límite de {n} conexiones activas. Revoca una que ya no uses.',
+  "Couldn't create the connection.": 'No se pudo crear la conexión.',
+  'Name this connection so you can recognise it later, for example the computer it runs on.':
+    'Ponle un nombre para reconocerla después, por ejemplo el del ordenador en el que se ejecuta.',
+  'Connection name': 'Nombre de la conexión',
+  'Create connection': 'Crear conexión',
+  'Cancel task': 'Cancelar tarea',
+  "Couldn't cancel that task.": 'No se pudo cancelar esa tarea.',
+  "Couldn't copy. Reveal the text and copy it by hand.":
+    'No se pudo copiar. Muestra el texto y cópialo a mano.',
+  'Copy this now. It is shown once.': 'Cópialo ahora. Solo se muestra una vez.',
+  'This token lets {tool} act on {shop}. Anyone with it can use your store through Ruvo, so keep it private. You can revoke it any time.':
+    'Este token permite a {tool} actuar en {shop}. Quien lo tenga puede usar tu tienda a través de Ruvo, así que no lo compartas. Puedes revocarlo cuando quieras.',
+  'Token hidden': 'Token oculto',
+  Reveal: 'Mostrar',
+  'Copied to your clipboard.': 'Copiado en el portapapeles.',
+  'This token will be gone for good. If you have not saved it, revoke the connection and create a new one.':
+    'Este token desaparecerá para siempre. Si no lo has guardado, revoca la conexión y crea otra.',
+  'Go back': 'Volver',
+  'Yes, I saved it': 'Sí, lo he guardado',
+  'I have copied it': 'Ya lo he copiado',
+  'Approve: {title}': 'Aprobar: {title}',
+  "Couldn't send your answer. Try again.": 'No se pudo enviar tu respuesta. Inténtalo de nuevo.',
+  'Confirm this high-risk change': 'Confirma este cambio de alto riesgo',
+  "You are about to allow: {title}. You will be asked to confirm it's you.":
+    'Estás a punto de permitir: {title}. Se te pedirá que confirmes que eres tú.',
+  'Review and approve': 'Revisar y aprobar',
+  "Couldn't save that.": 'No se pudo guardar.',
+  'When Ruvo changes your store': 'Cuando Ruvo cambia tu tienda',
+  'Always confirm money moves': 'Confirmar siempre los movimientos de dinero',
+  'one:{n} Shopify approval waiting|other:{n} Shopify approvals waiting':
+    'one:{n} aprobación de Shopify pendiente|other:{n} aprobaciones de Shopify pendientes',
+  "This can move money, delete records or change many items at once. Some of it can't be undone.":
+    'Esto puede mover dinero, borrar registros o cambiar muchas cosas a la vez. Parte de ello no se puede deshacer.',
+  'Expires in {time}': 'Caduca en {time}',
+  'Reconnect store': 'Reconectar tienda',
+  "Couldn't connect that store.": 'No se pudo conectar esa tienda.',
+  'Your store': 'Tu tienda',
+  'Enter your {suffix} address. Letters only is fine, like acme.':
+    'Escribe tu dirección {suffix}. Basta con el nombre, como acme.',
+  'Shop domain': 'Dominio de la tienda',
+  'Will connect {shop}': 'Se conectará {shop}',
+  'You approve the permissions in Shopify, then come back here.':
+    'Apruebas los permisos en Shopify y luego vuelves aquí.',
+  'Connect with Shopify': 'Conectar con Shopify',
+  'Use a custom app token instead': 'Usar el token de una app propia',
+  'In Shopify admin open Settings, Apps and sales channels, Develop apps, create an app, give it the Admin API permissions you want Ruvo to have, install it, and paste its Admin API access token here. It is stored encrypted and never shown again.':
+    'En el panel de Shopify abre Configuración, Apps y canales de venta, Desarrollar apps; crea una app, dale los permisos de la API Admin que quieras que tenga Ruvo, instálala y pega aquí su token de acceso. Se guarda cifrado y no vuelve a mostrarse.',
+  "One-tap connect isn't set up on this server, so use a custom app token.":
+    'La conexión con un toque no está configurada en este servidor; usa el token de una app propia.',
+  "That doesn't look like an Admin API token (they start with {prefix}). You can still try it.":
+    'No parece un token de la API Admin (empiezan por {prefix}). Puedes probarlo igualmente.',
+  'Connect with token': 'Conectar con token',
+  "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.":
+    'La tienda aún no está conectada. Si terminaste de aprobar en Shopify, toca Conectar otra vez para comprobarlo; si no, no ha cambiado nada.',
+  "Couldn't check the connection.": 'No se pudo comprobar la conexión.',
+  Connection: 'Conexión',
+  'Hide permissions': 'Ocultar permisos',
+  'Permissions ({allowed} of {total} areas)': 'Permisos ({allowed} de {total} áreas)',
+  'Permissions unknown until the next check.': 'Permisos desconocidos hasta la próxima comprobación.',
+  Allowed: 'Permitido',
+  'Not allowed': 'No permitido',
+  "Couldn't change the default store.": 'No se pudo cambiar la tienda predeterminada.',
+  "Couldn't disconnect the store.": 'No se pudo desconectar la tienda.',
+  'This is your default store.': 'Esta es tu tienda predeterminada.',
+  'Make default store': 'Hacer predeterminada',
+  'Disconnect {shop}? Ruvo loses access, its coding agent connections are revoked and open coding tasks are cancelled. History stays.':
+    '¿Desconectar {shop}? Ruvo pierde el acceso, se revocan sus agentes de programación y se cancelan las tareas abiertas. El historial se conserva.',
+  'Disconnect store': 'Desconectar tienda',
+  Store: 'Tienda',
+  "This store isn't connected": 'Esta tienda no está conectada',
+  'It may have been disconnected. Go back to see your stores.':
+    'Puede que se haya desconectado. Vuelve para ver tus tiendas.',
+  'All stores': 'Todas las tiendas',
+  'Ask Ruvo about this store': 'Preguntar a Ruvo sobre esta tienda',
+  'What is Ruvo doing?': '¿Qué está haciendo Ruvo?',
+  'No changes yet. Everything Ruvo or your coding agents change is recorded here, and most changes can be restored.':
+    'Aún no hay cambios. Todo lo que cambien Ruvo o tus agentes queda registrado aquí, y casi todo se puede restaurar.',
+  'All activity and restore': 'Toda la actividad y restauración',
+  'History of changes': 'Historial de cambios',
+  'Claude Code and Codex': 'Claude Code y Codex',
+  '{agents} connected': '{agents}: conectado',
+  'No coding agent connected': 'Ningún agente de programación conectado',
+  'Connected with Shopify sign-in': 'Conectada con el inicio de sesión de Shopify',
+  'Connected with a custom app token': 'Conectada con el token de una app propia',
+  'You approved': 'Aprobado por ti',
+  'What Ruvo changes in a store shows here.': 'Aquí aparece lo que Ruvo cambia en una tienda.',
+  "Couldn't load the history.": 'No se pudo cargar el historial.',
+  "Couldn't load more.": 'No se pudo cargar más.',
+  'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
+    'Se registra cada cambio de Ruvo o de tus agentes. Restaurar deshace un cambio, tras mostrarte lo que ocurrirá.',
+  'When Ruvo changes your store, each change shows up here with who did it and a way to restore it.':
+    'Cuando Ruvo cambie tu tienda, cada cambio aparecerá aquí con quién lo hizo y cómo restaurarlo.',
+  'Show older changes': 'Mostrar cambios anteriores',
+  "Couldn't prepare the restore.": 'No se pudo preparar la restauración.',
+  'Restored. The restore is in your history.': 'Restaurado. La restauración está en tu historial.',
+  'The store changed since.': 'La tienda ha cambiado desde entonces.',
+  'The store changed since': 'La tienda ha cambiado desde entonces',
+  'Restore anyway only if you are sure.': 'Restaura igualmente solo si estás seguro.',
+  "Couldn't restore that change.": 'No se pudo restaurar ese cambio.',
+  'Restore…': 'Restaurar…',
+  'Restore preview (nothing changed yet)': 'Vista previa (aún no ha cambiado nada)',
+  "This can't be restored": 'Esto no se puede restaurar',
+  'Restore anyway': 'Restaurar igualmente',
+  'Store Ops': 'Gestión de tienda',
+  'Run your Shopify store from chat': 'Lleva tu tienda de Shopify desde el chat',
+  'No store connected yet': 'Aún no hay ninguna tienda conectada',
+  'Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more.':
+    'Conecta tu tienda de Shopify y pide a Ruvo que se ocupe de productos, pedidos, clientes, descuentos y más.',
+  "What Ruvo can't do": 'Lo que Ruvo no puede hacer',
+  'Your stores': 'Tus tiendas',
+  'Connect another store': 'Conectar otra tienda',
+  'Also works with your own Claude Code and Codex: open a store, then Coding agents.':
+    'También funciona con tu propio Claude Code y Codex: abre una tienda y luego Agentes de programación.',
+  'Default store.': 'Tienda predeterminada.',
+  'one:{n} idea|other:{n} ideas': 'one:{n} idea|other:{n} ideas',
+  Unavailable: 'No disponible',
+  'Ask:': 'Pedir:',
+  'What can I ask?': '¿Qué puedo pedir?',
+  'Once a store is connected, pick an idea here and Ruvo gets to work.':
+    'Cuando haya una tienda conectada, elige una idea aquí y Ruvo se pone a trabajar.',
+  'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
+    'Toca una idea y Ruvo empieza a trabajar en ella en un chat nuevo. Los cambios siguen pidiendo tu visto bueno según el modo elegido.',
+  "Couldn't load your stores.": 'No se pudieron cargar tus tiendas.',
+  'Waiting for first use': 'Esperando el primer uso',
+  'Last seen {time} ({tool})': 'Visto por última vez {time} ({tool})',
+  'Last seen {time}': 'Visto por última vez {time}',
+  'Server URL': 'URL del servidor',
+  'Environment variable': 'Variable de entorno',
+  'Waiting for an agent': 'Esperando un agente',
+  'Any connected agent': 'Cualquier agente conectado',
+  '{agent} is on it': '{agent} está en ello',
+  '{who} wants to': '{who} quiere',
+  '{who} wants to {title}': '{who} quiere {title}',
+  '{time} left': 'quedan {time}',
+  'This approval is gone. It may have been decided somewhere else.':
+    'Esta aprobación ya no existe. Puede que se decidiera en otro sitio.',
+  'This approval was already decided or has expired.': 'Esta aprobación ya se decidió o ha caducado.',
+  'Rejected by Shopify': 'Rechazado por Shopify',
+  'Unclear result': 'Resultado incierto',
+  'Recorded, cannot be restored automatically.': 'Registrado; no se puede restaurar automáticamente.',
+  'Recorded, but no before/after snapshot exists for this kind of change.':
+    'Registrado, pero no hay copia de antes y después para este tipo de cambio.',
+  '{change} and {n} more': '{change} y {n} más',
+  'Delete the created {label}': 'Eliminar lo creado: {label}',
+  'Put back {label}': 'Volver a poner: {label}',
+  'Recreate {label}': 'Volver a crear: {label}',
+  'Revert {label}': 'Revertir: {label}',
+  "Use your store's address, like acme or {example}.":
+    'Usa la dirección de tu tienda, como acme o {example}.',
+  "One-tap connect isn't set up on this server yet. Use a custom app token instead.":
+    'La conexión con un toque aún no está configurada en este servidor. Usa el token de una app propia.',
+  'Shopify rejected that token. Check that the custom app is installed and that you copied the Admin API access token.':
+    'Shopify rechazó ese token. Comprueba que la app propia esté instalada y que copiaste el token de acceso de la API Admin.',
+  'Checked {time}': 'Comprobado {time}',
+  'Never checked': 'Nunca comprobado',
+  Disconnected: 'Desconectado',
+  'Ruvo has no access to this store. Connect it again to use it.':
+    'Ruvo no tiene acceso a esta tienda. Vuelve a conectarla para usarla.',
+  'Shopify no longer accepts this connection. Reconnect to restore access.':
+    'Shopify ya no acepta esta conexión. Reconecta para recuperar el acceso.',
+  'The last health check failed. Check again or reconnect.':
+    'La última comprobación falló. Comprueba de nuevo o reconecta.',
+  'Ruvo can read and change this store.': 'Ruvo puede leer y cambiar esta tienda.',
+  'Some permissions are missing, so some requests will fail. Reconnect to grant them.':
+    'Faltan algunos permisos, así que algunas peticiones fallarán. Reconecta para concederlos.',
+  '1 permission is missing, so some requests will fail. Reconnect to grant them.':
+    'Falta 1 permiso, así que algunas peticiones fallarán. Reconecta para concederlo.',
+  '{n} permissions are missing, so some requests will fail. Reconnect to grant them.':
+    'Faltan {n} permisos, así que algunas peticiones fallarán. Reconecta para concederlos.',
+  'In this mode money moves always ask.': 'En este modo los movimientos de dinero siempre preguntan.',
+  'Refunds, deletes and bulk changes still ask you first.':
+    'Los reembolsos, borrados y cambios masivos siguen preguntándote antes.',
+  'Recommended. Without it, refunds, deletes and bulk changes run without asking.':
+    'Recomendado. Sin esto, los reembolsos, borrados y cambios masivos se hacen sin preguntar.',
+  'Needs permission for {area}. Reconnect to grant it.':
+    'Necesita permiso para {area}. Reconecta para concederlo.',
+  'Connect a store first.': 'Conecta primero una tienda.',
+  'Products & collections': 'Productos y colecciones',
+  'Orders & returns': 'Pedidos y devoluciones',
+  Customers: 'Clientes',
+  'Marketing & discounts': 'Marketing y descuentos',
+  'Inventory & locations': 'Inventario y ubicaciones',
+  'Fulfillment & shipping': 'Preparación y envíos',
+  'Analytics & reports': 'Análisis e informes',
+  'Markets & translations': 'Mercados y traducciones',
+  'Pages, blog & navigation': 'Páginas, blog y navegación',
+  Themes: 'Temas',
+  'Metafields & metaobjects': 'Metacampos y metaobjetos',
+  'Ask for every change': 'Preguntar por cada cambio',
+  'Every write waits for your approval.': 'Cada cambio espera tu aprobación.',
+  'Ask for what shoppers see or money moves': 'Preguntar por lo que ven los clientes o mueve dinero',
+  'Prices, products, discounts, orders, customers, themes and payments ask first. Notes, tags and drafts do not.':
+    'Precios, productos, descuentos, pedidos, clientes, temas y pagos preguntan antes. Notas, etiquetas y borradores no.',
+  "Don't ask": 'No preguntar',
+  'Changes run right away and are recorded in History so you can restore them. Recommended: keep "Always confirm money moves" on.':
+    'Los cambios se hacen al momento y quedan en el historial para que puedas restaurarlos. Recomendado: deja activado «Confirmar siempre los movimientos de dinero».',
+  'Give me a snapshot of my store: sales, orders to fulfill and anything that needs attention.':
+    'Dame un resumen de mi tienda: ventas, pedidos por preparar y todo lo que requiera atención.',
+  'What changed in my store this week?': '¿Qué ha cambiado en mi tienda esta semana?',
+  'Run a weekly report I can send to my team.': 'Prepara un informe semanal que pueda enviar a mi equipo.',
+  Products: 'Productos',
+  'Find products with no description or no images and fix the descriptions.':
+    'Busca productos sin descripción o sin imágenes y arregla las descripciones.',
+  'Show my 10 best sellers this month.': 'Muéstrame mis 10 más vendidos de este mes.',
+  "Create a draft product from this idea and I'll review it.":
+    'Crea un borrador de producto con esta idea y lo revisaré.',
+  'Run an SEO cleanup on my product titles and descriptions.':
+    'Mejora el SEO de los títulos y descripciones de mis productos.',
+  Orders: 'Pedidos',
+  'Which orders are unfulfilled and how old are they?': '¿Qué pedidos están sin preparar y desde cuándo?',
+  'Find orders with problems: failed payments, address issues, high risk.':
+    'Busca pedidos con problemas: pagos fallidos, direcciones erróneas, alto riesgo.',
+  'Walk me through refunding an order.': 'Guíame para reembolsar un pedido.',
+  'Who are my top 20 customers by lifetime spend?': '¿Quiénes son mis 20 mejores clientes por gasto total?',
+  "Find customers who haven't ordered in 90 days and draft a win-back offer.":
+    'Busca clientes que no compran desde hace 90 días y redacta una oferta para recuperarlos.',
+  'Create a segment of repeat buyers.': 'Crea un segmento de clientes que repiten.',
+  'Marketing & sales': 'Marketing y ventas',
+  'Put a 20% weekend sale on my best sellers, with a way to undo it.':
+    'Pon un 20 % de descuento el fin de semana en mis más vendidos, de forma que se pueda deshacer.',
+  'Create a discount code for newsletter subscribers.':
+    'Crea un código de descuento para los suscriptores del boletín.',
+  'Write the copy for a launch email and a homepage banner.':
+    'Escribe los textos de un correo de lanzamiento y un banner de portada.',
+  Inventory: 'Inventario',
+  "What's low on stock and what should I reorder?": '¿Qué se está agotando y qué debería reponer?',
+  'Adjust stock for these SKUs after my count.': 'Ajusta el inventario de estos SKU según mi recuento.',
+  'Which products are out of stock but still published?':
+    '¿Qué productos están agotados pero siguen publicados?',
+  Analytics: 'Análisis',
+  'How are sales this month versus last month?': '¿Cómo van las ventas de este mes frente al anterior?',
+  'Which products have the best margin?': '¿Qué productos tienen mejor margen?',
+  'Where does my traffic and revenue come from?': '¿De dónde vienen mis visitas y mis ingresos?',
+  'Settings & content': 'Configuración y contenido',
+  'Add a FAQ page and link it in the footer menu.':
+    'Añade una página de preguntas frecuentes y enlázala en el menú del pie.',
+  'Check my markets, currencies and shipping setup for gaps.':
+    'Revisa si falta algo en mis mercados, monedas y envíos.',
+  'Write a blog post draft about our newest product.':
+    'Escribe un borrador para el blog sobre nuestro producto más nuevo.',
+  'Sending Shopify Email campaigns (Ruvo can write the content and set up segments, you press send in Shopify Email)':
+    'Enviar campañas de Shopify Email (Ruvo puede escribir el contenido y preparar segmentos; tú pulsas enviar en Shopify Email)',
+  'Editing checkout page HTML (only checkout branding settings and Shopify Functions/extensions)':
+    'Editar el HTML de la página de pago (solo la marca del pago y Shopify Functions/extensiones)',
+  'Processing payments or card details': 'Procesar pagos o datos de tarjetas',
+  'Running ads on Meta, Google or TikTok': 'Publicar anuncios en Meta, Google o TikTok',
+  'Bulk mutations through staged uploads (done as batched GraphQL instead)':
+    'Cambios masivos mediante cargas por etapas (se hacen con GraphQL por lotes)',
+  'Asked for from the Connections tab': 'Pedido desde la pestaña Conexiones',
   'Archive{place}': 'Archivo{place}',
   'Tap a time to add an event': 'Toca una hora para añadir un evento',
   "This automation couldn't be loaded": 'No se pudo cargar esta automatización',

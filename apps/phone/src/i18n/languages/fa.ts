@@ -2923,6 +2923,272 @@ export const texts = (): Texts => ({
   'Got tools ready': 'ابزارها را آماده کرد',
   'Looking up a skill': 'در حال یافتن یک مهارت',
   'Looked up a skill': 'مهارتی را یافت',
+  'Connect a store first': 'ابتدا یک فروشگاه وصل کنید',
+  'Connect a store': 'اتصال فروشگاه',
+  'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
+    'دسترسی {name} لغو شود؟ فوراً از کار می‌افتد و هرچه در دست داشت لغو می‌شود.',
+  Keep: 'نگه داشتن',
+  "Couldn't revoke that connection.": 'لغو این اتصال ممکن نشد.',
+  'Coding agents connect to one store.': 'عامل‌های برنامه‌نویسی به یک فروشگاه وصل می‌شوند.',
+  "Couldn't load your coding agents.": 'بارگذاری عامل‌های برنامه‌نویسی ممکن نشد.',
+  'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
+    'Claude Code یا Codex خودتان را وصل کنید تا Ruvo کارهای طولانی برنامه‌نویسی (کد قالب، برنامه‌ها، اسکریپت‌ها) را به آن بسپارد. تغییراتش در فروشگاه همان محدودیت‌ها، تأییدها و تاریخچه را دارد.',
+  'No coding agents yet': 'هنوز عامل برنامه‌نویسی نیست',
+  'Connect Claude Code or Codex above. You can revoke a connection any time.':
+    'بالا Claude Code یا Codex را وصل کنید. هر وقت بخواهید می‌توانید اتصال را لغو کنید.',
+  'Tasks handed to agents': 'کارهای سپرده‌شده به عامل‌ها',
+  'Nothing delegated yet. When a long coding job comes up, Ruvo will hand it to a connected agent and it will show here.':
+    'هنوز چیزی سپرده نشده. وقتی کار برنامه‌نویسی طولانی پیش بیاید، Ruvo آن را به عاملی متصل می‌سپارد و اینجا دیده می‌شود.',
+  'Not running right now': 'اکنون در حال اجرا نیست',
+  'Add another {tool}': 'افزودن یک {tool} دیگر',
+  'Connect {tool}': 'اتصال {tool}',
+  'You have reached the limit of {n} active connections. Revoke one you no longer use.':
+    'به سقف {n} اتصال فعال رسیده‌اید. یکی را که دیگر استفاده نمی‌کنید لغو کنید.',
+  "Couldn't create the connection.": 'ساختن اتصال ممکن نشد.',
+  'Name this connection so you can recognise it later, for example the computer it runs on.':
+    'نامی بگذارید که بعداً بشناسیدش، مثلاً نام رایانه‌ای که روی آن اجرا می‌شود.',
+  'Connection name': 'نام اتصال',
+  'Create connection': 'ساختن اتصال',
+  'Cancel task': 'لغو کار',
+  "Couldn't cancel that task.": 'لغو این کار ممکن نشد.',
+  "Couldn't copy. Reveal the text and copy it by hand.": 'کپی نشد. متن را نشان دهید و دستی کپی کنید.',
+  'Copy this now. It is shown once.': 'همین حالا کپی کنید. فقط یک بار نشان داده می‌شود.',
+  'This token lets {tool} act on {shop}. Anyone with it can use your store through Ruvo, so keep it private. You can revoke it any time.':
+    'این توکن به {tool} اجازه می‌دهد روی {shop} کار کند. هرکس آن را داشته باشد می‌تواند از طریق Ruvo از فروشگاهتان استفاده کند، پس محرمانه نگهش دارید. هر وقت بخواهید می‌توانید لغوش کنید.',
+  'Token hidden': 'توکن پنهان است',
+  Reveal: 'نمایش',
+  'Copied to your clipboard.': 'در کلیپ‌بورد کپی شد.',
+  'This token will be gone for good. If you have not saved it, revoke the connection and create a new one.':
+    'این توکن برای همیشه می‌رود. اگر ذخیره‌اش نکرده‌اید، اتصال را لغو کنید و یکی تازه بسازید.',
+  'Go back': 'بازگشت',
+  'Yes, I saved it': 'بله، ذخیره کردم',
+  'I have copied it': 'کپی‌اش کردم',
+  'Approve: {title}': 'تأیید: {title}',
+  "Couldn't send your answer. Try again.": 'پاسختان فرستاده نشد. دوباره امتحان کنید.',
+  'Confirm this high-risk change': 'این تغییر پرخطر را تأیید کنید',
+  "You are about to allow: {title}. You will be asked to confirm it's you.":
+    'دارید اجازه می‌دهید: {title}. از شما خواسته می‌شود هویتتان را تأیید کنید.',
+  'Review and approve': 'بررسی و تأیید',
+  "Couldn't save that.": 'ذخیره نشد.',
+  'When Ruvo changes your store': 'وقتی Ruvo فروشگاهتان را تغییر می‌دهد',
+  'Always confirm money moves': 'همیشه جابه‌جایی پول را تأیید کنم',
+  'one:{n} Shopify approval waiting|other:{n} Shopify approvals waiting':
+    'one:{n} تأیید Shopify در انتظار است|other:{n} تأیید Shopify در انتظار است',
+  "This can move money, delete records or change many items at once. Some of it can't be undone.":
+    'این می‌تواند پول جابه‌جا کند، داده‌ها را حذف کند یا چیزهای زیادی را یکجا تغییر دهد. بخشی از آن برگشت‌پذیر نیست.',
+  'Expires in {time}': '{time} تا پایان مهلت',
+  'Reconnect store': 'اتصال دوبارهٔ فروشگاه',
+  "Couldn't connect that store.": 'اتصال این فروشگاه ممکن نشد.',
+  'Your store': 'فروشگاه شما',
+  'Enter your {suffix} address. Letters only is fine, like acme.':
+    'نشانی {suffix} خود را وارد کنید. نام تنها هم کافی است، مثل acme.',
+  'Shop domain': 'دامنهٔ فروشگاه',
+  'Will connect {shop}': '{shop} وصل می‌شود',
+  'You approve the permissions in Shopify, then come back here.':
+    'مجوزها را در Shopify تأیید می‌کنید و بعد به اینجا برمی‌گردید.',
+  'Connect with Shopify': 'اتصال با Shopify',
+  'Use a custom app token instead': 'به‌جای آن از توکن برنامهٔ سفارشی استفاده کنید',
+  'In Shopify admin open Settings, Apps and sales channels, Develop apps, create an app, give it the Admin API permissions you want Ruvo to have, install it, and paste its Admin API access token here. It is stored encrypted and never shown again.':
+    'در مدیریت Shopify تنظیمات، برنامه‌ها و کانال‌های فروش، توسعهٔ برنامه‌ها را باز کنید. برنامه‌ای بسازید، مجوزهای Admin API را که می‌خواهید Ruvo داشته باشد به آن بدهید، نصبش کنید و توکن دسترسی‌اش را اینجا بچسبانید. رمزگذاری‌شده ذخیره می‌شود و دیگر نشان داده نمی‌شود.',
+  "One-tap connect isn't set up on this server, so use a custom app token.":
+    'اتصال با یک لمس روی این سرور راه‌اندازی نشده؛ از توکن برنامهٔ سفارشی استفاده کنید.',
+  "That doesn't look like an Admin API token (they start with {prefix}). You can still try it.":
+    'شبیه توکن Admin API نیست (با {prefix} شروع می‌شوند). باز هم می‌توانید امتحانش کنید.',
+  'Connect with token': 'اتصال با توکن',
+  "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.":
+    'فروشگاه هنوز وصل نیست. اگر تأیید را در Shopify تمام کرده‌اید، دوباره اتصال را لمس کنید؛ وگرنه چیزی تغییر نکرده است.',
+  "Couldn't check the connection.": 'بررسی اتصال ممکن نشد.',
+  Connection: 'اتصال',
+  'Hide permissions': 'پنهان کردن مجوزها',
+  'Permissions ({allowed} of {total} areas)': 'مجوزها ({allowed} از {total} بخش)',
+  'Permissions unknown until the next check.': 'مجوزها تا بررسی بعدی نامعلوم است.',
+  Allowed: 'مجاز',
+  'Not allowed': 'غیرمجاز',
+  "Couldn't change the default store.": 'تغییر فروشگاه پیش‌فرض ممکن نشد.',
+  "Couldn't disconnect the store.": 'قطع اتصال فروشگاه ممکن نشد.',
+  'This is your default store.': 'این فروشگاه پیش‌فرض شماست.',
+  'Make default store': 'تبدیل به فروشگاه پیش‌فرض',
+  'Disconnect {shop}? Ruvo loses access, its coding agent connections are revoked and open coding tasks are cancelled. History stays.':
+    'اتصال {shop} قطع شود؟ Ruvo دسترسی‌اش را از دست می‌دهد، اتصال عامل‌های برنامه‌نویسی لغو و کارهای باز آن‌ها متوقف می‌شود. تاریخچه می‌ماند.',
+  'Disconnect store': 'قطع اتصال فروشگاه',
+  Store: 'فروشگاه',
+  "This store isn't connected": 'این فروشگاه وصل نیست',
+  'It may have been disconnected. Go back to see your stores.':
+    'شاید اتصالش قطع شده باشد. برای دیدن فروشگاه‌ها برگردید.',
+  'All stores': 'همهٔ فروشگاه‌ها',
+  'Ask Ruvo about this store': 'از Ruvo دربارهٔ این فروشگاه بپرسید',
+  'What is Ruvo doing?': 'Ruvo چه می‌کند؟',
+  'No changes yet. Everything Ruvo or your coding agents change is recorded here, and most changes can be restored.':
+    'هنوز تغییری نیست. هرچه Ruvo یا عامل‌هایتان تغییر دهند اینجا ثبت می‌شود و بیشترش برگشت‌پذیر است.',
+  'All activity and restore': 'همهٔ فعالیت‌ها و بازگردانی',
+  'History of changes': 'تاریخچهٔ تغییرات',
+  'Claude Code and Codex': 'Claude Code و Codex',
+  '{agents} connected': '{agents} متصل است',
+  'No coding agent connected': 'عامل برنامه‌نویسی متصلی نیست',
+  'Connected with Shopify sign-in': 'با ورود Shopify وصل شده',
+  'Connected with a custom app token': 'با توکن برنامهٔ سفارشی وصل شده',
+  'You approved': 'شما تأیید کردید',
+  'What Ruvo changes in a store shows here.': 'آنچه Ruvo در فروشگاه تغییر می‌دهد اینجا دیده می‌شود.',
+  "Couldn't load the history.": 'بارگذاری تاریخچه ممکن نشد.',
+  "Couldn't load more.": 'موارد بیشتر بارگذاری نشد.',
+  'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
+    'هر تغییر Ruvo یا عامل‌هایتان ثبت می‌شود. بازگردانی، پس از نشان دادن آنچه رخ می‌دهد، تغییر را برمی‌گرداند.',
+  'When Ruvo changes your store, each change shows up here with who did it and a way to restore it.':
+    'وقتی Ruvo فروشگاهتان را تغییر دهد، هر تغییر با نام انجام‌دهنده و راه بازگردانی اینجا می‌آید.',
+  'Show older changes': 'نمایش تغییرات قدیمی‌تر',
+  "Couldn't prepare the restore.": 'آماده‌سازی بازگردانی ممکن نشد.',
+  'Restored. The restore is in your history.': 'بازگردانده شد و در تاریخچه ثبت است.',
+  'The store changed since.': 'فروشگاه از آن زمان تغییر کرده است.',
+  'The store changed since': 'فروشگاه از آن زمان تغییر کرده است',
+  'Restore anyway only if you are sure.': 'فقط اگر مطمئنید باز هم بازگردانید.',
+  "Couldn't restore that change.": 'بازگردانی این تغییر ممکن نشد.',
+  'Restore…': 'بازگردانی…',
+  'Restore preview (nothing changed yet)': 'پیش‌نمایش بازگردانی (هنوز چیزی تغییر نکرده)',
+  "This can't be restored": 'این بازگرداندنی نیست',
+  'Restore anyway': 'باز هم بازگردان',
+  'Store Ops': 'ادارهٔ فروشگاه',
+  'Run your Shopify store from chat': 'فروشگاه Shopify خود را از گفتگو اداره کنید',
+  'No store connected yet': 'هنوز فروشگاهی وصل نیست',
+  'Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more.':
+    'فروشگاه Shopify را وصل کنید و محصولات، سفارش‌ها، مشتریان، تخفیف‌ها و کارهای دیگر را به Ruvo بسپارید.',
+  "What Ruvo can't do": 'کارهایی که Ruvo نمی‌تواند بکند',
+  'Your stores': 'فروشگاه‌های شما',
+  'Connect another store': 'اتصال فروشگاهی دیگر',
+  'Also works with your own Claude Code and Codex: open a store, then Coding agents.':
+    'با Claude Code و Codex خودتان هم کار می‌کند: فروشگاهی را باز کنید و بعد عامل‌های برنامه‌نویسی را.',
+  'Default store.': 'فروشگاه پیش‌فرض.',
+  'one:{n} idea|other:{n} ideas': 'one:{n} ایده|other:{n} ایده',
+  Unavailable: 'در دسترس نیست',
+  'Ask:': 'بپرسید:',
+  'What can I ask?': 'چه می‌توانم بپرسم؟',
+  'Once a store is connected, pick an idea here and Ruvo gets to work.':
+    'وقتی فروشگاهی وصل شد، ایده‌ای انتخاب کنید تا Ruvo دست به کار شود.',
+  'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
+    'ایده‌ای را لمس کنید تا Ruvo در گفتگویی تازه رویش کار کند. تغییرها همچنان مطابق حالت انتخابی تأیید شما را می‌خواهند.',
+  "Couldn't load your stores.": 'بارگذاری فروشگاه‌ها ممکن نشد.',
+  'Waiting for first use': 'در انتظار نخستین استفاده',
+  'Last seen {time} ({tool})': 'آخرین بازدید {time} ({tool})',
+  'Last seen {time}': 'آخرین بازدید {time}',
+  'Server URL': 'نشانی سرور',
+  'Environment variable': 'متغیر محیطی',
+  'Waiting for an agent': 'در انتظار یک عامل',
+  'Any connected agent': 'هر عامل متصل',
+  '{agent} is on it': '{agent} مشغول آن است',
+  '{who} wants to': '{who} می‌خواهد',
+  '{who} wants to {title}': '{who} می‌خواهد: {title}',
+  '{time} left': '{time} مانده',
+  'This approval is gone. It may have been decided somewhere else.':
+    'این تأیید دیگر نیست. شاید جای دیگری درباره‌اش تصمیم گرفته شده.',
+  'This approval was already decided or has expired.':
+    'دربارهٔ این تأیید پیش‌تر تصمیم گرفته شده یا مهلتش گذشته است.',
+  'Rejected by Shopify': 'Shopify آن را رد کرد',
+  'Unclear result': 'نتیجه نامشخص',
+  'Recorded, cannot be restored automatically.': 'ثبت شده، ولی خودکار بازگردانده نمی‌شود.',
+  'Recorded, but no before/after snapshot exists for this kind of change.':
+    'ثبت شده، ولی برای این نوع تغییر نسخهٔ پیش و پس وجود ندارد.',
+  '{change} and {n} more': '{change} و {n} مورد دیگر',
+  'Delete the created {label}': 'حذف مورد ساخته‌شده: {label}',
+  'Put back {label}': 'برگرداندن {label}',
+  'Recreate {label}': 'ساخت دوبارهٔ {label}',
+  'Revert {label}': 'بازگرداندن {label}',
+  "Use your store's address, like acme or {example}.":
+    'از نشانی فروشگاهتان استفاده کنید، مثل acme یا {example}.',
+  "One-tap connect isn't set up on this server yet. Use a custom app token instead.":
+    'اتصال با یک لمس هنوز روی این سرور راه‌اندازی نشده. از توکن برنامهٔ سفارشی استفاده کنید.',
+  'Shopify rejected that token. Check that the custom app is installed and that you copied the Admin API access token.':
+    'Shopify این توکن را رد کرد. ببینید برنامهٔ سفارشی نصب است و توکن دسترسی Admin API را کپی کرده‌اید.',
+  'Checked {time}': 'بررسی‌شده {time}',
+  'Never checked': 'هرگز بررسی نشده',
+  Disconnected: 'قطع شده',
+  'Ruvo has no access to this store. Connect it again to use it.':
+    'Ruvo به این فروشگاه دسترسی ندارد. برای استفاده دوباره وصلش کنید.',
+  'Shopify no longer accepts this connection. Reconnect to restore access.':
+    'Shopify دیگر این اتصال را نمی‌پذیرد. برای بازیابی دسترسی دوباره وصل کنید.',
+  'The last health check failed. Check again or reconnect.':
+    'آخرین بررسی ناموفق بود. دوباره بررسی یا وصل کنید.',
+  'Ruvo can read and change this store.': 'Ruvo می‌تواند این فروشگاه را بخواند و تغییر دهد.',
+  'Some permissions are missing, so some requests will fail. Reconnect to grant them.':
+    'برخی مجوزها کم است، پس بعضی درخواست‌ها ناموفق می‌شوند. برای دادنشان دوباره وصل کنید.',
+  '1 permission is missing, so some requests will fail. Reconnect to grant them.':
+    '۱ مجوز کم است، پس بعضی درخواست‌ها ناموفق می‌شوند. برای دادنش دوباره وصل کنید.',
+  '{n} permissions are missing, so some requests will fail. Reconnect to grant them.':
+    '{n} مجوز کم است، پس بعضی درخواست‌ها ناموفق می‌شوند. برای دادنشان دوباره وصل کنید.',
+  'In this mode money moves always ask.': 'در این حالت جابه‌جایی پول همیشه می‌پرسد.',
+  'Refunds, deletes and bulk changes still ask you first.':
+    'بازپرداخت، حذف و تغییرهای گروهی همچنان اول از شما می‌پرسند.',
+  'Recommended. Without it, refunds, deletes and bulk changes run without asking.':
+    'پیشنهادی. بدون آن، بازپرداخت، حذف و تغییرهای گروهی بی‌پرسش انجام می‌شوند.',
+  'Needs permission for {area}. Reconnect to grant it.':
+    'به مجوز {area} نیاز دارد. برای دادنش دوباره وصل کنید.',
+  'Connect a store first.': 'ابتدا یک فروشگاه وصل کنید.',
+  'Products & collections': 'محصولات و مجموعه‌ها',
+  'Orders & returns': 'سفارش‌ها و مرجوعی‌ها',
+  Customers: 'مشتریان',
+  'Marketing & discounts': 'بازاریابی و تخفیف‌ها',
+  'Inventory & locations': 'موجودی و مکان‌ها',
+  'Fulfillment & shipping': 'آماده‌سازی و ارسال',
+  'Analytics & reports': 'تحلیل‌ها و گزارش‌ها',
+  'Markets & translations': 'بازارها و ترجمه‌ها',
+  'Pages, blog & navigation': 'صفحه‌ها، وبلاگ و ناوبری',
+  Themes: 'قالب‌ها',
+  'Metafields & metaobjects': 'فرافیلدها و فرااشیا',
+  'Ask for every change': 'برای هر تغییر بپرس',
+  'Every write waits for your approval.': 'هر تغییر منتظر تأیید شما می‌ماند.',
+  'Ask for what shoppers see or money moves': 'برای آنچه مشتری می‌بیند یا پول جابه‌جا می‌کند بپرس',
+  'Prices, products, discounts, orders, customers, themes and payments ask first. Notes, tags and drafts do not.':
+    'قیمت‌ها، محصولات، تخفیف‌ها، سفارش‌ها، مشتریان، قالب‌ها و پرداخت‌ها اول می‌پرسند. یادداشت‌ها، برچسب‌ها و پیش‌نویس‌ها نه.',
+  "Don't ask": 'نپرس',
+  'Changes run right away and are recorded in History so you can restore them. Recommended: keep "Always confirm money moves" on.':
+    'تغییرها فوراً انجام و در تاریخچه ثبت می‌شوند تا بتوانید برگردانید. پیشنهاد: «همیشه جابه‌جایی پول را تأیید کنم» روشن بماند.',
+  'Give me a snapshot of my store: sales, orders to fulfill and anything that needs attention.':
+    'خلاصه‌ای از فروشگاهم بده: فروش، سفارش‌های آمادهٔ ارسال و هرچه نیاز به توجه دارد.',
+  'What changed in my store this week?': 'این هفته در فروشگاهم چه تغییر کرد؟',
+  'Run a weekly report I can send to my team.': 'گزارشی هفتگی آماده کن که بتوانم برای تیمم بفرستم.',
+  Products: 'محصولات',
+  'Find products with no description or no images and fix the descriptions.':
+    'محصولات بی‌توضیح یا بی‌تصویر را پیدا کن و توضیح‌ها را درست کن.',
+  'Show my 10 best sellers this month.': '۱۰ محصول پرفروش این ماه را نشان بده.',
+  "Create a draft product from this idea and I'll review it.":
+    'از این ایده پیش‌نویس محصولی بساز تا بررسی‌اش کنم.',
+  'Run an SEO cleanup on my product titles and descriptions.':
+    'عنوان و توضیح محصولاتم را برای موتورهای جستجو بهینه کن.',
+  Orders: 'سفارش‌ها',
+  'Which orders are unfulfilled and how old are they?': 'کدام سفارش‌ها ارسال نشده‌اند و چند روز گذشته؟',
+  'Find orders with problems: failed payments, address issues, high risk.':
+    'سفارش‌های مشکل‌دار را پیدا کن: پرداخت ناموفق، نشانی نادرست، پرخطر.',
+  'Walk me through refunding an order.': 'قدم‌به‌قدم بازپرداخت یک سفارش را نشانم بده.',
+  'Who are my top 20 customers by lifetime spend?': '۲۰ مشتری برترم از نظر کل خرید چه کسانی‌اند؟',
+  "Find customers who haven't ordered in 90 days and draft a win-back offer.":
+    'مشتریانی را که ۹۰ روز سفارش نداده‌اند پیدا کن و پیشنهادی برای بازگشتشان بنویس.',
+  'Create a segment of repeat buyers.': 'بخشی از خریداران تکراری بساز.',
+  'Marketing & sales': 'بازاریابی و فروش',
+  'Put a 20% weekend sale on my best sellers, with a way to undo it.':
+    'آخر هفته ۲۰٪ تخفیف روی پرفروش‌ها بگذار، طوری که برگشت‌پذیر باشد.',
+  'Create a discount code for newsletter subscribers.': 'کد تخفیفی برای مشترکان خبرنامه بساز.',
+  'Write the copy for a launch email and a homepage banner.': 'متن ایمیل رونمایی و بنر صفحهٔ اصلی را بنویس.',
+  Inventory: 'موجودی',
+  "What's low on stock and what should I reorder?": 'چه چیزی رو به اتمام است و چه را دوباره سفارش بدهم؟',
+  'Adjust stock for these SKUs after my count.': 'موجودی این کدهای کالا را طبق شمارش من اصلاح کن.',
+  'Which products are out of stock but still published?': 'کدام محصولات ناموجودند ولی هنوز منتشر هستند؟',
+  Analytics: 'تحلیل‌ها',
+  'How are sales this month versus last month?': 'فروش این ماه در مقایسه با ماه پیش چطور است؟',
+  'Which products have the best margin?': 'کدام محصولات بیشترین حاشیهٔ سود را دارند؟',
+  'Where does my traffic and revenue come from?': 'بازدید و درآمدم از کجا می‌آید؟',
+  'Settings & content': 'تنظیمات و محتوا',
+  'Add a FAQ page and link it in the footer menu.': 'صفحهٔ پرسش‌های متداول بساز و در منوی پایین پیوندش بده.',
+  'Check my markets, currencies and shipping setup for gaps.':
+    'بازارها، ارزها و تنظیمات ارسال را برای کاستی‌ها بررسی کن.',
+  'Write a blog post draft about our newest product.':
+    'پیش‌نویس نوشته‌ای برای وبلاگ دربارهٔ تازه‌ترین محصولمان بنویس.',
+  'Sending Shopify Email campaigns (Ruvo can write the content and set up segments, you press send in Shopify Email)':
+    'ارسال کمپین‌های Shopify Email (Ruvo محتوا و بخش‌ها را آماده می‌کند، شما در Shopify Email ارسال را می‌زنید)',
+  'Editing checkout page HTML (only checkout branding settings and Shopify Functions/extensions)':
+    'ویرایش HTML صفحهٔ پرداخت (فقط ظاهر صفحه و Shopify Functions/افزونه‌ها)',
+  'Processing payments or card details': 'پردازش پرداخت‌ها یا اطلاعات کارت',
+  'Running ads on Meta, Google or TikTok': 'اجرای تبلیغات در Meta، Google یا TikTok',
+  'Bulk mutations through staged uploads (done as batched GraphQL instead)':
+    'تغییرهای گروهی با بارگذاری مرحله‌ای (به‌جایش با GraphQL دسته‌ای)',
+  'Asked for from the Connections tab': 'از زبانهٔ اتصال‌ها درخواست شده',
   'Archive{place}': 'بایگانی{place}',
   'Tap a time to add an event': 'برای افزودن رویداد روی یک ساعت بزنید',
   "This automation couldn't be loaded": 'این خودکارسازی بارگیری نشد',

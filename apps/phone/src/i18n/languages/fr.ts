@@ -2939,6 +2939,281 @@ export const texts = (): Texts => ({
   'Got tools ready': 'A préparé des outils',
   'Looking up a skill': 'Consulte une compétence',
   'Looked up a skill': 'A consulté une compétence',
+  'Connect a store first': 'Connectez d’abord une boutique',
+  'Connect a store': 'Connecter une boutique',
+  'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
+    'Révoquer {name} ? La connexion cesse aussitôt et son travail en cours est annulé.',
+  Keep: 'Garder',
+  "Couldn't revoke that connection.": 'Impossible de révoquer cette connexion.',
+  'Coding agents connect to one store.': 'Les agents de code se connectent à une boutique.',
+  "Couldn't load your coding agents.": 'Impossible de charger vos agents de code.',
+  'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
+    'Connectez votre propre Claude Code ou Codex pour que Ruvo lui confie les longs travaux de code (thème, applis, scripts). Ses modifications de la boutique suivent les mêmes limites, approbations et historique.',
+  'No coding agents yet': 'Aucun agent de code pour l’instant',
+  'Connect Claude Code or Codex above. You can revoke a connection any time.':
+    'Connectez Claude Code ou Codex ci-dessus. Vous pouvez révoquer une connexion à tout moment.',
+  'Tasks handed to agents': 'Tâches confiées aux agents',
+  'Nothing delegated yet. When a long coding job comes up, Ruvo will hand it to a connected agent and it will show here.':
+    'Rien n’a encore été confié. Quand un long travail de code se présentera, Ruvo le confiera à un agent connecté et il apparaîtra ici.',
+  'Not running right now': 'N’est pas lancé en ce moment',
+  'Add another {tool}': 'Ajouter un autre {tool}',
+  'Connect {tool}': 'Connecter {tool}',
+  'You have reached the limit of {n} active connections. Revoke one you no longer use.':
+    'Vous avez atteint la limite de {n} connexions actives. Révoquez-en une que vous n’utilisez plus.',
+  "Couldn't create the connection.": 'Impossible de créer la connexion.',
+  'Name this connection so you can recognise it later, for example the computer it runs on.':
+    'Donnez-lui un nom pour la reconnaître plus tard, par exemple celui de l’ordinateur où elle tourne.',
+  'Connection name': 'Nom de la connexion',
+  'Create connection': 'Créer la connexion',
+  'Cancel task': 'Annuler la tâche',
+  "Couldn't cancel that task.": 'Impossible d’annuler cette tâche.',
+  "Couldn't copy. Reveal the text and copy it by hand.":
+    'Copie impossible. Affichez le texte et copiez-le à la main.',
+  'Copy this now. It is shown once.': 'Copiez ceci maintenant. Il n’est affiché qu’une fois.',
+  'This token lets {tool} act on {shop}. Anyone with it can use your store through Ruvo, so keep it private. You can revoke it any time.':
+    'Ce jeton permet à {tool} d’agir sur {shop}. Quiconque le possède peut utiliser votre boutique via Ruvo : gardez-le secret. Vous pouvez le révoquer à tout moment.',
+  'Token hidden': 'Jeton masqué',
+  Reveal: 'Afficher',
+  'Copied to your clipboard.': 'Copié dans le presse-papiers.',
+  'This token will be gone for good. If you have not saved it, revoke the connection and create a new one.':
+    'Ce jeton disparaîtra pour de bon. Si vous ne l’avez pas enregistré, révoquez la connexion et créez-en une autre.',
+  'Go back': 'Revenir',
+  'Yes, I saved it': 'Oui, c’est enregistré',
+  'I have copied it': 'Je l’ai copié',
+  'Approve: {title}': 'Approuver : {title}',
+  "Couldn't send your answer. Try again.": 'Impossible d’envoyer votre réponse. Réessayez.',
+  'Confirm this high-risk change': 'Confirmez cette modification à haut risque',
+  "You are about to allow: {title}. You will be asked to confirm it's you.":
+    'Vous allez autoriser : {title}. On vous demandera de confirmer que c’est bien vous.',
+  'Review and approve': 'Vérifier et approuver',
+  "Couldn't save that.": 'Impossible d’enregistrer.',
+  'When Ruvo changes your store': 'Quand Ruvo modifie votre boutique',
+  'Always confirm money moves': 'Toujours confirmer les mouvements d’argent',
+  'one:{n} Shopify approval waiting|other:{n} Shopify approvals waiting':
+    'one:{n} approbation Shopify en attente|many:{n} d’approbations Shopify en attente|other:{n} approbations Shopify en attente',
+  "This can move money, delete records or change many items at once. Some of it can't be undone.":
+    'Cela peut déplacer de l’argent, supprimer des données ou modifier beaucoup d’éléments d’un coup. Une partie est irréversible.',
+  'Expires in {time}': 'Expire dans {time}',
+  'Reconnect store': 'Reconnecter la boutique',
+  "Couldn't connect that store.": 'Impossible de connecter cette boutique.',
+  'Your store': 'Votre boutique',
+  'Enter your {suffix} address. Letters only is fine, like acme.':
+    'Saisissez votre adresse {suffix}. Le nom seul suffit, comme acme.',
+  'Shop domain': 'Domaine de la boutique',
+  'Will connect {shop}': 'Connectera {shop}',
+  'You approve the permissions in Shopify, then come back here.':
+    'Vous approuvez les autorisations dans Shopify, puis vous revenez ici.',
+  'Connect with Shopify': 'Connecter avec Shopify',
+  'Use a custom app token instead': 'Utiliser plutôt le jeton d’une appli personnalisée',
+  'In Shopify admin open Settings, Apps and sales channels, Develop apps, create an app, give it the Admin API permissions you want Ruvo to have, install it, and paste its Admin API access token here. It is stored encrypted and never shown again.':
+    'Dans l’admin Shopify, ouvrez Paramètres, Applications et canaux de vente, Développer des applications. Créez une application, donnez-lui les autorisations de l’API Admin que vous voulez accorder à Ruvo, installez-la, puis collez ici son jeton d’accès. Il est chiffré et n’est plus jamais affiché.',
+  "One-tap connect isn't set up on this server, so use a custom app token.":
+    'La connexion en un geste n’est pas configurée sur ce serveur : utilisez le jeton d’une appli personnalisée.',
+  "That doesn't look like an Admin API token (they start with {prefix}). You can still try it.":
+    'Cela ne ressemble pas à un jeton de l’API Admin (ils commencent par {prefix}). Vous pouvez quand même essayer.',
+  'Connect with token': 'Connecter avec le jeton',
+  "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.":
+    'La boutique n’est pas encore connectée. Si vous avez tout approuvé dans Shopify, touchez à nouveau Connecter pour vérifier ; sinon, rien n’a changé.',
+  "Couldn't check the connection.": 'Impossible de vérifier la connexion.',
+  Connection: 'Connexion',
+  'Hide permissions': 'Masquer les autorisations',
+  'Permissions ({allowed} of {total} areas)': 'Autorisations ({allowed} domaines sur {total})',
+  'Permissions unknown until the next check.': 'Autorisations inconnues jusqu’à la prochaine vérification.',
+  Allowed: 'Autorisé',
+  'Not allowed': 'Non autorisé',
+  "Couldn't change the default store.": 'Impossible de changer la boutique par défaut.',
+  "Couldn't disconnect the store.": 'Impossible de déconnecter la boutique.',
+  'This is your default store.': 'C’est votre boutique par défaut.',
+  'Make default store': 'Définir par défaut',
+  'Disconnect {shop}? Ruvo loses access, its coding agent connections are revoked and open coding tasks are cancelled. History stays.':
+    'Déconnecter {shop} ? Ruvo perd l’accès, ses agents de code sont révoqués et les tâches en cours annulées. L’historique reste.',
+  'Disconnect store': 'Déconnecter la boutique',
+  Store: 'Boutique',
+  "This store isn't connected": 'Cette boutique n’est pas connectée',
+  'It may have been disconnected. Go back to see your stores.':
+    'Elle a peut-être été déconnectée. Revenez en arrière pour voir vos boutiques.',
+  'All stores': 'Toutes les boutiques',
+  'Ask Ruvo about this store': 'Interroger Ruvo sur cette boutique',
+  'What is Ruvo doing?': 'Que fait Ruvo ?',
+  'No changes yet. Everything Ruvo or your coding agents change is recorded here, and most changes can be restored.':
+    'Aucune modification pour l’instant. Tout ce que Ruvo ou vos agents modifient est consigné ici, et presque tout peut être restauré.',
+  'All activity and restore': 'Toute l’activité et restauration',
+  'History of changes': 'Historique des modifications',
+  'Claude Code and Codex': 'Claude Code et Codex',
+  '{agents} connected': '{agents} : connecté',
+  'No coding agent connected': 'Aucun agent de code connecté',
+  'Connected with Shopify sign-in': 'Connectée par la connexion Shopify',
+  'Connected with a custom app token': 'Connectée avec le jeton d’une appli personnalisée',
+  'You approved': 'Approuvé par vous',
+  'What Ruvo changes in a store shows here.': 'Ce que Ruvo modifie dans une boutique s’affiche ici.',
+  "Couldn't load the history.": 'Impossible de charger l’historique.',
+  "Couldn't load more.": 'Impossible d’en charger davantage.',
+  'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
+    'Chaque modification de Ruvo ou de vos agents est consignée. Restaurer l’annule, après vous avoir montré ce qui se passera.',
+  'When Ruvo changes your store, each change shows up here with who did it and a way to restore it.':
+    'Quand Ruvo modifie votre boutique, chaque modification apparaît ici avec son auteur et un moyen de la restaurer.',
+  'Show older changes': 'Afficher les modifications plus anciennes',
+  "Couldn't prepare the restore.": 'Impossible de préparer la restauration.',
+  'Restored. The restore is in your history.': 'Restauré. La restauration figure dans votre historique.',
+  'The store changed since.': 'La boutique a changé depuis.',
+  'The store changed since': 'La boutique a changé depuis',
+  'Restore anyway only if you are sure.': 'Ne restaurez quand même que si vous êtes sûr.',
+  "Couldn't restore that change.": 'Impossible de restaurer cette modification.',
+  'Restore…': 'Restaurer…',
+  'Restore preview (nothing changed yet)': 'Aperçu de la restauration (rien n’a encore changé)',
+  "This can't be restored": 'Ceci ne peut pas être restauré',
+  'Restore anyway': 'Restaurer quand même',
+  'Store Ops': 'Gestion de boutique',
+  'Run your Shopify store from chat': 'Gérez votre boutique Shopify depuis le chat',
+  'No store connected yet': 'Aucune boutique connectée',
+  'Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more.':
+    'Connectez votre boutique Shopify et confiez à Ruvo produits, commandes, clients, remises et plus encore.',
+  "What Ruvo can't do": 'Ce que Ruvo ne peut pas faire',
+  'Your stores': 'Vos boutiques',
+  'Connect another store': 'Connecter une autre boutique',
+  'Also works with your own Claude Code and Codex: open a store, then Coding agents.':
+    'Fonctionne aussi avec vos propres Claude Code et Codex : ouvrez une boutique, puis Agents de code.',
+  'Default store.': 'Boutique par défaut.',
+  'one:{n} idea|other:{n} ideas': 'one:{n} idée|many:{n} d’idées|other:{n} idées',
+  Unavailable: 'Indisponible',
+  'Ask:': 'Demander :',
+  'What can I ask?': 'Que puis-je demander ?',
+  'Once a store is connected, pick an idea here and Ruvo gets to work.':
+    'Dès qu’une boutique est connectée, choisissez une idée ici et Ruvo se met au travail.',
+  'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
+    'Touchez une idée et Ruvo s’y met dans une nouvelle conversation. Les modifications demandent toujours votre accord selon le mode choisi.',
+  "Couldn't load your stores.": 'Impossible de charger vos boutiques.',
+  'Waiting for first use': 'En attente de première utilisation',
+  'Last seen {time} ({tool})': 'Vu pour la dernière fois {time} ({tool})',
+  'Last seen {time}': 'Vu pour la dernière fois {time}',
+  'Server URL': 'URL du serveur',
+  'Environment variable': 'Variable d’environnement',
+  'Waiting for an agent': 'En attente d’un agent',
+  'Any connected agent': 'N’importe quel agent connecté',
+  '{agent} is on it': '{agent} s’en occupe',
+  '{who} wants to': '{who} veut',
+  '{who} wants to {title}': '{who} veut {title}',
+  '{time} left': 'encore {time}',
+  'This approval is gone. It may have been decided somewhere else.':
+    'Cette approbation n’existe plus. Elle a peut-être été décidée ailleurs.',
+  'This approval was already decided or has expired.': 'Cette approbation a déjà été décidée ou a expiré.',
+  'Rejected by Shopify': 'Rejeté par Shopify',
+  'Unclear result': 'Résultat incertain',
+  'Recorded, cannot be restored automatically.': 'Consigné, ne peut pas être restauré automatiquement.',
+  'Recorded, but no before/after snapshot exists for this kind of change.':
+    'Consigné, mais il n’existe pas d’état avant/après pour ce type de modification.',
+  '{change} and {n} more': '{change} et {n} autres',
+  'Delete the created {label}': 'Supprimer l’élément créé : {label}',
+  'Put back {label}': 'Remettre en place : {label}',
+  'Recreate {label}': 'Recréer : {label}',
+  'Revert {label}': 'Rétablir : {label}',
+  "Use your store's address, like acme or {example}.":
+    'Utilisez l’adresse de votre boutique, comme acme ou {example}.',
+  "One-tap connect isn't set up on this server yet. Use a custom app token instead.":
+    'La connexion en un geste n’est pas encore configurée sur ce serveur. Utilisez plutôt le jeton d’une appli personnalisée.',
+  'Shopify rejected that token. Check that the custom app is installed and that you copied the Admin API access token.':
+    'Shopify a refusé ce jeton. Vérifiez que l’appli personnalisée est installée et que vous avez copié le jeton d’accès de l’API Admin.',
+  'Checked {time}': 'Vérifié {time}',
+  'Never checked': 'Jamais vérifié',
+  Disconnected: 'Déconnecté',
+  'Ruvo has no access to this store. Connect it again to use it.':
+    'Ruvo n’a pas accès à cette boutique. Reconnectez-la pour l’utiliser.',
+  'Shopify no longer accepts this connection. Reconnect to restore access.':
+    'Shopify n’accepte plus cette connexion. Reconnectez pour rétablir l’accès.',
+  'The last health check failed. Check again or reconnect.':
+    'La dernière vérification a échoué. Vérifiez à nouveau ou reconnectez.',
+  'Ruvo can read and change this store.': 'Ruvo peut lire et modifier cette boutique.',
+  'Some permissions are missing, so some requests will fail. Reconnect to grant them.':
+    'Il manque des autorisations : certaines demandes échoueront. Reconnectez pour les accorder.',
+  '1 permission is missing, so some requests will fail. Reconnect to grant them.':
+    'Il manque 1 autorisation : certaines demandes échoueront. Reconnectez pour l’accorder.',
+  '{n} permissions are missing, so some requests will fail. Reconnect to grant them.':
+    'Il manque {n} autorisations : certaines demandes échoueront. Reconnectez pour les accorder.',
+  'In this mode money moves always ask.':
+    'Dans ce mode, les mouvements d’argent demandent toujours votre accord.',
+  'Refunds, deletes and bulk changes still ask you first.':
+    'Remboursements, suppressions et modifications en masse vous demandent toujours d’abord.',
+  'Recommended. Without it, refunds, deletes and bulk changes run without asking.':
+    'Recommandé. Sinon, remboursements, suppressions et modifications en masse se font sans rien demander.',
+  'Needs permission for {area}. Reconnect to grant it.':
+    'Nécessite l’autorisation pour {area}. Reconnectez pour l’accorder.',
+  'Connect a store first.': 'Connectez d’abord une boutique.',
+  'Products & collections': 'Produits et collections',
+  'Orders & returns': 'Commandes et retours',
+  Customers: 'Clients',
+  'Marketing & discounts': 'Marketing et remises',
+  'Inventory & locations': 'Stock et emplacements',
+  'Fulfillment & shipping': 'Traitement et expédition',
+  'Analytics & reports': 'Analyses et rapports',
+  'Markets & translations': 'Marchés et traductions',
+  'Pages, blog & navigation': 'Pages, blog et navigation',
+  Themes: 'Thèmes',
+  'Metafields & metaobjects': 'Métachamps et métaobjets',
+  'Ask for every change': 'Demander à chaque modification',
+  'Every write waits for your approval.': 'Chaque modification attend votre approbation.',
+  'Ask for what shoppers see or money moves': 'Demander pour ce que voient les clients ou l’argent',
+  'Prices, products, discounts, orders, customers, themes and payments ask first. Notes, tags and drafts do not.':
+    'Prix, produits, remises, commandes, clients, thèmes et paiements demandent d’abord. Notes, tags et brouillons, non.',
+  "Don't ask": 'Ne pas demander',
+  'Changes run right away and are recorded in History so you can restore them. Recommended: keep "Always confirm money moves" on.':
+    'Les modifications se font aussitôt et figurent dans l’historique pour pouvoir être restaurées. Recommandé : laissez « Toujours confirmer les mouvements d’argent » activé.',
+  'Give me a snapshot of my store: sales, orders to fulfill and anything that needs attention.':
+    'Fais-moi un point sur ma boutique : ventes, commandes à traiter et tout ce qui demande attention.',
+  'What changed in my store this week?': 'Qu’est-ce qui a changé dans ma boutique cette semaine ?',
+  'Run a weekly report I can send to my team.':
+    'Prépare un rapport hebdomadaire que je puisse envoyer à mon équipe.',
+  Products: 'Produits',
+  'Find products with no description or no images and fix the descriptions.':
+    'Trouve les produits sans description ou sans image et corrige les descriptions.',
+  'Show my 10 best sellers this month.': 'Montre-moi mes 10 meilleures ventes du mois.',
+  "Create a draft product from this idea and I'll review it.":
+    'Crée un brouillon de produit à partir de cette idée, je le relirai.',
+  'Run an SEO cleanup on my product titles and descriptions.':
+    'Améliore le référencement des titres et descriptions de mes produits.',
+  Orders: 'Commandes',
+  'Which orders are unfulfilled and how old are they?':
+    'Quelles commandes ne sont pas traitées, et depuis quand ?',
+  'Find orders with problems: failed payments, address issues, high risk.':
+    'Trouve les commandes à problème : paiements refusés, adresses erronées, risque élevé.',
+  'Walk me through refunding an order.': 'Guide-moi pour rembourser une commande.',
+  'Who are my top 20 customers by lifetime spend?':
+    'Qui sont mes 20 meilleurs clients par dépenses totales ?',
+  "Find customers who haven't ordered in 90 days and draft a win-back offer.":
+    'Trouve les clients sans commande depuis 90 jours et rédige une offre pour les faire revenir.',
+  'Create a segment of repeat buyers.': 'Crée un segment de clients fidèles.',
+  'Marketing & sales': 'Marketing et ventes',
+  'Put a 20% weekend sale on my best sellers, with a way to undo it.':
+    'Mets mes meilleures ventes à −20 % ce week-end, avec un moyen d’annuler.',
+  'Create a discount code for newsletter subscribers.':
+    'Crée un code de réduction pour les abonnés à la newsletter.',
+  'Write the copy for a launch email and a homepage banner.':
+    'Rédige les textes d’un e-mail de lancement et d’une bannière d’accueil.',
+  Inventory: 'Stock',
+  "What's low on stock and what should I reorder?": 'Qu’est-ce qui s’épuise et que dois-je recommander ?',
+  'Adjust stock for these SKUs after my count.': 'Ajuste le stock de ces références d’après mon inventaire.',
+  'Which products are out of stock but still published?':
+    'Quels produits sont épuisés mais toujours publiés ?',
+  Analytics: 'Analyses',
+  'How are sales this month versus last month?':
+    'Où en sont les ventes ce mois-ci par rapport au mois dernier ?',
+  'Which products have the best margin?': 'Quels produits ont la meilleure marge ?',
+  'Where does my traffic and revenue come from?': 'D’où viennent mes visites et mon chiffre d’affaires ?',
+  'Settings & content': 'Paramètres et contenu',
+  'Add a FAQ page and link it in the footer menu.':
+    'Ajoute une page FAQ et un lien dans le menu de pied de page.',
+  'Check my markets, currencies and shipping setup for gaps.':
+    'Vérifie s’il manque quelque chose dans mes marchés, devises et expéditions.',
+  'Write a blog post draft about our newest product.':
+    'Rédige un brouillon d’article de blog sur notre dernier produit.',
+  'Sending Shopify Email campaigns (Ruvo can write the content and set up segments, you press send in Shopify Email)':
+    'Envoyer des campagnes Shopify Email (Ruvo peut rédiger le contenu et préparer les segments, vous appuyez sur envoyer)',
+  'Editing checkout page HTML (only checkout branding settings and Shopify Functions/extensions)':
+    'Modifier le HTML de la page de paiement (seulement son apparence et les Shopify Functions/extensions)',
+  'Processing payments or card details': 'Traiter des paiements ou des données de carte',
+  'Running ads on Meta, Google or TikTok': 'Diffuser des publicités sur Meta, Google ou TikTok',
+  'Bulk mutations through staged uploads (done as batched GraphQL instead)':
+    'Modifications en masse par envois échelonnés (faites en GraphQL par lots)',
+  'Asked for from the Connections tab': 'Demandé depuis l’onglet Connexions',
   'Archive{place}': 'Archives{place}',
   'Tap a time to add an event': 'Touchez une heure pour ajouter un événement',
   "This automation couldn't be loaded": 'Impossible de charger cette automatisation',

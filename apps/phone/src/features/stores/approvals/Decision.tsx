@@ -126,7 +126,8 @@ export function Decision({ approval: { id, title }, high }: DecisionProps) {
           />
         </View>
       )}
-      <ErrorText>{error ?? (high ? noBiometrics : null)}</ErrorText>
+      {high && noBiometrics ? <Text style={type.small}>{noBiometrics}</Text> : null}
+      <ErrorText>{error}</ErrorText>
     </View>
   );
 }

@@ -7,7 +7,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Text } from '#/design/text/Text';
-import { textOf, verbatim } from '#/design/text/verbatim';
+import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
@@ -20,7 +20,7 @@ import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShop
 import { ChangeRow } from '#/features/stores/history/ChangeRow';
 import { StorePage } from '#/features/stores/StorePage';
 import { refreshAgents, refreshChanges, refreshStores, useShopify } from '#/features/stores/stores-state';
-import { trf } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { HealthCard } from './HealthCard';
 import { ManageCard } from './ManageCard';
 
@@ -113,15 +113,7 @@ function Store({ store }: { store: ShopifyStore }) {
         <LinkCard
           icon="terminal-outline"
           title="Claude Code and Codex"
-          subtitle={
-            connected.length > 0
-              ? verbatim(
-                  trf('{agents} connected', {
-                    agents: connected.map(({ label }) => label).join(textOf(' and ')),
-                  }),
-                )
-              : 'No coding agent connected'
-          }
+          subtitle={connectedText(connected)}
           onPress={() => router.push({ pathname: '/shopify/agents', params: { storeId: id } })}
         />
       </Section>
@@ -133,6 +125,11 @@ function Store({ store }: { store: ShopifyStore }) {
       </Section>
     </StorePage>
   );
+}
+
+function connectedText([first, second]: readonly { label: string }[]): Words {
+  if (!first) return 'No coding agent connected';
+  return verbatim(trf('{agents} connected', { agents: second ? tr('Claude Code and Codex') : first.label }));
 }
 
 const styles = themed(() =>
