@@ -10,7 +10,7 @@ const button = (page: Page, name: string | RegExp) =>
 const says = (page: Page, text: string | RegExp) =>
   expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
 
-test('a link leads into the company, once the address is confirmed', async ({ page }) => {
+test('a link leads into the company, once the address is confirmed', async ({ page, control }) => {
   await page.goto('/');
   await button(page, 'Create account').click();
   await page.getByRole('textbox', { name: 'Name' }).fill('Ada Berg');
@@ -18,13 +18,16 @@ test('a link leads into the company, once the address is confirmed', async ({ pa
   await page.getByLabel('Password', { exact: true }).fill('a long one');
   await button(page, 'Create account').click();
   await says(page, 'Setting up Ruvo…');
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).first().click();
 
-  await page.goto(`/work/join?token=${INVITE_TOKEN}`);
+  await page.goto(`/app/work/join?token=${INVITE_TOKEN}`);
   await button(page, 'Join organization').click();
   await says(page, "Invites only open for a confirmed address. We'll email a code to ada@example.org.");
   await button(page, 'Email me a code').click();
   const code = /\d{6}/.exec((await page.getByText(/^Test code/).textContent()) ?? '')?.[0] ?? '';
   await page.getByRole('textbox', { name: 'Code' }).fill(code);
+  // The answer to the join, which follows by itself, gets lost.
+  await control.fault({ on: '/accept', kind: 'cut', after: 0, how: 'torn' });
   await button(page, 'Confirm').click();
   await expect(page).toHaveURL('/work');
   await says(page, 'Harbour House');
@@ -56,15 +59,35 @@ test('an invoice is approved by its owner, and a decided one can’t be decided 
     argsPreview: { to: 'ana\u202Eexample.com' },
   });
   await button(page, /^Needs your approval. Send email/).click();
-  await expect(page).toHaveURL(`/work/approvals/${id}`);
+  await expect(page).toHaveURL(new RegExp(`/work/approvals/${id}`));
   await says(page, 'ana[U+202E]example.com');
-  await page.route('**/v1/approvals?*', (route) => route.abort());
-  await control.decideApproval(id, false);
+  await page.route('**/decide', async (route) => {
+    await control.decideApproval(id, false);
+    await route.continue();
+  });
   await button(page, 'Approve').click();
   await says(page, 'This was decided already.');
-  await page.unroute('**/v1/approvals?*');
+  await says(page, "Denied. Relay won't do this.");
+  await page.unroute('**/decide');
   await page.goBack();
   await says(page, 'Waiting for you · 1');
+});
+
+test('what was approved is told, though the answer got lost', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/work/approvals');
+  await control.fault({ on: '/decide', kind: 'cut', after: 0, how: 'torn' });
+  await button(page, 'Approve').click();
+  await says(page, 'Approved. Relay will send it to marta@example.com.');
+});
+
+test('a request that is open says what a colleague has made of it', async ({ page, control }) => {
+  await signIn(page);
+  const { id } = await control.raiseApproval({ tool: 'files.delete' });
+  await page.goto(`/work/approvals/${id}`);
+  await expect(button(page, 'Approve')).toBeEnabled();
+  await control.decideApproval(id, true);
+  await says(page, 'Approved. Ruvo will go ahead.');
 });
 
 test('an answer leads to its source', async ({ page, context }) => {
@@ -91,6 +114,8 @@ test('an answer leads to its source', async ({ page, context }) => {
 
 test('a teammate gets its spaces, a pause and its way back', async ({ page, control }) => {
   await signIn(page);
+  // Nothing needs scrolling: what has just moved takes no press.
+  await page.setViewportSize({ width: 400, height: 2000 });
   await page.goto('/work/teammates');
   await button(page, /^Relay. Shadow/).click();
   await page.getByRole('switch', { name: 'Front desk' }).click();

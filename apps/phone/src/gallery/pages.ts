@@ -12,6 +12,7 @@ import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
 import { ChatLists } from './pages/ChatLists';
 import { Choices } from './pages/Choices';
+import { Company } from './pages/Company';
 import { Composers } from './pages/Composers';
 import { Computers } from './pages/Computers';
 import { Connecting } from './pages/Connecting';
@@ -123,6 +124,7 @@ export const PAGES = new Map<string, Page>([
   ['merges', { title: 'Merges and histories', Content: Merges }],
   ['made-cards', { title: 'Live cards from seeds', Content: MadeCards }],
   ['connecting', { title: 'Connecting services', Content: Connecting }],
+  ['company', { title: 'At a company', Content: Company }],
   ['work-kit', { title: 'Work and stores', Content: WorkKit }],
   ['turns', { title: 'Turns of a chat', Content: Turns }],
   ['home', { title: 'The home screen', Content: HomeParts }],

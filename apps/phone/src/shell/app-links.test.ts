@@ -35,6 +35,10 @@ test.each([
   [' ruvo:Workspace/Team_1/?x ', '/w/Team_1'],
   ['/w/a', '/w/a'],
   [`ruvo://w/${LONG}`, UNCHANGED],
+  // The organization
+  ['https://ruvo.example.com/app/work/join?token=welcome-1', '/work/join?token=welcome-1'],
+  ['morvane://work/approvals/a-1/?x', '/work/approvals/a-1'],
+  ['ruvo://work/approvals/a-1', UNCHANGED],
   // Computers
   ['Ostrel://pair?code=abcd2345', '/computers/pair?code=ABCD-2345'],
   ['morvane:///pair/?code=abcd-2345#x', '/computers/pair?code=ABCD-2345'],

@@ -1,5 +1,6 @@
 // Links from outside, and the screens that they lead to.
 
+import { workPathFor } from '@ruvo/client/organization/work-links';
 import { askPath, askPathFor, cleanAsk } from '#/features/chat/ask-links';
 import { pairPathFor } from '#/features/computers/pairing/pair-path';
 import { connectPathFor } from '#/features/connections/connect-path';
@@ -53,8 +54,9 @@ export function appPathFor(link: string): string | null {
     webChatPath(trimmed) ??
     chatPath(trimmed) ??
     workspacePath(trimmed) ??
-    pairPathFor(trimmed) ??
-    askPathFor(trimmed)
+    askPathFor(trimmed) ??
+    workPathFor(trimmed) ??
+    pairPathFor(trimmed)
   );
 }
 

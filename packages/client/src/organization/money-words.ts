@@ -36,11 +36,11 @@ function currencyOf({ currency, argsPreview }: Asked): string {
   return (typeof named === 'string' && named ? named : 'USD').toUpperCase();
 }
 
-/** The first of the members that a number or a text stands under. */
-const given = (preview: Record<string, unknown>, keys: string[]) =>
-  keys
-    .map((key) => preview[key])
-    .find((value) => typeof value === 'number' || (typeof value === 'string' && value));
+/** The amount as the action writes it: the first of the members that can be one. */
+const written = (preview: Record<string, unknown>) =>
+  MAJOR_KEYS.map((key) => preview[key])
+    .map((value) => (typeof value === 'number' || typeof value === 'string' ? String(value).trim() : ''))
+    .find((text) => /[1-9]/.test(text));
 
 /** Null when the action names none, or names it in a way that could be read as another amount. */
 export function approvalAmount(approval: Asked): Amount | null {
@@ -49,27 +49,23 @@ export function approvalAmount(approval: Asked): Amount | null {
   const preview = recordOf(approval.argsPreview);
   const minor = MINOR_KEYS.map((key) => preview[key]).find((value) => typeof value === 'number');
   if (minor !== undefined) return { minor, currency };
-  const major = given(preview, MAJOR_KEYS);
-  const plain = major === undefined ? null : plainAmount(major, currency);
-  return plain ? { minor: plain, currency } : null;
+  const plain = plainAmount(written(preview) ?? '', currency);
+  return plain === null ? null : { minor: plain, currency };
 }
 
 /** The amount for people: the action's own words when only they are certain. */
 export function amountText(approval: Asked): string | null {
   const amount = approvalAmount(approval);
-  if (amount) return money(amount.minor, amount.currency);
-  const written = given(recordOf(approval.argsPreview), MAJOR_KEYS);
-  const text = written === undefined ? '' : String(written).trim();
-  return /[1-9]/.test(text) ? text : null;
+  return amount ? money(amount.minor, amount.currency) : (written(recordOf(approval.argsPreview)) ?? null);
 }
 
-/** "1,250.50" is plainly one number. "1.234,56", "1,5" and "€40" of a payment in dollars are not. */
-function plainAmount(value: unknown, currency: string): number | null {
-  const text = String(value).trim();
-  const [, symbol, digits] = /^(\$?)(\d{1,3}(?:,\d{3})+(?:\.\d+)?|\d+(?:\.\d+)?)$/.exec(text) ?? [];
-  if (!digits || (symbol && currency !== 'USD')) return null;
+/** "1,250.50" is plainly one number. "1.234,56", "1,5", "1.250" and "€40" of a payment in dollars are not. */
+function plainAmount(text: string, currency: string): number | null {
+  const [, symbol, whole = '', decimals = ''] =
+    /^(\$?)(\d{1,3}(?:,\d{3})+|\d+)(?:\.(\d+))?$/.exec(text) ?? [];
+  if (!whole || (symbol && currency !== 'USD') || decimals.length > currencyExponent(currency)) return null;
   try {
-    return toMinor(digits.replaceAll(',', ''), currency);
+    return toMinor(`${whole.replaceAll(',', '')}.${decimals || 0}`, currency);
   } catch {
     return null;
   }

@@ -30,10 +30,11 @@ test.each<[Partial<WorkApproval>, string | null]>([
   [{ amountMinor: 0 }, '$0'],
   [{ argsPreview: { amount_cents: 1999, currency: 'cad' } }, 'CA$19.99'],
   [{ argsPreview: { amount: '1,250.50' } }, '$1,250.50'],
-  [{ argsPreview: { total: 40 }, currency: 'JPY' }, '¥40'],
+  [{ argsPreview: { amount: 0, total: 40 }, currency: 'JPY' }, '¥40'],
   // Each of these could be another amount than it seems.
   [{ argsPreview: { amount: '1.234,56' } }, '1.234,56'],
   [{ argsPreview: { amount: '1,5' } }, '1,5'],
+  [{ argsPreview: { amount: '1.250', currency: 'EUR' } }, '1.250'],
   [{ argsPreview: { amount: '€40' } }, '€40'],
   [{ argsPreview: { amount: 'some' } }, null],
   [{ argsPreview: { amount: 0 } }, null],

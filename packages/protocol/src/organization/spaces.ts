@@ -123,7 +123,11 @@ export const AnswerBody = z.object({
   audience: z.array(z.uuid()).max(500).optional(),
 });
 
-export const AccessRequestBody = z.object({ documentId: z.string().min(1).max(80), reason: trimmed(500) });
+export const REASON_MAX = 500;
+export const AccessRequestBody = z.object({
+  documentId: z.string().min(1).max(80),
+  reason: trimmed(REASON_MAX),
+});
 export const DecideAccessBody = z.object({ approve: z.boolean() });
 
 export const SaveAnswerBody = z.object({

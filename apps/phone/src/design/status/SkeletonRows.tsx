@@ -5,9 +5,15 @@ import { rowLayout } from '#/design/surfaces/Row';
 import { textOf } from '#/design/text/verbatim';
 import { Skeleton } from './Skeleton';
 
+interface SkeletonRowsProps {
+  n?: number;
+  /** What is going on, for screen readers. */
+  label?: string;
+}
+
 /** A card of rows that are still loading. */
-export const SkeletonRows = ({ n = 4 }: { n?: number }) => (
-  <View accessible role="progressbar" aria-label={textOf('Loading')}>
+export const SkeletonRows = ({ n = 4, label = 'Loading' }: SkeletonRowsProps) => (
+  <View accessible role="progressbar" aria-label={textOf(label)}>
     <Card style={{ paddingVertical: 0 }}>
       {Array.from({ length: n }, (_, i) => (
         <Fragment key={i}>

@@ -1,7 +1,15 @@
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ostrel } from '#/state/connection/ostrel';
-import { dismissBanner, forgetWork, getWork, markDecided, refreshApprovals, refreshOrg } from './work-store';
+import {
+  dismissBanner,
+  forgetWork,
+  getWork,
+  keepInSight,
+  markDecided,
+  refreshApprovals,
+  refreshOrg,
+} from './work-store';
 
 vi.mock('#/state/account/account-signal', () => ({ accountSignal: () => new AbortController().signal }));
 
@@ -48,7 +56,7 @@ test('only what comes later is announced, the latest of it', async () => {
 test('an older answer undoes no decision, and a newer one leaves its outcome to be read', async () => {
   waiting('a', 'b');
   await refreshApprovals();
-  markDecided('b', 'denied');
+  await keepInSight('b', async () => markDecided('b', 'denied'));
   expect(getWork().banner).toBeNull();
   await refreshApprovals();
   expect(shown()).toEqual(['a pending', 'b denied']);

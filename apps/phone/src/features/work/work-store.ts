@@ -11,6 +11,7 @@ import type {
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { answered } from '#/state/connection/answered';
 import { friendly } from '#/state/connection/friendly';
@@ -26,6 +27,8 @@ export interface WorkState {
   approvals: WorkApproval[] | null;
   agents: WorkAgent[] | null;
   invites: OrgInvite[] | null;
+  /** What became of approvals, by their ids. No older answer undoes it. */
+  decided: Record<string, WorkApproval['status']>;
   /** One that has just come, and floats over the app. */
   banner: WorkApproval | null;
   /** Why the last load of each failed. */
@@ -37,6 +40,7 @@ const NOTHING: WorkState = {
   approvals: null,
   agents: null,
   invites: null,
+  decided: {},
   banner: null,
   failures: {},
 };
@@ -46,19 +50,15 @@ const CACHE_KEY = 'morvane.work.v1';
 export const work = workApi(ostrel);
 
 const store = createStore<WorkState>(() => NOTHING);
-interface Decision {
-  status: WorkApproval['status'];
-  at: number;
-}
 
-/** What was decided on this phone. An answer that is older than that changes nothing of it. */
-const decided = new Map<string, Decision>();
+/** When somebody last answered an approval on this phone. */
+const answeredAt = new Map<string, number>();
 
-/** So long, whoever decided can read what came of it, though it waits for nobody any more. */
+/** So long, whoever answered can read what came of it, though it waits for nobody any more. */
 const TOLD_MS = 8000;
 
 const isToldStill = ({ id }: WorkApproval) =>
-  clock.elapsed() - (decided.get(id)?.at ?? Number.NEGATIVE_INFINITY) < TOLD_MS;
+  clock.elapsed() - (answeredAt.get(id) ?? Number.NEGATIVE_INFINITY) < TOLD_MS;
 
 export const getWork = store.getState;
 export const useWork = <T>(select: (state: WorkState) => T): T => useSelected(store, select);
@@ -106,10 +106,10 @@ export const refreshInvites = loader('invites', async (run) => {
 const loadApprovals = loader('approvals', async (run) => {
   const answer = await answered(() => work.approvals('pending'));
   if (run.aborted || !getWork().org) return;
-  const { approvals: before, banner } = getWork();
+  const { approvals: before, banner, decided } = getWork();
   const approvals = answer.map((approval) => ({
     ...approval,
-    status: decided.get(approval.id)?.status ?? approval.status,
+    status: decided[approval.id] ?? approval.status,
   }));
   for (const [place, known] of before?.entries() ?? []) {
     const isGone = !approvals.some(({ id }) => id === known.id);
@@ -128,13 +128,31 @@ const loadAgents = loader('agents', async (run) => {
 export const refreshApprovals = async () => (getWork().org ? loadApprovals() : undefined);
 export const refreshAgents = async () => (getWork().org ? loadAgents() : undefined);
 
-export function markDecided(id: string, status: 'approved' | 'denied') {
-  decided.set(id, { status, at: clock.elapsed() });
-  const { approvals, banner } = getWork();
+export function markDecided(id: string, status: WorkApproval['status']) {
+  const { approvals, decided, banner } = getWork();
   setWork({
+    decided: { ...decided, [id]: status },
     approvals: approvals?.map((known) => (known.id === id ? { ...known, status } : known)) ?? null,
     banner: banner?.id === id ? null : banner,
   });
+}
+
+/** An approval stays in sight while somebody answers it, and until they could read what came of that. */
+export async function keepInSight<T>(id: string, answer: () => Promise<T>): Promise<T> {
+  answeredAt.set(id, Number.POSITIVE_INFINITY);
+  try {
+    return await answer();
+  } finally {
+    answeredAt.set(id, clock.elapsed());
+  }
+}
+
+/** One approval, whatever became of it: the list holds only those that wait. */
+export async function findApproval(id: string, limitMs?: number): Promise<WorkApproval | null> {
+  const account = accountSignal();
+  const found = await answered(() => work.approval(id), limitMs);
+  if (found && found.status !== 'pending' && !account.aborted) markDecided(id, found.status);
+  return found;
 }
 
 export const dismissBanner = () => setWork({ banner: null });
@@ -147,7 +165,7 @@ export async function restoreWork(account: Pick<AbortSignal, 'aborted'>) {
 }
 
 export function forgetWork() {
-  decided.clear();
+  answeredAt.clear();
   store.setState(NOTHING, true);
 }
 

@@ -25,8 +25,10 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { Chip } from '#/design/work-kit/Chip';
+import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
+import { useWork } from '#/features/work/work-store';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { useStore } from '#/state/account/account-store';
@@ -46,13 +48,15 @@ const TAINTED = 'This run read content from outside your company, so check it be
 /** What a teammate, or the assistant, asks a member of the organization to allow. */
 export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) {
   const userId = useStore((state) => state.user?.id ?? null);
+  const status = useWork(({ decided }) => decided[a.id]) ?? a.status;
   const [isOpen, setOpen] = useState(false);
+  const [failure, setFailure] = useState<string | null>(null);
   const amount = amountText(a);
   const level = riskLevel(a.risk.score);
   const label = verbatim(shownText(toolLabel(a.tool)));
   const rows = previewRows(a.argsPreview, compact ? 3 : 8);
-  const outcome = a.status === 'approved' || a.status === 'denied' ? a.status : null;
-  const isExpired = !outcome && (a.status === 'expired' || Date.parse(a.expiresAt) < Date.now());
+  const outcome = status === 'approved' || status === 'denied' ? status : null;
+  const isExpired = !outcome && (status === 'expired' || Date.parse(a.expiresAt) < Date.now());
   const reasons = a.taintReasons?.join(' · ');
   const about = (
     <>
@@ -60,7 +64,9 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
         icon={iconOf(a)}
         title={label}
         subtitle={verbatim(
-          [requesterLine(a, userId, say), ago(a.createdAt, undefined, say)].filter(Boolean).join(' · '),
+          [shownText(requesterLine(a, userId, say)), ago(a.createdAt, undefined, say)]
+            .filter(Boolean)
+            .join(' · '),
         )}
         lines={compact ? 1 : 2}
         right={amount ? <Amount text={shownText(amount)} /> : undefined}
@@ -101,24 +107,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
         about
       )}
       {outcome ? (
-        <>
-          <ApprovalOutcomeRow kind={outcome} label={verbatim(shownText(decisionSentence(a, outcome, say)))} />
-          {compact ? null : (
-            <Button
-              kind="ghost"
-              size="sm"
-              title="Details"
-              icon={isOpen ? 'chevron-up' : 'chevron-down'}
-              expanded={isOpen}
-              onPress={() => {
-                easeLayout();
-                setOpen(!isOpen);
-              }}
-              style={styles.details}
-            />
-          )}
-          {isOpen ? <Preview rows={[...rows, { k: tr('Tool'), v: a.tool }]} /> : null}
-        </>
+        <ApprovalOutcomeRow kind={outcome} label={verbatim(shownText(decisionSentence(a, outcome, say)))} />
       ) : null}
       {isExpired ? <ApprovalOutcomeRow kind="expired" label="Expired" /> : null}
       {outcome || isExpired ? null : (
@@ -129,8 +118,25 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
           amount={amount}
           compact={compact}
           when={until(a.expiresAt, undefined, say) || tr('soon')}
+          onFailure={setFailure}
         />
       )}
+      <ErrorText>{failure}</ErrorText>
+      {outcome && !compact ? (
+        <Button
+          kind="ghost"
+          size="sm"
+          title="Details"
+          icon={isOpen ? 'chevron-up' : 'chevron-down'}
+          expanded={isOpen}
+          onPress={() => {
+            easeLayout();
+            setOpen(!isOpen);
+          }}
+          style={styles.details}
+        />
+      ) : null}
+      {outcome && isOpen ? <Preview rows={[...rows, { k: tr('Tool'), v: a.tool }]} /> : null}
     </Card>
   );
 }
@@ -152,7 +158,7 @@ const styles = themed(() =>
     card: { gap: space(3) },
     about: { gap: space(3), borderRadius: radius.sm },
     chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
-    details: { alignSelf: 'flex-start' },
+    details: { alignSelf: 'flex-start', marginStart: -space(3) },
     amount: {
       fontSize: size.h3,
       fontWeight: weight.semibold,

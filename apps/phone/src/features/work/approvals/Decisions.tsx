@@ -1,16 +1,16 @@
 import { isMoneyApproval } from '@ruvo/client/organization/approval-words';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { ErrorText } from '#/design/work-kit/ErrorText';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { useStill } from '#/features/approvals/useStill';
+import { getWork, keepInSight } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { approveMoney, confirmationOf, decide } from './decide';
@@ -21,23 +21,42 @@ interface DecisionsProps {
   compact: boolean;
   /** Until then it can be decided. */
   when: string;
+  /** Why the last answer came to nothing, or null when another begins. */
+  onFailure: (message: string | null) => void;
 }
 
 /** Money is approved by holding and the phone's own check, everything else by a press. */
-export function Decisions({ a, amount, compact, when }: DecisionsProps) {
+export function Decisions({ a, amount, compact, when, onFailure }: DecisionsProps) {
   const [doing, setDoing] = useState<'approve' | 'deny' | null>(null);
-  const [error, setError] = useState<string | null>(null);
   const place = useRef<View>(null);
   const { isStill, ifStill } = useStill(place);
 
-  const answer = (approve: boolean) =>
+  /** Ends with the question, and with a no: a finger that comes later approves nothing. */
+  const consent = useRef(new AbortController());
+  useEffect(() => () => consent.current.abort(), []);
+
+  const press = (approve: boolean) =>
     ifStill(async () => {
       if (doing) return;
       setDoing(approve ? 'approve' : 'deny');
-      setError(null);
-      await decide(a, approve).catch((failure: Error) => setError(failure.message));
+      onFailure(null);
+      if (!approve) consent.current.abort();
+      await keepInSight(a.id, () => decide(a, approve)).catch((error: Error) => onFailure(error.message));
       setDoing(null);
     });
+
+  async function approveHeld() {
+    onFailure(null);
+    consent.current = new AbortController();
+    const { signal } = consent.current;
+    try {
+      await keepInSight(a.id, () => approveMoney(a, signal));
+    } catch (error) {
+      // The button says why, unless it goes: somebody else has decided.
+      if (getWork().decided[a.id]) onFailure((error as Error).message);
+      throw error;
+    }
+  }
 
   const expires = <Text style={styles.expires}>{verbatim(trf('Expires {when}', { when }))}</Text>;
   const isOff = doing !== null || !isStill;
@@ -48,7 +67,7 @@ export function Decisions({ a, amount, compact, when }: DecisionsProps) {
       title="Deny"
       busy={doing === 'deny'}
       disabled={isOff}
-      onPress={() => answer(false)}
+      onPress={() => press(false)}
     />
   );
   if (isMoneyApproval(a)) {
@@ -64,28 +83,27 @@ export function Decisions({ a, amount, compact, when }: DecisionsProps) {
           }
           prompt={confirmationOf(a)}
           disabled={isOff || noBiometrics !== null}
-          onApproved={() => approveMoney(a)}
+          onApproved={approveHeld}
         />
+        {noBiometrics ? <Text style={styles.refusal}>{noBiometrics}</Text> : null}
         {deny}
-        <ErrorText>{error ?? noBiometrics}</ErrorText>
         {compact ? null : <View style={styles.centered}>{expires}</View>}
       </View>
     );
   }
   return (
-    <View ref={place}>
-      <View style={styles.buttons}>
-        {compact ? null : <View style={styles.when}>{expires}</View>}
+    <View ref={place} style={styles.buttons}>
+      {compact ? null : <View style={styles.when}>{expires}</View>}
+      <View style={styles.pair}>
         {deny}
         <Button
           size="sm"
           title="Approve"
           busy={doing === 'approve'}
           disabled={isOff}
-          onPress={() => answer(true)}
+          onPress={() => press(true)}
         />
       </View>
-      <ErrorText>{error}</ErrorText>
     </View>
   );
 }
@@ -93,6 +111,7 @@ export function Decisions({ a, amount, compact, when }: DecisionsProps) {
 const styles = themed(() =>
   StyleSheet.create({
     money: { gap: space(2) },
+    refusal: { ...type.small, textAlign: 'center', color: colors.warnText },
     centered: { alignItems: 'center' },
     buttons: {
       flexDirection: 'row',
@@ -101,6 +120,7 @@ const styles = themed(() =>
       justifyContent: 'flex-end',
       gap: space(2),
     },
+    pair: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
     when: { flexGrow: 1 },
     expires: { ...type.caption, color: colors.textFaint },
   }),

@@ -1,6 +1,7 @@
 import type { previewRows } from '@ruvo/client/organization/approval-words';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import { StyleSheet, View } from 'react-native';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, size, space, type } from '#/design/theme';
@@ -11,28 +12,37 @@ interface PreviewProps {
   compact?: boolean;
 }
 
+const LABEL_WIDTH = 104;
+
 /** What an action is given, a line for each thing. */
-export const Preview = ({ rows, compact = false }: PreviewProps) =>
-  rows.length > 0 ? (
+export function Preview({ rows, compact = false }: PreviewProps) {
+  const width = LABEL_WIDTH * useFontScale(2);
+  if (rows.length === 0) return null;
+  return (
     <View style={styles.rows}>
-      {rows.map(({ k, v }) => (
-        <View key={k} style={styles.row}>
-          <Text numberOfLines={1} style={styles.label}>
+      {rows.map(({ k, v }, index) => (
+        <View key={index} style={styles.row}>
+          <Text numberOfLines={1} style={[styles.label, { width }]}>
             {verbatim(shownText(k))}
           </Text>
-          <Text selectable={!compact} numberOfLines={compact ? 1 : 4} style={styles.value}>
-            {verbatim(shownText(v))}
-          </Text>
+          {/* As wide as its text, which so begins beside its label whichever way it runs. */}
+          <View style={styles.place}>
+            <Text selectable={!compact} numberOfLines={compact ? 1 : 4} style={styles.value}>
+              {verbatim(shownText(v))}
+            </Text>
+          </View>
         </View>
       ))}
     </View>
-  ) : null;
+  );
+}
 
 const styles = themed(() =>
   StyleSheet.create({
     rows: { gap: space(1.5) },
     row: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space(3) },
-    label: { width: 88, fontSize: size.label, lineHeight: 20, color: colors.textDim },
-    value: { ...type.small, flexGrow: 1, flexShrink: 1, flexBasis: 140, color: colors.text },
+    label: { fontSize: size.label, lineHeight: 20, textTransform: 'capitalize', color: colors.textDim },
+    place: { flexGrow: 1, flexShrink: 1, flexBasis: 140, alignItems: 'flex-start' },
+    value: { ...type.small, color: colors.text },
   }),
 );

@@ -1,3 +1,4 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { toolLabel } from '@ruvo/client/organization/approval-words';
 import { amountText } from '@ruvo/client/organization/money-words';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
@@ -5,7 +6,7 @@ import { approvalProofString } from '@ruvo/protocol/organization/approval-decisi
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
 import { paymentKey } from '#/features/payments/payment-key';
-import { markDecided, refreshApprovals, work } from '#/features/work/work-store';
+import { findApproval, markDecided, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
@@ -13,19 +14,22 @@ import { getState } from '#/state/account/account-store';
 import { answered } from '#/state/connection/answered';
 import { decideError } from './decide-error';
 
+const LOOK_LIMIT_MS = 5000;
+
 /** Fails with an error whose message is for the user. */
-export async function decide(approval: WorkApproval, approve: boolean, proof?: Proof) {
+export async function decide({ id }: WorkApproval, approve: boolean, proof?: Proof) {
   const account = accountSignal();
-  const { id } = approval;
+  const wanted = approve ? 'approved' : 'denied';
   try {
     await answered(() => work.decide(id, approve, proof && { proof }));
   } catch (error) {
     // Somebody else may have decided, or only the answer got lost.
-    if (!account.aborted) void refreshApprovals();
-    throw new Error(decideError(error));
+    const found = await findApproval(id, LOOK_LIMIT_MS).catch(() => null);
+    const isRefused = error instanceof OstrelApiError && error.status < 500;
+    if (isRefused || found?.status !== wanted) throw new Error(decideError(error));
   }
   if (account.aborted) return;
-  markDecided(id, approve ? 'approved' : 'denied');
+  markDecided(id, wanted);
   void (approve ? haptic.success() : haptic.warn());
 }
 
@@ -39,8 +43,9 @@ export function confirmationOf(approval: WorkApproval): string {
     : trf('Confirm: {tool}', { tool: shownText(toolLabel(approval.tool)) });
 }
 
-/** Only the phone's owner can approve what moves money. */
-export async function approveMoney(approval: WorkApproval) {
+/** Only the phone's owner can approve what moves money. After the end of `consent` nothing is sent any more. */
+export async function approveMoney(approval: WorkApproval, consent: AbortSignal) {
+  const account = accountSignal();
   const userId = getState().user?.id;
   if (!userId) throw new Error(tr('Sign in first.'));
   const ts = Math.floor(clock.now() / 1000);
@@ -48,5 +53,6 @@ export async function approveMoney(approval: WorkApproval) {
   const sig = await paymentKey.sign(text, confirmationOf(approval)).catch((error) => {
     throw new Error(decideError(error));
   });
+  if (consent.aborted || account.aborted) throw new Error('');
   await decide(approval, true, { kind: 'device', sig, ts });
 }

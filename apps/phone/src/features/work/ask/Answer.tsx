@@ -2,10 +2,13 @@ import { answerParts, confidenceLabel, sourceChips } from '@ruvo/client/organiza
 import type { Citation, KnowledgeAnswer } from '@ruvo/protocol/organization/work-records';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { tap } from '#/design/buttons/haptic';
 import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { Stagger } from '#/design/motion/Stagger';
+import { directionOf } from '#/design/text/direction';
 import { Text } from '#/design/text/Text';
+import { textBase } from '#/design/text/text-base';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -70,13 +73,13 @@ export function Answer({ answer, question }: { answer: KnowledgeAnswer; question
 }
 
 const Paragraph = ({ text, citations }: { text: string; citations: Citation[] }) => (
-  <Text selectable style={type.body}>
+  <Text selectable style={[type.body, textBase(directionOf(text))]}>
     {answerParts(
       text,
       citations.map(({ n }) => n),
     ).map((part, index) =>
       'text' in part ? (
-        verbatim(part.text).verbatim
+        verbatim(part.text)
       ) : (
         <Mark key={index} citation={citations.find(({ n }) => n === part.cites)} />
       ),
@@ -89,7 +92,10 @@ const Mark = ({ citation }: { citation: Citation | undefined }) =>
     <Text
       role="link"
       aria-label={trf('Source {n}: {title}', { n: citation.n, title: citation.title })}
-      onPress={() => openDoc(citation.url)}
+      onPress={() => {
+        tap();
+        openDoc(citation.url);
+      }}
       style={styles.mark}
     >
       {verbatim(` ${citation.n} `)}

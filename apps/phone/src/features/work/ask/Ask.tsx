@@ -1,3 +1,4 @@
+import { QUESTION_MAX } from '@ruvo/protocol/organization/spaces';
 import type { KnowledgeAnswer } from '@ruvo/protocol/organization/work-records';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
@@ -43,7 +44,8 @@ export function Ask() {
   const [error, setError] = useState<string | null>(null);
   if (q !== fromLink) {
     setFromLink(q);
-    if (!text.trim()) setText(q);
+    // Another link takes the place of a question that nobody has touched.
+    if (!text.trim() || text === fromLink) setText(q);
   }
 
   async function ask(question = text.trim()) {
@@ -70,6 +72,7 @@ export function Ask() {
         returnKeyType="search"
         autoCapitalize="sentences"
         autoFocus={!q}
+        maxLength={QUESTION_MAX}
         value={text}
         onChangeText={setText}
         onSubmitEditing={() => void ask()}

@@ -1,4 +1,6 @@
+import { REASON_MAX } from '@ruvo/protocol/organization/spaces';
 import type { RestrictedHint } from '@ruvo/protocol/organization/work-records';
+import { clipText } from '@ruvo/protocol/values/clip-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -23,9 +25,11 @@ interface RestrictedHintCardProps {
 /** A document that its reader may ask for. */
 export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) {
   const { documentId, ownerName } = hint;
+  // A long question would leave the reason no room.
+  const about = clipText(question, REASON_MAX - 100);
   const owner = ownerName || tr('its owner');
   const [isOpen, setOpen] = useState(false);
-  const [reason, setReason] = useState(() => trf('To answer: "{question}"', { question }));
+  const [reason, setReason] = useState(() => trf('To answer: "{question}"', { question: about }));
   const [phase, setPhase] = useState<'idle' | 'busy' | 'sent'>('idle');
   const [error, setError] = useState<string | null>(null);
 
@@ -33,7 +37,7 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
     setPhase('busy');
     setError(null);
     try {
-      await answered(() => work.requestAccess(documentId, reason.trim() || question));
+      await answered(() => work.requestAccess(documentId, reason.trim() || about));
       void haptic.success();
       setPhase('sent');
     } catch (failure) {
@@ -67,7 +71,7 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
             placeholder="Why do you need it?"
             multiline
             autoCapitalize="sentences"
-            maxLength={500}
+            maxLength={REASON_MAX}
             editable={phase === 'idle'}
             value={reason}
             onChangeText={setReason}

@@ -100,7 +100,7 @@ export function Spaces() {
         </View>
       ) : null}
       <ErrorText>{error}</ErrorText>
-      {searching ? <Loading n={3} /> : null}
+      {searching ? <Loading n={3} label="Searching…" /> : null}
       {!searching && hits?.length === 0 ? (
         <EmptyState
           icon="search-outline"

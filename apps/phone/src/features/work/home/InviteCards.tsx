@@ -1,11 +1,9 @@
 import { until } from '@ruvo/client/organization/ages';
 import { roleLabel } from '@ruvo/client/organization/teammate-rules';
 import type { OrgInvite } from '@ruvo/protocol/organization/work-records';
-import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { haptic } from '#/design/buttons/haptic';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -13,10 +11,10 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { failureText } from '#/features/work/failure-text';
-import { refreshInvites, refreshOrg, useWork, work } from '#/features/work/work-store';
+import { refreshInvites, useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
-import { answered } from '#/state/connection/answered';
+import { joinBy } from './join-by';
 
 /** The invites that wait for this address. */
 export function InviteCards() {
@@ -32,10 +30,7 @@ export function InviteCards() {
     setJoining(id);
     setFailed({ id: '', message: '' });
     try {
-      await answered(() => work.acceptMyInvite(id));
-      void haptic.success();
-      await refreshOrg();
-      router.replace('/work');
+      await joinBy(() => work.acceptMyInvite(id));
     } catch (error) {
       setFailed({ id, message: failureText(error) });
     }

@@ -1,10 +1,9 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { inviteTokenFrom } from '@ruvo/client/organization/work-links';
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { haptic } from '#/design/buttons/haptic';
 import { Field } from '#/design/fields/Field';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { Text } from '#/design/text/Text';
@@ -15,11 +14,11 @@ import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Page } from '#/design/work-kit/Page';
 import { failureText } from '#/features/work/failure-text';
-import { refreshInvites, refreshOrg, useWork, work } from '#/features/work/work-store';
+import { refreshInvites, useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
-import { answered } from '#/state/connection/answered';
 import { InviteCards } from './InviteCards';
+import { joinBy } from './join-by';
 import { useNeedsEmailVerify, VerifyEmailCard } from './VerifyEmailCard';
 
 const EXAMPLE = 'https://…/app/work/join?token=…';
@@ -44,10 +43,7 @@ export function Join() {
     setBusy(true);
     setError(null);
     try {
-      await answered(() => work.acceptInvite(token));
-      void haptic.success();
-      await refreshOrg();
-      router.replace('/work');
+      await joinBy(() => work.acceptInvite(token));
     } catch (failure) {
       const isRefused = failure instanceof OstrelApiError;
       if (isRefused && failure.code === 'not_verified') setMustVerify(true);
@@ -88,7 +84,7 @@ export function Join() {
           }
           lines={3}
         />
-        {org ? (
+        {org && !busy ? (
           <Text style={styles.warning}>
             {verbatim(
               trf("You're already in {organization}. Leave it in Settings first.", {

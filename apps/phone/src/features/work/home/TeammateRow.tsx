@@ -4,8 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Press } from '#/design/buttons/Press';
 import { Chevron } from '#/design/icons/Chevron';
-import { rowLayout } from '#/design/surfaces/Row';
+import { rowLayout, textsLayout } from '#/design/surfaces/Row';
 import { RowTexts } from '#/design/surfaces/RowTexts';
+import { ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius } from '#/design/theme';
@@ -23,6 +25,9 @@ interface TeammateRowProps {
   onTask?: () => void;
 }
 
+/** With less, they stand above the stage. */
+const TEXTS_WIDTH = 96;
+
 /** What a teammate does, in its own words. */
 export const aboutTeammate = ({ summary, job = '' }: WorkAgent) =>
   summary || (job.split(/[.\n]/, 1)[0] ?? '');
@@ -35,6 +40,7 @@ export const stageTone = (stage: string) => {
 
 export function TeammateRow({ a, first, onPress, onTask }: TeammateRowProps) {
   const { label } = stageInfo(a.stage);
+  const width = TEXTS_WIDTH * useFontScale(ROW_MAX_SCALE);
   return (
     <View style={[styles.row, !first && styles.separated]}>
       <Press
@@ -44,8 +50,10 @@ export function TeammateRow({ a, first, onPress, onTask }: TeammateRowProps) {
         style={[rowLayout, styles.press]}
       >
         <Avatar agent name={a.name} />
-        <RowTexts title={verbatim(a.name)} subtitle={verbatim(aboutTeammate(a))} lines={1} width={96} />
-        <Chip label={label} tone={stageTone(a.stage)} />
+        <View style={textsLayout}>
+          <RowTexts title={verbatim(a.name)} subtitle={verbatim(aboutTeammate(a))} lines={1} width={width} />
+          <Chip label={label} tone={stageTone(a.stage)} />
+        </View>
         {onTask ? null : <Chevron />}
       </Press>
       {onTask ? (

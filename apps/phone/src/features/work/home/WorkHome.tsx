@@ -33,10 +33,9 @@ const MOST_TEAMMATES = 4;
 /** The organization at a glance, or the way into one. */
 export function WorkHome() {
   const org = useWork((state) => state.org);
-  const failure = useWork(({ failures }) => failures.org);
   return (
     <Page title="Work" back={false} onRefresh={refreshOrg}>
-      {org === null ? <NoOrganization /> : <Member org={org} failure={failure} />}
+      {org === null ? <NoOrganization /> : <Member org={org} />}
     </Page>
   );
 }
@@ -85,7 +84,10 @@ function NoOrganization() {
   );
 }
 
-function Member({ org, failure }: { org: OrgMembership | undefined; failure: string | undefined }) {
+function Member({ org }: { org: OrgMembership | undefined }) {
+  const failure = useWork(({ failures }) => failures.org ?? failures.approvals ?? failures.agents);
+  const hasApprovals = useWork(({ approvals }) => approvals !== null);
+  const hasAgents = useWork(({ agents }) => agents !== null);
   const company = org?.org.name ?? tr('your company');
   return (
     <>
@@ -103,8 +105,8 @@ function Member({ org, failure }: { org: OrgMembership | undefined; failure: str
         label={verbatim(trf('Ask anything about {company}', { company }))}
         onPress={() => router.push('/work/ask')}
       />
-      <Waiting />
-      <Teammates />
+      {hasApprovals || !failure ? <Waiting /> : null}
+      {hasAgents || !failure ? <Teammates /> : null}
       <Section title="Knowledge">
         <LinkCard
           icon="search-outline"
@@ -121,8 +123,10 @@ function Member({ org, failure }: { org: OrgMembership | undefined; failure: str
 function Waiting() {
   const approvals = useWork((state) => state.approvals);
   const pending = useWork(pendingApprovals);
+  const next = pending.slice(0, MOST_APPROVALS);
   // With what has just been decided, so that its outcome can be read.
-  const shown = approvals?.filter(({ status }) => status !== 'expired') ?? [];
+  const shown =
+    approvals?.filter((one) => next.includes(one) || ['approved', 'denied'].includes(one.status)) ?? [];
   const open = () => router.push('/work/approvals');
   return (
     <Section
@@ -142,7 +146,7 @@ function Waiting() {
           />
         </Card>
       ) : null}
-      {shown.slice(0, MOST_APPROVALS).map((approval, index) => (
+      {shown.map((approval, index) => (
         <Stagger key={approval.id} i={index}>
           <ApprovalCard
             compact

@@ -29,6 +29,7 @@ import { say } from '#/i18n/say';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { answered } from '#/state/connection/answered';
+import { findTask } from './find-task';
 
 const NOTE_MS = 4000;
 const MOST_RECENT = 3;
@@ -86,9 +87,16 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
     if (!title || sending || blocked) return;
     setSending(true);
     setError(null);
+    const options = forMe && mayActForMe && userId ? { onBehalfOf: userId } : {};
+    const isNew = (task: AgentTask) =>
+      task.title === title && tasks !== null && !tasks.some((known) => known.id === task.id);
     try {
-      const options = forMe && mayActForMe && userId ? { onBehalfOf: userId } : {};
-      onAdded(await answered(() => work.createTask(id, title, options)));
+      const task = await answered(() => work.createTask(id, title, options)).catch(async (failure) => {
+        const arrived = await findTask(id, isNew);
+        if (!arrived) throw failure;
+        return arrived;
+      });
+      onAdded(task);
       setText('');
       void haptic.success();
       setNote(taskConfirmation(agent, say));

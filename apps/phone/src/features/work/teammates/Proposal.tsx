@@ -3,7 +3,7 @@ import { previewRows } from '@ruvo/client/organization/approval-words';
 import { proposalSummary } from '@ruvo/client/organization/teammate-rules';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import type { AgentTask } from '@ruvo/protocol/organization/work-records';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
@@ -13,11 +13,13 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
+import { useStill } from '#/features/approvals/useStill';
 import { Preview } from '#/features/work/approvals/Preview';
 import { failureText } from '#/features/work/failure-text';
 import { work } from '#/features/work/work-store';
 import { say } from '#/i18n/say';
 import { answered } from '#/state/connection/answered';
+import { findTask } from './find-task';
 
 const MOST_ROWS = 4;
 
@@ -33,6 +35,10 @@ export function Proposal({ agentId, task, onDecided }: ProposalProps) {
   const [doing, setDoing] = useState<'accept' | 'reject' | null>(null);
   const [error, setError] = useState<string | null>(null);
 
+  const buttons = useRef<View>(null);
+  const { isStill, ifStill } = useStill(buttons);
+  const isOff = doing !== null || !isStill;
+
   async function decide(accepted: boolean) {
     if (doing) return;
     setDoing(accepted ? 'accept' : 'reject');
@@ -42,7 +48,10 @@ export function Proposal({ agentId, task, onDecided }: ProposalProps) {
       void (accepted ? haptic.success() : haptic.warn());
       onDecided(answer ?? { ...task, accepted });
     } catch (failure) {
-      setError(failureText(failure));
+      // Somebody else may have decided, or only the answer got lost.
+      const now = await findTask(agentId, ({ id }) => id === task.id);
+      if (now?.accepted !== accepted) setError(failureText(failure));
+      if (typeof now?.accepted === 'boolean') onDecided(now);
     }
     setDoing(null);
   }
@@ -59,21 +68,21 @@ export function Proposal({ agentId, task, onDecided }: ProposalProps) {
       />
       <Preview rows={previewRows(task.proposal?.args, MOST_ROWS)} />
       {isOpen ? (
-        <View style={styles.buttons}>
+        <View ref={buttons} style={styles.buttons}>
           <Button
             kind="secondary"
             size="sm"
             title="Reject"
             busy={doing === 'reject'}
-            disabled={doing !== null}
-            onPress={() => void decide(false)}
+            disabled={isOff}
+            onPress={() => ifStill(() => void decide(false))}
           />
           <Button
             size="sm"
             title="Accept"
             busy={doing === 'accept'}
-            disabled={doing !== null}
-            onPress={() => void decide(true)}
+            disabled={isOff}
+            onPress={() => ifStill(() => void decide(true))}
           />
         </View>
       ) : (

@@ -19,6 +19,8 @@ import { work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
 
+const LOOK_LIMIT_MS = 5000;
+
 interface StatusCardProps {
   agent: WorkAgent;
   scorecard: AgentScorecard | null;
@@ -41,7 +43,10 @@ export function StatusCard({ agent, scorecard, loadError, onChanged }: StatusCar
       onChanged(await answered(() => work.setStage(id, next, reason)));
       void haptic.success();
     } catch (failure) {
-      setError(failureText(failure));
+      // Only the answer may have got lost.
+      const now = await answered(() => work.agent(id), LOOK_LIMIT_MS).catch(() => null);
+      if (now?.stage === next) onChanged(now);
+      else setError(failureText(failure));
     }
     setBusy(false);
   }

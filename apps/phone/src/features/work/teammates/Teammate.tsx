@@ -18,13 +18,13 @@ import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { answered } from '#/state/connection/answered';
+import { MOST_TASKS } from './find-task';
 import { GiveTask } from './GiveTask';
 import { Proposal } from './Proposal';
 import { SpacesCard } from './SpacesCard';
 import { StatusCard } from './StatusCard';
 import { Today } from './Today';
 
-const MOST_TASKS = 100;
 /** By then a new task has usually begun. */
 const LOOK_AGAIN_MS = 2200;
 
@@ -79,15 +79,17 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
     return () => lookAgain.current();
   }, []);
 
-  /** What a change was answered with is newer than a load that began before. */
+  // What a change was answered with is newer than a load that began before it, so each change begins another.
+
   function take(changed: WorkAgent) {
-    latest.current = {};
     show({ agent: changed });
+    void load();
     void refreshAgents();
   }
 
   function added(task: AgentTask) {
     setShown((shown) => ({ ...shown, tasks: [task, ...(shown.tasks ?? [])] }));
+    void load();
     lookAgain.current();
     lookAgain.current = clock.after(LOOK_AGAIN_MS, () => void load());
   }
@@ -98,6 +100,7 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
       ...shown,
       tasks: shown.tasks?.map((known) => (known.id === task.id ? task : known)) ?? null,
     }));
+    void load();
   }
 
   if (!agent) {

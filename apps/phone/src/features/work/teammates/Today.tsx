@@ -3,6 +3,7 @@ import { digestOf } from '@ruvo/client/organization/teammate-rules';
 import type { AgentTask } from '@ruvo/protocol/organization/work-records';
 import { StyleSheet, View } from 'react-native';
 import { Skeleton } from '#/design/status/Skeleton';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, size, space, type, weight } from '#/design/theme';
@@ -44,8 +45,15 @@ interface StatProps {
 
 const TONES = { warn: 'warnText', bad: 'dangerText' } as const;
 
+const STAT_WIDTH = 72;
+
 const Stat = ({ n, label, tone }: StatProps) => (
-  <View accessible role="img" aria-label={`${tr(label)}: ${n}`} style={styles.stat}>
+  <View
+    accessible
+    role="img"
+    aria-label={`${tr(label)}: ${n}`}
+    style={[styles.stat, { flexBasis: STAT_WIDTH * useFontScale(2) }]}
+  >
     <Text
       numberOfLines={1}
       adjustsFontSizeToFit
@@ -61,7 +69,7 @@ const styles = themed(() =>
   StyleSheet.create({
     card: { gap: space(2) },
     figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space(3), marginBottom: space(1) },
-    stat: { flexGrow: 1, flexBasis: 72, gap: space(0.5) },
+    stat: { flexGrow: 1, gap: space(0.5) },
     figure: {
       fontSize: size.h3,
       fontWeight: weight.semibold,
