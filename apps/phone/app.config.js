@@ -31,11 +31,10 @@ const config = {
       opensWith(...OTHER_SCHEMES.map((scheme) => ({ scheme }))),
       {
         ...opensWith(
-          ...['/app', '/app/', '/app/pair', '/pair'].map((path) => ({
-            scheme: 'https',
-            host: web.host,
-            path,
-          })),
+          ...[
+            ...['/app', '/app/', '/app/pair', '/pair', '/app/work'].map((path) => ({ path })),
+            { pathPrefix: '/app/work/' },
+          ].map((place) => ({ scheme: 'https', host: web.host, ...place })),
         ),
         autoVerify: true,
       },

@@ -73,6 +73,22 @@ test('a notification that opens the app leads to its chat', async ({ phone, star
   await again.see('Recent chats');
 });
 
+test('a button that opens the app does so again, though the app was closed meanwhile', async ({
+  phone,
+  start,
+  control,
+}) => {
+  const { sessionId } = await control.longChat(1);
+  await phone.setInFront(false);
+  const due = { kind: 'payment_due', paymentId: 'pay', sessionId, categoryId: 'payment' };
+  await phone.push({ ...due, title: 'To be paid', message: 'Train to Lisbon' });
+  const like = { pressed: { title: 'To be paid', button: 'Review' } };
+  const once = start({ kept: await phone.kill(), like });
+  await once.see('Question 1');
+  const again = start({ kept: await once.kill(), like });
+  await again.see('Question 1');
+});
+
 test('a reply that fails stands in the chat’s field', async ({ phone, control }) => {
   const { sessionId } = await control.longChat(1);
   const wants = { kind: 'automation_needs_input', automationId: 'a', sessionId, categoryId: 'question' };

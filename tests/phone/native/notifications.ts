@@ -153,7 +153,10 @@ export function createNotifications(appName: string, emit: Emit, kept?: KeptNoti
         if (shouldShowBanner || shouldShowList) show({ ...notice, rings: shouldPlaySound });
       },
     },
-    ExpoPushTokenManager: { getDevicePushTokenAsync: async () => 'token-of-this-phone' },
+    ExpoPushTokenManager: {
+      getDevicePushTokenAsync: async () => 'token-of-this-phone',
+      unregisterForNotificationsAsync: async () => null,
+    },
     NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
   };
 

@@ -30,10 +30,13 @@ export function onNoticeAnswer(listener: (answer: NoticeAnswer) => void): () => 
 
     const first = library.getLastNotificationResponse();
     if (!first) return;
-    // Android brings it again when the app is reloaded, or opened from the list of recent apps.
-    const mark = `${first.notification.date} ${first.actionIdentifier}`;
-    if (mark === answered) return library.clearLastNotificationResponse();
-    void keyValueStore.set(ANSWERED_KEY, mark).catch(() => {});
+    // Android brings a touch again when the app is opened from the list of recent apps. A button was pressed again: its
+    // notification stays there until it has done its job.
+    if (first.actionIdentifier === TOUCHED) {
+      const mark = String(first.notification.date);
+      if (mark === answered) return library.clearLastNotificationResponse();
+      void keyValueStore.set(ANSWERED_KEY, mark).catch(() => {});
+    }
     hear(first);
   })();
   return () => {

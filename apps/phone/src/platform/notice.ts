@@ -58,5 +58,5 @@ export interface Arrival {
   rings: boolean;
 }
 
-/** Where it stands which answer has launched the app last. */
+/** Where it stands when the notification had come whose touch has launched the app last. */
 export const ANSWERED_KEY = 'ruvo.notices.answered';

@@ -47,7 +47,11 @@ test.each([
   ['https://ruvo.ai/app/devices?pair=abcd-2345', UNCHANGED],
   ['ostrel://pair?code=1', '/'],
   ['ostrel://pairs?code=abcd-2345', '/'],
+  // The organization
+  ['https://ruvo.ai/app/work/join?token=invite_1', '/work/join?token=invite_1'],
+  ['Ostrel://work/ask?q=Why%3F', '/work/ask?q=Why%3F'],
   // What the router reads
+  ['ruvo://Settings/Account?X=1', 'ruvo://settings/Account?X=1'],
   ['ruvo://settings/account', UNCHANGED],
   ['morvane://auth/callback?error=no', UNCHANGED],
   [waitedFor, null],

@@ -42,9 +42,13 @@ export function redirectSystemPath({ path: link }: { path: string }): string | n
   // The sign-in screen itself waits for the one, a bank's for the other.
   if (isAnswered(link) || takeStripeReturn(link)) return null;
   const path = appPathFor(link) ?? connectPathFor(link);
-  if (path) return path;
-  const [area = ''] = link.replace(APP_SCHEME, '').split(/[/?#]/, 1);
-  return isAppScheme(link) && !PASS_THROUGH.has(area.toLowerCase()) ? '/' : link;
+  if (path || !isAppScheme(link)) return path ?? link;
+  const [scheme = ''] = APP_SCHEME.exec(link) ?? [];
+  const place = link.slice(scheme.length);
+  const [area = ''] = place.split(/[/?#]/, 1);
+  const known = area.toLowerCase();
+  // The router takes capitals for another place.
+  return PASS_THROUGH.has(known) ? scheme + known + place.slice(area.length) : '/';
 }
 
 /** The screen that a link names in words of its own, or null when the router can read it as it is. */
@@ -54,9 +58,9 @@ export function appPathFor(link: string): string | null {
     webChatPath(trimmed) ??
     chatPath(trimmed) ??
     workspacePath(trimmed) ??
-    askPathFor(trimmed) ??
     workPathFor(trimmed) ??
-    pairPathFor(trimmed)
+    pairPathFor(trimmed) ??
+    askPathFor(trimmed)
   );
 }
 

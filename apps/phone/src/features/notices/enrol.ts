@@ -4,7 +4,7 @@ import { decideArrivals } from '#/platform/notice-arrivals';
 import { askReadyNotice } from '#/state/ready-notice';
 import { onFirstLoad, onSignOut } from '#/state/registries';
 import { decideArrival } from './arrivals';
-import { askPushWhileQueued, enablePush, pushPref, pushSupported } from './push';
+import { askPushWhileQueued, enablePush, forgetPush, pushPref, pushSupported } from './push';
 import { wipeNudges } from './quiet/nudges';
 import { wipeSpotlight } from './search/system-search';
 import { reconcile } from './shown-notices';
@@ -14,7 +14,7 @@ export function enrolNotices() {
   stepSlots.usePushPref = () => pushPref.use();
   stepSlots.enablePush = () => enablePush();
   askReadyNotice.fill(() => askPushWhileQueued());
-  onSignOut(() => pushPref.reset());
+  onSignOut(() => forgetPush());
   onSignOut(() => wipeNudges());
   onSignOut(() => wipeSpotlight());
   // Browsers show none.

@@ -6,9 +6,19 @@ import type { NotifyAccess } from '#/platform/notice';
 import * as access from '#/platform/notify-access';
 import * as tokens from '#/platform/push-token';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { liveOn } from '#/state/testing/phone';
-import { askPushWhileQueued, disablePush, enablePush, pushPossible, pushPref, syncPush } from './push';
+import {
+  askPushWhileQueued,
+  disablePush,
+  enablePush,
+  followPushToken,
+  forgetPush,
+  pushPossible,
+  pushPref,
+  syncPush,
+} from './push';
 
 Platform.OS = 'android' as never;
 const network = new UnluckyNetwork(1, false, () => new Response());
@@ -74,6 +84,19 @@ test('the next account has to decide anew', async () => {
   endAccount();
   expect(await settled(late)).toMatchObject({ ok: false });
   expect(pushPref.get()).toBe(false);
+});
+
+test('a phone that was signed out without a connection can’t be reached any more', async () => {
+  await settled(enablePush());
+  const drop = vi.spyOn(tokens, 'dropPushToken').mockRejectedValueOnce(new Error('SERVICE_NOT_AVAILABLE'));
+  const end = followPushToken();
+  markOffline();
+  await settled(forgetPush());
+  expect(drop).toHaveBeenCalledTimes(1);
+  markOnline();
+  await settled(syncPush());
+  expect(drop).toHaveBeenCalledTimes(2);
+  end();
 });
 
 test('whoever waits in line is asked once', async () => {

@@ -1,11 +1,13 @@
 // Whether the server may reach this phone while the app is closed.
 
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { Platform } from 'react-native';
 import { buildConfig } from '#/platform/build-config';
 import { clock } from '#/platform/clock';
 import { askToNotify, notifyAccess } from '#/platform/notify-access';
-import { onPushToken, readPushToken } from '#/platform/push-token';
+import { dropPushToken, onPushToken, readPushToken } from '#/platform/push-token';
 import { accountSignal } from '#/state/account/account-signal';
+import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { createTurns } from '#/state/in-turn';
 import { devicePref } from '#/state/storage/device-pref';
@@ -43,8 +45,17 @@ const inTurn = createTurns();
 
 let token: string | null = null;
 let isFetching = false;
+/** The server may still send here what belongs to an account that has ended. */
+let isStale = false;
+
+async function dropStale() {
+  if (!isStale) return;
+  await withTimeLimit(clock, TOKEN_LIMIT_MS, dropPushToken);
+  isStale = false;
+}
 
 async function fetchToken(): Promise<string> {
+  await dropStale().catch(() => {});
   isFetching = true;
   try {
     token = await new Promise<string>((resolve, reject) => {
@@ -99,10 +110,27 @@ export async function syncPush(): Promise<void> {
   }).catch(() => {});
 }
 
-export const followPushToken = () =>
-  onPushToken((next) => {
-    if (!isFetching && next !== token) void syncPush();
-  });
+/** For the end of an account, of which the server may not have heard. */
+export async function forgetPush(): Promise<void> {
+  await pushPref.ready;
+  isStale ||= pushPref.get() || token !== null;
+  token = null;
+  await pushPref.reset();
+  void inTurn(dropStale).catch(() => {});
+}
+
+/** Returns what ends it. */
+export function followPushToken(): () => void {
+  const ends = [
+    onPushToken((next) => {
+      if (!isFetching && next !== token) void syncPush();
+    }),
+    subscribeOnline(() => void (isOnline() && inTurn(dropStale).catch(() => {}))),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}
 
 /** Asks for the permission unless somebody has decided about it. Gives whether push is on then. */
 export async function askPushWhileQueued(): Promise<boolean> {

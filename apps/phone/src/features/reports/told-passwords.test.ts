@@ -8,5 +8,7 @@ test.each([
   ['Mein Passwort ist geheim123, und nun?', 'Mein Passwort ist [hidden], und nun?'],
   ['contraseña: clave99', 'contraseña: [hidden]'],
   ['كلمة المرور: abc12345', 'كلمة المرور: [hidden]'],
+  ['הסיסמה שלי היא abc12345', 'הסיסמה שלי היא [hidden]'],
+  ['My pin code is 4711, I pin 2 chats', 'My pin code is [hidden], I pin 2 chats'],
   ['My password was wrong twice. Shopping 2027 fails, too.', null],
 ])('%s', (note, hidden) => expect(hideToldPasswords(note)).toBe(hidden ?? note));

@@ -10,6 +10,7 @@ import { fmtTime } from '@ruvo/client/time/time-formats';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { covered } from '#/features/time/loaded-windows';
 import type { TimeState } from '#/features/time/time-state';
+import { tr } from '#/i18n/lookup';
 import type { Notice } from '#/platform/notice';
 import { withLead } from './reminder-words';
 
@@ -31,7 +32,9 @@ export function planChanges(state: TimeState, scheduled: readonly Notice[], now:
   if (!state.settings.eventReminderPush) return { cancel: own.map(({ id }) => id), add: [] };
 
   const hidden = new Set(state.calendars.filter(({ visible }) => !visible).map(({ id }) => id));
-  const events = [...state.events.values()].filter(({ calendarId }) => !hidden.has(calendarId));
+  const events = [...state.events.values()]
+    .filter(({ calendarId }) => !hidden.has(calendarId))
+    .map((event) => (event.title ? event : { ...event, title: tr('Event') }));
   const planned = planReminders(events, now, { fmt: fmtTime }).map(inOwnWords);
   const wanted = new Map(planned.map((reminder) => [reminder.id, reminder]));
   // One that says something else by now is planned anew, in the place of the first.
