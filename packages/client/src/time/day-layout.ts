@@ -75,11 +75,14 @@ export function daySegments<Item extends Placed>(item: Item, days: readonly numb
     // One without a length belongs to the day in which it lies.
     if (start >= to || (end <= from && !(start === end && start >= from))) continue;
     const drawnEnd = Math.min(to, Math.max(end, addMinutes(start, MIN_DURATION)));
+    const startMin = start <= from ? 0 : minutesAt(start);
+    const endMin = drawnEnd === to ? DAY_MIN : minutesAt(drawnEnd);
     segments.push({
       item,
       day: key,
-      startMin: start <= from ? 0 : minutesAt(start),
-      endMin: drawnEnd === to ? DAY_MIN : minutesAt(drawnEnd),
+      startMin,
+      // When clocks go back, it may end earlier than it began.
+      endMin: endMin > startMin ? endMin : Math.min(DAY_MIN, startMin + MIN_DURATION),
       startsBefore: start < from,
       endsAfter: end > to,
     });

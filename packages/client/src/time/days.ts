@@ -34,9 +34,9 @@ export function addMonths(time: Time, months: number): number {
 
 /** `weekStart` is 0 for Sunday. */
 export const startOfWeek = (time: Time, weekStart: number) =>
-  addDays(startOfDay(time), -((new Date(time).getDay() - weekStart + 7) % 7));
+  startOfDay(addDays(time, -((new Date(time).getDay() - weekStart + 7) % 7)));
 
-export const startOfMonth = (time: Time) => addDays(startOfDay(time), 1 - new Date(time).getDate());
+export const startOfMonth = (time: Time) => startOfDay(addDays(time, 1 - new Date(time).getDate()));
 
 /** "YYYY-MM-DD" */
 export function dayKey(time: Time): string {

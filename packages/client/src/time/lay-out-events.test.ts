@@ -29,6 +29,13 @@ test.each([
     ['10-26 1380-1440', '10-27 0-240'],
   ],
   [
+    'Europe/Berlin',
+    'clocks go back during the event',
+    '2030-10-27T00:45Z',
+    '2030-10-27T01:15Z',
+    ['10-27 165-180'],
+  ],
+  [
     'America/Sao_Paulo',
     'the day begins at one',
     '2018-11-03T23:00',
@@ -64,6 +71,12 @@ test.each([
   expect(segments.map(({ day, startMin, endMin }) => `${day.slice(5)} ${startMin}-${endMin}`)).toEqual(
     pieces,
   );
+});
+
+test('a week begins at midnight, also when today began at one', () => {
+  process.env.TZ = 'America/Sao_Paulo';
+  const { from, days } = viewRange('week', new Date('2018-11-04T12:00'), 1);
+  expect([from, days[0]]).toEqual([Date.parse('2018-10-29T00:00'), from]);
 });
 
 test('each event stands above the days, or in them', () => {

@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from 'react';
 import { Modal, Platform, StatusBar, StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { useKeepScreens } from '#/design/keep-screens';
 import { REDUCED_MOTION } from '#/design/motion/motion';
 import { textOf, type Words } from '#/design/text/verbatim';
+import { useCovering } from './covering';
 import { ToastHost } from './toast';
 
 interface DarkScreenProps extends PropsWithChildren {
@@ -13,7 +13,7 @@ interface DarkScreenProps extends PropsWithChildren {
 
 /** Darkens everything for one picture. Its content draws the dark. Mount it to open it. */
 export function DarkScreen({ title, onClose, children }: DarkScreenProps) {
-  useKeepScreens(true);
+  useCovering();
   return (
     <Modal
       transparent

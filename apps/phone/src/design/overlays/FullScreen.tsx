@@ -3,13 +3,13 @@ import { Modal, Platform, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton } from '#/design/buttons/IconButton';
-import { useKeepScreens } from '#/design/keep-screens';
 import { REDUCED_MOTION } from '#/design/motion/motion';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useCovering } from './covering';
 
 interface FullScreenProps extends PropsWithChildren {
   title: Words;
@@ -22,7 +22,7 @@ interface FullScreenProps extends PropsWithChildren {
 /** Gives one thing the whole screen, until it is closed. Mount it to open it. */
 export function FullScreen({ title, closeLabel, onClose, right, children }: FullScreenProps) {
   const { top, bottom } = useSafeAreaInsets();
-  useKeepScreens(true);
+  useCovering();
   return (
     <Modal
       animationType={REDUCED_MOTION ? 'none' : 'slide'}

@@ -15,7 +15,6 @@ import { FieldScroll } from '#/design/fields/FieldScroll';
 import { OnFieldFocus } from '#/design/fields/field-focus';
 import { keyboard, useKeyboardInset } from '#/design/fields/keyboard';
 import { dismissOrClose } from '#/design/fields/keyboard-rules';
-import { useKeepScreens } from '#/design/keep-screens';
 import { SHEET_MAX_WIDTH } from '#/design/layout-widths';
 import { DURATION, easeIn, REDUCED_MOTION, SPRING } from '#/design/motion/motion';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
@@ -23,6 +22,7 @@ import { Text } from '#/design/text/Text';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, depth, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useCovering } from './covering';
 import { confirm } from './dialog';
 import { FadingEdge } from './FadingEdge';
 import { sheetLayout } from './sheet-layout';
@@ -92,7 +92,7 @@ export function SheetPanel({
   const inset = useKeyboardInset();
   const { touches, afterTouch } = useTouches();
   const presence = usePresence(open, () => afterTouch(onGone));
-  useKeepScreens(true);
+  useCovering();
   useLeaving(!open);
 
   const leave = async () => {

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DURATION, motion } from '#/design/motion/motion';
+import { useAreScreensCovered } from '#/design/overlays/covering';
 import { announce } from '#/design/text/announce';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -16,7 +17,8 @@ const SHOWN_MS = 12_000;
 /** Shows what a place reminds of, over whatever screen is open. */
 export function PlaceBanner() {
   useEffect(startPlaces, []);
-  const banner = usePlaces((state) => state.banner);
+  const next = usePlaces((state) => state.banner);
+  const banner = useAreScreensCovered() ? null : next;
   const { top } = useSafeAreaInsets();
   useEffect(() => {
     if (!banner) return;

@@ -24,20 +24,33 @@ test('what was being sent when the app ended is given back, unless the server ha
     sender: 'ended',
     ...more,
   });
-  const stored = [edit('Bread'), edit('Milk'), edit('Tea', { isNew: false }), edit('Eggs', { why: 'No.' })];
+  const stored = [
+    // Written before the server had given the bread its id.
+    edit('Butter', { isNew: false, id: 'Bread' }),
+    edit('Bread'),
+    edit('Milk'),
+    edit('Tea', { isNew: false }),
+    edit('Jam', { isNew: false }),
+    edit('Eggs', { why: 'No.' }),
+  ];
   texts.set('ostrel.drafts.time.v1', JSON.stringify(stored));
   const todos = vi.spyOn(ostrel.time, 'todos').mockRejectedValue(new TypeError('Network request failed'));
 
   void settleCutOff();
   await network.clock.advance(10_000);
-  expect(refusedEdits().map(({ id }) => id)).toEqual(['Eggs', 'Tea']);
-  todos.mockResolvedValue([{ id: 'a', title: 'Bread' } as Todo]);
+  expect(refusedEdits().map(({ id }) => id)).toEqual(['Eggs']);
+  todos.mockResolvedValue([
+    { id: 'a', title: 'Bread' },
+    { id: 'Tea', title: 'Coffee' },
+    { id: 'Jam', title: 'Jam' },
+  ] as Todo[]);
   void settleCutOff();
   await network.clock.advance(10_000);
   expect(refusedEdits().map(({ id, why }) => `${id}: ${why}`)).toEqual([
     'Eggs: No.',
-    "Tea: This wasn't saved yet.",
     "Milk: This wasn't saved yet.",
+    "a: This wasn't saved yet.",
+    "Tea: This wasn't saved yet.",
   ]);
-  expect(texts.get('ostrel.drafts.time.v1')).not.toContain('Bread');
+  expect(texts.get('ostrel.drafts.time.v1')).not.toMatch(/Bread|Jam/);
 });

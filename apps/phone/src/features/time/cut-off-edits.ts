@@ -1,16 +1,8 @@
-import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
-import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
 import { accountSignal } from '#/state/account/account-signal';
 import { answered } from '#/state/connection/answered';
-import { isEventThere } from './event-edits';
-import { isTodoThere } from './todo-edits';
-import { cutOffEdits, forgetEdit, refuseEdit, type UnsavedEdit } from './unsaved-edits';
-
-function isThere({ kind, isNew, typed }: UnsavedEdit): Promise<boolean> {
-  if (isNew && kind === 'event') return isEventThere(typed as EventInput);
-  if (isNew && kind === 'todo') return isTodoThere(typed as TodoInput);
-  return Promise.resolve(false);
-}
+import { findSavedEvent } from './event-edits';
+import { findSavedTodo } from './todo-edits';
+import { cutOffEdits, forgetEdit, refuseEdit, renameEdits } from './unsaved-edits';
 
 /**
  * The app may have ended while something was being sent. What the server doesn't have is given back to its writer. While
@@ -18,10 +10,18 @@ function isThere({ kind, isNew, typed }: UnsavedEdit): Promise<boolean> {
  */
 export async function settleCutOff(): Promise<void> {
   const account = accountSignal();
-  for (const edit of await cutOffEdits()) {
-    const found = await answered(() => isThere(edit)).catch(() => null);
-    if (account.aborted) return;
-    if (found) forgetEdit(edit);
-    else if (found === false) refuseEdit(edit);
+  // What was written for a new row goes by the id that it had here, until the row itself is found.
+  for (const isNew of [true, false]) {
+    for (const edit of (await cutOffEdits()).filter((one) => one.isNew === isNew)) {
+      const find = edit.kind === 'event' ? findSavedEvent : findSavedTodo;
+      const found = await answered(() => find(edit)).catch(() => null);
+      if (account.aborted) return;
+      if (found === null) continue;
+      if (found === undefined) refuseEdit(edit);
+      else {
+        forgetEdit(edit);
+        renameEdits(edit.id, found);
+      }
+    }
   }
 }

@@ -6,7 +6,7 @@ import { toast } from '#/design/overlays/toast';
 import { accountSignal } from '#/state/account/account-signal';
 import { errorText } from './error-text';
 import type { RowKind } from './reduce';
-import { forgetEdit, keepEdit, refuseEdit, type UnsavedEdit } from './unsaved-edits';
+import { forgetEdit, keepEdit, refuseEdit, renameEdits, type UnsavedEdit } from './unsaved-edits';
 
 export interface Edit<Row> {
   /** The row as it is after the change; null once it is gone. */
@@ -76,20 +76,24 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     const row = answer === undefined ? edit.apply(place.known(line.id)) : answer;
     place.confirm(line.id, row);
     if (edit.kept) forgetEdit(edit.kept);
-    lines.delete(line.id);
-    line.id = idOf(row) ?? line.id;
-    lines.set(line.id, line);
+    const id = idOf(row) ?? line.id;
+    if (id !== line.id) {
+      renameEdits(line.id, id);
+      lines.delete(line.id);
+      lines.set(id, line);
+      line.id = id;
+    }
     return { row };
   }
 
   function refuse({ id, edits }: Line<Row>, edit: Waiting<Row>, error: unknown): null {
     const isNew = place.known(id) === null;
+    const isUnwanted = edits.some(({ typed }) => typed === null);
     // Without its row, nothing that was to follow can be done.
     const lost = isNew || isRefusal(error, 404) ? edits.splice(0) : [];
     if (isNew || isRefusal(error, 404)) place.confirm(id, null);
     else place.rollback(id);
     for (const { settle } of lost) settle(null);
-    const isUnwanted = lost.some(({ typed }) => typed === null);
     const isOfferedAgain = edit.isOffer && lost.length === 0;
     const why = errorText(error);
     for (const { kept } of [edit, ...lost]) {

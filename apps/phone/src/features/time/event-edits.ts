@@ -1,5 +1,6 @@
 // What people do to the events of their calendar.
 
+import { eventSpan } from '@ruvo/client/time/day-layout';
 import { addDays } from '@ruvo/client/time/days';
 import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import type { EventInput, EventPatch, RsvpBody } from '@ruvo/protocol/time/calendar-bodies';
@@ -9,6 +10,7 @@ import { createRowEdits } from './row-edits';
 import { reloadEventsSoon } from './time-news';
 import { eventOf } from './time-state';
 import { getTime } from './time-store';
+import type { UnsavedEdit } from './unsaved-edits';
 
 const events = createRowEdits('event', {
   rows: (state) => state.events,
@@ -34,15 +36,23 @@ async function eventsLike(draft: CalendarEvent): Promise<CalendarEvent[]> {
   return (await ostrel.time.events(range)).events.filter((event) => isSameEvent(draft, event));
 }
 
-/** Whether the server has an event that was to be created before the app ended. */
-export const isEventThere = async (input: EventInput) =>
-  (await eventsLike(draftEvent(getTime(), input))).length > 0;
+/** Gives the id of an event, if the server has what was written before the app ended. */
+export async function findSavedEvent({ isNew, id, typed }: UnsavedEdit): Promise<string | undefined> {
+  if (isNew) return (await eventsLike(draftEvent(getTime(), typed as EventInput)))[0]?.id;
+  const { scope, ...patch } = typed as EventPatch;
+  return events.findSaved(id, patch);
+}
 
 export const updateEvent = (event: CalendarEvent, patch: EventPatch, scope: RecurScope = 'this') =>
   events.change(event, {
     apply: (now) => applyEventPatch(now, patch),
-    about: (row) => Object.keys(patch).map((name) => row[name as keyof CalendarEvent]),
+    about: (row) => {
+      // Servers have midnights of their own for whole days.
+      const now = { ...row, ...eventSpan(row) };
+      return Object.keys(patch).map((name) => now[name as keyof CalendarEvent]);
+    },
     send: (id) => ostrel.time.updateEvent(id, patch, scope),
+    findChanged: async (row) => (scope === 'this' ? undefined : (await eventsLike(row))[0]),
     typed: scope === 'this' ? patch : { ...patch, scope },
   });
 

@@ -121,7 +121,7 @@ export function reduce(state: TimeState, action: TimeAction): TimeState {
     case 'settings.rollback':
       return withSettings(state, state.pendingSettings ?? state.settings);
     case 'settings':
-      return withSettings(state, { ...state.settings, ...action.settings });
+      return withSettings(state, { ...(state.pendingSettings ?? state.settings), ...action.settings });
     case 'calendar': {
       const { calendar } = action;
       const calendars = state.calendars.map((other) => {

@@ -2,7 +2,7 @@ import { isRefusal } from '@ruvo/client/calls/errors';
 import { accountSignal } from '#/state/account/account-signal';
 import { createEditLines } from './edit-lines';
 import type { RowKind, RowKinds, TimeAction } from './reduce';
-import { sureRequest, whatArrived } from './sure-request';
+import { isSame, sureRequest, whatArrived } from './sure-request';
 import type { Pending, Rows, TimeState } from './time-state';
 import { dispatch, getTime, onTimeChange } from './time-store';
 
@@ -29,6 +29,8 @@ interface Change<Row> {
   /** The parts of the row that it changes. Left out when doing it twice does no harm. */
   about?: (row: Row) => unknown;
   send: (id: string) => Promise<Row | undefined>;
+  /** Asks the server for the row as it is after the change, if that may have given it another id. */
+  findChanged?: (row: Row) => Promise<Row | undefined>;
   /** What somebody wrote, as the request has it. */
   typed?: object;
 }
@@ -47,6 +49,9 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
     reload,
   });
 
+  /** What was created here: each row stands for one draft, however alike they are. */
+  const created = new Set<string>();
+
   return {
     /** Gives the row as the server made it, or null. */
     async create(draft: Row, { send, find, ...more }: Creation<Row>): Promise<Row | null> {
@@ -54,13 +59,18 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
       const outcome = await edit(draft.id, {
         ...more,
         apply: () => draft,
-        send: () => sureRequest(send, async () => (await find(draft)).find(({ id }) => !known.has(id))),
+        async send() {
+          const look = async () => (await find(draft)).find(({ id }) => !known.has(id) && !created.has(id));
+          const row = await sureRequest(send, look);
+          created.add(row.id);
+          return row;
+        },
       });
       return outcome?.row ?? null;
     },
 
     /** Gives the row as the server has it now, or null. */
-    async change(row: Row, { apply, about, send, typed }: Change<Row>): Promise<Row | null> {
+    async change(row: Row, { apply, about, send, findChanged, typed }: Change<Row>): Promise<Row | null> {
       // Cards and links show rows that the phone holds no more.
       if (!rowOf(getTime(), row.id)) dispatch({ t: `${kind}.upsert`, row } as TimeAction);
       const outcome = await edit(row.id, {
@@ -69,10 +79,14 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
           sureRequest(
             () => send(id),
             async () => {
-              const found = await read(id);
-              return before && about
-                ? whatArrived(found, { before, after: apply(before), about })
-                : undefined;
+              if (!before || !about) return void (await read(id));
+              const after = apply(before);
+              const found = await read(id).catch(async (error) => {
+                const changed = isRefusal(error, 404) && (await findChanged?.(after));
+                if (changed) return changed;
+                throw error;
+              });
+              return whatArrived(found, { before, after, about });
             },
           ),
         typed,
@@ -92,6 +106,12 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
         typed: null,
       });
       return outcome !== null;
+    },
+
+    /** Gives the id of the row, if the server has it as it was written. */
+    async findSaved(id: string, typed: object): Promise<string | undefined> {
+      const found = await read(id).catch(nullWhenGone);
+      return found && isSame(typed, found) ? id : undefined;
     },
 
     /** The id by which the server knows a row, once it does. Null for one that has come to nothing. */

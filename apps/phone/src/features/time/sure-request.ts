@@ -65,21 +65,21 @@ interface Change<Row> {
   about: (row: Row) => unknown;
 }
 
-/** The row, if it is as the change would have it; nothing if it is as before. */
+/** The row, if it is as the change would have it; nothing if it is as before, or if the change can't be seen. */
 export function whatArrived<Row>(
   found: Row | undefined,
   { before, after, about }: Change<Row>,
 ): Row | undefined {
-  if (found && isSame(about(after), about(found))) return found;
   if (found && isSame(about(before), about(found))) return undefined;
+  if (found && isSame(about(after), about(found))) return found;
   // Nobody can tell whose change came last.
   throw new Error('This was changed elsewhere. Look at it again.');
 }
 
 const MOMENT = /^\d{4}-\d\d-\d\dT/;
 
-/** The server may add members, and writes times and texts in its own way. */
-function isSame(ours: unknown, found: unknown): boolean {
+/** Whether the server has found what we have. It may add members, and writes times and texts in its own way. */
+export function isSame(ours: unknown, found: unknown): boolean {
   if (Array.isArray(ours) && Array.isArray(found)) {
     return found.length === ours.length && ours.every((item, index) => isSame(item, found[index]));
   }

@@ -138,6 +138,36 @@ test('what arrived without an answer is not sent again; what never arrived is, o
   expect(toast).not.toHaveBeenCalled();
 });
 
+test('of two that are alike, each is created', async () => {
+  const [one, two] = ['one', 'two'].map((id) => ({ id, title: 'Milk' }) as Todo) as [Todo, Todo];
+  const create = vi.spyOn(time, 'createTodo').mockResolvedValueOnce(one).mockImplementationOnce(lost);
+  create.mockResolvedValueOnce(two);
+  vi.spyOn(time, 'todos').mockResolvedValue([one]);
+  expect(await Promise.all([addTodo({ title: 'Milk' }), addTodo({ title: 'Milk' })])).toEqual([one, two]);
+});
+
+const gone = () => Promise.reject(new OstrelApiError(404, 'not_found', 'Gone.'));
+
+test('a lost answer to a change of a whole row is found by another id', async () => {
+  const event = held('row~monday', 'Lunch');
+  const rest = { ...event, id: 'rest~monday', title: 'Dinner' };
+  const update = vi.spyOn(time, 'updateEvent').mockImplementation(lost);
+  vi.spyOn(time, 'event').mockImplementation(gone);
+  vi.spyOn(time, 'events').mockResolvedValue({ events: [rest] });
+  expect(await updateEvent(event, { title: 'Dinner' }, 'following')).toEqual(rest);
+  expect([update.mock.calls.length, shownTitle(event.id)]).toEqual([1, 'Dinner']);
+  expect(toast).not.toHaveBeenCalled();
+});
+
+test('what the event doesn’t show is sent again, because nobody can see whether it arrived', async () => {
+  const event = held('d');
+  const withCall = { ...event, conferenceUrl: 'https://meet.test' };
+  const update = vi.spyOn(time, 'updateEvent').mockImplementationOnce(lost).mockResolvedValue(withCall);
+  vi.spyOn(time, 'event').mockResolvedValue(event);
+  expect(await updateEvent(event, { addVideo: true })).toEqual(withCall);
+  expect(update).toHaveBeenCalledTimes(2);
+});
+
 test('a change that somebody else may have replaced is given back to its writer', async () => {
   const event = held('b', 'Lunch');
   vi.spyOn(time, 'updateEvent').mockImplementation(lost);
@@ -156,6 +186,14 @@ test('settings are saved one after another', async () => {
   expect(getTime().settings).toMatchObject({ weekStart: 0, showDeclined: true });
   save.waiting[1]?.resolve({ ...settings, showDeclined: true });
   expect(await Promise.all(changes)).toEqual([false, true]);
+
+  // An answer that holds only what was changed says nothing of the next change.
+  const more = [setCalendarSettings({ weekStart: 6 }), setCalendarSettings({ showDeclined: false })];
+  save.waiting[2]?.resolve({ weekStart: 6 } as CalendarSettings);
+  await settle();
+  save.waiting[3]?.reject(refusal());
+  expect(await Promise.all(more)).toEqual([true, false]);
+  expect(getTime().settings).toMatchObject({ weekStart: 6, showDeclined: true });
 });
 
 test('an automation that took its new name and refused to pause has that name', async () => {

@@ -7,7 +7,15 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { liveOn } from '#/state/testing/phone';
-import { loadAutomations, loadEvent, loadTodos, resetLoads, setView, timeLoadFailed } from './time-loads';
+import {
+  loadAutomations,
+  loadEvent,
+  loadStatus,
+  loadTodos,
+  resetLoads,
+  setView,
+  timeLoadFailed,
+} from './time-loads';
 import { forgetNews, onTimeFrame } from './time-news';
 import { dispatch, getTime, resetTime } from './time-store';
 import { updateTodo } from './todo-edits';
@@ -69,6 +77,25 @@ test('a failure stays until the same has been loaded; some failures nobody misse
   expect([events.mock.calls.length, timeLoadFailed()]).toEqual([1, true]);
   await loadTodos();
   expect(timeLoadFailed()).toBe(false);
+});
+
+test('what hangs is asked for again, whatever else is loaded next', async () => {
+  const { events, status } = played();
+  events.mockReturnValueOnce(new Promise(() => {}));
+  setView(0, DAY_MS);
+  await clock.advance(0);
+  vi.spyOn(time, 'event').mockResolvedValue(undefined);
+  void loadEvent('a');
+  await clock.advance(20_000);
+  expect(events).toHaveBeenCalledTimes(2);
+  expect(getTime().loaded).toHaveLength(1);
+
+  // Somebody waits for it.
+  status.mockReturnValue(new Promise(() => {}));
+  const loaded = vi.fn();
+  void loadStatus().then(loaded);
+  await clock.advance(60_000);
+  expect([loaded.mock.calls.length, timeLoadFailed()]).toEqual([1, true]);
 });
 
 test('todos that were done today stay, also when only the open ones can be loaded', async () => {

@@ -5,6 +5,7 @@ import { addDays } from '@ruvo/client/time/days';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
+import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { checkSignIn } from '#/state/lifecycle/account-end';
 import { useSelected } from '#/state/useSelected';
@@ -27,16 +28,24 @@ const noteFailure = (area: Area, failed: boolean) =>
 /** Asks the server. `asked` is the count of edits by then. */
 type Ask = (asked: number) => Promise<TimeAction[]>;
 
+interface Load {
+  ask: Ask;
+  /** A failure is told of where it shows. */
+  area?: Area;
+}
+
 /**
  * Loads what has to do with each other one after the other, so that no answer undoes a later one. What is wanted by then
  * goes together, each thing once.
  */
 function createLoader() {
-  const wanted = new Map<unknown, { ask: Ask; area?: Area }>();
+  const wanted = new Map<unknown, Load>();
 
-  async function load({ ask, area }: { ask: Ask; area?: Area }, signal: RunSignal) {
+  async function load(what: unknown, one: Load, signal: RunSignal) {
+    const { ask, area } = one;
     try {
-      const actions = await ask(getTime().edits);
+      const actions = await answered(() => ask(getTime().edits));
+      // A run that takes too long leaves what it has asked for to the next.
       if (signal.aborted) return;
       actions.forEach(dispatch);
       if (area) noteFailure(area, false);
@@ -45,17 +54,15 @@ function createLoader() {
       checkSignIn(error);
       if (area && !signal.aborted) noteFailure(area, true);
     }
+    if (wanted.get(what) === one) wanted.delete(what);
   }
 
   const run = newestWins(async (signal) => {
     await Promise.resolve();
-    const loads = [...wanted.values()];
-    wanted.clear();
-    await Promise.all(loads.map((one) => load(one, signal)));
+    await Promise.all([...wanted].map(([what, one]) => load(what, one, signal)));
   });
 
   return {
-    /** A failure is told of where the area shows. */
     load(what: unknown, ask: Ask, area?: Area): Promise<void> {
       wanted.set(what, { ask, area });
       return run();

@@ -16,7 +16,7 @@ import { getTime, resetTime } from './time-store';
 import { addTodo, deleteTodo, updateTodo } from './todo-edits';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
-vi.mock('./unsaved-edits', () => ({ keepEdit: () => null }));
+vi.mock('./unsaved-edits', () => ({ keepEdit: () => null, renameEdits: () => {} }));
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 300 }, (_, i) => i + 1);
 const STEPS = 40;

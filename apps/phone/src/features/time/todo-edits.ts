@@ -14,6 +14,7 @@ import { sureRequest } from './sure-request';
 import { reloadTodosSoon } from './time-news';
 import { todoOf } from './time-state';
 import { dispatch, getTime } from './time-store';
+import type { UnsavedEdit } from './unsaved-edits';
 
 const todos = createRowEdits('todo', {
   rows: (state) => state.todos,
@@ -38,8 +39,9 @@ export function addTodo(input: TodoInput): Promise<Todo | null> {
 const todosLike = async (draft: Pick<Todo, 'title'>) =>
   (await todosOf('all', 'today')).filter((todo) => isSameTodo(draft, todo));
 
-/** Whether the server has a todo that was to be created before the app ended. */
-export const isTodoThere = async (input: TodoInput) => (await todosLike(input)).length > 0;
+/** Gives the id of a todo, if the server has what was written before the app ended. */
+export const findSavedTodo = async ({ isNew, id, typed }: UnsavedEdit): Promise<string | undefined> =>
+  isNew ? (await todosLike(typed as TodoInput))[0]?.id : todos.findSaved(id, typed);
 
 export const updateTodo = (todo: Todo, patch: TodoPatch) =>
   todos.change(todo, {
@@ -64,12 +66,14 @@ export async function completeTodoById(id: string): Promise<boolean> {
 
 /** Puts it between two others; null stands for the beginning and the end. */
 export function reorderTodo(todo: Todo, previous: Todo | null, next: Todo | null) {
-  const sortKey = keyBetweenTodos(previous, next) ?? todo.sortKey;
+  const sortKey = keyBetweenTodos(previous, next);
   return todos.change(todo, {
-    apply: (now) => ({ ...now, sortKey }),
+    apply: (now) => ({ ...now, sortKey: sortKey ?? now.sortKey }),
     send: async (id) => {
       const [after, before] = await Promise.all([previous, next].map((one) => one && todos.serverId(one.id)));
-      return ostrel.time.reorderTodo(id, { after, before });
+      const moved = await ostrel.time.reorderTodo(id, { after, before });
+      // Others may have been moved next to it meanwhile, by the key that it has here.
+      return moved && sortKey ? { ...moved, sortKey } : moved;
     },
   });
 }

@@ -35,9 +35,10 @@ hold(markOf(sender));
 type Edits = readonly UnsavedEdit[];
 
 /** What is refused of one row becomes one edit. What was written later counts. */
-function refuse(edits: Edits, refused: UnsavedEdit, why: string): Edits {
+function refuse(edits: Edits, { key }: UnsavedEdit, why: string): Edits {
+  const refused = edits.find((edit) => edit.key === key);
   // It went with its account.
-  if (!edits.some(({ key }) => key === refused.key)) return edits;
+  if (!refused) return edits;
   const earlier = edits.find(({ id, why }) => id === refused.id && why !== null);
   const isNew = refused.isNew || earlier?.isNew === true;
   const typed = { ...earlier?.typed, ...refused.typed };
@@ -74,6 +75,10 @@ export function keepEdit(edit: Pick<UnsavedEdit, 'kind' | 'id' | 'isNew' | 'type
   void unsaved.change((edits) => [...edits, kept]);
   return kept;
 }
+
+/** The server has given a row its id: what was written for it since then goes by that. */
+export const renameEdits = (from: string, to: string) =>
+  void unsaved.change((edits) => edits.map((edit) => (edit.id === from ? { ...edit, id: to } : edit)));
 
 /** What was being sent when its instance of the app ended. */
 export async function cutOffEdits(): Promise<Edits> {

@@ -3234,4 +3234,5 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · ضمن {n} م · {state}',
   'Remind again': 'التذكير مجددًا',
   'Delete reminder': 'حذف التذكير',
+  '{n} m': '{n} م',
 });

@@ -3284,4 +3284,5 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · im Umkreis von {n} m · {state}',
   'Remind again': 'Erneut erinnern',
   'Delete reminder': 'Erinnerung löschen',
+  '{n} m': '{n} m',
 });

@@ -3262,4 +3262,5 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · a menos de {n} m · {state}',
   'Remind again': 'Recordar de nuevo',
   'Delete reminder': 'Eliminar recordatorio',
+  '{n} m': '{n} m',
 });

@@ -3246,4 +3246,5 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · تا {n} متر · {state}',
   'Remind again': 'یادآوری دوباره',
   'Delete reminder': 'حذف یادآور',
+  '{n} m': '{n} متر',
 });

@@ -3272,4 +3272,5 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · à moins de {n} m · {state}',
   'Remind again': 'Rappeler à nouveau',
   'Delete reminder': 'Supprimer le rappel',
+  '{n} m': '{n} m',
 });

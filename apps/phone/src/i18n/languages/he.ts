@@ -3203,4 +3203,5 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · עד {n} מ׳ · {state}',
   'Remind again': 'להזכיר שוב',
   'Delete reminder': 'מחיקת התזכורת',
+  '{n} m': '{n} מ׳',
 });

@@ -17,7 +17,7 @@ export class TimeServer {
   private made = 0;
 
   constructor(
-    seed: number,
+    private readonly seed: number,
     /** Hears of every change, if the connection for it is there. */
     private readonly tell: (kind: 'calendar.changed' | 'todo.changed') => void,
   ) {
@@ -59,6 +59,6 @@ export class TimeServer {
     const { done, scope, ...asked } = JSON.parse(String(body));
     if (asked.title?.startsWith('no')) return reply({ error: { code: 'refused', message: 'No.' } }, 409);
     const changes = { ...asked, ...(done !== undefined && { doneAt: done ? 'now' : null }) };
-    return reply(this.write(area, id ?? `${area}-${this.made++}`, changes));
+    return reply(this.write(area, id ?? `${area}-${this.seed}-${this.made++}`, changes));
   }
 }

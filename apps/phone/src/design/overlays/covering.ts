@@ -1,0 +1,18 @@
+// Whether something lies over the screens. What appears on them meanwhile, nobody sees.
+import { useEffect } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import { useKeepScreens } from '#/design/keep-screens';
+
+const covering = createStore(() => ({ layers: 0 }));
+
+/** For a layer that covers the screens. They stay as they are below it. */
+export function useCovering() {
+  useKeepScreens(true);
+  useEffect(() => {
+    covering.setState(({ layers }) => ({ layers: layers + 1 }));
+    return () => covering.setState(({ layers }) => ({ layers: layers - 1 }));
+  }, []);
+}
+
+export const useAreScreensCovered = () => useStore(covering, ({ layers }) => layers > 0);
