@@ -16,6 +16,8 @@ test('files that were attached outlast the app, and go with their message', asyn
   await phone.see('3 MB');
   await phone.press('Remove setup.exe', 'button');
   await phone.type('Message', 'Read this');
+  // The phone's storage takes its time.
+  await expect.poll(async () => JSON.stringify((await phone.kept()).items)).toContain('Read this');
 
   const next = start({ kept: await phone.kill() });
   await next.press(/^Summer opening hours/);

@@ -96,7 +96,8 @@ export async function goToChats(life: Life) {
     if (isHome(views)) {
       await phone.press('Menu', 'button');
       await phone.press(/^Chats/, 'link');
-      await sleep(300);
+      // The menu takes a moment to close, and "back" would already mean the chats.
+      await phone.until((now) => has(now, 'Menu'), 'The end of the menu');
       continue;
     }
     await phone.back();

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -6,6 +6,7 @@ import { MorvaneLogo } from '#/design/brand/MorvaneLogo';
 import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
+import { REDUCED_MOTION } from '#/design/motion/motion';
 import { TRANSITION } from '#/design/motion/transition';
 import { FadingEdge } from '#/design/overlays/FadingEdge';
 import { Refresh } from '#/design/status/Refresh';
@@ -55,16 +56,32 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
   const [typing, setTyping] = useState(false);
   const open = useCallback(() => setTyping(true), []);
   const composer = useRef<ComposerHandle>(null);
+  /** What a starter wants to have written, once there is a field. */
+  const draft = useRef<{ text: string; attach: boolean }>(undefined);
+  const onComposer = useCallback((handle: ComposerHandle | null) => {
+    composer.current = handle;
+    if (!handle || !draft.current) return;
+    handle.propose(draft.current.text, draft.current.attach);
+    draft.current = undefined;
+  }, []);
   const orb = useRef<View>(null);
   useOpenSession(sessionId);
   useWakeInstance();
 
+  const { frame, content, scroller, onWord } = useFollowedWord();
+  /** Where the answer will come. */
+  const toTop = () => scroller.current?.scrollTo({ y: 0, animated: !REDUCED_MOTION });
+
   const { listening, heard, hint, talk, level } = useTalk({
-    send: (message) => void ask(true, message),
+    send(message) {
+      toTop();
+      void ask(true, message);
+    },
     write: (text) => setPrefill(sessionId, { text, files: [] }),
   });
   const send = useSteady((text: string, files?: StoredFile[]) => {
     talk.dismissHint();
+    toTop();
     return ask(false, text, files, study.metadata);
   });
   const openChat: OpenChat = useMemo(
@@ -78,10 +95,6 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
     setTyping(true);
     composer.current?.focus();
   };
-  const [draft, setDraft] = useState<{ text: string; attach: boolean }>();
-  useEffect(() => {
-    if (draft) composer.current?.propose(draft.text, draft.attach);
-  }, [draft]);
   useHandedOver(sessionId, open);
 
   const talking = {
@@ -102,7 +115,6 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
   const isAsleep = useStore(({ instance }) => instance?.status === 'asleep') || !online;
   const hasChats = useStore(({ sessions }) => sessions.length > 0);
   const { scrolled, scrollProps } = useScrolled();
-  const { frame, content, scroller, onWord } = useFollowedWord();
   const covered = useSafeAreaInsets().top + height.lg;
   return (
     <View style={styles.screen}>
@@ -137,8 +149,9 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
                 <Starters
                   onSend={openChat.send}
                   onDraft={(text, attach) => {
+                    draft.current = { text, attach };
                     setTyping(true);
-                    setDraft({ text, attach });
+                    onComposer(composer.current);
                   }}
                 />
               ) : null}
@@ -165,7 +178,7 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
         />
       </View>
       <HomeFoot
-        ref={composer}
+        ref={onComposer}
         chat={chat}
         openChat={openChat}
         typing={typing}

@@ -1,4 +1,4 @@
-import { speakable } from '#/features/voice/speakable';
+import { speakable, withoutCode } from '#/features/voice/speakable';
 import { type WordSpan, wordSpans } from '#/features/voice/word-times';
 
 /** An empty line, or one with which an item or a heading begins. */
@@ -11,7 +11,7 @@ export function spokenParagraphs(markdown: string): WordSpan[][] {
   const words = wordsOf(markdown);
   const paragraphs: WordSpan[][] = [];
   let from = 0;
-  for (const part of markdown.split(BREAK)) {
+  for (const part of withoutCode(markdown).split(BREAK)) {
     const { length } = wordsOf(part);
     if (length > 0) paragraphs.push(words.slice(from, from + length));
     from += length;

@@ -1,5 +1,4 @@
 import { orbFor } from '@ruvo/client/transcript/turn-views';
-import { mediaToLinks } from '@ruvo/protocol/files/media-links';
 import { useEffect, useRef, useState } from 'react';
 import { useStore as useZustand } from 'zustand';
 import type { FaceState } from '#/design/brand/AssistantFace';
@@ -12,6 +11,7 @@ import { useStore } from '#/state/account/account-store';
 import { isDeleted } from '#/state/chats/chat-list';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
+import { forTheEar } from './for-the-ear';
 import { ReadAloud } from './read-aloud';
 
 /** How long the face shows how an answer ended. */
@@ -35,7 +35,7 @@ export function useHomeChat(onDeleted: () => void) {
       if (status === 'done' || status === 'error') setEnding({ face: status });
       // Elsewhere nobody could stop it.
       if (!inFront) return;
-      if (status === 'done' && asksAloud.current && text) aloud.read(id, mediaToLinks(text));
+      if (status === 'done' && asksAloud.current && text) aloud.read(id, forTheEar(text));
       else announceAnswer(turn);
     },
   });

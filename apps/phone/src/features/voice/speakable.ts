@@ -4,10 +4,12 @@ const TARGET = String.raw`\((?:[^()]|\([^()]*\))*\)`;
 const IMAGE = new RegExp(String.raw`!\[[^[\]]*\]${TARGET}`, 'g');
 const LINK = new RegExp(String.raw`\[([^[\]]+)\]${TARGET}`, 'g');
 
+/** Nobody listens to code. */
+export const withoutCode = (text: string): string => text.replace(/```[\s\S]*?```/g, ' code block. ');
+
 /** A markdown text as it is read aloud. */
 export const speakable = (text: string): string =>
-  text
-    .replace(/```[\s\S]*?```/g, ' code block. ')
+  withoutCode(text)
     .replace(/`([^`]+)`/g, '$1')
     .replace(IMAGE, '')
     .replace(LINK, '$1')
