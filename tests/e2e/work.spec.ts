@@ -131,6 +131,8 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   await button(page, 'Send').click();
   await says(page, 'Added. Relay will suggest what it would do, and you decide.');
   await says(page, 'Proposals · 2');
+  // Done, though its answer gets lost.
+  await control.fault({ on: '/accept', kind: 'cut', after: 0, how: 'torn' });
   await button(page, 'Accept').click();
   await says(page, 'Proposals · 1');
   await says(page, 'Accepted');

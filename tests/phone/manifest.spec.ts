@@ -84,12 +84,10 @@ test('native code is there for everything that the app imports', async () => {
   expect(missing, 'take it out of "exclude" in apps/phone/package.json').toEqual([]);
 });
 
-test('links to a chat in the browser open it in the app', async () => {
+test('links to a chat or an organization in the browser open it in the app', async () => {
   const { filters } = await nativeBuild();
   const links = filters.flatMap(({ data = [] }) => data.map(({ $ }) => $));
-  expect(links).toContainEqual({
-    'android:scheme': 'https',
-    'android:host': 'ruvo.ai',
-    'android:path': '/app',
-  });
+  const page = { 'android:scheme': 'https', 'android:host': 'ruvo.ai' };
+  expect(links).toContainEqual({ ...page, 'android:path': '/app' });
+  expect(links).toContainEqual({ ...page, 'android:pathPrefix': '/app/work/' });
 });

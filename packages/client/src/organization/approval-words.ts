@@ -10,6 +10,12 @@ export type WorkTone = 'ok' | 'warn' | 'bad' | 'accent' | 'dim';
 export const isMoneyApproval = ({ requiresPasskey, risk }: WorkApproval) =>
   requiresPasskey === true || (risk?.money ?? 0) > 0;
 
+export type Outcome = 'approved' | 'denied';
+
+/** Null while nobody has decided, and when it is too late for that. */
+export const outcomeOf = ({ status }: Pick<WorkApproval, 'status'>): Outcome | null =>
+  status === 'approved' || status === 'denied' ? status : null;
+
 export function riskLevel(score: number): { label: string; tone: WorkTone } {
   if (score >= 3) return { label: 'High risk', tone: 'bad' };
   if (score === 2) return { label: 'Medium risk', tone: 'warn' };
@@ -82,7 +88,7 @@ export const previewRows = (argsPreview: unknown, maxRows = 6) =>
 const sendsSomething = (tool: string) => /send|post|email|mail|message|share/i.test(tool);
 
 /** What happens now that it is decided. */
-export function decisionSentence(approval: WorkApproval, outcome: 'approved' | 'denied', say = fill): string {
+export function decisionSentence(approval: WorkApproval, outcome: Outcome, say = fill): string {
   const actor = isTeammates(approval) ? approval.requesterName?.trim() || say('Your teammate', {}) : 'Ruvo';
   const sends = sendsSomething(approval.tool);
   if (outcome === 'denied') {

@@ -1,7 +1,5 @@
 import { sanitizeServerCopy } from '#/i18n/legal';
-import { friendly, writtenMessage } from '#/state/connection/friendly';
-import { isNetworkError } from '#/state/connection/online';
+import { failureText as textOf } from '#/state/connection/friendly';
 
 /** What the server says of a failure, in one sentence. */
-export const failureText = (error: unknown): string =>
-  sanitizeServerCopy((!isNetworkError(error) && writtenMessage(error)) || friendly(error), 'android');
+export const failureText = (error: unknown): string => sanitizeServerCopy(textOf(error), 'android');

@@ -1,6 +1,6 @@
 // The organization that the user belongs to: what waits for them there, and its AI teammates.
 
-import { newApprovals } from '@ruvo/client/organization/approval-words';
+import { newApprovals, type Outcome, outcomeOf } from '@ruvo/client/organization/approval-words';
 import { workApi } from '@ruvo/client/organization/work-adapter';
 import type {
   OrgInvite,
@@ -28,7 +28,7 @@ export interface WorkState {
   agents: WorkAgent[] | null;
   invites: OrgInvite[] | null;
   /** What became of approvals, by their ids. No older answer undoes it. */
-  decided: Record<string, WorkApproval['status']>;
+  decided: Record<string, Outcome>;
   /** One that has just come, and floats over the app. */
   banner: WorkApproval | null;
   /** Why the last load of each failed. */
@@ -85,14 +85,14 @@ const loader = (part: keyof WorkState['failures'], load: (run: RunSignal) => Pro
     }
   });
 
-const loadOrg = loader('org', async (run) => {
+export const refreshMembership = loader('org', async (run) => {
   const org = await answered(() => work.currentOrg());
   if (run.aborted) return;
   setWork(org ? { org, invites: null } : { org, approvals: null, agents: null, banner: null });
 });
 
 export async function refreshOrg(): Promise<void> {
-  await loadOrg();
+  await refreshMembership();
   const { org } = getWork();
   if (org) await Promise.all([refreshApprovals(), refreshAgents()]);
   if (org === null) await refreshInvites();
@@ -128,7 +128,7 @@ const loadAgents = loader('agents', async (run) => {
 export const refreshApprovals = async () => (getWork().org ? loadApprovals() : undefined);
 export const refreshAgents = async () => (getWork().org ? loadAgents() : undefined);
 
-export function markDecided(id: string, status: WorkApproval['status']) {
+export function markDecided(id: string, status: Outcome) {
   const { approvals, decided, banner } = getWork();
   setWork({
     decided: { ...decided, [id]: status },
@@ -151,7 +151,8 @@ export async function keepInSight<T>(id: string, answer: () => Promise<T>): Prom
 export async function findApproval(id: string, limitMs?: number): Promise<WorkApproval | null> {
   const account = accountSignal();
   const found = await answered(() => work.approval(id), limitMs);
-  if (found && found.status !== 'pending' && !account.aborted) markDecided(id, found.status);
+  const outcome = found && outcomeOf(found);
+  if (outcome && !account.aborted) markDecided(id, outcome);
   return found;
 }
 

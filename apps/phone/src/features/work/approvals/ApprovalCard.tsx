@@ -2,6 +2,7 @@ import { ago, until } from '@ruvo/client/organization/ages';
 import {
   decisionSentence,
   isMoneyApproval,
+  outcomeOf,
   previewRows,
   requesterLine,
   riskChips,
@@ -55,7 +56,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
   const level = riskLevel(a.risk.score);
   const label = verbatim(shownText(toolLabel(a.tool)));
   const rows = previewRows(a.argsPreview, compact ? 3 : 8);
-  const outcome = status === 'approved' || status === 'denied' ? status : null;
+  const outcome = outcomeOf({ status });
   const isExpired = !outcome && (status === 'expired' || Date.parse(a.expiresAt) < Date.now());
   const reasons = a.taintReasons?.join(' · ');
   const about = (

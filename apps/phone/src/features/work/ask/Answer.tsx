@@ -1,12 +1,15 @@
 import { answerParts, confidenceLabel, sourceChips } from '@ruvo/client/organization/answer-words';
 import type { Citation, KnowledgeAnswer } from '@ruvo/protocol/organization/work-records';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { Stagger } from '#/design/motion/Stagger';
+import { announce } from '#/design/text/announce';
 import { directionOf } from '#/design/text/direction';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { textBase } from '#/design/text/text-base';
 import { verbatim } from '#/design/text/verbatim';
@@ -35,6 +38,11 @@ const paragraphsOf = (text: string) =>
 export function Answer({ answer, question }: { answer: KnowledgeAnswer; question: string }) {
   const { answer_md, confidence, citations, verifiedAnswerId, gapId, restrictedHints } = answer;
   const sources = sourceChips(citations);
+  const paragraphs = paragraphsOf(answer_md);
+  const say = useEffectEvent(() => {
+    announce(speak(confidenceLabel(confidence), verbatim(paragraphs.join(' '))));
+  });
+  useEffect(() => say(), []);
   return (
     <Animated.View entering={fade(DURATION.slow)} style={styles.answer}>
       <View style={styles.chips}>
@@ -44,7 +52,7 @@ export function Answer({ answer, question }: { answer: KnowledgeAnswer; question
           <Chip label={verbatim(trn(sources.length, 'one:{n} source|other:{n} sources'))} />
         ) : null}
       </View>
-      {paragraphsOf(answer_md).map((paragraph, index) => (
+      {paragraphs.map((paragraph, index) => (
         <Paragraph key={index} text={paragraph} citations={citations} />
       ))}
       {gapId && citations.length === 0 ? (

@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { PageTitle } from '#/design/headers/PageTitle';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -32,6 +33,8 @@ export function Join() {
   /** The server wants to know first that the address is this person's. */
   const [mustVerify, setMustVerify] = useState(false);
   const org = useWork((state) => state.org);
+  /** Who has just joined is on their way out. */
+  const isHere = useScreenFocused();
   const hasInvites = useWork(({ invites }) => Boolean(invites?.length));
   const email = useStore((state) => state.user?.email);
   const needsVerify = useNeedsEmailVerify();
@@ -84,7 +87,7 @@ export function Join() {
           }
           lines={3}
         />
-        {org && !busy ? (
+        {org && isHere && !busy ? (
           <Text style={styles.warning}>
             {verbatim(
               trf("You're already in {organization}. Leave it in Settings first.", {

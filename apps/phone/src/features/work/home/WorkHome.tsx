@@ -1,3 +1,4 @@
+import { outcomeOf } from '@ruvo/client/organization/approval-words';
 import { roleLabel } from '@ruvo/client/organization/teammate-rules';
 import type { OrgMembership } from '@ruvo/protocol/organization/work-records';
 import { router } from 'expo-router';
@@ -64,7 +65,8 @@ function NoOrganization() {
         <>
           <FailureBar failure={failure} onRetry={() => void refreshInvites()} />
           <InviteCards />
-          {hasInvites || failure ? null : (
+          {invites || failure ? null : <Loading n={1} />}
+          {invites?.length === 0 ? (
             <EmptyState
               icon="business-outline"
               title="You're not in an organization"
@@ -77,7 +79,7 @@ function NoOrganization() {
               }
               action={link}
             />
-          )}
+          ) : null}
         </>
       )}
     </>
@@ -125,8 +127,7 @@ function Waiting() {
   const pending = useWork(pendingApprovals);
   const next = pending.slice(0, MOST_APPROVALS);
   // With what has just been decided, so that its outcome can be read.
-  const shown =
-    approvals?.filter((one) => next.includes(one) || ['approved', 'denied'].includes(one.status)) ?? [];
+  const shown = approvals?.filter((one) => next.includes(one) || outcomeOf(one)) ?? [];
   const open = () => router.push('/work/approvals');
   return (
     <Section

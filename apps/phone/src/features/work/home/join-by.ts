@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { haptic } from '#/design/buttons/haptic';
-import { getWork, refreshOrg } from '#/features/work/work-store';
+import { getWork, refreshMembership, refreshOrg } from '#/features/work/work-store';
 import { accountSignal } from '#/state/account/account-signal';
 import { answered } from '#/state/connection/answered';
 
@@ -11,9 +11,10 @@ export async function joinBy(accept: () => Promise<unknown>) {
     () => null,
     (error) => error,
   );
-  await refreshOrg();
+  await refreshMembership();
   if (failure && !getWork().org) throw failure;
   if (account.aborted) return;
   void haptic.success();
   router.dismissTo('/work');
+  void refreshOrg();
 }

@@ -1,10 +1,11 @@
 import { assignableSpaces, refusedSpaceIds } from '@ruvo/client/organization/teammate-rules';
 import type { Space, WorkAgent } from '@ruvo/protocol/organization/work-records';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { Toggle } from '#/design/fields/Toggle';
+import { FailureBar } from '#/design/status/FailureBar';
 import { Skeleton } from '#/design/status/Skeleton';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -14,6 +15,7 @@ import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { failureText } from '#/features/work/failure-text';
 import { work } from '#/features/work/work-store';
+import { trn } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
 
 interface SpacesCardProps {
@@ -34,8 +36,14 @@ export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
   const [refused, setRefused] = useState<readonly string[]>([]);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
+  const [notLoaded, setNotLoaded] = useState<string>();
+  const load = () => {
+    setNotLoaded(undefined);
+    answered(() => work.spaces()).then(setSpaces, (failure) => setNotLoaded(failureText(failure)));
+  };
+  const loadFirst = useEffectEvent(load);
   useEffect(() => {
-    answered(() => work.spaces()).then(setSpaces, (failure) => setError(failureText(failure)));
+    loadFirst();
     if (ownerId && ownerId !== myId) {
       answered(() => work.spaceIdsFor(ownerId)).then(setOwnersIds, () => setOwnersIds(null));
     }
@@ -74,12 +82,18 @@ export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
           knowledge.
         </Text>
       ) : null}
-      {spaces || error ? null : (
+      <FailureBar failure={notLoaded} onRetry={load} />
+      {spaces || notLoaded ? null : (
         <>
           <Skeleton width="70%" height={14} />
           <Skeleton width="50%" height={14} />
         </>
       )}
+      {spaces && shown.length === 0 ? (
+        <Text style={type.small}>
+          {verbatim(trn(0, 'one:{n} space you can open|other:{n} spaces you can open'))}
+        </Text>
+      ) : null}
       {shown.map(({ id: place, name }) => {
         const isClosed = ownersIds !== null && !ownersIds.includes(place);
         return (

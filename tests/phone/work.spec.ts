@@ -1,0 +1,33 @@
+import { expect, signIn, test } from './app';
+
+/** Nothing that has just come takes a press. */
+const rest = () => new Promise((resolve) => setTimeout(resolve, 800));
+
+test('an invoice is approved with the finger of the phone’s owner', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+  const { id } = await control.raiseApproval({
+    tool: 'request_payment',
+    requesterKind: 'agent',
+    requesterName: 'Ledger',
+    amountMinor: 5000,
+    currency: 'JPY',
+    requiresPasskey: true,
+    argsPreview: { vendor: 'Hall & Co' },
+  });
+  await phone.openLink(`https://ruvo.ai/app/work/approvals/${id}`);
+  await phone.see('Hold to approve ¥5,000');
+  await rest();
+  await phone.hold(/^Hold to approve ¥5,000/);
+  await phone.see('Confirm payment of ¥5,000');
+  await phone.press('Cancel', 'button');
+  await phone.see('Cancelled — nothing was paid.');
+  await phone.hold(/^Hold to approve ¥5,000/);
+  await phone.press('Touch the sensor', 'button');
+  await phone.see('Approved. Ledger will pay ¥5,000 to Hall & Co.');
+
+  // Wherever the link came from, the organization lies below.
+  await phone.back();
+  await phone.see('Ask the company');
+  await expect.poll(async () => JSON.stringify(await phone.text())).toContain('Harbour House');
+});
