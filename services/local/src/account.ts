@@ -31,13 +31,31 @@ export function account(app: App, world: World) {
 
   app.post('/v1/me/password', async (c) => {
     const { account } = c.var;
-    const record = z.object({ password: Password, current: z.string().optional() });
-    const { password, current } = await readBody(c, record);
-    if (account.password !== undefined && current !== account.password) {
+    const record = z.object({
+      password: Password,
+      current: z.string().optional(),
+      code: EmailCode.optional(),
+    });
+    const { password, current, code } = await readBody(c, record);
+    if (code) codes.redeem(account.email, code);
+    else if (account.password !== undefined && current === undefined) {
+      throw new Refusal(403, 'reauth_required', 'Show that it’s you first.');
+    } else if (account.password !== undefined && current !== account.password) {
       throw new Refusal(403, 'forbidden', 'Wrong password.');
     }
     account.password = password;
     return c.json({ user: account.user });
+  });
+
+  app.post('/v1/me/reauth-code', async (c) => {
+    await readBody(c, z.object({ purpose: z.string() }));
+    return c.json(codes.send(c.var.account.email));
+  });
+
+  app.get('/v1/usage/plan', (c) => {
+    const midnight = new Date().setUTCHours(24, 0, 0, 0);
+    const display = { limit: 2.5, left: 1.6, used: 0.9, currency: 'USD' };
+    return c.json({ scope: 'plan', fraction: 0.36, resetsAt: new Date(midnight).toISOString(), display });
   });
 
   app.post('/v1/me/delete-code', (c) => c.json(codes.send(c.var.account.email)));

@@ -5,6 +5,7 @@ import { Chat } from './chat';
 import { chooseApprovalMode } from './chat-settings';
 import { companyOf } from './company/company';
 import { connectComputer, MAC } from './computers';
+import { seedVault } from './connections/vault';
 import { addDevice } from './devices';
 import { beginRun } from './runs';
 import { PAST_CHATS } from './seed-chats';
@@ -30,6 +31,7 @@ export async function seed(world: World) {
   companyOf(world).join(robin, 'admin');
   seedTime(world, robin);
   seedShop(robin);
+  seedVault(robin);
 
   for (const { title, ago, auto, messages } of PAST_CHATS) {
     const chat = new Chat(robin, title, Date.now() - ago * MINUTE_MS);

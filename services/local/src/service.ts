@@ -24,6 +24,7 @@ import { connections } from './connections/connections';
 import { outsidePages } from './connections/outside-pages';
 import { vault } from './connections/vault';
 import { control } from './control';
+import { dataExport } from './data-export';
 import { devices } from './devices';
 import { faulty } from './faults';
 import { feedback } from './feedback';
@@ -58,6 +59,7 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   account,
   settings,
   feedback,
+  dataExport,
   devices,
   computers,
   computerActions,

@@ -1,6 +1,7 @@
 // Files that somebody takes out of the app. They are in clear, so none stays longer than it takes.
 
 import { Directory, File, Paths } from 'expo-file-system';
+import { refusalIn } from './download-refusal';
 
 const folder = () => new Directory(Paths.cache, 'exports');
 
@@ -16,6 +17,24 @@ export function writeExport(name: string, text: string, _mime: string): string {
   const file = new File(folder(), name);
   file.create();
   file.write(text);
+  return file.uri;
+}
+
+/** Fetches a file straight to disk: it may be larger than the memory. Returns its address. */
+export async function downloadExport(name: string, url: string, headers: Record<string, string>, size = 0) {
+  clearExports();
+  folder().create({ intermediates: true, idempotent: true });
+  const file = new File(folder(), name);
+  try {
+    await File.downloadFileAsync(url, file, { headers, idempotent: true });
+  } catch (error) {
+    clearExports();
+    throw refusalIn(error) ?? error;
+  }
+  if (file.size < size) {
+    clearExports();
+    throw new Error('Only a part of the file arrived. Try again.');
+  }
   return file.uri;
 }
 

@@ -1,3 +1,4 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { blobTypeOf } from './blob-type';
 import type { PickedFile } from './picked-file';
 
@@ -11,6 +12,16 @@ export function clearExports() {
 export function writeExport(name: string, text: string, mime: string): string {
   clearExports();
   address = URL.createObjectURL(new Blob([text], { type: blobTypeOf(name, mime) }));
+  return address;
+}
+
+export async function downloadExport(name: string, url: string, headers: Record<string, string>, size = 0) {
+  clearExports();
+  const response = await fetch(url, { headers });
+  if (!response.ok) throw new OstrelApiError(response.status, `http_${response.status}`, 'Request failed');
+  const blob = await response.blob();
+  if (blob.size < size) throw new Error('Only a part of the file arrived. Try again.');
+  address = URL.createObjectURL(new Blob([blob], { type: blobTypeOf(name, blob.type) }));
   return address;
 }
 

@@ -1,9 +1,9 @@
 // Copies of stored files, in the folder that the system may clear when space gets short.
 
 import { abortError } from '@ruvo/client/calls/abort-error';
-import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { Directory, File, Paths } from 'expo-file-system';
 import { Image } from 'expo-image';
+import { refusalIn } from './download-refusal';
 import type { Download, StoredCopy } from './stored-copy';
 
 const ROOT = 'ostrel-files';
@@ -50,12 +50,6 @@ export async function download({ url, headers, signal, ...copy }: Download): Pro
     if (part.exists) part.delete();
     throw refusalIn(error) ?? error;
   }
-}
-
-/** The system tells a server's refusal in a sentence for programmers. */
-function refusalIn(error: unknown) {
-  const status = Number(/has status: (\d{3})/.exec(String(error))?.[1]);
-  return status ? new OstrelApiError(status, `http_${status}`, 'Request failed') : undefined;
 }
 
 /** Deletes all copies, also those that other parts of the system have made. One that stays keeps no other. */

@@ -14,6 +14,8 @@ export const ACCOUNT_ROUTES: Routes = {
   'automations/index': {},
   'automations/[id]': {},
   places: {},
+  activity: {},
+  'settings/[section]': {},
   'payments/history': {},
   'payments/methods': {},
   'w/[id]': {},

@@ -1,4 +1,3 @@
-import { DEFAULT_SETTINGS } from '@ruvo/protocol/account/settings';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { ClientOptions } from '../client-options';
 import { memoryStore } from '../sign-in/memory-store';
@@ -249,18 +248,4 @@ test('the computers are listed even when the devices are not', async () => {
     url.endsWith('/nodes') ? reply({ nodes }) : refusal(500, 'x'),
   );
   expect(await client.computers()).toEqual(nodes);
-});
-
-test('the server learns the time zone of the device once', async () => {
-  const { client, lines } = await signedIn(({ json }) => reply({ ...DEFAULT_SETTINGS, ...(json as object) }));
-  const zone = vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions');
-  const inZone = (timeZone: string) =>
-    zone.mockReturnValue({ timeZone } as Intl.ResolvedDateTimeFormatOptions);
-  inZone('Europe/Oslo');
-  const changed = await client.syncTimeZone(DEFAULT_SETTINGS);
-  expect(changed?.timeZone).toBe('Europe/Oslo');
-  expect(await client.syncTimeZone({ ...DEFAULT_SETTINGS, timeZone: 'Europe/Oslo' })).toBeNull();
-  inZone('Etc/Unknown');
-  expect(await client.syncTimeZone(DEFAULT_SETTINGS)).toBeNull();
-  expect(lines()).toEqual([`PATCH ${API}/v1/settings`, `POST ${EDGE}/u/ostrel-cloud/settings/refresh`]);
 });

@@ -28,7 +28,6 @@ import type {
   NodeApprovalProof,
 } from './account-types';
 import { AdminApi } from './admin-api';
-import { deviceTimeZone } from './device-time-zone';
 
 export class AccountDomain extends SignInDomain {
   readonly admin = new AdminApi(this.api);
@@ -62,15 +61,6 @@ export class AccountDomain extends SignInDomain {
 
   setNotifyPref(change: NotifyPrefPatch): Promise<NotifyPrefs> {
     return this.api('/v1/settings/notify', patch(change));
-  }
-
-  /** Tells the server where the user is now; null when it knew. */
-  async syncTimeZone(settings: Settings): Promise<Settings | null> {
-    const timeZone = deviceTimeZone();
-    if (!timeZone || timeZone === settings.timeZone) return null;
-    const changed = await this.updateSettings({ timeZone });
-    this.refreshInstanceSettings().catch(() => {});
-    return changed;
   }
 
   codingEngine(): Promise<unknown> {

@@ -19,6 +19,7 @@ export interface Instance {
   status: InstanceStatus;
   /** While it waits for a place. */
   queue?: { position?: number; etaSec?: number } | null;
+  lastActiveAt?: string | number | null;
 }
 
 export interface Me {

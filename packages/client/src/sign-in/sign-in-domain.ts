@@ -181,11 +181,6 @@ export class SignInDomain extends ClientBase {
     return this.api('/v1/account/export');
   }
 
-  /** The export file, unread. */
-  downloadDataExport(id: string): Promise<Response> {
-    return this.raw('api', path`/v1/account/export/${id}/download`);
-  }
-
   // Devices and push
 
   devices({ includeRevoked = false } = {}): Promise<DeviceRow[]> {

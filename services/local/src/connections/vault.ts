@@ -10,7 +10,7 @@ import { ownState } from '../own-state';
 import { readBody } from '../read-body';
 import { notFound, Refusal } from '../refusal';
 import type { Account } from '../world';
-import { changeLink } from './links';
+import { changeLink, cutLink } from './links';
 
 interface Request {
   id: string;
@@ -26,7 +26,20 @@ interface Request {
 }
 
 const requestsOf = ownState((_account: Account) => new Map<string, Request>());
-const vaultOf = ownState((_account: Account) => new Map<string, Record<string, string>>());
+interface Kept {
+  id: string;
+  createdAt: string;
+  values: Record<string, string>;
+}
+
+/** By what each is for. */
+const vaultOf = ownState((_account: Account) => new Map<string, Kept>());
+
+const keep = (account: Account, scope: string, values: Kept['values']) =>
+  vaultOf(account).set(scope, { id: randomUUID(), createdAt: new Date().toISOString(), values });
+
+export const seedVault = (account: Account) =>
+  keep(account, 'site:library.example.com', { username: 'robin', password: 'made up' });
 
 const LOGIN = [
   { name: 'username', label: 'Username or email', secret: false },
@@ -57,6 +70,20 @@ function ask(account: Account, wish: Omit<Request, 'id' | 'status' | 'createdAt'
 }
 
 export function vault(app: App) {
+  app.get('/v1/vault', (c) =>
+    c.json(
+      [...vaultOf(c.var.account)].map(([scope, { id, createdAt }]) => ({ id, createdAt, ...placeOf(scope) })),
+    ),
+  );
+  app.delete('/v1/vault/:id', (c) => {
+    const { account } = c.var;
+    const [scope] = [...vaultOf(account)].find(([, { id }]) => id === c.req.param('id')) ?? [];
+    if (!scope) throw notFound('entry');
+    vaultOf(account).delete(scope);
+    if (scope.startsWith('connection:')) cutLink(account, scope.replace('connection:', ''));
+    return c.body(null, 204);
+  });
+
   app.get('/v1/credential-requests', (c) => {
     const wanted = c.req.query('status');
     const requests = [...requestsOf(c.var.account).values()];
@@ -73,7 +100,7 @@ export function vault(app: App) {
       throw new Refusal(400, 'refused', 'The service doesn’t accept this. Check it and try again.');
     }
     const { account } = c.var;
-    vaultOf(account).set(request.scope, values);
+    keep(account, request.scope, values);
     settle(account, request, 'fulfilled');
     if (request.kind === 'connection') changeLink(account, serviceOf(request), { state: 'connected' });
     return c.body(null, 204);
@@ -90,6 +117,12 @@ export function vault(app: App) {
     return c.body(null, 204);
   });
 }
+
+/** Sites belong to one service of the catalog. */
+const placeOf = (scope: string) =>
+  scope.startsWith('site:')
+    ? { service: 'site_logins', name: scope.replace('site:', '') }
+    : { service: scope.replace('connection:', '') };
 
 /** Every service refuses it. */
 export const REFUSED_SECRET = 'not this one';

@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useState } from 'react';
 import { Spinner } from '#/design/status/Spinner';
 import { Card } from '#/design/surfaces/Card';
@@ -6,6 +7,7 @@ import { colors, space } from '#/design/theme';
 import { askToSignOut } from '#/features/sign-in/ask-to-sign-out';
 import { signOut } from '#/state/lifecycle/sign-out';
 
+/** The ways out of the account. */
 export function SignOutCard() {
   const [isLeaving, setLeaving] = useState(false);
   const leave = async () => {
@@ -20,6 +22,12 @@ export function SignOutCard() {
         title={isLeaving ? 'Signing out…' : 'Sign out'}
         right={isLeaving ? <Spinner color={colors.textDim} /> : undefined}
         onPress={isLeaving ? undefined : () => void leave()}
+      />
+      <Row
+        icon="warning-outline"
+        title="Danger zone"
+        subtitle="Delete your account"
+        onPress={() => router.push('/settings/danger')}
       />
     </Card>
   );

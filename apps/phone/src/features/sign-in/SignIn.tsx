@@ -12,8 +12,8 @@ import { currentServer } from '#/state/connection/server-choice';
 import { Appear } from './Appear';
 import { ConsentLine } from './ConsentLine';
 import { OtherWays } from './OtherWays';
+import { PASSWORD_CLEARED_LEAD, PasswordSheet } from './PasswordSheet';
 import { ServerControl } from './ServerControl';
-import { SetPasswordSheet } from './SetPasswordSheet';
 import { SignInFields } from './SignInFields';
 import { SignInPage } from './SignInPage';
 import { isCodeSent, type Mode } from './sign-in-form';
@@ -69,7 +69,12 @@ export function SignIn() {
       </Appear>
       {currentServer() ? null : <ConsentLine style={styles.consent} />}
       <ServerControl disabled={busy} />
-      <SetPasswordSheet open={signIn.offersPassword} onClose={signIn.endPasswordOffer} />
+      <PasswordSheet
+        open={signIn.offersPassword}
+        onClose={signIn.endPasswordOffer}
+        lead={PASSWORD_CLEARED_LEAD}
+        cancel="Not now"
+      />
     </SignInPage>
   );
 }

@@ -3285,4 +3285,269 @@ export const texts = (): Texts => ({
   'Remind again': 'Erneut erinnern',
   'Delete reminder': 'Erinnerung löschen',
   '{n} m': '{n} m',
+  'Ruvo can use': 'Ruvo kann nutzen',
+  'Google, Outlook, apps Ruvo can use': 'Google, Outlook, Apps für Ruvo',
+  'Calendars, week start, working hours, reminders': 'Kalender, Wochenbeginn, Arbeitszeiten, Erinnerungen',
+  'Scheduled and conditional tasks': 'Geplante und bedingte Aufgaben',
+  'Delete your account': 'Dein Konto löschen',
+  'How you sign in, and how Ruvo pays for you.': 'Wie du dich anmeldest und wie Ruvo für dich bezahlt.',
+  'Set one to sign in without an email code': 'Lege eins fest, um dich ohne E-Mail-Code anzumelden',
+  'Add a card for Ruvo to pay with': 'Füge eine Karte hinzu, mit der Ruvo bezahlt',
+  'Receipts and refunds': 'Belege und Erstattungen',
+  'Join with an invite link': 'Mit einem Einladungslink beitreten',
+  'one:{n} invite waiting|other:{n} invites waiting': 'one:{n} Einladung wartet|other:{n} Einladungen warten',
+  'Paste the link your company sent you': 'Füge den Link deiner Firma ein',
+  'Leave {name}?': '{name} verlassen?',
+  'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.':
+    'Du verlierst auf allen Geräten den Zugriff auf Bereiche, Teamkollegen und Freigaben. Dein persönlicher Ruvo bleibt.',
+  "Couldn't leave": 'Verlassen nicht möglich',
+  'Ruvo for Work': 'Ruvo für die Arbeit',
+  'Leaving…': 'Wird verlassen …',
+  "You're the only owner of {name}. Make someone else an owner first.":
+    'Du bist der einzige Inhaber von {name}. Mach erst jemand anderen zum Inhaber.',
+  "Couldn't send a code. Try again.": 'Es konnte kein Code gesendet werden. Versuch es noch einmal.',
+  "Couldn't confirm your email. Try again.":
+    'Deine E-Mail-Adresse konnte nicht bestätigt werden. Versuch es noch einmal.',
+  "So you can always sign in with your password. We'll email you a code.":
+    'Damit du dich immer mit deinem Passwort anmelden kannst. Wir schicken dir einen Code.',
+  'used today': 'heute genutzt',
+  'not used today': 'heute nicht genutzt',
+  "Your connections couldn't be loaded.": 'Deine Verbindungen konnten nicht geladen werden.',
+  'No apps connected.': 'Keine Apps verbunden.',
+  'Computers, browsers and phones that can run tasks are under Devices in Settings. Revoke one there and it loses access within seconds.':
+    'Computer, Browser und Telefone, die Aufgaben ausführen können, stehen unter Einstellungen, Geräte. Dort widerrufst du sie, und sie verlieren in Sekunden den Zugriff.',
+  'Ruvo stops being able to use {name} right away. You can connect it again any time.':
+    'Ruvo kann {name} sofort nicht mehr nutzen. Du kannst es jederzeit wieder verbinden.',
+  'What Ruvo touched today': 'Was Ruvo heute angefasst hat',
+  'From your chats since midnight and the approvals you answered on this phone.':
+    'Aus deinen Chats seit Mitternacht und den Freigaben, die du auf diesem Telefon beantwortet hast.',
+  "Couldn't load today's activity.": 'Die Aktivität von heute konnte nicht geladen werden.',
+  'Check your connection and try again.': 'Prüfe deine Verbindung und versuch es noch einmal.',
+  'Apps and sites': 'Apps und Seiten',
+  'Access Ruvo has right now': 'Worauf Ruvo gerade Zugriff hat',
+  'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
+    'Was Ruvo auf deinem Mac getan hat, steht in der Mac-App von Ruvo AI unter Computer, Aktivität.',
+  "Some of today's chats couldn't be read, so something may be missing.":
+    'Einige Chats von heute konnten nicht gelesen werden, daher fehlt vielleicht etwas.',
+  'Clear this record?': 'Diese Aufzeichnung löschen?',
+  "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
+    'Löscht die Liste der Freigaben auf diesem Telefon. Was Ruvo tun darf, ändert sich nicht.',
+  'Ask before every action?': 'Vor jeder Aktion fragen?',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
+    'Ruvo fragt dich, bevor es Befehle ausführt oder Dateien ändert. Was du „immer erlaubt“ hast, gilt nicht mehr.',
+  'one:{n} time|other:{n} times': 'one:{n}-mal|other:{n}-mal',
+  'Nothing used today.': 'Heute nichts genutzt.',
+  'Approved once': 'Einmal freigegeben',
+  'Approved for this chat': 'Für diesen Chat freigegeben',
+  'Actions you approved': 'Von dir freigegebene Aktionen',
+  "You haven't been asked to approve anything today.": 'Du wurdest heute um keine Freigabe gebeten.',
+  'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
+    'one:{n} davon erlaubt Ruvo, ohne Rückfrage zu handeln.|other:{n} davon erlauben Ruvo, ohne Rückfrage zu handeln.',
+  'Ruvo is set to act without asking in some cases.': 'Ruvo darf in manchen Fällen ohne Rückfrage handeln.',
+  'Ask me before every action': 'Vor jeder Aktion fragen',
+  'No files read or changed today.': 'Heute keine Dateien gelesen oder geändert.',
+  'Changed or created': 'Geändert oder erstellt',
+  "Ruvo hasn't touched anything today.": 'Ruvo hat heute nichts angefasst.',
+  'one:used {n} app or site|other:used {n} apps and sites':
+    'one:{n} App oder Seite genutzt|other:{n} Apps und Seiten genutzt',
+  'one:read {n} file|other:read {n} files': 'one:{n} Datei gelesen|other:{n} Dateien gelesen',
+  'one:changed {n} file|other:changed {n} files': 'one:{n} Datei geändert|other:{n} Dateien geändert',
+  'one:ran {n} command|other:ran {n} commands': 'one:{n} Befehl ausgeführt|other:{n} Befehle ausgeführt',
+  '{first} and {last}': '{first} und {last}',
+  'one:You approved {n} action.|other:You approved {n} actions.':
+    'one:Du hast {n} Aktion freigegeben.|other:Du hast {n} Aktionen freigegeben.',
+  'Today Ruvo {things}.': 'Heute hat Ruvo {things}.',
+  "Light or dark follows your phone's appearance setting.":
+    'Hell oder dunkel folgt der Einstellung deines Telefons.',
+  Feel: 'Gefühl',
+  Haptics: 'Vibrationen',
+  'Taps and buzzes when you approve, deny or pay':
+    'Leichtes Vibrieren beim Freigeben, Ablehnen oder Bezahlen',
+  'When Ruvo asks first, how much it can spend, and what it knows.':
+    'Wann Ruvo erst fragt, wie viel es ausgeben darf und was es weiß.',
+  'When Ruvo asks': 'Wann Ruvo fragt',
+  'Ruvo can never pay more than these. A payment above them asks you to raise the limit as part of approving it. Payments always need a hold plus Face ID or fingerprint.':
+    'Ruvo kann nie mehr als das bezahlen. Liegt eine Zahlung darüber, wirst du beim Freigeben gebeten, das Limit zu erhöhen. Zahlungen brauchen immer Gedrückthalten und Face ID oder Fingerabdruck.',
+  'Per purchase ({currency})': 'Pro Kauf ({currency})',
+  'Apps, files and actions, with switches to take access away':
+    'Apps, Dateien und Aktionen, und wie du den Zugriff entziehst',
+  'See, edit, export or reset what Ruvo remembers':
+    'Ansehen, ändern, exportieren oder zurücksetzen, was Ruvo sich merkt',
+  'Ruvo never reads its own protected secrets or operates the Ruvo app itself, in any mode. You can also change this for one chat from the chat screen.':
+    'Ruvo liest in keinem Modus seine eigenen geschützten Geheimnisse und bedient nie die Ruvo-App selbst. Für einen einzelnen Chat kannst du das auch dort ändern.',
+  "Couldn't start the download": 'Der Download konnte nicht gestartet werden',
+  "Couldn't download": 'Herunterladen nicht möglich',
+  'Your Ruvo AI data': 'Deine Daten von Ruvo AI',
+  "Preparing... we'll email you when it's ready":
+    'Wird vorbereitet... wir schreiben dir, wenn alles bereit ist',
+  'Ready to download ({size})': 'Bereit zum Herunterladen ({size})',
+  'Ready to download ({size}) until {date}': 'Bereit zum Herunterladen ({size}) bis {date}',
+  "We couldn't prepare your download. Try again.":
+    'Dein Download konnte nicht vorbereitet werden. Versuch es noch einmal.',
+  'Nothing was changed. Write an amount like 1500 or 12.50.':
+    'Nichts wurde geändert. Schreib einen Betrag wie 1500 oder 12.50.',
+  "Couldn't load your credentials": 'Deine Zugangsdaten konnten nicht geladen werden',
+  'Nothing saved yet': 'Noch nichts gespeichert',
+  'When Ruvo needs a login, it asks with a secure form.':
+    'Braucht Ruvo einen Zugang, fragt es mit einem sicheren Formular.',
+  'never used': 'nie genutzt',
+  used: 'genutzt',
+  "Deleting your account removes your chats, memory and connections for good. It can't be undone.":
+    'Löschst du dein Konto, sind Chats, Gedächtnis und Verbindungen endgültig weg. Das lässt sich nicht rückgängig machen.',
+  'Remove your account and everything in it': 'Dein Konto und alles darin löschen',
+  'Delete my account': 'Mein Konto löschen',
+  'Type {email} to confirm': 'Gib zur Bestätigung {email} ein',
+  'your email': 'deine E-Mail-Adresse',
+  'Password, or the 6-digit code we email you': 'Passwort oder der 6-stellige Code aus unserer E-Mail',
+  'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
+    'Das löscht dein Ruvo-AI-Konto, deinen Ruvo und alles, was er für dich gespeichert hat, endgültig auf allen Geräten. Es lässt sich nicht rückgängig machen.',
+  "Account deletion isn't available from the app yet. Write to {email} to have it deleted.":
+    'Das Konto lässt sich noch nicht in der App löschen. Schreib an {email}, damit es gelöscht wird.',
+  "Account deletion isn't available from the app yet.": 'Das Konto lässt sich noch nicht in der App löschen.',
+  "Couldn't delete the account. Try again.":
+    'Das Konto konnte nicht gelöscht werden. Versuch es noch einmal.',
+  'Last active': 'Zuletzt aktiv',
+  "Couldn't put Ruvo to sleep": 'Ruvo konnte nicht schlafen gelegt werden',
+  "Couldn't wake Ruvo": 'Ruvo konnte nicht geweckt werden',
+  Sleep: 'Schlafen',
+  Wake: 'Wecken',
+  'Until {time}': 'Bis {time}',
+  'Stay on for {n} h instead of sleeping when idle': '{n} Std. wach bleiben, statt bei Ruhe zu schlafen',
+  'Sign out {name}?': '{name} abmelden?',
+  'That device loses access within seconds.': 'Das Gerät verliert in Sekunden den Zugriff.',
+  'Renamed to {name}': 'Umbenannt in {name}',
+  '(this device)': '(dieses Gerät)',
+  'No devices.': 'Keine Geräte.',
+  "Ruvo's own computer, your computers, and where you are signed in.":
+    'Ruvos eigener Computer, deine Computer und wo du angemeldet bist.',
+  'Status, approvals from your phone, emergency stop': 'Status, Freigaben vom Telefon, Notstopp',
+  'Open Ruvo on your Mac or PC, then scan its code': 'Öffne Ruvo auf deinem Mac oder PC und scanne den Code',
+  'Signed in on': 'Angemeldet auf',
+  'Ruvo itself': 'Ruvo selbst',
+  'Using {engine} for coding.': 'Zum Programmieren dient {engine}.',
+  'Connect Claude Code or Codex in Connections.': 'Verbinde Claude Code oder Codex unter Verbindungen.',
+  'Default engine': 'Standardwerkzeug',
+  'Run both engines and compare': 'Beide laufen lassen und vergleichen',
+  '{browser} extension': '{browser}-Erweiterung',
+  'What reaches you, and when.': 'Was dich erreicht, und wann.',
+  'On this phone': 'Auf diesem Telefon',
+  'Hold non-urgent nudges': 'Nicht Dringendes zurückhalten',
+  'Reminders and digests wait until quiet hours end. Approvals, payments and security alerts always come through.':
+    'Erinnerungen und Zusammenfassungen warten, bis die Ruhezeit endet. Freigaben, Zahlungen und Sicherheitshinweise kommen immer durch.',
+  'Quiet hours start': 'Beginn der Ruhezeit',
+  'Quiet hours end': 'Ende der Ruhezeit',
+  Places: 'Orte',
+  'Place reminders and leave alerts': 'Ortserinnerungen und Aufbruchshinweise',
+  'Off by default. Works on this phone only, while Ruvo is open.':
+    'Standardmäßig aus. Nur auf diesem Telefon und solange Ruvo offen ist.',
+  'Notifications are off': 'Mitteilungen sind aus',
+  'Allow in Settings': 'In den Einstellungen erlauben',
+  'When a chat finishes or needs you, plus approvals':
+    'Wenn ein Chat fertig ist oder dich braucht, und Freigaben',
+  'Not available in this build of Ruvo AI yet. Chats and approvals still show here when you open the app.':
+    'In dieser Version von Ruvo AI noch nicht verfügbar. Chats und Freigaben siehst du, wenn du die App öffnest.',
+  'Notifications on this phone': 'Mitteilungen auf diesem Telefon',
+  'Notification access': 'Zugriff auf Mitteilungen',
+  'Ruvo can read notifications and control media': 'Ruvo kann Mitteilungen lesen und Medien steuern',
+  'Lets Ruvo read notifications and control music': 'Lässt Ruvo Mitteilungen lesen und Musik steuern',
+  Enable: 'Einschalten',
+  'Email me a code instead': 'Schick mir stattdessen einen Code',
+  'Password changed': 'Passwort geändert',
+  'Password set': 'Passwort festgelegt',
+  "Couldn't save your password. Try again.":
+    'Dein Passwort konnte nicht gespeichert werden. Versuch es noch einmal.',
+  'Change password': 'Passwort ändern',
+  'Code sent to {email}': 'Code gesendet an {email}',
+  'Can’t reach the server. Check your connection and try again.':
+    'Der Server ist nicht erreichbar. Prüfe deine Verbindung und versuch es noch einmal.',
+  'Your Ruvo is in line. Your message will be sent when it starts.':
+    'Dein Ruvo steht in der Warteschlange. Deine Nachricht wird gesendet, sobald er startet.',
+  'Ruvo is still waking up. Try again in a moment.': 'Ruvo wacht noch auf. Versuch es gleich noch einmal.',
+  'Ruvo is asleep. Waking it now.': 'Ruvo schläft und wird jetzt geweckt.',
+  "You're next": 'Du bist als Nächstes dran',
+  '{n} ahead of you': '{n} vor dir',
+  'one:About {n} minute|other:About {n} minutes': 'one:Etwa {n} Minute|other:Etwa {n} Minuten',
+  "You're in line": 'Du stehst in der Warteschlange',
+  Online: 'Online',
+  'Live connection': 'Live verbunden',
+  'Waking…': 'Wacht auf …',
+  'Usually a few seconds': 'Dauert meist ein paar Sekunden',
+  'Creating…': 'Wird erstellt …',
+  'Setting up Ruvo…': 'Ruvo wird eingerichtet …',
+  'About 30 seconds the first time': 'Beim ersten Mal etwa 30 Sekunden',
+  Problem: 'Problem',
+  'Ruvo hit a problem': 'Ruvo hat ein Problem',
+  "Pull to retry; we're on it": 'Zum Wiederholen ziehen; wir kümmern uns',
+  'Checking on Ruvo…': 'Nach Ruvo wird gesehen …',
+  'This message waited for two weeks. Send it again or delete it.':
+    'Diese Nachricht hat zwei Wochen gewartet. Sende sie noch einmal oder lösche sie.',
+  'The chat of this message was deleted. Send it again to start a new one, or delete it.':
+    'Der Chat dieser Nachricht wurde gelöscht. Sende sie noch einmal, um einen neuen zu beginnen, oder lösche sie.',
+  "This device can't save what you write now. Free some space before you close Ruvo.":
+    'Dieses Gerät kann gerade nicht speichern, was du schreibst. Schaffe Platz, bevor du Ruvo schließt.',
+  "This device can't delete the data of the last account. Free some space, then try again.":
+    'Dieses Gerät kann die Daten des letzten Kontos nicht löschen. Schaffe Platz und versuch es noch einmal.',
+  'You were signed out before. Sign in again to delete your account.':
+    'Du wurdest vorher abgemeldet. Melde dich wieder an, um dein Konto zu löschen.',
+  'Waiting for the current run to finish': 'Wartet, bis der laufende Vorgang endet',
+  "That page isn't here": 'Diese Seite gibt es nicht',
+  "The link may be old. Let's get you back to Ruvo.": 'Der Link ist vielleicht alt. Zurück zu Ruvo.',
+  'Go to Home': 'Zur Startseite',
+  'No chats match.': 'Keine Chats gefunden.',
+  'Close menu': 'Menü schließen',
+  'Signing you in': 'Du wirst angemeldet',
+  "Couldn't sign you in": 'Anmeldung nicht möglich',
+  'Sign-in link expired.': 'Der Anmeldelink ist abgelaufen.',
+  'Sign-in link expired. Try again.': 'Der Anmeldelink ist abgelaufen. Versuch es noch einmal.',
+  'Sign in with a password': 'Mit Passwort anmelden',
+  'Sign in to Ruvo': 'Bei Ruvo anmelden',
+  'Sign in with a code': 'Mit Code anmelden',
+  "We'll email you a 6-digit code. No password needed.":
+    'Wir schicken dir einen 6-stelligen Code. Du brauchst kein Passwort.',
+  'We sent a new code to {email}. Earlier codes no longer work.':
+    'Wir haben einen neuen Code an {email} geschickt. Frühere Codes gelten nicht mehr.',
+  'We sent a 6-digit code to {email}.': 'Wir haben einen 6-stelligen Code an {email} geschickt.',
+  "We'll send you a notification when it's ready.": 'Wir benachrichtigen dich, wenn alles bereit ist.',
+  Server: 'Server',
+  'Update Ruvo AI': 'Ruvo AI aktualisieren',
+  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
+    'Deine Chats bleiben in deinem Konto. Entwürfe und wartende Nachrichten werden von diesem Gerät gelöscht.',
+  "Your company doesn't use single sign-on with Ruvo AI.":
+    'Deine Firma nutzt keine gemeinsame Anmeldung mit Ruvo AI.',
+  "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
+    'Deine Firma nutzt keine gemeinsame Anmeldung mit Ruvo AI. Melde dich mit Passwort oder E-Mail-Code an.',
+  "Couldn't start your company's sign-in. Try again.":
+    'Die Anmeldung deiner Firma konnte nicht starten. Versuch es noch einmal.',
+  "Your company's sign-in didn't finish. Try again.":
+    'Die Anmeldung deiner Firma wurde nicht beendet. Versuch es noch einmal.',
+  "Couldn't start Google sign-in. Try again.":
+    'Die Google-Anmeldung konnte nicht starten. Versuch es noch einmal.',
+  "Google sign-in didn't finish. Try again.":
+    'Die Google-Anmeldung wurde nicht beendet. Versuch es noch einmal.',
+  "Couldn't open the sign-in page. Check that your browser may open new windows.":
+    'Die Anmeldeseite ließ sich nicht öffnen. Prüfe, ob dein Browser neue Fenster öffnen darf.',
+  'Sign-in was cancelled.': 'Die Anmeldung wurde abgebrochen.',
+  'Reserving your space': 'Dein Platz wird reserviert',
+  'Starting Ruvo': 'Ruvo startet',
+  'Something went wrong starting Ruvo.': 'Beim Start von Ruvo ist etwas schiefgegangen.',
+  "Continue. We'll notify you when it's ready": 'Weiter. Wir melden uns, wenn alles bereit ist',
+  'Continue. Ruvo starts as soon as a spot opens up': 'Weiter. Ruvo startet, sobald ein Platz frei wird',
+  'Continue. Ruvo finishes setting up in the background':
+    'Weiter. Ruvo richtet sich im Hintergrund fertig ein',
+  'This is taking longer than usual.': 'Das dauert länger als sonst.',
+  'This takes about 30 seconds the first time.': 'Beim ersten Mal dauert das etwa 30 Sekunden.',
+  'Ruvo is ready, {name}': 'Ruvo ist bereit, {name}',
+  'Ruvo is ready': 'Ruvo ist bereit',
+  'Email or password is wrong.': 'E-Mail-Adresse oder Passwort ist falsch.',
+  'Wrong code': 'Falscher Code',
+  'Code expired': 'Code abgelaufen',
+  'Too many attempts': 'Zu viele Versuche',
+  'Enter your password.': 'Gib dein Passwort ein.',
+  'Enter your work email first.': 'Gib zuerst deine Arbeits-E-Mail ein.',
+  'Your own browser': 'Dein eigener Browser',
+  'The web': 'Das Web',
+  "Ruvo's memory": 'Ruvos Gedächtnis',
+  Messages: 'Nachrichten',
+  'Smart home': 'Smart Home',
+  Music: 'Musik',
 });

@@ -3263,4 +3263,266 @@ export const texts = (): Texts => ({
   'Remind again': 'Recordar de nuevo',
   'Delete reminder': 'Eliminar recordatorio',
   '{n} m': '{n} m',
+  'Ruvo can use': 'Ruvo puede usar',
+  'Google, Outlook, apps Ruvo can use': 'Google, Outlook, apps que Ruvo puede usar',
+  'Calendars, week start, working hours, reminders':
+    'Calendarios, inicio de semana, horario laboral, recordatorios',
+  'Scheduled and conditional tasks': 'Tareas programadas y condicionales',
+  'Delete your account': 'Eliminar tu cuenta',
+  'How you sign in, and how Ruvo pays for you.': 'Cómo inicias sesión y cómo paga Ruvo por ti.',
+  'Set one to sign in without an email code': 'Crea una para entrar sin código por correo',
+  'Add a card for Ruvo to pay with': 'Añade una tarjeta para que Ruvo pague',
+  'Receipts and refunds': 'Recibos y reembolsos',
+  'Join with an invite link': 'Unirse con un enlace de invitación',
+  'one:{n} invite waiting|other:{n} invites waiting':
+    'one:{n} invitación pendiente|other:{n} invitaciones pendientes',
+  'Paste the link your company sent you': 'Pega el enlace que te envió tu empresa',
+  'Leave {name}?': '¿Salir de {name}?',
+  'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.':
+    'Pierdes el acceso a sus espacios, compañeros y aprobaciones en todos tus dispositivos. Tu Ruvo personal se queda.',
+  "Couldn't leave": 'No se pudo salir',
+  'Ruvo for Work': 'Ruvo para el trabajo',
+  'Leaving…': 'Saliendo…',
+  "You're the only owner of {name}. Make someone else an owner first.":
+    'Eres el único propietario de {name}. Haz propietario a otra persona primero.',
+  "Couldn't send a code. Try again.": 'No se pudo enviar un código. Inténtalo de nuevo.',
+  "Couldn't confirm your email. Try again.": 'No se pudo confirmar tu correo. Inténtalo de nuevo.',
+  "So you can always sign in with your password. We'll email you a code.":
+    'Para que siempre puedas entrar con tu contraseña. Te enviaremos un código.',
+  'used today': 'usado hoy',
+  'not used today': 'no usado hoy',
+  "Your connections couldn't be loaded.": 'No se pudieron cargar tus conexiones.',
+  'No apps connected.': 'No hay apps conectadas.',
+  'Computers, browsers and phones that can run tasks are under Devices in Settings. Revoke one there and it loses access within seconds.':
+    'Los ordenadores, navegadores y teléfonos que pueden ejecutar tareas están en Ajustes, Dispositivos. Revoca uno allí y perderá el acceso en segundos.',
+  'Ruvo stops being able to use {name} right away. You can connect it again any time.':
+    'Ruvo deja de poder usar {name} al instante. Puedes volver a conectarlo cuando quieras.',
+  'What Ruvo touched today': 'Lo que Ruvo ha tocado hoy',
+  'From your chats since midnight and the approvals you answered on this phone.':
+    'De tus chats desde medianoche y las aprobaciones que respondiste en este teléfono.',
+  "Couldn't load today's activity.": 'No se pudo cargar la actividad de hoy.',
+  'Check your connection and try again.': 'Comprueba tu conexión e inténtalo de nuevo.',
+  'Apps and sites': 'Apps y sitios',
+  'Access Ruvo has right now': 'Acceso que Ruvo tiene ahora',
+  'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
+    'Lo que Ruvo hizo en tu Mac está en la app Ruvo AI para Mac: Ordenador y luego Actividad.',
+  "Some of today's chats couldn't be read, so something may be missing.":
+    'Algunos chats de hoy no se pudieron leer, así que puede faltar algo.',
+  'Clear this record?': '¿Borrar este registro?',
+  "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
+    'Borra la lista de aprobaciones guardada en este teléfono. No cambia lo que Ruvo puede hacer.',
+  'Ask before every action?': '¿Preguntar antes de cada acción?',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
+    'Ruvo te consultará antes de ejecutar comandos y cambiar archivos. Lo que marcaste como «Permitir siempre» deja de valer.',
+  'one:{n} time|other:{n} times': 'one:{n} vez|other:{n} veces',
+  'Nothing used today.': 'Hoy no se ha usado nada.',
+  'Approved once': 'Aprobado una vez',
+  'Approved for this chat': 'Aprobado para este chat',
+  'Actions you approved': 'Acciones que aprobaste',
+  "You haven't been asked to approve anything today.": 'Hoy no se te ha pedido aprobar nada.',
+  'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
+    'one:{n} de estas permite a Ruvo actuar sin volver a preguntar.|other:{n} de estas permiten a Ruvo actuar sin volver a preguntar.',
+  'Ruvo is set to act without asking in some cases.': 'Ruvo puede actuar sin preguntar en algunos casos.',
+  'Ask me before every action': 'Preguntarme antes de cada acción',
+  'No files read or changed today.': 'Hoy no se han leído ni cambiado archivos.',
+  'Changed or created': 'Cambiado o creado',
+  "Ruvo hasn't touched anything today.": 'Ruvo no ha tocado nada hoy.',
+  'one:used {n} app or site|other:used {n} apps and sites':
+    'one:ha usado {n} app o sitio|other:ha usado {n} apps y sitios',
+  'one:read {n} file|other:read {n} files': 'one:ha leído {n} archivo|other:ha leído {n} archivos',
+  'one:changed {n} file|other:changed {n} files':
+    'one:ha cambiado {n} archivo|other:ha cambiado {n} archivos',
+  'one:ran {n} command|other:ran {n} commands':
+    'one:ha ejecutado {n} comando|other:ha ejecutado {n} comandos',
+  '{first} and {last}': '{first} y {last}',
+  'one:You approved {n} action.|other:You approved {n} actions.':
+    'one:Aprobaste {n} acción.|other:Aprobaste {n} acciones.',
+  'Today Ruvo {things}.': 'Hoy Ruvo {things}.',
+  "Light or dark follows your phone's appearance setting.": 'Claro u oscuro sigue el ajuste de tu teléfono.',
+  Feel: 'Sensación',
+  Haptics: 'Vibraciones',
+  'Taps and buzzes when you approve, deny or pay': 'Toques y vibraciones al aprobar, denegar o pagar',
+  'When Ruvo asks first, how much it can spend, and what it knows.':
+    'Cuándo pregunta Ruvo, cuánto puede gastar y qué sabe.',
+  'When Ruvo asks': 'Cuándo pregunta Ruvo',
+  'Ruvo can never pay more than these. A payment above them asks you to raise the limit as part of approving it. Payments always need a hold plus Face ID or fingerprint.':
+    'Ruvo nunca puede pagar más que esto. Un pago superior te pide subir el límite al aprobarlo. Los pagos siempre requieren mantener pulsado y Face ID o huella.',
+  'Per purchase ({currency})': 'Por compra ({currency})',
+  'Apps, files and actions, with switches to take access away':
+    'Apps, archivos y acciones, con opciones para quitar el acceso',
+  'See, edit, export or reset what Ruvo remembers':
+    'Ver, editar, exportar o restablecer lo que Ruvo recuerda',
+  'Ruvo never reads its own protected secrets or operates the Ruvo app itself, in any mode. You can also change this for one chat from the chat screen.':
+    'Ruvo nunca lee sus propios secretos protegidos ni maneja la app Ruvo, en ningún modo. También puedes cambiar esto para un solo chat desde su pantalla.',
+  "Couldn't start the download": 'No se pudo iniciar la descarga',
+  "Couldn't download": 'No se pudo descargar',
+  'Your Ruvo AI data': 'Tus datos de Ruvo AI',
+  "Preparing... we'll email you when it's ready": 'Preparando... te avisaremos por correo cuando esté',
+  'Ready to download ({size})': 'Listo para descargar ({size})',
+  'Ready to download ({size}) until {date}': 'Listo para descargar ({size}) hasta el {date}',
+  "We couldn't prepare your download. Try again.": 'No pudimos preparar tu descarga. Inténtalo de nuevo.',
+  'Nothing was changed. Write an amount like 1500 or 12.50.':
+    'No se ha cambiado nada. Escribe un importe como 1500 o 12.50.',
+  "Couldn't load your credentials": 'No se pudieron cargar tus credenciales',
+  'Nothing saved yet': 'Aún no hay nada guardado',
+  'When Ruvo needs a login, it asks with a secure form.':
+    'Cuando Ruvo necesita un acceso, lo pide con un formulario seguro.',
+  'never used': 'nunca usado',
+  used: 'usado',
+  "Deleting your account removes your chats, memory and connections for good. It can't be undone.":
+    'Eliminar tu cuenta borra para siempre tus chats, memoria y conexiones. No se puede deshacer.',
+  'Remove your account and everything in it': 'Eliminar tu cuenta y todo lo que contiene',
+  'Delete my account': 'Eliminar mi cuenta',
+  'Type {email} to confirm': 'Escribe {email} para confirmar',
+  'your email': 'tu correo',
+  'Password, or the 6-digit code we email you': 'Contraseña, o el código de 6 dígitos que te enviamos',
+  'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
+    'Esto elimina para siempre tu cuenta de Ruvo AI, tu Ruvo y todo lo que ha guardado para ti, en todos los dispositivos. No se puede deshacer.',
+  "Account deletion isn't available from the app yet. Write to {email} to have it deleted.":
+    'Aún no se puede eliminar la cuenta desde la app. Escribe a {email} para que la eliminemos.',
+  "Account deletion isn't available from the app yet.": 'Aún no se puede eliminar la cuenta desde la app.',
+  "Couldn't delete the account. Try again.": 'No se pudo eliminar la cuenta. Inténtalo de nuevo.',
+  'Last active': 'Última actividad',
+  "Couldn't put Ruvo to sleep": 'No se pudo dormir a Ruvo',
+  "Couldn't wake Ruvo": 'No se pudo despertar a Ruvo',
+  Sleep: 'Dormir',
+  Wake: 'Despertar',
+  'Until {time}': 'Hasta las {time}',
+  'Stay on for {n} h instead of sleeping when idle':
+    'Seguir encendido {n} h en lugar de dormir cuando no hace nada',
+  'Sign out {name}?': '¿Cerrar la sesión de {name}?',
+  'That device loses access within seconds.': 'Ese dispositivo pierde el acceso en segundos.',
+  'Renamed to {name}': 'Ahora se llama {name}',
+  '(this device)': '(este dispositivo)',
+  'No devices.': 'Sin dispositivos.',
+  "Ruvo's own computer, your computers, and where you are signed in.":
+    'El ordenador de Ruvo, los tuyos y dónde tienes la sesión abierta.',
+  'Status, approvals from your phone, emergency stop':
+    'Estado, aprobaciones desde el teléfono, parada de emergencia',
+  'Open Ruvo on your Mac or PC, then scan its code': 'Abre Ruvo en tu Mac o PC y escanea su código',
+  'Signed in on': 'Sesión abierta en',
+  'Ruvo itself': 'el propio Ruvo',
+  'Using {engine} for coding.': 'Para programar se usa {engine}.',
+  'Connect Claude Code or Codex in Connections.': 'Conecta Claude Code o Codex en Conexiones.',
+  'Default engine': 'Motor predeterminado',
+  'Run both engines and compare': 'Ejecutar ambos y comparar',
+  '{browser} extension': 'Extensión de {browser}',
+  'What reaches you, and when.': 'Qué te llega y cuándo.',
+  'On this phone': 'En este teléfono',
+  'Hold non-urgent nudges': 'Retener avisos no urgentes',
+  'Reminders and digests wait until quiet hours end. Approvals, payments and security alerts always come through.':
+    'Los recordatorios y resúmenes esperan a que acaben las horas de silencio. Las aprobaciones, pagos y avisos de seguridad siempre llegan.',
+  'Quiet hours start': 'Inicio de las horas de silencio',
+  'Quiet hours end': 'Fin de las horas de silencio',
+  Places: 'Lugares',
+  'Place reminders and leave alerts': 'Recordatorios por lugar y avisos de salida',
+  'Off by default. Works on this phone only, while Ruvo is open.':
+    'Desactivado por defecto. Solo en este teléfono y con Ruvo abierto.',
+  'Notifications are off': 'Las notificaciones están desactivadas',
+  'Allow in Settings': 'Permitir en Ajustes',
+  'When a chat finishes or needs you, plus approvals':
+    'Cuando un chat termina o te necesita, y las aprobaciones',
+  'Not available in this build of Ruvo AI yet. Chats and approvals still show here when you open the app.':
+    'Aún no disponible en esta versión de Ruvo AI. Verás los chats y aprobaciones al abrir la app.',
+  'Notifications on this phone': 'Notificaciones en este teléfono',
+  'Notification access': 'Acceso a notificaciones',
+  'Ruvo can read notifications and control media': 'Ruvo puede leer notificaciones y controlar la música',
+  'Lets Ruvo read notifications and control music':
+    'Permite a Ruvo leer notificaciones y controlar la música',
+  Enable: 'Activar',
+  'Email me a code instead': 'Envíame un código en su lugar',
+  'Password changed': 'Contraseña cambiada',
+  'Password set': 'Contraseña creada',
+  "Couldn't save your password. Try again.": 'No se pudo guardar tu contraseña. Inténtalo de nuevo.',
+  'Change password': 'Cambiar contraseña',
+  'Code sent to {email}': 'Código enviado a {email}',
+  'Can’t reach the server. Check your connection and try again.':
+    'No se puede contactar con el servidor. Comprueba tu conexión e inténtalo de nuevo.',
+  'Your Ruvo is in line. Your message will be sent when it starts.':
+    'Tu Ruvo está en la cola. Tu mensaje se enviará cuando arranque.',
+  'Ruvo is still waking up. Try again in a moment.': 'Ruvo aún se está despertando. Inténtalo en un momento.',
+  'Ruvo is asleep. Waking it now.': 'Ruvo está dormido. Lo estamos despertando.',
+  "You're next": 'Eres el siguiente',
+  '{n} ahead of you': '{n} por delante',
+  'one:About {n} minute|other:About {n} minutes':
+    'one:Alrededor de {n} minuto|other:Alrededor de {n} minutos',
+  "You're in line": 'Estás en la cola',
+  'Live connection': 'Conexión en directo',
+  'Waking…': 'Despertando…',
+  'Usually a few seconds': 'Suele tardar unos segundos',
+  'Creating…': 'Creando…',
+  'Setting up Ruvo…': 'Preparando a Ruvo…',
+  'About 30 seconds the first time': 'Unos 30 segundos la primera vez',
+  Problem: 'Problema',
+  'Ruvo hit a problem': 'Ruvo ha tenido un problema',
+  "Pull to retry; we're on it": 'Desliza para reintentar; estamos en ello',
+  'Checking on Ruvo…': 'Comprobando a Ruvo…',
+  'This message waited for two weeks. Send it again or delete it.':
+    'Este mensaje ha esperado dos semanas. Envíalo de nuevo o bórralo.',
+  'The chat of this message was deleted. Send it again to start a new one, or delete it.':
+    'El chat de este mensaje se eliminó. Envíalo de nuevo para empezar otro, o bórralo.',
+  "This device can't save what you write now. Free some space before you close Ruvo.":
+    'Este dispositivo no puede guardar lo que escribes ahora. Libera espacio antes de cerrar Ruvo.',
+  "This device can't delete the data of the last account. Free some space, then try again.":
+    'Este dispositivo no puede borrar los datos de la cuenta anterior. Libera espacio e inténtalo de nuevo.',
+  'You were signed out before. Sign in again to delete your account.':
+    'Se cerró tu sesión antes. Vuelve a entrar para eliminar tu cuenta.',
+  'Waiting for the current run to finish': 'Esperando a que termine lo que está en marcha',
+  "That page isn't here": 'Esa página no está aquí',
+  "The link may be old. Let's get you back to Ruvo.": 'Puede que el enlace sea antiguo. Volvamos a Ruvo.',
+  'Go to Home': 'Ir al inicio',
+  'No chats match.': 'Ningún chat coincide.',
+  'Close menu': 'Cerrar menú',
+  'Signing you in': 'Iniciando tu sesión',
+  "Couldn't sign you in": 'No se pudo iniciar tu sesión',
+  'Sign-in link expired.': 'El enlace de acceso ha caducado.',
+  'Sign-in link expired. Try again.': 'El enlace de acceso ha caducado. Inténtalo de nuevo.',
+  'Sign in with a password': 'Entrar con contraseña',
+  'Sign in to Ruvo': 'Entrar en Ruvo',
+  'Sign in with a code': 'Entrar con un código',
+  "We'll email you a 6-digit code. No password needed.":
+    'Te enviaremos un código de 6 dígitos. No hace falta contraseña.',
+  'We sent a new code to {email}. Earlier codes no longer work.':
+    'Hemos enviado un código nuevo a {email}. Los anteriores ya no valen.',
+  'We sent a 6-digit code to {email}.': 'Hemos enviado un código de 6 dígitos a {email}.',
+  "We'll send you a notification when it's ready.": 'Te avisaremos cuando esté listo.',
+  'Update Ruvo AI': 'Actualizar Ruvo AI',
+  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
+    'Tus chats se quedan en tu cuenta. Los borradores y mensajes pendientes se borran de este dispositivo.',
+  "Your company doesn't use single sign-on with Ruvo AI.":
+    'Tu empresa no usa inicio de sesión único con Ruvo AI.',
+  "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
+    'Tu empresa no usa inicio de sesión único con Ruvo AI. Entra con tu contraseña o un código por correo.',
+  "Couldn't start your company's sign-in. Try again.":
+    'No se pudo iniciar el acceso de tu empresa. Inténtalo de nuevo.',
+  "Your company's sign-in didn't finish. Try again.":
+    'El acceso de tu empresa no terminó. Inténtalo de nuevo.',
+  "Couldn't start Google sign-in. Try again.": 'No se pudo iniciar el acceso con Google. Inténtalo de nuevo.',
+  "Google sign-in didn't finish. Try again.": 'El acceso con Google no terminó. Inténtalo de nuevo.',
+  "Couldn't open the sign-in page. Check that your browser may open new windows.":
+    'No se pudo abrir la página de acceso. Comprueba que tu navegador pueda abrir ventanas nuevas.',
+  'Sign-in was cancelled.': 'Se canceló el acceso.',
+  'Reserving your space': 'Reservando tu espacio',
+  'Starting Ruvo': 'Arrancando a Ruvo',
+  'Something went wrong starting Ruvo.': 'Algo ha ido mal al arrancar a Ruvo.',
+  "Continue. We'll notify you when it's ready": 'Continuar. Te avisaremos cuando esté listo',
+  'Continue. Ruvo starts as soon as a spot opens up': 'Continuar. Ruvo arranca en cuanto haya un hueco',
+  'Continue. Ruvo finishes setting up in the background':
+    'Continuar. Ruvo termina de prepararse en segundo plano',
+  'This is taking longer than usual.': 'Está tardando más de lo normal.',
+  'This takes about 30 seconds the first time.': 'La primera vez tarda unos 30 segundos.',
+  'Ruvo is ready, {name}': 'Ruvo está listo, {name}',
+  'Ruvo is ready': 'Ruvo está listo',
+  'Email or password is wrong.': 'El correo o la contraseña no son correctos.',
+  'Wrong code': 'Código incorrecto',
+  'Code expired': 'Código caducado',
+  'Too many attempts': 'Demasiados intentos',
+  'Enter your password.': 'Escribe tu contraseña.',
+  'Enter your work email first.': 'Escribe primero tu correo de trabajo.',
+  'Your own browser': 'Tu propio navegador',
+  'The web': 'La web',
+  "Ruvo's memory": 'La memoria de Ruvo',
+  Messages: 'Mensajes',
+  'Smart home': 'Hogar inteligente',
+  Music: 'Música',
 });

@@ -3273,4 +3273,270 @@ export const texts = (): Texts => ({
   'Remind again': 'Rappeler à nouveau',
   'Delete reminder': 'Supprimer le rappel',
   '{n} m': '{n} m',
+  'Ruvo can use': 'Ruvo peut utiliser',
+  'Google, Outlook, apps Ruvo can use': 'Google, Outlook, applis pour Ruvo',
+  'Calendars, week start, working hours, reminders': 'Calendriers, début de semaine, horaires, rappels',
+  'Scheduled and conditional tasks': 'Tâches planifiées et conditionnelles',
+  'Delete your account': 'Supprimer votre compte',
+  'How you sign in, and how Ruvo pays for you.':
+    'Comment vous vous connectez et comment Ruvo paie pour vous.',
+  'Set one to sign in without an email code': 'Définissez-en un pour vous connecter sans code par e-mail',
+  'Add a card for Ruvo to pay with': 'Ajoutez une carte avec laquelle Ruvo paiera',
+  'Receipts and refunds': 'Reçus et remboursements',
+  'Join with an invite link': 'Rejoindre avec un lien d’invitation',
+  'one:{n} invite waiting|other:{n} invites waiting':
+    'one:{n} invitation en attente|many:{n} d’invitations en attente|other:{n} invitations en attente',
+  'Paste the link your company sent you': 'Collez le lien envoyé par votre entreprise',
+  'Leave {name}?': 'Quitter {name} ?',
+  'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.':
+    'Vous perdez l’accès à ses espaces, coéquipiers et approbations sur tous vos appareils. Votre Ruvo personnel reste.',
+  "Couldn't leave": 'Impossible de quitter',
+  'Ruvo for Work': 'Ruvo pour le travail',
+  'Leaving…': 'Départ…',
+  "You're the only owner of {name}. Make someone else an owner first.":
+    'Vous êtes le seul propriétaire de {name}. Désignez d’abord quelqu’un d’autre.',
+  "Couldn't send a code. Try again.": 'Impossible d’envoyer un code. Réessayez.',
+  "Couldn't confirm your email. Try again.": 'Impossible de confirmer votre e-mail. Réessayez.',
+  "So you can always sign in with your password. We'll email you a code.":
+    'Pour toujours pouvoir vous connecter avec votre mot de passe. Nous vous enverrons un code.',
+  'used today': 'utilisé aujourd’hui',
+  'not used today': 'pas utilisé aujourd’hui',
+  "Your connections couldn't be loaded.": 'Impossible de charger vos connexions.',
+  'No apps connected.': 'Aucune appli connectée.',
+  'Computers, browsers and phones that can run tasks are under Devices in Settings. Revoke one there and it loses access within seconds.':
+    'Les ordinateurs, navigateurs et téléphones qui peuvent exécuter des tâches sont dans Réglages, Appareils. Révoquez-en un et il perd l’accès en quelques secondes.',
+  'Ruvo stops being able to use {name} right away. You can connect it again any time.':
+    'Ruvo ne peut plus utiliser {name} immédiatement. Vous pouvez le reconnecter à tout moment.',
+  'What Ruvo touched today': 'Ce que Ruvo a touché aujourd’hui',
+  'From your chats since midnight and the approvals you answered on this phone.':
+    'D’après vos conversations depuis minuit et les approbations données sur ce téléphone.',
+  "Couldn't load today's activity.": 'Impossible de charger l’activité du jour.',
+  'Check your connection and try again.': 'Vérifiez votre connexion et réessayez.',
+  'Apps and sites': 'Applis et sites',
+  'Access Ruvo has right now': 'Accès actuels de Ruvo',
+  'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
+    'Ce que Ruvo a fait sur votre Mac se trouve dans l’appli Mac Ruvo AI : Ordinateur, puis Activité.',
+  "Some of today's chats couldn't be read, so something may be missing.":
+    'Certaines conversations du jour n’ont pas pu être lues ; il manque peut-être quelque chose.',
+  'Clear this record?': 'Effacer cet historique ?',
+  "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
+    'Supprime la liste des approbations de ce téléphone. Cela ne change pas ce que Ruvo peut faire.',
+  'Ask before every action?': 'Demander avant chaque action ?',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
+    'Ruvo vous consultera avant d’exécuter des commandes ou de modifier des fichiers. Ce que vous aviez « toujours autorisé » ne s’applique plus.',
+  'one:{n} time|other:{n} times': 'one:{n} fois|many:{n} de fois|other:{n} fois',
+  'Nothing used today.': 'Rien d’utilisé aujourd’hui.',
+  'Approved once': 'Approuvé une fois',
+  'Approved for this chat': 'Approuvé pour cette conversation',
+  'Actions you approved': 'Actions que vous avez approuvées',
+  "You haven't been asked to approve anything today.": 'On ne vous a rien demandé d’approuver aujourd’hui.',
+  'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
+    'one:{n} d’entre elles laisse Ruvo agir sans redemander.|many:{n} d’entre elles laissent Ruvo agir sans redemander.|other:{n} d’entre elles laissent Ruvo agir sans redemander.',
+  'Ruvo is set to act without asking in some cases.': 'Ruvo peut agir sans demander dans certains cas.',
+  'Ask me before every action': 'Me demander avant chaque action',
+  'No files read or changed today.': 'Aucun fichier lu ou modifié aujourd’hui.',
+  'Changed or created': 'Modifié ou créé',
+  "Ruvo hasn't touched anything today.": 'Ruvo n’a rien touché aujourd’hui.',
+  'one:used {n} app or site|other:used {n} apps and sites':
+    'one:utilisé {n} appli ou site|many:utilisé {n} d’applis et de sites|other:utilisé {n} applis et sites',
+  'one:read {n} file|other:read {n} files':
+    'one:lu {n} fichier|many:lu {n} de fichiers|other:lu {n} fichiers',
+  'one:changed {n} file|other:changed {n} files':
+    'one:modifié {n} fichier|many:modifié {n} de fichiers|other:modifié {n} fichiers',
+  'one:ran {n} command|other:ran {n} commands':
+    'one:exécuté {n} commande|many:exécuté {n} de commandes|other:exécuté {n} commandes',
+  '{first} and {last}': '{first} et {last}',
+  'one:You approved {n} action.|other:You approved {n} actions.':
+    'one:Vous avez approuvé {n} action.|many:Vous avez approuvé {n} d’actions.|other:Vous avez approuvé {n} actions.',
+  'Today Ruvo {things}.': 'Aujourd’hui, Ruvo a {things}.',
+  "Light or dark follows your phone's appearance setting.":
+    'Clair ou sombre suit le réglage de votre téléphone.',
+  Feel: 'Sensations',
+  Haptics: 'Vibrations',
+  'Taps and buzzes when you approve, deny or pay':
+    'Petites vibrations quand vous approuvez, refusez ou payez',
+  'When Ruvo asks first, how much it can spend, and what it knows.':
+    'Quand Ruvo demande d’abord, combien il peut dépenser et ce qu’il sait.',
+  'When Ruvo asks': 'Quand Ruvo demande',
+  'Ruvo can never pay more than these. A payment above them asks you to raise the limit as part of approving it. Payments always need a hold plus Face ID or fingerprint.':
+    'Ruvo ne peut jamais payer davantage. Un paiement supérieur vous demande de relever la limite en l’approuvant. Les paiements exigent toujours un appui long et Face ID ou l’empreinte.',
+  'Per purchase ({currency})': 'Par achat ({currency})',
+  'Apps, files and actions, with switches to take access away':
+    'Applis, fichiers et actions, avec de quoi retirer l’accès',
+  'See, edit, export or reset what Ruvo remembers':
+    'Voir, modifier, exporter ou réinitialiser ce que Ruvo retient',
+  'Ruvo never reads its own protected secrets or operates the Ruvo app itself, in any mode. You can also change this for one chat from the chat screen.':
+    'Dans aucun mode, Ruvo ne lit ses propres secrets protégés ni n’utilise l’appli Ruvo elle-même. Vous pouvez aussi changer cela pour une seule conversation depuis son écran.',
+  "Couldn't start the download": 'Impossible de lancer le téléchargement',
+  "Couldn't download": 'Téléchargement impossible',
+  'Your Ruvo AI data': 'Vos données Ruvo AI',
+  "Preparing... we'll email you when it's ready": 'Préparation... nous vous écrirons quand ce sera prêt',
+  'Ready to download ({size})': 'Prêt à télécharger ({size})',
+  'Ready to download ({size}) until {date}': 'Prêt à télécharger ({size}) jusqu’au {date}',
+  "We couldn't prepare your download. Try again.":
+    'Nous n’avons pas pu préparer votre téléchargement. Réessayez.',
+  'Nothing was changed. Write an amount like 1500 or 12.50.':
+    'Rien n’a changé. Écrivez un montant comme 1500 ou 12.50.',
+  "Couldn't load your credentials": 'Impossible de charger vos identifiants',
+  'Nothing saved yet': 'Rien d’enregistré pour l’instant',
+  'When Ruvo needs a login, it asks with a secure form.':
+    'Quand Ruvo a besoin d’un accès, il le demande avec un formulaire sécurisé.',
+  'never used': 'jamais utilisé',
+  used: 'utilisé',
+  "Deleting your account removes your chats, memory and connections for good. It can't be undone.":
+    'Supprimer votre compte efface définitivement conversations, mémoire et connexions. C’est irréversible.',
+  'Remove your account and everything in it': 'Supprimer votre compte et tout son contenu',
+  'Delete my account': 'Supprimer mon compte',
+  'Type {email} to confirm': 'Saisissez {email} pour confirmer',
+  'your email': 'votre e-mail',
+  'Password, or the 6-digit code we email you': 'Mot de passe, ou le code à 6 chiffres reçu par e-mail',
+  'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
+    'Ceci supprime définitivement votre compte Ruvo AI, votre Ruvo et tout ce qu’il a enregistré pour vous, sur tous vos appareils. C’est irréversible.',
+  "Account deletion isn't available from the app yet. Write to {email} to have it deleted.":
+    'La suppression du compte n’est pas encore possible dans l’appli. Écrivez à {email} pour la demander.',
+  "Account deletion isn't available from the app yet.":
+    'La suppression du compte n’est pas encore possible dans l’appli.',
+  "Couldn't delete the account. Try again.": 'Impossible de supprimer le compte. Réessayez.',
+  'Last active': 'Actif pour la dernière fois',
+  "Couldn't put Ruvo to sleep": 'Impossible de mettre Ruvo en veille',
+  "Couldn't wake Ruvo": 'Impossible de réveiller Ruvo',
+  Sleep: 'Veille',
+  Wake: 'Réveiller',
+  'Until {time}': 'Jusqu’à {time}',
+  'Stay on for {n} h instead of sleeping when idle': 'Rester actif {n} h au lieu de se mettre en veille',
+  'Sign out {name}?': 'Déconnecter {name} ?',
+  'That device loses access within seconds.': 'Cet appareil perd l’accès en quelques secondes.',
+  'Renamed to {name}': 'Renommé en {name}',
+  '(this device)': '(cet appareil)',
+  'No devices.': 'Aucun appareil.',
+  "Ruvo's own computer, your computers, and where you are signed in.":
+    'L’ordinateur de Ruvo, les vôtres et les endroits où vous êtes connecté.',
+  'Status, approvals from your phone, emergency stop':
+    'État, approbations depuis le téléphone, arrêt d’urgence',
+  'Open Ruvo on your Mac or PC, then scan its code': 'Ouvrez Ruvo sur votre Mac ou PC, puis scannez son code',
+  'Signed in on': 'Connecté sur',
+  'Ruvo itself': 'Ruvo lui-même',
+  'Using {engine} for coding.': '{engine} sert à coder.',
+  'Connect Claude Code or Codex in Connections.': 'Connectez Claude Code ou Codex dans Connexions.',
+  'Default engine': 'Moteur par défaut',
+  'Run both engines and compare': 'Lancer les deux et comparer',
+  '{browser} extension': 'Extension {browser}',
+  'What reaches you, and when.': 'Ce qui vous parvient, et quand.',
+  'On this phone': 'Sur ce téléphone',
+  'Hold non-urgent nudges': 'Retenir ce qui n’est pas urgent',
+  'Reminders and digests wait until quiet hours end. Approvals, payments and security alerts always come through.':
+    'Rappels et résumés attendent la fin des heures calmes. Approbations, paiements et alertes de sécurité passent toujours.',
+  'Quiet hours start': 'Début des heures calmes',
+  'Quiet hours end': 'Fin des heures calmes',
+  Places: 'Lieux',
+  'Place reminders and leave alerts': 'Rappels de lieu et alertes de départ',
+  'Off by default. Works on this phone only, while Ruvo is open.':
+    'Désactivé par défaut. Seulement sur ce téléphone, quand Ruvo est ouvert.',
+  'Notifications are off': 'Les notifications sont désactivées',
+  'Allow in Settings': 'Autoriser dans Réglages',
+  'When a chat finishes or needs you, plus approvals':
+    'Quand une conversation se termine ou a besoin de vous, et les approbations',
+  'Not available in this build of Ruvo AI yet. Chats and approvals still show here when you open the app.':
+    'Pas encore disponible dans cette version de Ruvo AI. Conversations et approbations s’affichent à l’ouverture de l’appli.',
+  'Notifications on this phone': 'Notifications sur ce téléphone',
+  'Notification access': 'Accès aux notifications',
+  'Ruvo can read notifications and control media': 'Ruvo peut lire les notifications et contrôler la lecture',
+  'Lets Ruvo read notifications and control music':
+    'Permet à Ruvo de lire les notifications et de contrôler la musique',
+  Enable: 'Activer',
+  'Email me a code instead': 'M’envoyer plutôt un code',
+  'Password changed': 'Mot de passe modifié',
+  'Password set': 'Mot de passe défini',
+  "Couldn't save your password. Try again.": 'Impossible d’enregistrer votre mot de passe. Réessayez.',
+  'Change password': 'Changer le mot de passe',
+  'Code sent to {email}': 'Code envoyé à {email}',
+  'Can’t reach the server. Check your connection and try again.':
+    'Serveur injoignable. Vérifiez votre connexion et réessayez.',
+  'Your Ruvo is in line. Your message will be sent when it starts.':
+    'Votre Ruvo est dans la file. Votre message partira quand il démarrera.',
+  'Ruvo is still waking up. Try again in a moment.': 'Ruvo se réveille encore. Réessayez dans un instant.',
+  'Ruvo is asleep. Waking it now.': 'Ruvo dort. Réveil en cours.',
+  "You're next": 'Vous êtes le suivant',
+  '{n} ahead of you': '{n} devant vous',
+  'one:About {n} minute|other:About {n} minutes':
+    'one:Environ {n} minute|many:Environ {n} de minutes|other:Environ {n} minutes',
+  "You're in line": 'Vous êtes dans la file',
+  'Live connection': 'Connexion en direct',
+  'Waking…': 'Réveil…',
+  'Usually a few seconds': 'Quelques secondes en général',
+  'Creating…': 'Création…',
+  'Setting up Ruvo…': 'Préparation de Ruvo…',
+  'About 30 seconds the first time': 'Environ 30 secondes la première fois',
+  Problem: 'Problème',
+  'Ruvo hit a problem': 'Ruvo a rencontré un problème',
+  "Pull to retry; we're on it": 'Tirez pour réessayer ; on s’en occupe',
+  'Checking on Ruvo…': 'Vérification de Ruvo…',
+  'This message waited for two weeks. Send it again or delete it.':
+    'Ce message a attendu deux semaines. Renvoyez-le ou supprimez-le.',
+  'The chat of this message was deleted. Send it again to start a new one, or delete it.':
+    'La conversation de ce message a été supprimée. Renvoyez-le pour en commencer une nouvelle, ou supprimez-le.',
+  "This device can't save what you write now. Free some space before you close Ruvo.":
+    'Cet appareil ne peut pas enregistrer ce que vous écrivez. Libérez de l’espace avant de fermer Ruvo.',
+  "This device can't delete the data of the last account. Free some space, then try again.":
+    'Cet appareil ne peut pas supprimer les données du dernier compte. Libérez de l’espace, puis réessayez.',
+  'You were signed out before. Sign in again to delete your account.':
+    'Vous aviez été déconnecté. Reconnectez-vous pour supprimer votre compte.',
+  'Waiting for the current run to finish': 'En attente de la fin de la tâche en cours',
+  "That page isn't here": 'Cette page n’existe pas',
+  "The link may be old. Let's get you back to Ruvo.": 'Le lien est peut-être ancien. Revenons à Ruvo.',
+  'Go to Home': 'Aller à l’accueil',
+  'No chats match.': 'Aucune conversation trouvée.',
+  'Close menu': 'Fermer le menu',
+  'Signing you in': 'Connexion en cours',
+  "Couldn't sign you in": 'Connexion impossible',
+  'Sign-in link expired.': 'Le lien de connexion a expiré.',
+  'Sign-in link expired. Try again.': 'Le lien de connexion a expiré. Réessayez.',
+  'Sign in with a password': 'Se connecter avec un mot de passe',
+  'Sign in to Ruvo': 'Se connecter à Ruvo',
+  'Sign in with a code': 'Se connecter avec un code',
+  "We'll email you a 6-digit code. No password needed.":
+    'Nous vous enverrons un code à 6 chiffres. Aucun mot de passe nécessaire.',
+  'We sent a new code to {email}. Earlier codes no longer work.':
+    'Nous avons envoyé un nouveau code à {email}. Les précédents ne fonctionnent plus.',
+  'We sent a 6-digit code to {email}.': 'Nous avons envoyé un code à 6 chiffres à {email}.',
+  "We'll send you a notification when it's ready.": 'Nous vous préviendrons quand ce sera prêt.',
+  'Update Ruvo AI': 'Mettre à jour Ruvo AI',
+  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
+    'Vos conversations restent dans votre compte. Les brouillons et messages en attente sont supprimés de cet appareil.',
+  "Your company doesn't use single sign-on with Ruvo AI.":
+    'Votre entreprise n’utilise pas l’authentification unique avec Ruvo AI.',
+  "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
+    'Votre entreprise n’utilise pas l’authentification unique avec Ruvo AI. Connectez-vous avec votre mot de passe ou un code par e-mail.',
+  "Couldn't start your company's sign-in. Try again.":
+    'Impossible de lancer la connexion de votre entreprise. Réessayez.',
+  "Your company's sign-in didn't finish. Try again.":
+    'La connexion de votre entreprise n’a pas abouti. Réessayez.',
+  "Couldn't start Google sign-in. Try again.": 'Impossible de lancer la connexion Google. Réessayez.',
+  "Google sign-in didn't finish. Try again.": 'La connexion Google n’a pas abouti. Réessayez.',
+  "Couldn't open the sign-in page. Check that your browser may open new windows.":
+    'Impossible d’ouvrir la page de connexion. Vérifiez que votre navigateur peut ouvrir de nouvelles fenêtres.',
+  'Sign-in was cancelled.': 'La connexion a été annulée.',
+  'Reserving your space': 'Réservation de votre espace',
+  'Starting Ruvo': 'Démarrage de Ruvo',
+  'Something went wrong starting Ruvo.': 'Un problème est survenu au démarrage de Ruvo.',
+  "Continue. We'll notify you when it's ready": 'Continuer. Nous vous préviendrons quand ce sera prêt',
+  'Continue. Ruvo starts as soon as a spot opens up': 'Continuer. Ruvo démarre dès qu’une place se libère',
+  'Continue. Ruvo finishes setting up in the background':
+    'Continuer. Ruvo termine sa préparation en arrière-plan',
+  'This is taking longer than usual.': 'Cela prend plus de temps que d’habitude.',
+  'This takes about 30 seconds the first time.': 'La première fois, cela prend environ 30 secondes.',
+  'Ruvo is ready, {name}': 'Ruvo est prêt, {name}',
+  'Ruvo is ready': 'Ruvo est prêt',
+  'Email or password is wrong.': 'L’e-mail ou le mot de passe est incorrect.',
+  'Wrong code': 'Code incorrect',
+  'Code expired': 'Code expiré',
+  'Too many attempts': 'Trop de tentatives',
+  'Enter your password.': 'Saisissez votre mot de passe.',
+  'Enter your work email first.': 'Saisissez d’abord votre e-mail professionnel.',
+  'Your own browser': 'Votre propre navigateur',
+  'The web': 'Le web',
+  "Ruvo's memory": 'La mémoire de Ruvo',
+  Messages: 'Messages',
+  'Smart home': 'Maison connectée',
+  Music: 'Musique',
 });

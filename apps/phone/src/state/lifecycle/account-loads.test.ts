@@ -2,6 +2,7 @@ import '#/state/testing/mock-phone';
 import type { Me } from '@ruvo/client/account/account-types';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { DEFAULT_SETTINGS } from '@ruvo/protocol/account/settings';
 import { expect, test, vi } from 'vitest';
 import { beginAccount } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
@@ -24,7 +25,9 @@ test('a late answer doesn’t undo what has changed since it was asked for', asy
     instance: { status: 'waking' },
     settings: {},
   } as Me);
-  vi.spyOn(ostrel, 'syncTimeZone').mockResolvedValue(null);
+  vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockReturnValue({
+    timeZone: 'Etc/Unknown',
+  } as never);
 
   const loads = [refreshSessions(), refreshMe()];
   upsertSession(chat('a', 'Trip to Rome'));
@@ -36,6 +39,24 @@ test('a late answer doesn’t undo what has changed since it was asked for', asy
   const { sessions, instance, user } = getState();
   expect(sessions.map(({ title }) => title).sort()).toEqual(['Begun meanwhile', 'New', 'Trip to Rome']);
   expect([instance?.status, user?.id]).toEqual(['running', 'ann']);
+});
+
+test('the server learns the time zone of the device once', async () => {
+  beginAccount();
+  const zone = vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions');
+  zone.mockReturnValue({ timeZone: 'Europe/Oslo' } as Intl.ResolvedDateTimeFormatOptions);
+  const save = vi.spyOn(ostrel, 'updateSettings').mockImplementation(async (change) => {
+    settings = { ...settings, ...change };
+    return settings;
+  });
+  const reread = vi.spyOn(ostrel, 'refreshInstanceSettings').mockResolvedValue({});
+  let settings = DEFAULT_SETTINGS;
+  vi.spyOn(ostrel, 'me').mockImplementation(async () => ({ user: { id: 'ann' }, settings }) as Me);
+  await refreshMe();
+  await vi.waitFor(() => expect(reread).toHaveBeenCalled());
+  await refreshMe();
+  expect(save.mock.calls).toEqual([[{ timeZone: 'Europe/Oslo' }]]);
+  expect(getState().settings?.timeZone).toBe('Europe/Oslo');
 });
 
 test('a list that was cut off leaves the older chats alone, and the next one brings more', async () => {

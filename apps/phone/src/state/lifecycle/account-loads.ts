@@ -1,13 +1,13 @@
 // Loads each part of the account's state from the servers. A load never fails for its caller, and what hasn't changed
 // stays the same object.
 
+import { deviceTimeZone } from '@ruvo/client/account/device-time-zone';
 import { listTime, type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
 import { livePending } from '@ruvo/client/computers/node-approvals';
 import { historyOrder } from '@ruvo/client/payments/payment-lists';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { upsertPayment } from '@ruvo/protocol/payments/payment';
 import { clock } from '#/platform/clock';
-import { accountSignal } from '#/state/account/account-signal';
 import {
   type CodingEngineState,
   getState,
@@ -16,6 +16,7 @@ import {
   setState,
 } from '#/state/account/account-store';
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
+import { saveSettings, withChoices } from '#/state/account/save-settings';
 import { checkUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
 import { friendly } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
@@ -47,7 +48,9 @@ export const refreshMe = loader('user', async () => {
   const before = getState();
   const { user, instance, settings } = await ostrel.me();
   void syncTimeZone(settings);
-  return { ...unlessNewer(before, { user, instance, settings }), fromCache: false };
+  const fresh = unlessNewer(before, { user, instance, settings });
+  if (fresh.settings) fresh.settings = withChoices(fresh.settings);
+  return { ...fresh, fromCache: false };
 });
 
 /** Without what has changed since the answer was asked for: that is newer. */
@@ -58,10 +61,13 @@ function unlessNewer(before: StoreState, answer: StorePatch): StorePatch {
 }
 
 /** The server schedules things by the device's time zone. */
-async function syncTimeZone(settings: Settings) {
-  const account = accountSignal();
-  const saved = await ostrel.syncTimeZone(settings).catch(() => null);
-  if (saved && !account.aborted) setState({ settings: saved });
+async function syncTimeZone(settings: Settings | undefined) {
+  const timeZone = deviceTimeZone();
+  if (!timeZone || !settings || timeZone === settings.timeZone) return;
+  await saveSettings({ timeZone }).then(
+    () => ostrel.refreshInstanceSettings().catch(() => {}),
+    () => {},
+  );
 }
 
 const SESSIONS_MAX = 50;

@@ -10,8 +10,8 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { accountSignal } from '#/state/account/account-signal';
-import { setState, useStore } from '#/state/account/account-store';
-import { ostrel } from '#/state/connection/ostrel';
+import { useStore } from '#/state/account/account-store';
+import { saveSettings } from '#/state/account/save-settings';
 import { refreshEngine } from '#/state/lifecycle/account-loads';
 
 /** Asks which coding tool to use by default, once there are two and the user hasn't said. */
@@ -23,9 +23,7 @@ export function EngineChoice() {
 async function choose(codingDefaultEngine: CodingTool) {
   const account = accountSignal();
   try {
-    const settings = await ostrel.updateSettings({ codingDefaultEngine });
-    if (account.aborted) return;
-    setState({ settings });
+    await saveSettings({ codingDefaultEngine });
     await refreshEngine();
   } catch {
     if (!account.aborted) toast("Couldn't do that. Try again.", 'alert-circle');

@@ -6,9 +6,9 @@ import type { KeyboardTypeOptions } from 'react-native';
 import { Field } from '#/design/fields/Field';
 import { verbatim } from '#/design/text/verbatim';
 import { type CardInput, useCard } from '#/features/live-cards/card/card-scope';
+import { withPoint } from '#/i18n/with-point';
 import { fieldLabel } from './field-label';
 import { useErrorText } from './InputNote';
-import { withPoint } from './with-point';
 
 const PLACEHOLDERS: ReadonlyMap<FieldKind, string> = new Map([
   ['date', 'YYYY-MM-DD'],

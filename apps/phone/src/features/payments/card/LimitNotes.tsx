@@ -1,15 +1,17 @@
 import { capWarning } from '@ruvo/client/payments/spending';
 import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
+import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Glyph } from '#/design/icons/Glyph';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { LinkText } from '#/design/work-kit/LinkText';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { overLimitText } from '#/features/payments/limit-words';
-import { say } from '#/features/payments/local-words';
+import { localWords, say } from '#/features/payments/local-words';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 
@@ -24,10 +26,20 @@ export function LimitNotes({ p }: { p: Payment }) {
       <BesideLine>
         <Glyph name="shield" size={16} color={colors.warnText} />
       </BesideLine>
-      <Text style={styles.text}>{verbatim(text)}</Text>
+      <View style={styles.texts}>
+        <Text style={styles.text}>{verbatim(text)}</Text>
+        <LinkText onPress={changeLimits}>{verbatim(localWords('changeLimits'))}</LinkText>
+      </View>
     </View>
   );
 }
+
+/** Each visit leads there anew. */
+const changeLimits = () =>
+  router.push({
+    pathname: '/settings/[section]',
+    params: { section: 'approvals', focus: 'limits', at: String(clock.now()) },
+  });
 
 /** For servers that don't judge the limits themselves. */
 function Estimate({ p }: { p: Payment }) {
@@ -44,7 +56,8 @@ const styles = themed(() =>
       borderRadius: radius.field,
       backgroundColor: colors.warnSoft,
     },
-    text: { ...type.small, flex: 1, color: colors.text },
+    texts: { flex: 1, alignItems: 'flex-start' },
+    text: { ...type.small, color: colors.text },
     warning: { ...type.small, color: colors.warnText },
   }),
 );

@@ -13,9 +13,9 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { revokeAgent } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { useDoing } from '#/state/useDoing';
 import { DotStatus } from './DotStatus';
 
 export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {

@@ -11,8 +11,8 @@ import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { createAgent } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { trf } from '#/i18n/lookup';
+import { useDoing } from '#/state/useDoing';
 
 interface CreatePanelProps {
   storeId: string;

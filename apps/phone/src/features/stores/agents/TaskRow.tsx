@@ -12,8 +12,8 @@ import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { cancelTask } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { say } from '#/i18n/say';
+import { useDoing } from '#/state/useDoing';
 
 /** A job that was handed to a coding agent. */
 export function TaskRow({ task, now }: { task: CodingTask; now: number }) {

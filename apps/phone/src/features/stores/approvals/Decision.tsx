@@ -12,9 +12,9 @@ import { ErrorText } from '#/design/work-kit/ErrorText';
 import { confirmWithBiometrics } from '#/features/approvals/confirm-with-biometrics';
 import { useStill } from '#/features/approvals/useStill';
 import { decideApproval } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
+import { useDoing } from '#/state/useDoing';
 
 interface DecisionProps {
   /** As it is shown. */

@@ -14,8 +14,8 @@ import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { changeStore } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { ostrel } from '#/state/connection/ostrel';
+import { useDoing } from '#/state/useDoing';
 
 /** Which changes of a store ask first. Nothing counts as chosen before the service has said so. */
 export function ModeCard({ store }: { store: ShopifyStore }) {

@@ -13,9 +13,9 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { refreshShopifyConfig, useShopify } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { useDoing } from '#/state/useDoing';
 import { ConnectError, connectAtShopify, connectByToken } from './connect-store';
 import { TokenPanel } from './TokenPanel';
 

@@ -22,10 +22,10 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { changeStore } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
+import { useDoing } from '#/state/useDoing';
 
 interface HealthCardProps {
   store: ShopifyStore;

@@ -10,10 +10,10 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { changeStore, disconnectStore, refreshStores } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { useReplace } from '#/features/stores/useReplace';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
+import { useDoing } from '#/state/useDoing';
 
 export function ManageCard({ store: { id, shop, isDefault } }: { store: ShopifyStore }) {
   const { doing, error, run } = useDoing<'default' | 'disconnect'>();

@@ -16,8 +16,8 @@ import { StoreMissing } from '#/features/stores/StoreMissing';
 import { StorePage } from '#/features/stores/StorePage';
 import { refreshChanges, useShopify } from '#/features/stores/stores-state';
 import { useChosenStore } from '#/features/stores/useChosenStore';
-import { useDoing } from '#/features/stores/useDoing';
 import { failureText } from '#/state/connection/friendly';
+import { useDoing } from '#/state/useDoing';
 import { ChangeRow } from './ChangeRow';
 
 const TITLE = 'What is Ruvo doing?';

@@ -12,12 +12,12 @@ import { type } from '#/design/theme';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { refreshChanges } from '#/features/stores/stores-state';
-import { useDoing } from '#/features/stores/useDoing';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { forAccount } from '#/state/account/for-account';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import { useDoing } from '#/state/useDoing';
 import { RestorePreview } from './RestorePreview';
 
 interface RestoreProps {

@@ -2,20 +2,17 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
-import { Field } from '#/design/fields/Field';
-import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { space, type } from '#/design/theme';
+import { space } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { CODE_DIGITS, EmailCodeField } from '#/features/sign-in/EmailCodeField';
 import { failureText } from '#/features/work/failure-text';
 import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { answered } from '#/state/connection/answered';
 import { sendVerifyEmailCode, verifyEmail } from '#/state/lifecycle/account-actions';
-
-const DIGITS = 6;
 
 const SUBTITLES = {
   sent: 'Enter the 6-digit code we sent to {email}.',
@@ -71,20 +68,13 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
       />
       {isSent ? (
         <View>
-          <Field
-            aria-label="Code"
-            placeholder="123456"
-            keyboardType="number-pad"
-            autoComplete="one-time-code"
-            textContentType="oneTimeCode"
-            autoFocus
+          <EmailCodeField
+            label="Code"
             value={code}
-            onChangeText={(typed) => setCode(typed.replace(/\D/g, '').slice(0, DIGITS))}
-            onSubmitEditing={() => code.length === DIGITS && void confirm()}
+            testCode={testCode}
+            onChange={setCode}
+            onSubmit={() => void confirm()}
           />
-          {testCode ? (
-            <Text style={type.caption}>{verbatim(trf('Test code: {code}', { code: testCode }))}</Text>
-          ) : null}
         </View>
       ) : null}
       <ErrorText>{error}</ErrorText>
@@ -102,7 +92,7 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
               size="sm"
               title="Confirm"
               busy={busy}
-              disabled={code.length !== DIGITS}
+              disabled={code.length !== CODE_DIGITS}
               onPress={() => void confirm()}
             />
           </>

@@ -1,0 +1,91 @@
+import { routeOrderOf } from '@ruvo/client/payments/route-order';
+import { methodLabel } from '@ruvo/protocol/payments/payment-words';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { RoutePreference } from '#/features/payments/RoutePreference';
+import { patchSettings } from '#/features/settings/patch-settings';
+import { SettingsPage } from '#/features/settings/SettingsPage';
+import { PASSWORD_CLEARED_LEAD, PasswordSheet } from '#/features/sign-in/PasswordSheet';
+import { tr } from '#/i18n/lookup';
+import { useStore } from '#/state/account/account-store';
+import { OrganizationCard } from './OrganizationCard';
+import { VerifyEmailRow } from './VerifyEmailRow';
+
+/** Who is signed in, how they sign in, where they belong, and how Ruvo pays for them. */
+export function AccountSection() {
+  const user = useStore((state) => state.user);
+  const methods = useStore((state) => state.paymentMethods);
+  const routes = useStore((state) => state.settings?.paymentRoutes);
+  const password = usePasswordSheet();
+  return (
+    <SettingsPage title="Account" lead="How you sign in, and how Ruvo pays for you.">
+      <SectionTitle>You</SectionTitle>
+      <Card>
+        <Row
+          icon="person-circle-outline"
+          title={verbatim(user?.name || '—')}
+          subtitle={verbatim(user?.email ?? '')}
+        />
+        <Row
+          icon="lock-closed-outline"
+          title="Password"
+          subtitle={
+            user?.hasPassword ? 'Signs you in on any device' : 'Set one to sign in without an email code'
+          }
+          onPress={() => password.open()}
+        />
+      </Card>
+      <VerifyEmailRow />
+      <SectionTitle>Organization</SectionTitle>
+      <OrganizationCard />
+      <SectionTitle>Payments</SectionTitle>
+      <Card>
+        <Row
+          icon="card-outline"
+          title="Payment methods"
+          subtitle={
+            methods?.length ? verbatim(methods.map(nameOf).join(', ')) : 'Add a card for Ruvo to pay with'
+          }
+          onPress={() => router.push('/payments/methods')}
+        />
+        <Row
+          icon="receipt-outline"
+          title="Payment history"
+          subtitle="Receipts and refunds"
+          onPress={() => router.push('/payments/history')}
+        />
+      </Card>
+      <RoutePreference
+        order={routeOrderOf(routes)}
+        onChange={(paymentRoutes) => void patchSettings({ paymentRoutes })}
+      />
+      <PasswordSheet {...password.sheet} />
+    </SettingsPage>
+  );
+}
+
+const nameOf = (method: Parameters<typeof methodLabel>[0] & { isDefault?: boolean }) =>
+  methodLabel(method) + (method?.isDefault ? ` (${tr('default')})` : '');
+
+/** A link can open it, once. */
+function usePasswordSheet() {
+  const { password } = useLocalSearchParams<{ password?: string }>();
+  const [shown, setShown] = useState<{ lead?: Words; isOpen: boolean }>({ isOpen: false });
+  useEffect(() => {
+    if (!password) return;
+    setShown({ isOpen: true, lead: password === 'cleared' ? PASSWORD_CLEARED_LEAD : undefined });
+    router.setParams({ password: undefined });
+  }, [password]);
+  return {
+    open: () => setShown({ isOpen: true }),
+    sheet: {
+      open: shown.isOpen,
+      lead: shown.lead,
+      onClose: () => setShown(({ lead }) => ({ lead, isOpen: false })),
+    },
+  };
+}

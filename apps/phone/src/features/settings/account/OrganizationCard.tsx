@@ -1,0 +1,89 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { roleLabel } from '@ruvo/client/organization/teammate-rules';
+import type { OrgMembership } from '@ruvo/protocol/organization/work-records';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { confirm, notice } from '#/design/overlays/dialog';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { verbatim } from '#/design/text/verbatim';
+import { refreshOrg, useWork, work } from '#/features/work/work-store';
+import { tr, trf, trn } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
+import { forAccount } from '#/state/account/for-account';
+import { failureText } from '#/state/connection/friendly';
+
+/** Where the user works or learns, and the ways in and out. */
+export function OrganizationCard() {
+  const org = useWork((state) => state.org);
+  return org ? <Membership membership={org} /> : <Join />;
+}
+
+function Join() {
+  const count = useWork((state) => state.invites?.length ?? 0);
+  return (
+    <Card>
+      <Row
+        icon="enter-outline"
+        title={count > 0 ? 'Join your organization' : 'Join with an invite link'}
+        subtitle={
+          count > 0
+            ? verbatim(trn(count, 'one:{n} invite waiting|other:{n} invites waiting'))
+            : 'Paste the link your company sent you'
+        }
+        onPress={() => router.push('/work/join')}
+      />
+    </Card>
+  );
+}
+
+function Membership({ membership: { org, membership } }: { membership: OrgMembership }) {
+  const [isLeaving, setLeaving] = useState(false);
+  const { name, kind } = org;
+  const isSchool = kind === 'school';
+
+  async function leave() {
+    const account = accountSignal();
+    const isSure = await confirm({
+      title: verbatim(trf('Leave {name}?', { name })),
+      message:
+        'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.',
+      action: 'Leave',
+      destructive: true,
+    });
+    if (!isSure) return;
+    setLeaving(true);
+    try {
+      await forAccount(() => work.leaveOrg());
+    } catch (error) {
+      if (!account.aborted) void notice("Couldn't leave", whyNot(error, name));
+    }
+    // Also after a failure: only the answer may have been lost.
+    await refreshOrg();
+    setLeaving(false);
+  }
+
+  return (
+    <Card>
+      <Row
+        icon="business-outline"
+        title={verbatim(name)}
+        subtitle={verbatim(
+          `${tr(roleLabel(membership.role))} · ${tr(isSchool ? 'School' : 'Ruvo for Work')}`,
+        )}
+        onPress={isSchool ? undefined : () => router.push('/work')}
+      />
+      <Row
+        danger
+        icon="exit-outline"
+        title={isLeaving ? 'Leaving…' : 'Leave organization'}
+        onPress={isLeaving ? undefined : () => void leave()}
+      />
+    </Card>
+  );
+}
+
+const whyNot = (error: unknown, name: string) =>
+  error instanceof OstrelApiError && error.status === 409
+    ? verbatim(trf("You're the only owner of {name}. Make someone else an owner first.", { name }))
+    : failureText(error);

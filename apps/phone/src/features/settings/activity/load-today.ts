@@ -1,0 +1,54 @@
+import { isRunning, type SessionRow } from '@ruvo/client/chats/session-rows';
+import { toMs } from '@ruvo/client/time-values';
+import { type DigestChat, summarizeToday, type TodayDigest } from '@ruvo/client/transcript/day-digest';
+import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
+import { clock } from '#/platform/clock';
+import { getState } from '#/state/account/account-store';
+import { getApprovalLog, startOfDay } from '#/state/account/approval-log';
+import { forAccount } from '#/state/account/for-account';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshConnections } from '#/state/lifecycle/account-loads';
+import { loadTrustStores } from '#/state/storage/trust-stores';
+
+const MOST_CHATS = 12;
+
+export interface Today extends TodayDigest {
+  /** Some of the day's chats couldn't be read: the rest may not be all. */
+  lacksChats: boolean;
+  lacksConnections: boolean;
+}
+
+/** What the assistant touched since midnight. Fails when nothing of it could be read. */
+export async function loadToday(now = clock.now()): Promise<Today> {
+  await loadTrustStores();
+  const since = startOfDay(now);
+  const active = getState()
+    .sessions.filter((row) => toMs(row.last_active) >= since)
+    .slice(0, MOST_CHATS);
+  const [chats] = await Promise.all([
+    Promise.allSettled(active.map((row) => callsOf(row, since))),
+    getState().connections ? undefined : refreshConnections(),
+  ]);
+  const read = chats.flatMap((chat) => (chat.status === 'fulfilled' ? chat.value : []));
+  const [failed] = chats.flatMap((chat) => (chat.status === 'rejected' ? [chat.reason] : []));
+  if (failed && read.length === 0) throw failed;
+  const { connections } = getState();
+  const log = [...getApprovalLog()];
+  return {
+    ...summarizeToday({ chats: read, log, connections: connections ?? [], since }),
+    lacksChats: read.length < active.length,
+    lacksConnections: connections === null,
+  };
+}
+
+async function callsOf(row: SessionRow, since: number): Promise<DigestChat> {
+  const { messages, runs } = await forAccount(() => ostrel.history(row.id));
+  const timed = messages.filter(({ timestamp }) => toMs(timestamp) > 0);
+  const todays = timed.length > 0 ? timed.filter(({ timestamp }) => toMs(timestamp) >= since) : messages;
+  const turns = messagesToTurns(todays, runs, { running: isRunning(row) });
+  return {
+    sessionId: row.id,
+    title: row.title || 'Chat',
+    calls: turns.flatMap(({ steps }) => steps),
+  };
+}

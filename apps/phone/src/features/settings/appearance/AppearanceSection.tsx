@@ -1,0 +1,35 @@
+import { useHapticsEnabled } from '#/design/buttons/haptic';
+import { Toggle } from '#/design/fields/Toggle';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { setShakePref, useShakePref } from '#/features/reports/shake-pref';
+import { SettingsPage } from '#/features/settings/SettingsPage';
+import { CAN_FEEL_SHAKES } from '#/platform/acceleration';
+
+/** How the app feels in the hand. Its colours follow the phone. */
+export function AppearanceSection() {
+  const [haptics, setHaptics] = useHapticsEnabled();
+  const shakes = useShakePref();
+  return (
+    <SettingsPage title="Appearance" lead="Light or dark follows your phone's appearance setting.">
+      <SectionTitle>Feel</SectionTitle>
+      <Card>
+        <Row
+          icon="pulse-outline"
+          title="Haptics"
+          subtitle="Taps and buzzes when you approve, deny or pay"
+          right={<Toggle label="Haptics" value={haptics} onValueChange={setHaptics} />}
+        />
+        {CAN_FEEL_SHAKES ? (
+          <Row
+            icon="phone-portrait-outline"
+            title="Shake to report"
+            subtitle="Shake your phone anywhere to report a problem"
+            right={<Toggle label="Shake to report" value={shakes} onValueChange={setShakePref} />}
+          />
+        ) : null}
+      </Card>
+    </SettingsPage>
+  );
+}

@@ -1,0 +1,112 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { every } from '@ruvo/client/clock';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Button } from '#/design/buttons/Button';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { notice } from '#/design/overlays/dialog';
+import { Spinner } from '#/design/status/Spinner';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { colors, space } from '#/design/theme';
+import { tr, trf } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import { downloadExport } from '#/platform/exports';
+import { inForeground } from '#/platform/foreground';
+import { shareLocalFile } from '#/platform/share-file';
+import { accountSignal } from '#/state/account/account-signal';
+import { forAccount } from '#/state/account/for-account';
+import { failureText } from '#/state/connection/friendly';
+import { ostrel } from '#/state/connection/ostrel';
+import { API_URL } from '#/state/connection/server-choice';
+import { type DataExport, dataExportIn, sizeText } from './data-export';
+
+const LOOK_EVERY_MS = 15_000;
+const ZIP = 'application/zip';
+
+/** Everything that the account holds, as a file to take away. */
+export function DataExportRow() {
+  const [known, setKnown] = useState<DataExport | null>();
+  const [busy, setBusy] = useState(false);
+  const isSeen = useScreenFocused();
+  const isPreparing = known?.state === 'preparing';
+
+  async function load() {
+    const answer = await forAccount(() => ostrel.dataExport()).then(dataExportIn, () => undefined);
+    // What is being prepared still is, though nobody could be asked.
+    setKnown((before) => (answer === undefined ? (before ?? null) : answer));
+  }
+  const look = useEffectEvent(load);
+  useEffect(() => void look(), []);
+  useEffect(() => {
+    if (!isPreparing || !isSeen) return;
+    return every(clock, LOOK_EVERY_MS, () => inForeground() && void look());
+  }, [isPreparing, isSeen]);
+
+  async function attempt(failed: Words, step: () => Promise<unknown>) {
+    if (busy) return;
+    const account = accountSignal();
+    setBusy(true);
+    await step().catch((error) => {
+      if (account.aborted) return;
+      // It has expired, or another took its place.
+      if (error instanceof OstrelApiError && error.status === 404) void load();
+      void notice(failed, failureText(error));
+    });
+    setBusy(false);
+  }
+  const request = () =>
+    void attempt("Couldn't start the download", async () =>
+      setKnown(dataExportIn(await forAccount(() => ostrel.requestDataExport()))),
+    );
+  const download = ({ id, size, createdAt }: DataExport) =>
+    void attempt("Couldn't download", async () => {
+      const account = accountSignal();
+      const name = `ruvo-ai-data-${createdAt.slice(0, 10).replace(/[^\d-]/g, '')}.zip`;
+      const url = `${API_URL}/v1/account/export/${encodeURIComponent(id)}/download`;
+      const file = await downloadExport(name, url, await ostrel.authHeaders(), size);
+      if (!account.aborted) await shareLocalFile(file, name, ZIP, tr('Your Ruvo AI data'));
+    });
+
+  const isWorking = busy || isPreparing;
+  const isReady = known?.state === 'ready';
+  const act = isReady ? () => download(known) : request;
+  return (
+    <Card style={{ marginTop: space(3) }}>
+      <Row
+        icon="download-outline"
+        title="Download your data"
+        subtitle={subtitleOf(known)}
+        onPress={known === undefined || isWorking ? undefined : act}
+        right={isWorking ? <Spinner color={colors.textDim} /> : undefined}
+      />
+      {isReady && !busy ? (
+        <Button
+          kind="ghost"
+          size="sm"
+          title="New download"
+          onPress={request}
+          style={{ alignSelf: 'flex-end' }}
+        />
+      ) : null}
+    </Card>
+  );
+}
+
+function subtitleOf(known: DataExport | null | undefined): Words {
+  switch (known?.state) {
+    case 'preparing':
+      return "Preparing... we'll email you when it's ready";
+    case 'ready': {
+      const size = sizeText(known.size);
+      const until = Date.parse(known.expiresAt ?? '');
+      if (Number.isNaN(until)) return verbatim(trf('Ready to download ({size})', { size }));
+      const date = new Date(until).toLocaleDateString();
+      return verbatim(trf('Ready to download ({size}) until {date}', { size, date }));
+    }
+    case 'failed':
+      return "We couldn't prepare your download. Try again.";
+    default:
+      return 'Chats, memory, files, activity and payment history in one file';
+  }
+}

@@ -1,0 +1,20 @@
+import { isRecord } from '@ruvo/protocol/values/json-record';
+
+/** A file with all of the account's data, which takes the server a while to prepare. */
+export interface DataExport {
+  id: string;
+  state: 'preparing' | 'ready' | 'failed';
+  /** In bytes. */
+  size?: number;
+  createdAt: string;
+  expiresAt?: string | null;
+}
+
+export const dataExportIn = (answer: unknown): DataExport | null =>
+  isRecord(answer) && typeof answer.id === 'string' ? (answer as unknown as DataExport) : null;
+
+const KB = 1024;
+const MB = KB * KB;
+
+export const sizeText = (bytes = 0) =>
+  bytes < MB ? `${Math.max(1, Math.round(bytes / KB))} KB` : `${(bytes / MB).toFixed(1)} MB`;

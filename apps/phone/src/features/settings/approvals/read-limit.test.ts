@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { readLimit } from './read-limit';
+
+test.each([
+  ['', 0],
+  [' 1500 ', 1500],
+  ['12.50', 12.5],
+  ['12,5', 12.5],
+  ['١٢٫٥', 12.5],
+  ['۷۵', 75],
+  ['.5', 0.5],
+  ['1,500', null],
+  ['1.500', null],
+  ['1,500.00', null],
+  ['-5', null],
+  ['abc', null],
+])('"%s" is a limit of %s', (text, limit) => {
+  expect(readLimit(text)).toBe(limit);
+});

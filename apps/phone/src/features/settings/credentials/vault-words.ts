@@ -1,0 +1,38 @@
+import { CONNECTIONS } from '@ruvo/protocol/connections/catalog';
+import { isRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { agoPhrase } from '#/i18n/ages';
+import { tr } from '#/i18n/lookup';
+
+/** Something that the vault keeps. What it says stays there. */
+export interface VaultItem {
+  id: string;
+  /** Of the catalog, or a name that it doesn't know. */
+  service: string;
+  name?: string | null;
+  createdAt?: string;
+  lastUsedAt?: string | null;
+}
+
+export const vaultItemsIn = (answer: unknown): VaultItem[] =>
+  listOf(answer).filter(
+    (item): item is VaultItem =>
+      isRecord(item) && typeof item.id === 'string' && typeof item.service === 'string',
+  );
+
+const entryOf = (service: string) => CONNECTIONS.find(({ id }) => id === service);
+
+export const serviceLabel = (service: string) => entryOf(service)?.name ?? service;
+
+/** Logins of single sites, and keys, are no connections. */
+const ALONE = new Set(['site_logins', 'custom_api']);
+export const disconnectsCard = (service: string) => Boolean(entryOf(service)) && !ALONE.has(service);
+
+export function titleOf({ service, name }: VaultItem): string {
+  const label = serviceLabel(service);
+  return name && name !== service && name !== label ? `${label} · ${name}` : label;
+}
+
+export function vaultMeta({ createdAt, lastUsedAt }: VaultItem, now?: number): string {
+  const used = lastUsedAt ? agoPhrase(lastUsedAt, now, 'used') : tr('never used');
+  return [agoPhrase(createdAt, now, 'Saved'), used].filter(Boolean).join(' · ');
+}

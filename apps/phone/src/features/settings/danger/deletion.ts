@@ -1,0 +1,29 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { trf } from '#/i18n/lookup';
+import { buildConfig } from '#/platform/build-config';
+import { failureText } from '#/state/connection/friendly';
+
+export const DELETE_ACCOUNT_WARNING =
+  'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.';
+
+/** Whether what was typed is the account's address. */
+export const emailConfirms = (typed: string, email: string | undefined) =>
+  Boolean(email?.trim()) && typed.trim().toLowerCase() === email?.trim().toLowerCase();
+
+export type DeletionProof = { password: string } | { code: string };
+
+/** Six digits are the code only once one was sent: a password may look like that, too. */
+export const proofIn = (typed: string, isCodeSent: boolean): DeletionProof =>
+  isCodeSent && /^\s*\d{6}\s*$/.test(typed) ? { code: typed.trim() } : { password: typed };
+
+export function deleteAccountError(error: unknown): string {
+  if (error instanceof OstrelApiError && (error.status === 404 || error.status === 405)) {
+    const { supportEmail: email } = buildConfig;
+    return email
+      ? trf("Account deletion isn't available from the app yet. Write to {email} to have it deleted.", {
+          email,
+        })
+      : "Account deletion isn't available from the app yet.";
+  }
+  return failureText(error, "Couldn't delete the account. Try again.");
+}

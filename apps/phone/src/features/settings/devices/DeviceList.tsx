@@ -1,0 +1,126 @@
+import type { DeviceRow } from '@ruvo/client/account/account-types';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { haptic } from '#/design/buttons/haptic';
+import { confirm } from '#/design/overlays/dialog';
+import { RenameSheet } from '#/design/overlays/RenameSheet';
+import { toast } from '#/design/overlays/toast';
+import { FailureBar } from '#/design/status/FailureBar';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { ErrorText } from '#/design/work-kit/ErrorText';
+import { tr, trf } from '#/i18n/lookup';
+import { forAccount } from '#/state/account/for-account';
+import { failureText } from '#/state/connection/friendly';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshComputers } from '#/state/lifecycle/account-loads';
+import { deviceIcon, deviceLine, signedIn } from './device-words';
+
+const LONGEST_NAME = 80;
+
+interface DeviceListProps {
+  /** Undefined until the first answer. */
+  devices: readonly DeviceRow[] | undefined;
+  failure: string | undefined;
+  onReload: () => Promise<void>;
+}
+
+/** Where the account is signed in. Any of them but this one can be signed out. */
+export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
+  const [revoking, setRevoking] = useState<ReadonlySet<string>>(new Set());
+  const [error, setError] = useState<string | null>(null);
+  const [renamed, setRenamed] = useState<DeviceRow | null>(null);
+  const [isRenaming, setRenaming] = useState(false);
+  const shown = signedIn(devices ?? []);
+
+  async function revoke({ id, name }: DeviceRow) {
+    const isSure = await confirm({
+      title: verbatim(trf('Sign out {name}?', { name })),
+      message: 'That device loses access within seconds.',
+      action: 'Revoke',
+      destructive: true,
+    });
+    if (!isSure) return;
+    setError(null);
+    setRevoking((ids) => new Set(ids).add(id));
+    await forAccount(() => ostrel.revokeDevice(id)).catch(() => {
+      haptic.warn();
+      setError(trf("Couldn't sign out {name}. Try again.", { name }));
+    });
+    // Also after a failure: only the answer may have been lost.
+    await onReload();
+    setRevoking((ids) => new Set([...ids].filter((other) => other !== id)));
+  }
+
+  async function rename(id: string, newName: string) {
+    const { name } = await forAccount(() => ostrel.renameDevice(id, newName));
+    toast(verbatim(trf('Renamed to {name}', { name })));
+    void refreshComputers();
+    await onReload();
+  }
+
+  const rowOf = (device: DeviceRow) => {
+    const { id, name, current } = device;
+    return (
+      <Row
+        key={id}
+        icon={deviceIcon(device)}
+        title={verbatim(current ? `${name} ${tr('(this device)')}` : name)}
+        subtitle={verbatim(deviceLine(device))}
+        pill={
+          <View style={styles.buttons}>
+            <Button
+              kind="secondary"
+              size="sm"
+              title="Rename"
+              accessibilityLabel={speak('Rename', verbatim(name))}
+              onPress={() => {
+                setRenamed(device);
+                setRenaming(true);
+              }}
+            />
+            {current ? null : (
+              <Button
+                kind="danger"
+                size="sm"
+                title="Revoke"
+                accessibilityLabel={speak('Revoke', verbatim(name))}
+                busy={revoking.has(id)}
+                onPress={() => void revoke(device)}
+              />
+            )}
+          </View>
+        }
+      />
+    );
+  };
+
+  return (
+    <>
+      <FailureBar failure={failure} onRetry={() => void onReload()} />
+      {devices || failure ? null : <SkeletonRows n={2} />}
+      {shown.length > 0 ? <Card>{shown.map(rowOf)}</Card> : null}
+      {devices && !failure && shown.length === 0 ? <Text style={type.small}>No devices.</Text> : null}
+      <ErrorText>{error}</ErrorText>
+      <RenameSheet
+        open={isRenaming}
+        title="Rename device"
+        label="Name"
+        name={renamed?.name ?? ''}
+        maxLength={LONGEST_NAME}
+        autoCapitalize="words"
+        onRename={(name) => rename(renamed?.id ?? '', name)}
+        failureText={(failed) => failureText(failed, "Couldn't rename it. Try again.")}
+        onClose={() => setRenaming(false)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) } });

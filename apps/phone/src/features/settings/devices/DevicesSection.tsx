@@ -1,0 +1,63 @@
+import type { DeviceRow } from '@ruvo/client/account/account-types';
+import { router } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SettingsPage } from '#/features/settings/SettingsPage';
+import { forAccount } from '#/state/account/for-account';
+import { failureText } from '#/state/connection/friendly';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshEngine, refreshMe } from '#/state/lifecycle/account-loads';
+import { CloudCard } from './CloudCard';
+import { DeviceList } from './DeviceList';
+import { EngineCards } from './EngineCards';
+
+/** Everything that runs Ruvo, or reaches it. */
+export function DevicesSection() {
+  const [devices, setDevices] = useState<DeviceRow[]>();
+  const [failure, setFailure] = useState<string>();
+  const load = async () => {
+    await forAccount(() => ostrel.devices()).then(
+      (answer) => {
+        setDevices(answer);
+        setFailure(undefined);
+      },
+      (error) => setFailure(failureText(error, "Can't load your devices right now.")),
+    );
+  };
+  const opened = useEffectEvent(load);
+  useEffect(() => {
+    void opened();
+    void refreshEngine();
+  }, []);
+  return (
+    <SettingsPage
+      title="Devices"
+      lead="Ruvo's own computer, your computers, and where you are signed in."
+      onRefresh={() => Promise.all([refreshMe(), load(), refreshEngine()])}
+    >
+      <SectionTitle>Ruvo</SectionTitle>
+      <CloudCard />
+      <SectionTitle>Coding engine</SectionTitle>
+      <EngineCards />
+      <SectionTitle>Computers</SectionTitle>
+      <Card>
+        <Row
+          icon="desktop-outline"
+          title="Computers"
+          subtitle="Status, approvals from your phone, emergency stop"
+          onPress={() => router.push('/computers')}
+        />
+        <Row
+          icon="add-circle-outline"
+          title="Add a computer"
+          subtitle="Open Ruvo on your Mac or PC, then scan its code"
+          onPress={() => router.push('/computers/pair')}
+        />
+      </Card>
+      <SectionTitle>Signed in on</SectionTitle>
+      <DeviceList devices={devices} failure={failure} onReload={load} />
+    </SettingsPage>
+  );
+}

@@ -1,0 +1,86 @@
+import { router } from 'expo-router';
+import { Stepper } from '#/design/fields/Stepper';
+import { Toggle } from '#/design/fields/Toggle';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { verbatim } from '#/design/text/verbatim';
+import { fmtMinutes, quietPrefs, stepMinutes } from '#/features/notices/quiet/quiet-hours';
+import { SettingsPage } from '#/features/settings/SettingsPage';
+import { PushCard } from './PushCard';
+import { useNotifyPrefs } from './useNotifyPrefs';
+
+const STEP_MIN = 30;
+
+/** What reaches the user, and when. */
+export function NotificationsSection() {
+  const notify = useNotifyPrefs();
+  const { prefs, isSaving, patch, setQuiet } = notify;
+  const { enabled, startMin, endMin } = quietPrefs.use();
+  return (
+    <SettingsPage title="Notifications" lead="What reaches you, and when.">
+      <SectionTitle>On this phone</SectionTitle>
+      <PushCard {...notify} />
+      <SectionTitle>Quiet hours</SectionTitle>
+      <Card>
+        <Row
+          icon="moon-outline"
+          title="Hold non-urgent nudges"
+          subtitle="Reminders and digests wait until quiet hours end. Approvals, payments and security alerts always come through."
+          right={
+            <Toggle label="Quiet hours" value={enabled} onValueChange={(on) => setQuiet({ enabled: on })} />
+          }
+        />
+        {enabled ? (
+          <Row
+            title="From"
+            right={
+              <Stepper
+                label="Quiet hours start"
+                valueText={verbatim(fmtMinutes(startMin))}
+                onStep={(step) => setQuiet({ startMin: stepMinutes(startMin, step * STEP_MIN) })}
+              />
+            }
+          />
+        ) : null}
+        {enabled ? (
+          <Row
+            title="Until"
+            right={
+              <Stepper
+                label="Quiet hours end"
+                valueText={verbatim(fmtMinutes(endMin))}
+                onStep={(step) => setQuiet({ endMin: stepMinutes(endMin, step * STEP_MIN) })}
+              />
+            }
+          />
+        ) : null}
+      </Card>
+      <SectionTitle>Lock screen</SectionTitle>
+      <Card>
+        <Row
+          icon="lock-closed-outline"
+          title="Hide message text on the lock screen"
+          subtitle="Notices say what happened, not what was written. On every device."
+          right={
+            <Toggle
+              label="Hide message text on the lock screen"
+              value={prefs?.hidesTexts ?? true}
+              disabled={isSaving || !prefs}
+              onValueChange={(hides) => void patch({ scope: 'global', previews: hides ? 'hide' : 'show' })}
+            />
+          }
+        />
+      </Card>
+      <SectionTitle>Places</SectionTitle>
+      <Card>
+        <Row
+          icon="location-outline"
+          title="Place reminders and leave alerts"
+          subtitle="Off by default. Works on this phone only, while Ruvo is open."
+          onPress={() => router.push('/places')}
+        />
+      </Card>
+    </SettingsPage>
+  );
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { allowanceMoney, allowanceView, type PlanUsage, resetText } from './allowance';
+
+const NOW = Date.parse('2026-03-04T12:00:00Z');
+const plan = (given: Partial<PlanUsage>): PlanUsage => ({ scope: 'plan', fraction: 0.2, ...given });
+const display = { limit: 2.5, left: 2, used: 0.5, currency: 'USD' };
+
+test.each([
+  [plan({}), '80% left', 'accent'],
+  [plan({ fraction: 0.85 }), '15% left', 'warn'],
+  [plan({ fraction: 1.2, reached: true }), 'Used up for today', 'danger'],
+  [plan({ display }), '$2.00 of $2.50 left', 'accent'],
+  [plan({ display, reached: true }), 'All $2.50 used for today', 'danger'],
+] as const)('%j reads "%s"', (usage, headline, tone) => {
+  expect(allowanceView(usage, NOW, 'en-US')).toMatchObject({ headline, tone });
+});
+
+test('nothing is said of an allowance that somebody else pays for', () => {
+  expect(allowanceView(plan({ scope: 'org' }), NOW)).toBeNull();
+  expect(allowanceView(plan({ fraction: null }), NOW)).toBeNull();
+});
+
+test('an amount keeps its order in Arabic, and its currency whatever that is', () => {
+  expect(allowanceMoney(2, 'USD', 'ar')).toMatch(/^\u2066.*\u2069$/);
+  expect(allowanceMoney(2, 'no', 'en-US')).toBe('no 2.00');
+});
+
+test.each([
+  [undefined, 'Resets every day at 00:00 UTC'],
+  ['2026-03-04T15:20:00Z', /in 3 hours/],
+  ['2026-03-04T12:00:10Z', /in 1 minute\b/],
+  ['2026-03-04T11:00:00Z', /now/],
+])('a reset at %s is told', (at, text) => {
+  expect(resetText(at, NOW, 'en-US')).toMatch(text);
+});

@@ -1,0 +1,88 @@
+// How much of today's AI allowance is left, in words.
+
+import { isRecord } from '@ruvo/protocol/values/json-record';
+import { trf, trn } from '#/i18n/lookup';
+
+/** As the service tells it. */
+export interface PlanUsage {
+  /** "plan" while a daily allowance applies. Otherwise somebody else pays. */
+  scope: string;
+  /** The share that is used, from 0 to 1. */
+  fraction: number | null;
+  reached?: boolean;
+  resetsAt?: string | null;
+  display?: { limit: number; left: number; used: number; currency?: string } | null;
+}
+
+export const isPlanUsage = (answer: unknown): answer is PlanUsage =>
+  isRecord(answer) && typeof answer.scope === 'string';
+
+const WARN_AT = 0.85;
+
+export function allowanceView(usage: PlanUsage, now: number, locale?: string) {
+  const { scope, fraction: given, reached = false, resetsAt, display } = usage;
+  if (scope !== 'plan' || given === null) return null;
+  const fraction = Number.isFinite(given) ? Math.min(1, Math.max(0, given)) : 0;
+  const pct = Math.round((1 - fraction) * 100);
+  const money = (amount: number) => allowanceMoney(amount, display?.currency ?? 'USD', locale);
+  return {
+    fraction,
+    tone: toneOf(reached, fraction),
+    headline: display
+      ? reached
+        ? trf('All {limit} used for today', { limit: money(display.limit) })
+        : trf('{left} of {limit} left', { left: money(display.left), limit: money(display.limit) })
+      : reached
+        ? trf('Used up for today', {})
+        : trf('{pct}% left', { pct }),
+    used:
+      display && !reached ? trf('{pct}% left · {used} used today', { pct, used: money(display.used) }) : null,
+    reset: resetText(resetsAt, now, locale),
+  };
+}
+
+function toneOf(reached: boolean, fraction: number): 'danger' | 'warn' | 'accent' {
+  if (reached) return 'danger';
+  return fraction >= WARN_AT ? 'warn' : 'accent';
+}
+
+const PREFIXES = new Map([
+  ['CAD', 'CA$'],
+  ['USD', 'US$'],
+]);
+const RIGHT_TO_LEFT = /^(?:ar|he|fa|ur)\b/;
+
+export function allowanceMoney(amount: number, currency: string, locale?: string): string {
+  const text = formatted(amount, currency, locale);
+  // Keeps its own order within a text that runs the other way.
+  return locale && RIGHT_TO_LEFT.test(locale) ? `\u2066${text}\u2069` : text;
+}
+
+function formatted(amount: number, currency: string, locale?: string): string {
+  try {
+    return new Intl.NumberFormat(locale, {
+      style: 'currency',
+      currency,
+      minimumFractionDigits: 2,
+      maximumFractionDigits: 2,
+    }).format(amount);
+  } catch {
+    return (PREFIXES.get(currency) ?? `${currency} `) + amount.toFixed(2);
+  }
+}
+
+const MINUTE_MS = 60_000;
+const HOUR_MS = 60 * MINUTE_MS;
+
+export function resetText(resetsAt: string | null | undefined, now: number, locale?: string): string {
+  const at = Date.parse(resetsAt ?? '');
+  if (Number.isNaN(at)) return trf('Resets every day at 00:00 UTC', {});
+  const time = new Date(at).toLocaleTimeString(locale, { hour: 'numeric', minute: '2-digit' });
+  return trf('Resets at {time} ({relative})', { time, relative: relative(Math.max(0, at - now)) });
+}
+
+function relative(ms: number): string {
+  if (ms >= HOUR_MS) return trn(Math.round(ms / HOUR_MS), 'one:in {n} hour|other:in {n} hours');
+  const minutes = Math.ceil(ms / MINUTE_MS);
+  return minutes === 0 ? trf('now', {}) : trn(minutes, 'one:in {n} minute|other:in {n} minutes');
+}

@@ -1,0 +1,36 @@
+import { Field } from '#/design/fields/Field';
+import { Text } from '#/design/text/Text';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { type } from '#/design/theme';
+import { trf } from '#/i18n/lookup';
+
+export const CODE_DIGITS = 6;
+
+interface EmailCodeFieldProps {
+  label: Words;
+  value: string;
+  onChange: (code: string) => void;
+  onSubmit: () => void;
+  /** Only a test server tells it. */
+  testCode?: string;
+}
+
+/** Takes the code that was e-mailed, however it is typed or pasted. */
+export const EmailCodeField = ({ label, value, onChange, onSubmit, testCode }: EmailCodeFieldProps) => (
+  <>
+    <Field
+      label={label}
+      placeholder="123456"
+      keyboardType="number-pad"
+      autoComplete="one-time-code"
+      textContentType="oneTimeCode"
+      autoFocus
+      value={value}
+      onChangeText={(typed) => onChange(typed.replace(/\D/g, '').slice(0, CODE_DIGITS))}
+      onSubmitEditing={() => value.length === CODE_DIGITS && onSubmit()}
+    />
+    {testCode ? (
+      <Text style={type.caption}>{verbatim(trf('Test code: {code}', { code: testCode }))}</Text>
+    ) : null}
+  </>
+);

@@ -1,0 +1,174 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { Field } from '#/design/fields/Field';
+import { Sheet } from '#/design/overlays/Sheet';
+import { toast } from '#/design/overlays/toast';
+import { Text } from '#/design/text/Text';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { tr, trf } from '#/i18n/lookup';
+import { getState, setState, useStore } from '#/state/account/account-store';
+import { forAccount } from '#/state/account/for-account';
+import { ostrel } from '#/state/connection/ostrel';
+import { CODE_DIGITS, EmailCodeField } from './EmailCodeField';
+import { ErrorLine } from './ErrorLine';
+import { last, secret } from './field-props';
+import { wordsOf } from './sign-in-error';
+import { lackOfPassword } from './sign-in-form';
+
+interface PasswordSheetProps {
+  open: boolean;
+  onClose: () => void;
+  /** Why somebody is asked, when they didn't open it themselves. */
+  lead?: Words;
+  cancel?: Words;
+}
+
+export const PASSWORD_CLEARED_LEAD =
+  'For your security we removed the password that was set before this email was confirmed. Choose a new one, or keep signing in with email codes.';
+
+const EMPTY = {
+  current: '',
+  password: '',
+  code: null as string | null,
+  testCode: undefined as string | undefined,
+};
+
+/** Sets the account's password. Whoever has one proves that it's them, by it or by an e-mailed code. */
+export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: PasswordSheetProps) {
+  const hasPassword = useStore((state) => state.user?.hasPassword ?? false);
+  const email = useStore((state) => state.user?.email);
+  const [{ current, password, code, testCode }, setForm] = useState(EMPTY);
+  const [asksProof, setAsksProof] = useState(false);
+  const [busy, setBusy] = useState<'save' | 'code' | null>(null);
+  const [error, setError] = useState<Words>();
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open !== wasOpen) {
+    setWasOpen(open);
+    if (open) {
+      setForm(EMPTY);
+      setAsksProof(false);
+      setError(undefined);
+    }
+  }
+  const edit = (change: Partial<typeof EMPTY>) => setForm((form) => ({ ...form, ...change }));
+  const isReady = lackOfPassword(password) === null && (code === null || code.length === CODE_DIGITS);
+
+  async function attempt(what: 'save' | 'code', step: () => Promise<unknown>, otherwise: string) {
+    if (busy) return;
+    setBusy(what);
+    setError(undefined);
+    try {
+      await step();
+    } catch (failure) {
+      if (failure instanceof OstrelApiError && failure.code === 'reauth_required') setAsksProof(true);
+      setError(wordsOf(failure, otherwise));
+    }
+    setBusy(null);
+  }
+  const sendCode = () =>
+    void attempt(
+      'code',
+      async () => {
+        const { devCode } = await forAccount(() => ostrel.sendReauthCode('password'));
+        edit({ code: '', testCode: devCode });
+      },
+      "Couldn't send a code. Try again.",
+    );
+  const save = () => {
+    if (!isReady) return;
+    void attempt(
+      'save',
+      async () => {
+        const proof = code === null ? { ...(hasPassword && current && { current }) } : { code };
+        const user = await forAccount(() => ostrel.setPassword(password, proof));
+        // While somebody signs in, nobody is signed in yet.
+        if (getState().user) setState({ user });
+        onClose();
+        toast(hasPassword ? 'Password changed' : 'Password set');
+      },
+      "Couldn't save your password. Try again.",
+    );
+  };
+
+  const ownLead = hasPassword
+    ? 'Choose a new password for signing in on any device.'
+    : 'Set a password to sign in without an email code.';
+  return (
+    <Sheet
+      open={open}
+      onClose={() => busy || onClose()}
+      title={hasPassword ? 'Change password' : 'Set a password'}
+      footer={
+        <>
+          <Button
+            title="Save password"
+            busy={busy === 'save'}
+            disabled={!isReady || busy !== null}
+            onPress={save}
+          />
+          <Button
+            title={cancel}
+            kind="ghost"
+            disabled={busy !== null}
+            onPress={onClose}
+            style={styles.later}
+          />
+        </>
+      }
+    >
+      <View style={styles.body}>
+        <Text style={type.body}>{lead ?? ownLead}</Text>
+        {code === null && hasPassword ? (
+          <Field
+            label="Current password"
+            value={current}
+            onChangeText={(typed) => edit({ current: typed })}
+            {...secret(false)}
+          />
+        ) : null}
+        {code === null ? null : (
+          <EmailCodeField
+            label={verbatim(trf('Code sent to {email}', { email: email ?? tr('your email') }))}
+            value={code}
+            testCode={testCode}
+            onChange={(typed) => edit({ code: typed })}
+            onSubmit={save}
+          />
+        )}
+        {code === null && (hasPassword || asksProof) ? (
+          <Button
+            kind="secondary"
+            size="md"
+            title="Use an email code instead"
+            busy={busy === 'code'}
+            disabled={busy !== null}
+            onPress={sendCode}
+          />
+        ) : null}
+        <Field
+          label="New password"
+          formError={error ? { id: 'new-password-error', text: error } : undefined}
+          placeholder="At least 8 characters"
+          value={password}
+          onChangeText={(typed) => edit({ password: typed })}
+          {...secret(true)}
+          {...last(save)}
+        />
+        <ErrorLine id="new-password-error" busy={busy !== null}>
+          {error}
+        </ErrorLine>
+      </View>
+    </Sheet>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    body: { gap: space(4), paddingHorizontal: space(1) },
+    later: { marginTop: space(1) },
+  }),
+);

@@ -1,0 +1,67 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { DEFAULT_SETTINGS, type Settings } from '@ruvo/protocol/account/settings';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ostrel } from '#/state/connection/ostrel';
+import { enrolled, runAll } from '#/state/registries';
+import { getState, resetState, setState } from './account-store';
+import { saveSettings, withChoices } from './save-settings';
+
+vi.mock('./account-signal', () => ({ accountSignal: () => new AbortController().signal }));
+
+const refusal = new OstrelApiError(403, 'forbidden', 'Ask your admin.');
+const lost = new TypeError('Network request failed');
+
+/** As the server has it. */
+let server: Settings;
+/** What the next saves end with, in place of a success. */
+let ends: (Error | undefined)[];
+
+beforeEach(() => {
+  resetState(null);
+  server = { ...DEFAULT_SETTINGS, reviewMode: 'auto' };
+  setState({ settings: server });
+  ends = [];
+  vi.spyOn(ostrel, 'updateSettings').mockImplementation(async (change) => {
+    const failure = ends.shift();
+    if (failure !== refusal) server = { ...server, ...change };
+    if (failure) throw failure;
+    return server;
+  });
+  vi.spyOn(ostrel, 'settings').mockImplementation(async () => server);
+});
+
+const shown = () => getState().settings;
+
+test('what was refused is not shown as set, whatever was chosen after it', async () => {
+  ends = [refusal, undefined, refusal];
+  const saves = [
+    saveSettings({ reviewMode: 'manual', bestOfTwo: true }),
+    saveSettings({ spendCapMonthly: 7 }),
+    saveSettings({ reviewMode: 'smart' }),
+  ];
+  expect(shown()).toMatchObject({ reviewMode: 'smart', bestOfTwo: true, spendCapMonthly: 7 });
+  const outcomes = await Promise.allSettled(saves);
+  expect(outcomes.map(({ status }) => status)).toEqual(['rejected', 'fulfilled', 'rejected']);
+  expect(shown()).toMatchObject({ reviewMode: 'auto', bestOfTwo: false, spendCapMonthly: 7 });
+});
+
+test('an older answer leaves newer choices alone', async () => {
+  const first = saveSettings({ spendCapPerTxn: 1 });
+  const second = saveSettings({ spendCapPerTxn: 2 });
+  await first;
+  expect(shown()?.spendCapPerTxn).toBe(2);
+  expect(withChoices(DEFAULT_SETTINGS).spendCapPerTxn).toBe(2);
+  await second;
+  expect(shown()?.spendCapPerTxn).toBe(2);
+});
+
+test('after a lost answer the settings are read again, at the latest with the next connection', async () => {
+  ends = [lost];
+  vi.mocked(ostrel.settings).mockRejectedValueOnce(lost);
+  await expect(saveSettings({ bestOfTwo: true })).rejects.toBe(lost);
+  expect(shown()?.bestOfTwo).toBe(false);
+  await runAll(enrolled.resyncs);
+  expect(shown()?.bestOfTwo).toBe(true);
+  await runAll(enrolled.resyncs);
+  expect(ostrel.settings).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './app';
+
+const says = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).locator('visible=true').first();
+const chosen = (page: Page, name: string) => page.getByRole('radio', { name, checked: true });
+
+test('what is chosen here counts everywhere, and what fails is taken back', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await signIn(page);
+  await page.goto('/settings/approvals');
+  await expect(chosen(page, 'Smart')).toBeVisible();
+  await page.getByRole('radio', { name: 'Ask every time' }).click();
+  await page.getByRole('textbox', { name: 'Per month' }).fill('1,500');
+  await page.getByRole('textbox', { name: /^Per purchase/ }).fill('12,5');
+  await says(page, 'Nothing was changed. Write an amount like 1500 or 12.50.');
+  await expect(page.getByRole('textbox', { name: 'Per month' })).toHaveValue('500');
+  // Who leaves the page has written what they meant.
+  await button(page, 'Back').click();
+
+  const other = await browser.newPage({ baseURL });
+  await signIn(other);
+  await other.goto('/settings/approvals');
+  await expect(chosen(other, 'Ask every time')).toBeVisible();
+  await expect(other.getByRole('textbox', { name: /^Per purchase/ })).toHaveValue('12.5');
+
+  await other.route('**/v1/settings', (route) => route.abort());
+  await other.getByRole('radio', { name: 'Auto' }).click();
+  await expect(other.getByRole('dialog').getByText("Couldn't save")).toBeVisible();
+  await other.getByRole('button', { name: 'OK' }).click();
+  await expect(chosen(other, 'Ask every time')).toBeVisible();
+  await other.close();
+});
+
+test('a forgotten password is replaced by way of a code', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/settings/account?password=1');
+  const sheet = page.getByRole('dialog', { name: 'Change password' });
+  await sheet.getByLabel('Current password').fill('no idea');
+  await sheet.getByLabel('New password').fill('a better one');
+  await sheet.getByRole('button', { name: 'Save password' }).click();
+  await expect(sheet.getByText('Wrong password.')).toBeVisible();
+  await sheet.getByRole('button', { name: 'Use an email code instead' }).click();
+  const code = /\d{6}/.exec((await sheet.getByText(/^Test code/).textContent()) ?? '')?.[0] ?? '';
+  await sheet.getByLabel(/^Code sent to/).fill(code);
+  await sheet.getByRole('button', { name: 'Save password' }).click();
+  await expect(sheet).toHaveCount(0);
+  await says(page, 'Password changed');
+  await page.reload();
+  await expect(sheet).toHaveCount(0);
+});
+
+test('an old phone is signed out, and all of the data taken along', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/settings');
+  await button(page, /^Devices/).click();
+  await button(page, /^Revoke. Robin/).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Revoke' }).click();
+  await expect(page.getByText('Robin’s laptop')).toHaveCount(0);
+
+  await control.speed(100);
+  await page.goto('/settings/approvals');
+  await button(page, /^Download your data/).click();
+  await says(page, /^Preparing/);
+  await page.reload();
+  await says(page, /^Ready to download \(1 KB\)/);
+  const download = page.waitForEvent('download');
+  await button(page, /^Download your data/).click();
+  expect((await download).suggestedFilename()).toMatch(/^ruvo-ai-data-[\d-]{10}\.zip$/);
+});
+
+test('a deleted account is gone, and nothing of it is left', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/settings/danger');
+  await button(page, 'Delete account').click();
+  const sheet = page.getByRole('dialog', { name: 'Delete account' });
+  const remove = sheet.getByRole('button', { name: 'Delete my account' });
+  await sheet.getByLabel(/^Type robin@example.com/).fill(' Robin@Example.com ');
+  await expect(remove).toBeDisabled();
+  await sheet.getByLabel(/^Password, or/).fill('wrong');
+  await remove.click();
+  await expect(sheet.getByText('Wrong password.')).toBeVisible();
+  await sheet.getByLabel(/^Password, or/).fill('ruvo-at-home');
+  await remove.click();
+  await expect(page).toHaveURL(/\/sign-in/);
+  const left = await page.evaluate(() => JSON.stringify({ ...localStorage }));
+  expect(left).not.toContain('robin');
+});
