@@ -37,6 +37,7 @@ test.each([
   [`ruvo://w/${LONG}`, UNCHANGED],
   // The organization
   ['https://ruvo.example.com/app/work/join?token=welcome-1', '/work/join?token=welcome-1'],
+  ['Ostrel://work/ask?q=Why%3F', '/work/ask?q=Why%3F'],
   ['morvane://work/approvals/a-1/?x', '/work/approvals/a-1'],
   ['ruvo://work/approvals/a-1', UNCHANGED],
   // Computers
@@ -47,9 +48,6 @@ test.each([
   ['https://ruvo.ai/app/devices?pair=abcd-2345', UNCHANGED],
   ['ostrel://pair?code=1', '/'],
   ['ostrel://pairs?code=abcd-2345', '/'],
-  // The organization
-  ['https://ruvo.ai/app/work/join?token=invite_1', '/work/join?token=invite_1'],
-  ['Ostrel://work/ask?q=Why%3F', '/work/ask?q=Why%3F'],
   // What the router reads
   ['ruvo://Settings/Account?X=1', 'ruvo://settings/Account?X=1'],
   ['ruvo://settings/account', UNCHANGED],

@@ -4,8 +4,12 @@ import { fillFileViews } from '#/features/files/fill-views';
 import { fillTeamSlots } from '#/features/helper-teams/fill-slots';
 import { fillCardSlots } from '#/features/live-cards/fill-slots';
 import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
+import { fillBrowserSlots } from '#/features/remote-browser/fill-slots';
+import { fillWorkspaceSlots } from '#/features/workspaces/fill-slots';
 
 fillFileViews();
 fillTeamSlots();
 fillCardSlots();
 fillPaymentSlots();
+fillBrowserSlots();
+fillWorkspaceSlots();

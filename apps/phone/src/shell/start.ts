@@ -16,7 +16,6 @@ import { enrolNotices } from '#/features/notices/enrol';
 import { enrolPayments } from '#/features/payments/enrol';
 import { enrolPhoneTools } from '#/features/phone-tools/enrol';
 import { enrolPlaces } from '#/features/places/enrol';
-import { enrolRemoteBrowser } from '#/features/remote-browser/enrol';
 import { enrolReports } from '#/features/reports/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
 import { enrolStores } from '#/features/stores/enrol';
@@ -51,7 +50,6 @@ export function start(): () => void {
   enrolPhoneTools();
   enrolPlaces();
   enrolReports();
-  enrolRemoteBrowser();
   enrolStores();
   enrolThread();
   enrolAutomations();

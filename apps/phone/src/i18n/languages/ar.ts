@@ -3483,7 +3483,7 @@ export const texts = (): Texts => ({
   'Your own browser': 'متصفحك',
   'The web': 'الويب',
   "Ruvo's memory": 'ذاكرة Ruvo',
-  Messages: 'الرسائل',
   'Smart home': 'المنزل الذكي',
+  Messages: 'الرسائل',
   Music: 'الموسيقى',
 });

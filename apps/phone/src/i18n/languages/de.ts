@@ -3547,7 +3547,7 @@ export const texts = (): Texts => ({
   'Your own browser': 'Dein eigener Browser',
   'The web': 'Das Web',
   "Ruvo's memory": 'Ruvos Gedächtnis',
-  Messages: 'Nachrichten',
   'Smart home': 'Smart Home',
+  Messages: 'Nachrichten',
   Music: 'Musik',
 });

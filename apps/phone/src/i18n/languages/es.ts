@@ -3522,7 +3522,7 @@ export const texts = (): Texts => ({
   'Your own browser': 'Tu propio navegador',
   'The web': 'La web',
   "Ruvo's memory": 'La memoria de Ruvo',
-  Messages: 'Mensajes',
   'Smart home': 'Hogar inteligente',
+  Messages: 'Mensajes',
   Music: 'Música',
 });

@@ -3497,7 +3497,7 @@ export const texts = (): Texts => ({
   'Your own browser': 'مرورگر خودتان',
   'The web': 'وب',
   "Ruvo's memory": 'حافظهٔ Ruvo',
-  Messages: 'پیام‌ها',
   'Smart home': 'خانهٔ هوشمند',
+  Messages: 'پیام‌ها',
   Music: 'موسیقی',
 });

@@ -3536,7 +3536,7 @@ export const texts = (): Texts => ({
   'Your own browser': 'Votre propre navigateur',
   'The web': 'Le web',
   "Ruvo's memory": 'La mémoire de Ruvo',
-  Messages: 'Messages',
   'Smart home': 'Maison connectée',
+  Messages: 'Messages',
   Music: 'Musique',
 });

@@ -3448,7 +3448,7 @@ export const texts = (): Texts => ({
   'Your own browser': 'הדפדפן שלך',
   'The web': 'הרשת',
   "Ruvo's memory": 'הזיכרון של Ruvo',
-  Messages: 'הודעות',
   'Smart home': 'בית חכם',
+  Messages: 'הודעות',
   Music: 'מוזיקה',
 });

@@ -3,7 +3,8 @@ import { BrowserButton } from './BrowserButton';
 import { ChatBrowser } from './ChatBrowser';
 import { paneOf } from './pane/browser-pane';
 
-export function enrolRemoteBrowser() {
+/** Shows the assistant's browser in chats. */
+export function fillBrowserSlots() {
   // Each is read when it is first drawn.
   chatSlots.BrowserButton = (props) => <BrowserButton {...props} />;
   chatSlots.Browser = (props) => <ChatBrowser {...props} />;

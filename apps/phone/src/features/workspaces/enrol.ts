@@ -1,7 +1,4 @@
-import { chatSlots } from '#/features/chat/chat-slots';
 import { onAccountEvent, onFirstLoad, onResync, onSignOut } from '#/state/registries';
-import { ChatWorkspace, useHasWorkspace } from './in-chat/ChatWorkspace';
-import { WorkspaceNotices } from './in-chat/WorkspaceNotices';
 import { forgetMoves } from './state/chat-moves';
 import { forgetBegun } from './state/new-in-workspaces';
 import { onWorkspaceFrame, WS_KINDS } from './state/workspace-events';
@@ -10,10 +7,6 @@ import { resetWorkspaces } from './state/workspaces-store';
 import { forgetTexts } from './unsaved-texts';
 
 export function enrolWorkspaces() {
-  // Each is read when it is first drawn.
-  chatSlots.Workspace = (props) => <ChatWorkspace {...props} />;
-  chatSlots.useHasWorkspace = (row) => useHasWorkspace(row);
-  chatSlots.WorkspaceNotices = (props) => <WorkspaceNotices {...props} />;
   onFirstLoad(() => loadWorkspaces());
   onResync(() => loadWorkspaces());
   onAccountEvent(WS_KINDS, (body, kind) => onWorkspaceFrame(kind, body));
