@@ -24,7 +24,7 @@ test('what waits is gathered, and a login goes to the vault from there', async (
   await sheet.getByLabel('Username or email').fill('robin');
   await sheet.getByLabel('Password', { exact: true }).fill('not this one');
   await sheet.getByRole('button', { name: 'Save securely' }).click();
-  await expect(sheet.getByText('The service doesn’t accept this.')).toBeVisible();
+  await expect(sheet.getByText('The service doesn’t accept this.')).toBeInViewport();
   await sheet.getByLabel('Password', { exact: true }).fill('a better one');
   await sheet.getByRole('button', { name: 'Save securely' }).click();
   await expect(sheet).toHaveCount(0);
@@ -124,6 +124,7 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   await join.click();
   await expect(page.getByRole('button', { name: 'Decline. Choir' })).toBeDisabled();
   await expect(join).toHaveCount(0);
+  await control.fault({ on: '/decline', kind: 'cut', after: 0, how: 'torn' });
   await page.getByRole('button', { name: 'Decline. Choir' }).click();
   await expect(page.getByText('All clear')).toBeVisible();
 

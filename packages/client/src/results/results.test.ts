@@ -56,6 +56,7 @@ describe('the weather', () => {
       [0, 0.06],
       [0, 1],
     ]);
+    expect(shown(day())).toEqual([[0, 1]]);
   });
 
   test('that couldn’t be had is none', () => expect(weatherOf({ ...weather, ok: false })).toBeNull());

@@ -16,6 +16,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { patchAutomation } from '#/features/time/automation-edits';
 import { whenText } from '#/features/time/when-text';
+import { joined } from '#/i18n/joined';
 import { nextRunText } from './next-run-text';
 
 interface AutomationRowProps {
@@ -34,7 +35,7 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
   const when = whenText(automation);
   const next = nextRunText(automation);
   const tone = state === 'error' ? ({ label: 'Error', tone: 'bad' } as const) : runTone(lastStatus);
-  const about = [when, action.prompt || action.text].filter(Boolean).join(' · ');
+  const about = joined(when, action.prompt || action.text);
   return (
     <Card style={styles.card}>
       <Press

@@ -10,6 +10,8 @@ import { TabHeader } from '#/design/headers/TabHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
 import { FailureBar } from '#/design/status/FailureBar';
 import { Refresh } from '#/design/status/Refresh';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { useHeld } from '#/design/status/useHeld';
 import { Empty } from '#/design/surfaces/Empty';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { ScrollView } from '#/design/surfaces/scrolling';
@@ -20,6 +22,7 @@ import { colors, space, type } from '#/design/theme';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
 import { useLastExpiry } from '#/features/payments/expiry';
 import { relTime } from '#/i18n/ages';
+import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { attentionConnections } from '#/state/account/selectors';
@@ -67,6 +70,7 @@ export function Inbox() {
   const isEmpty = [approvals, payments, requests, invites, connections].every(({ length }) => length === 0);
   const problem = failure ?? invitesFailure;
   const isKnown = isAsked && hasConnections && knownInvites !== null;
+  const isSlow = useHeld(isEmpty && !isKnown && !problem, PATIENCE_MS);
   return (
     <View style={{ flex: 1 }}>
       <TabHeader title="Inbox" scrolled={scrolled} />
@@ -86,6 +90,7 @@ export function Inbox() {
             body="Approvals, credential requests, class invites and connection problems show up here."
           />
         ) : null}
+        {isSlow ? <SkeletonRows n={2} /> : null}
         <Section title="Your computer is asking">
           {approvals.map(({ id, nodeName, summary }, index) => (
             <InboxCard
@@ -171,6 +176,9 @@ export function Inbox() {
   );
 }
 
+/** Mostly nothing waits, and that is soon known. */
+const PATIENCE_MS = 600;
+
 /** Those that tell what waits. */
 const FIELDS = ['credentialRequests', 'payments', 'connections', 'nodeApprovals'] as const;
 
@@ -179,7 +187,7 @@ const pendingRequests = (state: { credentialRequests: readonly CredentialRequest
 
 /** What is asked for, and since when. */
 const aboutRequest = ({ fields = [], createdAt }: CredentialRequest): string =>
-  `${fields.map(({ label }) => tr(label)).join(' · ')} · ${relTime(createdAt)}`;
+  `${joined(...fields.map(({ label }) => tr(label)))} · ${relTime(createdAt)}`;
 
 const chatOpener = (sessionId: string | null | undefined) =>
   sessionId ? () => router.push(`/session/${encodeURIComponent(sessionId)}`) : undefined;

@@ -2,6 +2,7 @@ import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
+import { joined } from '#/i18n/joined';
 import { useSelected } from '#/state/useSelected';
 import type { ClassInvite, createClassInvites } from './class-invites';
 import { InboxCard } from './InboxCard';
@@ -15,7 +16,7 @@ interface InviteCardProps {
 export function InviteCard({ index, invite, classes }: InviteCardProps) {
   const { classId, name, teacher, subject, role } = invite;
   const answering = useSelected(classes.store, (state) => state.answering);
-  const about = [teacher, subject].filter(Boolean).join(' · ');
+  const about = joined(teacher, subject);
   const mostLines = useMostLines(1);
   const answer = (decision: 'accept' | 'decline') => ({
     busy: answering?.classId === classId && answering.answer === decision,

@@ -48,7 +48,7 @@ export function createClassInvites() {
   const load = newestWins(async (signal) => {
     const { invites: before } = store.getState();
     try {
-      const listed = listOf(await askForInvites()).filter(isInvite);
+      const listed = listOf(await answered(askForInvites)).filter(isInvite);
       if (signal.aborted) return;
       // An answer that was asked for earlier still lists what the user has answered meanwhile.
       const { invites: now } = store.getState();
@@ -59,7 +59,8 @@ export function createClassInvites() {
     }
   });
 
-  async function answer({ classId }: ClassInvite, decision: Answer) {
+  async function answer(invite: ClassInvite, decision: Answer) {
+    const { classId } = invite;
     if (store.getState().answering) return;
     const account = accountSignal();
     store.setState({ answering: { classId, answer: decision } });
@@ -70,11 +71,12 @@ export function createClassInvites() {
         invites: invites?.filter((invite) => invite.classId !== classId),
       }));
     } catch (error) {
-      if (!account.aborted) void notice('Something went wrong.', reasonOf(error));
+      // The server's reply may have been lost, or another device has answered.
+      await load();
+      const isDone = isNetworkError(error) && !has(store.getState().invites, invite);
+      if (!isDone && !account.aborted) void notice('Something went wrong.', reasonOf(error));
     } finally {
       store.setState({ answering: undefined });
-      // A refusal may mean that another device has answered.
-      void load();
     }
   }
 

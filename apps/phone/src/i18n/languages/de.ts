@@ -3226,6 +3226,7 @@ export const texts = (): Texts => ({
     'Massenänderungen über gestaffelte Uploads (stattdessen als gebündeltes GraphQL)',
   'Asked for from the Connections tab': 'Im Tab „Verbindungen“ gewünscht',
   'Archive{place}': 'Archiv{place}',
+  'Today{short}': 'Heute{short}',
   'Tap a time to add an event': 'Tippe auf eine Uhrzeit, um einen Termin hinzuzufügen',
   "This automation couldn't be loaded": 'Diese Automatisierung konnte nicht geladen werden',
   'Tasks Ruvo runs for you, on a schedule or when something happens.':
@@ -3284,6 +3285,7 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · im Umkreis von {n} m · {state}',
   'Remind again': 'Erneut erinnern',
   'Delete reminder': 'Erinnerung löschen',
+  'Continue{way}': 'Fahre weiter{way}',
   '{n} m': '{n} m',
   'Ruvo can use': 'Ruvo kann nutzen',
   'Google, Outlook, apps Ruvo can use': 'Google, Outlook, Apps für Ruvo',

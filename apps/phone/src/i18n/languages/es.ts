@@ -3205,6 +3205,7 @@ export const texts = (): Texts => ({
     'Cambios masivos mediante cargas por etapas (se hacen con GraphQL por lotes)',
   'Asked for from the Connections tab': 'Pedido desde la pestaña Conexiones',
   'Archive{place}': 'Archivo{place}',
+  'Today{short}': 'Hoy{short}',
   'Tap a time to add an event': 'Toca una hora para añadir un evento',
   "This automation couldn't be loaded": 'No se pudo cargar esta automatización',
   'Tasks Ruvo runs for you, on a schedule or when something happens.':
@@ -3262,6 +3263,7 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · a menos de {n} m · {state}',
   'Remind again': 'Recordar de nuevo',
   'Delete reminder': 'Eliminar recordatorio',
+  'Continue{way}': 'Continúa{way}',
   '{n} m': '{n} m',
   'Ruvo can use': 'Ruvo puede usar',
   'Google, Outlook, apps Ruvo can use': 'Google, Outlook, apps que Ruvo puede usar',

@@ -524,7 +524,7 @@ export const texts = (): Texts => ({
   'This chat is too long for Ruvo to keep going, even after summarizing it. Continue in a new chat: it starts with a summary of this one, and this chat stays as it is.':
     'Cette conversation est trop longue pour que Ruvo continue, même en la résumant. Continuez dans une nouvelle conversation : elle commence par un résumé de celle-ci, qui reste telle quelle.',
   'Continue in a new chat': 'Continuer dans une nouvelle conversation',
-  Now: 'Maintenant',
+  Now: 'Maint.',
   'Next hours': 'Prochaines heures',
   'Next days': 'Prochains jours',
   'Based on your time zone': 'D’après votre fuseau horaire',
@@ -3215,6 +3215,7 @@ export const texts = (): Texts => ({
     'Modifications en masse par envois échelonnés (faites en GraphQL par lots)',
   'Asked for from the Connections tab': 'Demandé depuis l’onglet Connexions',
   'Archive{place}': 'Archives{place}',
+  'Today{short}': 'Auj.{short}',
   'Tap a time to add an event': 'Touchez une heure pour ajouter un événement',
   "This automation couldn't be loaded": 'Impossible de charger cette automatisation',
   'Tasks Ruvo runs for you, on a schedule or when something happens.':
@@ -3272,6 +3273,7 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · à moins de {n} m · {state}',
   'Remind again': 'Rappeler à nouveau',
   'Delete reminder': 'Supprimer le rappel',
+  'Continue{way}': 'Continuez{way}',
   '{n} m': '{n} m',
   'Ruvo can use': 'Ruvo peut utiliser',
   'Google, Outlook, apps Ruvo can use': 'Google, Outlook, applis pour Ruvo',

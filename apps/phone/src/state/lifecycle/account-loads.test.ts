@@ -2,8 +2,10 @@ import '#/state/testing/mock-phone';
 import type { Me } from '@ruvo/client/account/account-types';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import { DEFAULT_SETTINGS } from '@ruvo/protocol/account/settings';
 import { expect, test, vi } from 'vitest';
+import { clock } from '#/platform/clock';
 import { beginAccount } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { chatDeleted, upsertSession } from '#/state/chats/chat-list';
@@ -86,4 +88,14 @@ test('each load keeps its own failure, until it succeeds', async () => {
   sessions.mockResolvedValue([]);
   await Promise.all([refreshSessions(), refreshMe()]);
   expect(getState().failures).toEqual({ connections: 'Busy.' });
+});
+
+test('a server that never answers is one that can’t be reached', async () => {
+  beginAccount();
+  const time = new ManualClock();
+  vi.spyOn(clock, 'after').mockImplementation((ms, run) => time.after(ms, run));
+  vi.spyOn(ostrel, 'connections').mockReturnValue(new Promise(() => {}));
+  void refreshConnections();
+  await time.advance(60_000);
+  expect(getState().failures.connections).toMatch(/^Can’t reach the server/);
 });

@@ -18,6 +18,7 @@ import {
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { saveSettings, withChoices } from '#/state/account/save-settings';
 import { checkUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
+import { answered } from '#/state/connection/answered';
 import { friendly } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { keepSame } from '#/state/keep-same';
@@ -29,7 +30,7 @@ import { checkSignIn } from './account-end';
 const loader = (field: keyof StoreState | null, load: (signal: RunSignal) => Promise<StorePatch>) =>
   newestWins(async (signal) => {
     try {
-      const patch = await load(signal);
+      const patch = await answered(() => load(signal));
       if (!signal.aborted) setState((state) => keepSame(state, { ...patch, ...withFailure(field) }));
     } catch (error) {
       if (signal.aborted || !field) return;

@@ -13,6 +13,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { openLink } from '#/features/connections/open-link';
+import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { openPlace } from './open-place';
 
@@ -45,8 +46,6 @@ const GUESTS_SHOWN = 8;
 
 /** How much of an event's title stands above it. */
 export const TITLE_MAX = 120;
-
-const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ');
 
 export function EventDetails({ event, calendar, onRsvp, onEdit, onAsk, onDelete }: EventDetailsProps) {
   const { title, allDay, location, attendees, notes, htmlLink, editable } = event;

@@ -10,6 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, shadow } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { BlockMarks } from './BlockMarks';
 import { BLOCK_MAX_SCALE, blockLook } from './block-look';
@@ -126,7 +127,7 @@ function Words({ title, time, location, isShort, isNarrow, isSliver, style }: Wo
         {verbatim(title)}
       </Text>
       <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={blockLook.time}>
-        {verbatim([time, location].filter(Boolean).join(' · '))}
+        {verbatim(joined(time, location))}
       </Text>
     </>
   );

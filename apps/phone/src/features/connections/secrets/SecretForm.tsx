@@ -62,6 +62,8 @@ export function SecretForm(props: SecretFormProps) {
       dirty={answer.isBegun && running === null}
       footer={
         <>
+          {/* Not at the end of the fields, which may be out of sight. */}
+          <Live>{error ? <Text style={styles.error}>{error}</Text> : null}</Live>
           <Button
             title={submitLabel}
             busy={running === 'submit'}
@@ -115,7 +117,6 @@ export function SecretForm(props: SecretFormProps) {
             afterSite={props.cardSocial ? choices : null}
           />
         </View>
-        <Live>{error ? <Text style={styles.error}>{error}</Text> : null}</Live>
       </View>
     </Sheet>
   );
@@ -138,7 +139,7 @@ const styles = themed(() =>
       borderWidth: 1,
       borderColor: colors.border,
     },
-    error: { ...type.small, color: colors.dangerText },
+    error: { ...type.small, paddingBottom: space(3), color: colors.dangerText },
     second: { marginTop: space(2) },
   }),
 );

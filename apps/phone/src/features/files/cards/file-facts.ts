@@ -3,11 +3,8 @@
 import { type FileKind, fileKindLabel, knownKind } from '@ruvo/client/files/file-kinds';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { formatBytes } from '@ruvo/client/files/format-bytes';
-import { isText } from '@ruvo/protocol/values/json-record';
-import { inOnePiece } from '#/i18n/in-one-piece';
+import { joined } from '#/i18n/joined';
 import { tr, trn } from '#/i18n/lookup';
-
-const joined = (...facts: (string | null)[]) => facts.filter(isText).map(inOnePiece).join(' · ');
 
 const kindThenSize = (kind: string, bytes?: number) => [
   tr(fileKindLabel(kind)),

@@ -2,6 +2,7 @@ import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { safeUiUrl } from '@ruvo/protocol/live-cards/safe-ui-url';
 import { NodeRow } from '#/features/live-cards/nodes/NodeRow';
 import { isWebAddress, openWebAddress } from '#/features/live-cards/nodes/web-address';
+import { joined } from '#/i18n/joined';
 
 export function LinkNode({ n: { url, title, description } }: { n: NodeOf<'link'> }) {
   if (!safeUiUrl(url)) return null;
@@ -13,7 +14,7 @@ export function LinkNode({ n: { url, title, description } }: { n: NodeOf<'link'>
       title={title}
       lines={2}
       // With its port and its "www.": it is all that tells where the link leads.
-      detail={[isWeb && new URL(url).host, description].filter(Boolean).join(' · ')}
+      detail={joined(isWeb && new URL(url).host, description)}
       detailLines={1}
       onPress={isWeb ? () => openWebAddress(url) : undefined}
     />

@@ -7,6 +7,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { factCount } from '#/features/memory/fact-words';
+import { joined } from '#/i18n/joined';
 
 interface TopicsProps {
   overview: MemoryOverview;
@@ -22,7 +23,7 @@ export const Topics = ({ overview: { tree, facts }, onOpen }: TopicsProps) => (
           key={path}
           icon={children.length > 0 ? 'folder-outline' : 'document-text-outline'}
           title={verbatim(name)}
-          subtitle={verbatim([factCount(count), summary].filter(Boolean).join(' · '))}
+          subtitle={verbatim(joined(factCount(count), summary))}
           onPress={() => onOpen(path)}
         />
       ))}

@@ -16,6 +16,7 @@ import { archiveKey, archiveName, archiveReason } from '#/features/memory/fact-w
 import { knowsError } from '#/features/memory/knows-error';
 import { useChange } from '#/features/memory/useChange';
 import { whenAwake } from '#/features/memory/when-awake';
+import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 
@@ -88,7 +89,7 @@ function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
         <Text selectable style={type.body}>
           {text}
         </Text>
-        <Text style={type.caption}>{verbatim([fact.path, fact.date].filter(Boolean).join(' · '))}</Text>
+        <Text style={type.caption}>{verbatim(joined(fact.path, fact.date))}</Text>
         {reason ? <Text style={type.small}>{verbatim(reason)}</Text> : null}
         <View style={styles.actions}>
           <Button

@@ -12,6 +12,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type } from '#/design/theme';
 import { FactMarks } from '#/features/memory/FactMarks';
 import { chatOf, factOrigin } from '#/features/memory/fact-words';
+import { joined } from '#/i18n/joined';
 
 export type FactAction = 'edit' | 'options' | 'move' | 'delete';
 
@@ -34,7 +35,7 @@ const ABOUT_WIDTH = 120;
 /** A fact, where it comes from, and what can be done with it. */
 export function FactBlock({ fact, going = false, onAct }: FactBlockProps) {
   const text = verbatim(factForYou(fact.text));
-  const about = verbatim([fact.date, factOrigin(fact)].filter(Boolean).join(' · '));
+  const about = verbatim(joined(fact.date, factOrigin(fact)));
   const chat = chatOf(fact);
   // Large text has the line to itself, and the buttons go below.
   const width = ABOUT_WIDTH * useFontScale(ROW_MAX_SCALE);

@@ -26,7 +26,7 @@ import { say } from '#/features/payments/local-words';
 import { cancelPayment, refundPayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import { hasReceipt, ReceiptLink } from '#/features/payments/ReceiptLink';
-import { inOnePiece } from '#/i18n/in-one-piece';
+import { joined } from '#/i18n/joined';
 import { PaymentLine } from './PaymentLine';
 
 interface HistoryItemProps {
@@ -38,17 +38,17 @@ interface HistoryItemProps {
 export const HistoryItem = memo(({ p, index }: HistoryItemProps) => {
   const { status, reference, createdAt } = p;
   const verified = verificationText(p);
-  const facts = [
+  const facts = joined(
     paidWithLine(p, say),
     reference && say('Order {reference}', { reference }),
     dateLabel(createdAt),
-  ].flatMap((fact) => (fact ? inOnePiece(fact) : []));
+  );
   return (
     <Stagger i={index} style={styles.item}>
       <PaymentLine p={p} />
       <Pill lines={3} tone={statusTone(status)?.tone} label={paymentStatusText(p, say) ?? status} />
       {verified ? <Text style={type.small}>{verified}</Text> : null}
-      <Text style={type.caption}>{verbatim(facts.join(' · '))}</Text>
+      <Text style={type.caption}>{verbatim(facts)}</Text>
       {refundsViaMerchant(p) ? <RefundNote /> : null}
       {hasReceipt(p) || canRefund(p) ? (
         <View style={styles.actions}>

@@ -22,6 +22,7 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { changeStore } from '#/features/stores/stores-state';
+import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
@@ -50,7 +51,7 @@ export function HealthCard({ store, onReconnect }: HealthCardProps) {
       <CardHead
         icon="pulse-outline"
         title="Connection"
-        subtitle={verbatim([checked, store.plan, store.currency].filter(Boolean).join(' · '))}
+        subtitle={verbatim(joined(checked, store.plan, store.currency))}
         right={
           <Live>
             <Pill label={label} tone={tone} />

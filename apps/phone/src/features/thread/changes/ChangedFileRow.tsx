@@ -44,7 +44,11 @@ export function ChangedFileRow({ file, sessionId, changeId }: ChangedFileRowProp
           verbatim(`${tr(label)}: ${path}`),
           binary ? 'binary' : verbatim(`+${added || 0} −${removed || 0}`),
         )}
-        onPress={() => setOpen(!open)}
+        onPress={() => {
+          // What failed is asked for anew when it is opened again.
+          if (diff.failure) diff.retry();
+          setOpen(!open);
+        }}
         style={styles.row}
       >
         <View style={[styles.badge, { backgroundColor: background }]}>

@@ -14,6 +14,8 @@ interface ResultCardProps extends PropsWithChildren {
   iconColor?: string;
   title: Words;
   subtitle?: Words;
+  /** How many lines that may take. */
+  subtitleLines?: number;
   /** What it is about is gone. */
   isGone?: boolean;
   /** Stands at the end of the title. */
@@ -21,8 +23,17 @@ interface ResultCardProps extends PropsWithChildren {
 }
 
 /** What a step brought back, under a head that sums it up. */
-export function ResultCard({ icon, iconColor, title, subtitle, isGone, right, children }: ResultCardProps) {
-  const subtitleLines = useMostLines(1);
+export function ResultCard({
+  icon,
+  iconColor,
+  title,
+  subtitle,
+  subtitleLines = 1,
+  isGone,
+  right,
+  children,
+}: ResultCardProps) {
+  const mostLines = useMostLines(subtitleLines);
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
@@ -30,7 +41,7 @@ export function ResultCard({ icon, iconColor, title, subtitle, isGone, right, ch
         <View style={styles.texts}>
           <CardTitle isGone={isGone}>{title}</CardTitle>
           {subtitle ? (
-            <Text numberOfLines={subtitleLines} style={type.small}>
+            <Text numberOfLines={mostLines} style={type.small}>
               {subtitle}
             </Text>
           ) : null}

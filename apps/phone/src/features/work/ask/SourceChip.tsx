@@ -9,6 +9,7 @@ import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { openDoc } from '#/design/work-kit/open-doc';
+import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 
@@ -19,7 +20,7 @@ export const aboutDocument = ({
   updatedAt,
 }: Pick<Citation, 'space' | 'owner' | 'updatedAt'>) => {
   const time = ago(updatedAt, undefined, say);
-  return [place, owner, time && trf('updated {time}', { time })].filter(Boolean).join(' · ');
+  return joined(place, owner, time && trf('updated {time}', { time }));
 };
 
 /** A document that an answer stands on. */

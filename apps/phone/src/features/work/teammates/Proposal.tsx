@@ -17,6 +17,7 @@ import { useStill } from '#/features/approvals/useStill';
 import { Preview } from '#/features/work/approvals/Preview';
 import { failureText } from '#/features/work/failure-text';
 import { work } from '#/features/work/work-store';
+import { joined } from '#/i18n/joined';
 import { say } from '#/i18n/say';
 import { answered } from '#/state/connection/answered';
 import { findTask } from './find-task';
@@ -57,7 +58,7 @@ export function Proposal({ agentId, task, onDecided }: ProposalProps) {
   }
 
   const isOpen = task.accepted === null || task.accepted === undefined;
-  const about = [detail, ago(task.createdAt, undefined, say)].filter(Boolean).join(' · ');
+  const about = joined(detail, ago(task.createdAt, undefined, say));
   return (
     <Card style={styles.card}>
       <CardHead

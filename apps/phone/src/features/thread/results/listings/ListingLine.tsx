@@ -10,7 +10,7 @@ import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { CardLine } from '#/features/thread/results/CardLine';
 import { trf } from '#/i18n/lookup';
-import { aboutListing, priceText } from './listing-words';
+import { aboutListing, priceText, warningOf } from './listing-words';
 
 const TITLE_WIDTH = 130;
 
@@ -48,15 +48,12 @@ export function ListingLine({ listing, currency }: ListingLineProps) {
   );
 }
 
-const warningOf = ([first = '', ...others]: string[]) =>
-  others.length > 0 ? `${first} ${trf('+{count} more', { count: others.length })}` : first;
-
 const styles = themed(() =>
   StyleSheet.create({
     head: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space(3) },
     title: { ...type.ui, flexGrow: 1, flexShrink: 1, minWidth: 0, fontWeight: weight.medium },
     price: { maxWidth: '100%' },
-    beside: { alignItems: 'flex-end' },
+    beside: { alignItems: 'flex-end', marginStart: 'auto' },
     amount: { ...type.ui, fontWeight: weight.semibold, fontVariant: ['tabular-nums'] },
     warning: { ...type.small, color: colors.warnText },
   }),

@@ -8,9 +8,9 @@ import type {
   SourceStatus,
 } from '@ruvo/client/results/listings';
 import type { Tone } from '#/design/status/Pill';
-import { joined } from '#/features/thread/results/joined';
 import { townIn } from '#/features/thread/results/town-in';
-import { currentLocale, tr, trf, trn } from '#/i18n/lookup';
+import { joined, joinedBy } from '#/i18n/joined';
+import { currentLocale, isRtlLocale, tr, trf, trn } from '#/i18n/lookup';
 
 export const MARKETPLACES: Record<ListingSource, string> = {
   facebook: 'Facebook Marketplace',
@@ -42,8 +42,11 @@ const CONDITIONS: Record<Condition, string> = {
   for_parts: 'For parts',
 };
 
-export const priceText = (amount: number, currency: string | undefined) =>
-  money(amount, currency, currentLocale());
+export function priceText(amount: number, currency: string | undefined) {
+  const price = money(amount, currency, currentLocale());
+  // Without that mark after it, the "$" of "CA$" would go to its other side.
+  return isRtlLocale() ? `${price}\u200E` : price;
+}
 
 export const listingsTitle = ({ listings, market: { median, currency } }: ListingsCardData): string =>
   joined(
@@ -71,6 +74,10 @@ export const aboutListing = (listing: Listing): string => {
     pct > 0 && trf('{pct}% under new', { pct }),
   );
 };
+
+/** What speaks against it. */
+export const warningOf = ([first, ...others]: string[]): string =>
+  joinedBy(' ', first, others.length > 0 && trf('+{count} more', { count: others.length }));
 
 /** How reading a marketplace went. */
 export function sourceChip({ id, status, read = 0 }: ReadSource): { text: string; tone: Tone } {

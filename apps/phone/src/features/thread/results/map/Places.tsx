@@ -9,7 +9,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { CardLine } from '#/features/thread/results/CardLine';
-import { joined } from '#/features/thread/results/joined';
+import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { kilometres } from './map-words';
 

@@ -3,8 +3,8 @@ import type { StepDir, StepKey, StepTurn } from '@ruvo/client/results/maneuver';
 import type { LegMode, MapCardData, MapLeg, MapMarker, MapStep } from '@ruvo/client/results/map';
 import { isText, recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { directionOf } from '#/design/text/direction';
-import { joined } from '#/features/thread/results/joined';
 import { townIn } from '#/features/thread/results/town-in';
+import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 
 const MODES = new Map([
@@ -44,7 +44,8 @@ const STEP_TEXTS: Record<StepKey, string> = {
   rampOnto: 'Take the ramp onto {road}',
   exitRamp: 'Take the exit',
   exitRampOnto: 'Take the exit onto {road}',
-  cont: 'Continue',
+  // Other languages have another word for this than for the button "Continue".
+  cont: 'Continue{way}',
   contOnto: 'Continue onto {road}',
   contTurn: 'Continue {turn}',
 };
@@ -75,7 +76,7 @@ export function stepText({ text, m }: MapStep): string {
   if (!m) return text;
   const { k, road = '', exit = '', dir, turn } = m;
   const words = { dir: dir ? tr(DIRECTIONS[dir]) : '', turn: turn ? tr(TURNS[turn]) : '' };
-  return trf(STEP_TEXTS[k], { road, exit, ...words });
+  return trf(STEP_TEXTS[k], { road, exit, way: '', ...words });
 }
 
 export const kilometres = (km: number) => trf('{km} km', { km });
@@ -111,12 +112,12 @@ export function mapTitle({ view, places, markers, legs, summary }: MapCardData):
 
 export function mapSubtitle({ view, mode = '', markers, legs, summary }: MapCardData): string {
   const [from, to] = [townOf(markers, 'origin'), townOf(markers, 'destination')];
-  if (view === 'places') return from === undefined ? '' : trf('Near {place}', { place: from });
+  if (view === 'places') return from ? trf('Near {place}', { place: from }) : '';
   const { transfers } = recordOf(summary);
   return joined(
     tr(MODES.get(mode)),
     legs.length > 0 && isNumber(transfers) && transfersText(transfers),
-    from !== undefined && to !== undefined && fromTo(from, to),
+    from && to && fromTo(from, to),
   );
 }
 

@@ -3,7 +3,7 @@
 import { fromDayKey } from '@ruvo/client/time/days';
 import { fmtDateTime, fmtShortDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import { isPlainRecord, isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
-import { joined } from '#/features/thread/results/joined';
+import { joined } from '#/i18n/joined';
 
 export const recordsIn = (value: unknown): JsonRecord[] => listOf(value).filter(isPlainRecord);
 

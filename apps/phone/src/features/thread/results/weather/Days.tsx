@@ -11,7 +11,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { currentLocale, tr } from '#/i18n/lookup';
+import { currentLocale, tr, trf } from '#/i18n/lookup';
 import { CONDITIONS, conditionIcon, outlook, temperature } from './weather-words';
 
 const MOST = 7;
@@ -30,12 +30,13 @@ export function Days({ days, asked }: DaysProps) {
   return (
     <View role="group" aria-label={tr('Next days')}>
       {shown.map((day, index) => {
-        const name = index === 0 ? tr('Today') : weekdayOf(day.date, currentLocale());
+        const isFirst = index === 0;
+        const name = isFirst ? shortToday() : weekdayOf(day.date, currentLocale());
         const { start = 0, length = 1 } = ranges[index] ?? {};
         return (
           <View
             key={index}
-            {...spokenAs(speak(verbatim(name), verbatim(outlook(day.icon, day))))}
+            {...spokenAs(speak(isFirst ? 'Today' : verbatim(name), verbatim(outlook(day.icon, day))))}
             style={[styles.day, day === asked && styles.asked]}
           >
             <Text
@@ -59,6 +60,9 @@ export function Days({ days, asked }: DaysProps) {
     </View>
   );
 }
+
+/** Some languages shorten it where there is no more room than for a weekday. */
+const shortToday = () => trf('Today{short}', { short: '' });
 
 const Degrees = ({ value, width, isDim }: { value?: number; width: number; isDim?: boolean }) => (
   <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={[styles.degrees, { width }, isDim && styles.dim]}>

@@ -10,6 +10,7 @@ import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { UseLocation } from '#/features/thread/results/location/UseLocation';
 import { ResultCard } from '#/features/thread/results/ResultCard';
+import { joined } from '#/i18n/joined';
 import { currentLocale, trf } from '#/i18n/lookup';
 import { Days } from './Days';
 import { Hours } from './Hours';
@@ -28,6 +29,8 @@ export const WeatherCard = memo(({ w }: { w: WeatherCardData }) => {
       iconColor={isBright ? colors.warning : colors.accent}
       title={verbatim(location.name)}
       subtitle={verbatim(outlook(current.icon, daily[0]))}
+      // Longer words for the sky must not take the degrees away.
+      subtitleLines={2}
       right={
         <Text
           maxFontSizeMultiplier={TITLE_MAX_SCALE}
@@ -43,7 +46,7 @@ export const WeatherCard = memo(({ w }: { w: WeatherCardData }) => {
         <View style={styles.asked}>
           <Icon name={conditionIcon(asked.icon)} size={18} color={colors.accent} />
           <Text style={styles.askedText}>
-            {verbatim(`${weekdayOf(asked.date, currentLocale(), 'long')} · ${outlook(asked.icon, asked)}`)}
+            {verbatim(joined(weekdayOf(asked.date, currentLocale(), 'long'), outlook(asked.icon, asked)))}
           </Text>
         </View>
       ) : null}

@@ -1,7 +1,7 @@
 import type { WeatherCardData, WeatherDay, WeatherIcon } from '@ruvo/client/results/weather';
 import { textOf } from '@ruvo/protocol/values/json-record';
 import type { IconName } from '#/design/icons/Icon';
-import { joined } from '#/features/thread/results/joined';
+import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 
 interface Condition {

@@ -1,0 +1,19 @@
+import { isText } from '@ruvo/protocol/values/json-record';
+import { inOnePiece } from './in-one-piece';
+import { isRtlLocale } from './lookup';
+
+type Part = string | false | null | undefined;
+
+const FROM_THE_RIGHT = '\u200F';
+
+/** The parts that there are, as one line. */
+export const joined = (...parts: Part[]): string => joinedBy(' · ', ...parts);
+
+/** In texts from the right the first part stands on the right, whatever language it is in. Numbers run with the line. */
+export function joinedBy(between: string, ...parts: Part[]): string {
+  const line = parts
+    .filter(isText)
+    .map((part) => (/\p{L}/u.test(part) ? inOnePiece(part) : part))
+    .join(between);
+  return line && isRtlLocale() ? FROM_THE_RIGHT + line : line;
+}
