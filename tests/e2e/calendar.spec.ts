@@ -71,6 +71,7 @@ test('an event is typed, moved and made longer by hand, repeated, changed once a
 
 test('a finger that scrolls moves nothing, a day’s head opens it, and an empty day invites', async ({
   page,
+  control,
 }) => {
   await openCalendar(page);
   const lunch = button(page, /^Lunch with Ana, 1:00 PM to 2:00 PM/);
@@ -91,7 +92,14 @@ test('a finger that scrolls moves nothing, a day’s head opens it, and an empty
     .getByRole('button', { name: /, 0 events$/ })
     .last()
     .click();
-  await page.getByText('Tap a time to add an event').tap({ force: true });
+  const invitation = page.getByText('Tap a time to add an event');
+  await expect(invitation).toBeVisible();
+  // What is loaded anew hides nothing meanwhile.
+  const asked = page.waitForRequest(/calendar\/events\?/);
+  await control.pushEvent('calendar.changed', {});
+  await asked;
+  expect(await invitation.isVisible()).toBe(true);
+  await invitation.tap({ force: true });
   await expect(sheet(page).getByPlaceholder('Title')).toBeFocused();
   await expect(sheet(page).getByText(/^9:\d\d AM – /)).toBeVisible();
 });

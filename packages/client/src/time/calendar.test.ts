@@ -59,6 +59,8 @@ test('titles and times read as people write them', () => {
   expect(viewTitle('month', viewRange('month', now, 0).days, 'en', true, now)).toBe('June');
   expect(viewTitle('day', [now], 'en', true, at('2031-01-01T00:00'))).toBe('Sat, Jun 1, 2030');
   expect(fmtTimeRange(now, now + 3_600_000, 'de')).toMatch(/12:00.*13:00/);
+  expect(fmtTimeRange(now, at('2030-06-02T01:00'), 'en')).toMatch(/^12:00.PM – 1:00.AM$/);
+  expect(fmtTimeRange(now, at('2030-06-03T01:00'), 'en')).toMatch(/^12:00.PM – Jun 3, 1:00.AM$/);
   expect(relativeFromNow(now + 30_000, now, 'en')).toBe('in 1 min.');
   expect(relativeFromNow(now - 30_000, now, 'en')).toBe('this minute');
 });

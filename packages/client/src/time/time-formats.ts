@@ -2,7 +2,7 @@
 // kept.
 
 import type { CalendarView } from './calendar-views';
-import type { Time } from './days';
+import { DAY_MIN, isSameDay, MIN, type Time } from './days';
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
@@ -33,7 +33,12 @@ export const fmtDateTime = form({ weekday: 'short', ...SHORT_DAY, ...TIME });
 export const fmtWeekday = (time: Time, locale?: string, weekday: 'narrow' | 'short' | 'long' = 'short') =>
   formatter(locale, { weekday }).format(time);
 
-export const fmtTimeRange = (a: Time, b: Time, locale?: string) => inRange(a, b, formatter(locale, TIME));
+/** Past midnight, languages would write out both dates. A night needs none, and what lasts longer only that of its end. */
+export function fmtTimeRange(a: Time, b: Time, locale?: string): string {
+  if (isSameDay(a, b)) return inRange(a, b, formatter(locale, TIME));
+  const isNight = Number(b) - Number(a) < DAY_MIN * MIN;
+  return `${fmtTime(a, locale)} – ${formatter(locale, isNight ? TIME : { ...SHORT_DAY, ...TIME }).format(b)}`;
+}
 
 /** The phone's engine may not know how a language writes ranges. */
 function inRange(a: Time, b: Time, dates: Intl.DateTimeFormat): string {

@@ -2,7 +2,7 @@ import { CAL_VIEWS, type CalendarView, shiftAnchor, type ViewRange } from '@ruvo
 import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { type Href, router } from 'expo-router';
-import { useCallback } from 'react';
+import { useCallback, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { haptics } from '#/design/buttons/haptic';
 import { Segmented } from '#/design/fields/Segmented';
@@ -46,7 +46,7 @@ export function CalendarMode({ days, from, to }: ViewRange) {
   const view = useCalendar((state) => state.view);
   const day = useShownDay();
   const events = useTime(useCallback((state: TimeState) => visibleEvents(state, from, to), [from, to]));
-  const isKnown = useTime(useCallback(({ loaded }: TimeState) => covered(loaded, from, to), [from, to]));
+  const isKnown = useIsKnown(from, to);
   const ghosts = useTime((state) => state.ghosts);
   const { workStart, workEnd, workDays } = useTime((state) => state.settings);
   const occurrences = useTime(
@@ -65,9 +65,15 @@ export function CalendarMode({ days, from, to }: ViewRange) {
   return (
     <View style={styles.mode}>
       <View style={styles.controls}>
-        <QuickAdd />
-        <Segmented label="View" options={VIEWS} value={view} onChange={(view) => setCalendar({ view })} />
-        <PageRow onTurn={(n) => setCalendar({ anchor: shiftAnchor(view, day, n) })} />
+        <View style={styles.control}>
+          <QuickAdd />
+        </View>
+        <View style={styles.control}>
+          <Segmented label="View" options={VIEWS} value={view} onChange={(view) => setCalendar({ view })} />
+        </View>
+        <View style={styles.control}>
+          <PageRow onTurn={(n) => setCalendar({ anchor: shiftAnchor(view, day, n) })} />
+        </View>
         <ConnectRow />
       </View>
       {view === 'month' ? (
@@ -98,9 +104,25 @@ export function CalendarMode({ days, from, to }: ViewRange) {
   );
 }
 
+/** Whether the server has said which events there are. With each of its news they are asked for anew: that hides nothing. */
+function useIsKnown(from: number, to: number): boolean {
+  const isLoaded = useTime(useCallback(({ loaded }: TimeState) => covered(loaded, from, to), [from, to]));
+  const known = useRef<readonly number[]>([]);
+  if (isLoaded) known.current = [from, to];
+  return known.current[0] === from && known.current[1] === to;
+}
+
 const isBetween = (time: number, from: number, to: number) => time >= from && time < to;
 
 const styles = StyleSheet.create({
   mode: { flex: 1 },
-  controls: { gap: space(2), paddingHorizontal: space(4), paddingBottom: space(1) },
+  // Two stand side by side where there is room: on a phone that lies on its side, the days need the height.
+  controls: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space(2),
+    paddingHorizontal: space(4),
+    paddingBottom: space(1),
+  },
+  control: { flexGrow: 1, flexBasis: 300 },
 });

@@ -37,7 +37,7 @@ export function CalendarScreen() {
   const weekStart = useTime(({ settings }) => settings.weekStart);
   const range = useMemo(() => viewRange(view, day, weekStart), [view, day, weekStart]);
   const isInFront = useScreenFocused();
-  const { target } = useOpenEvent();
+  const target = useOpenEvent((open) => open.target);
   useTimeLoads(range);
   useReopening(isInFront);
   useCalendarLinks();

@@ -27,6 +27,8 @@ export function ConnectRow() {
 const styles = themed(() =>
   StyleSheet.create({
     row: {
+      flexGrow: 1,
+      flexBasis: 300,
       flexDirection: 'row',
       alignItems: 'center',
       gap: space(2),

@@ -1,3 +1,4 @@
+import { eventSpan } from '@ruvo/client/time/day-layout';
 import { startOfDay } from '@ruvo/client/time/days';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { router, useLocalSearchParams } from 'expo-router';
@@ -30,7 +31,7 @@ async function follow(id: string) {
   if (account.aborted) return;
   const event = eventOf(getTime(), id);
   if (event) {
-    setCalendar({ anchor: startOfDay(Date.parse(event.start)) });
+    setCalendar({ anchor: startOfDay(eventSpan(event).start) });
     show(event);
   } else {
     toast(

@@ -43,7 +43,12 @@ export async function findSavedEvent({ isNew, id, typed }: UnsavedEdit): Promise
   return events.findSaved(id, patch);
 }
 
-export const updateEvent = (event: CalendarEvent, patch: EventPatch, scope: RecurScope = 'this') =>
+export const updateEvent = (
+  event: CalendarEvent,
+  patch: EventPatch,
+  scope: RecurScope = 'this',
+  isOffer = false,
+) =>
   events.change(event, {
     apply: (now) => applyEventPatch(now, patch),
     about: (row) => {
@@ -54,6 +59,7 @@ export const updateEvent = (event: CalendarEvent, patch: EventPatch, scope: Recu
     send: (id) => ostrel.time.updateEvent(id, patch, scope),
     findChanged: async (row) => (scope === 'this' ? undefined : (await eventsLike(row))[0]),
     typed: scope === 'this' ? patch : { ...patch, scope },
+    isOffer,
   });
 
 export const deleteEvent = (event: CalendarEvent, scope: RecurScope = 'this') =>

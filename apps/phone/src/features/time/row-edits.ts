@@ -33,6 +33,7 @@ interface Change<Row> {
   findChanged?: (row: Row) => Promise<Row | undefined>;
   /** What somebody wrote, as the request has it. */
   typed?: object;
+  isOffer?: boolean;
 }
 
 /** What people do to the rows of one kind. None of it fails: who made a change is told when it was refused. */
@@ -70,7 +71,7 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
     },
 
     /** Gives the row as the server has it now, or null. */
-    async change(row: Row, { apply, about, send, findChanged, typed }: Change<Row>): Promise<Row | null> {
+    async change(row: Row, { apply, about, send, findChanged, ...more }: Change<Row>): Promise<Row | null> {
       // Cards and links show rows that the phone holds no more.
       if (!rowOf(getTime(), row.id)) dispatch({ t: `${kind}.upsert`, row } as TimeAction);
       const outcome = await edit(row.id, {
@@ -89,7 +90,7 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
               return whatArrived(found, { before, after, about });
             },
           ),
-        typed,
+        ...more,
       });
       return outcome?.row ?? null;
     },

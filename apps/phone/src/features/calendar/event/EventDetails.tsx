@@ -8,6 +8,7 @@ import { Target } from '#/design/buttons/Target';
 import { Segmented } from '#/design/fields/Segmented';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { Dot } from '#/design/status/Dot';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors, radius, space, type } from '#/design/theme';
@@ -61,7 +62,9 @@ export function EventDetails({ event, calendar, onRsvp, onEdit, onAsk, onDelete 
       ) : null}
       <View style={styles.facts}>
         <View style={styles.when}>
-          <View style={styles.dot}>
+          <View
+            style={[styles.dot, { height: type.body.lineHeight * useFontScale(Number.POSITIVE_INFINITY) }]}
+          >
             <Dot tone="accent" />
           </View>
           <Text style={styles.time}>
@@ -143,7 +146,7 @@ const styles = themed(() =>
     facts: { gap: space(1), paddingHorizontal: space(1) },
     when: { flexDirection: 'row', gap: space(2) },
     // In the middle of the first line.
-    dot: { height: type.body.lineHeight, justifyContent: 'center' },
+    dot: { justifyContent: 'center' },
     time: { ...type.body, flex: 1 },
     // Under the words beside the dot.
     calendar: { ...type.small, marginStart: space(4) },

@@ -30,7 +30,7 @@ interface EventSheetProps {
 
 /** An event to look at, to change, or to make. */
 export function EventSheet({ target, onClose }: EventSheetProps) {
-  const open = useOpenEvent();
+  const open = useOpenEvent((open) => open);
   // What it shows stays while it leaves.
   const last = useRef(open);
   if (target && open.target) last.current = open;

@@ -30,8 +30,9 @@ export async function saveForm(ask: AskScope): Promise<void> {
 }
 
 export async function removeEvent(event: CalendarEvent, ask: AskScope): Promise<void> {
+  const { target } = getOpenEvent();
   const scope = isRecurring(event) ? await ask('delete') : (await isSure(event)) && 'this';
-  if (!scope) return;
+  if (!scope || getOpenEvent().target !== target) return;
   closeEvent();
   void deleteEvent(event, scope);
 }

@@ -56,6 +56,10 @@ test('a new event goes into the default calendar, with what was read out of its 
   expect(draftOf(asked(), CALENDARS.slice(0, 2)).calendarId).toBe('family');
 });
 
+test('one of a row of events never says that it doesn’t repeat', () => {
+  expect(shown(eventOf({ recurringEventId: 'row' })).repeat).toBe('custom');
+});
+
 test('an event for whole days is sent with its days', () => {
   const draft = draftOf({ ...asked({ allDay: true }), end: START + hour(48) }, CALENDARS);
   expect(inputOf(draft, asked())).toMatchObject({

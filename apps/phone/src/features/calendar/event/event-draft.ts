@@ -3,6 +3,7 @@
 import { eventSpan } from '@ruvo/client/time/day-layout';
 import { addDays, addMinutes, DAY_MIN, dayKey, diffMin } from '@ruvo/client/time/days';
 import { MIN_DURATION } from '@ruvo/client/time/event-drags';
+import { isRecurring } from '@ruvo/client/time/event-series';
 import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
 import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
 
@@ -49,7 +50,9 @@ export function draftOf(target: EventTarget, calendars: readonly Calendar[]): Ev
     const { event } = target;
     const { start, end } = eventSpan(event);
     const { title, allDay, calendarId, reminders } = event;
-    return { title, ...lasting(start, end), allDay, calendarId, reminders, ...wordsOf(event) };
+    const draft = { title, ...lasting(start, end), allDay, calendarId, reminders, ...wordsOf(event) };
+    // One of a row needn't say by which rule it repeats.
+    return isRecurring(event) && draft.repeat === 'none' ? { ...draft, repeat: 'custom' } : draft;
   }
   const { start, end, draft = {}, title = draft.title ?? '' } = target;
   const calendar = calendars.find(({ isDefault }) => isDefault) ?? calendars.find(isWritable);
@@ -127,7 +130,7 @@ export function patchOf(draft: EventDraft, filled: EventDraft): EventPatch {
   const has = (name: keyof EventDraft) => !isSame(draft[name], filled[name]);
   const { title, calendarId, repeat, reminders, location, notes } = draft;
   return {
-    ...(title.trim() !== filled.title && { title: title.trim() }),
+    ...(title.trim() !== filled.title.trim() && { title: title.trim() }),
     ...((has('start') || has('durMin')) && timesOf(draft)),
     ...(has('calendarId') && calendarId && { calendarId }),
     ...(textIn(location) !== textIn(filled.location) && { location: textIn(location) }),

@@ -36,7 +36,7 @@ const CLOSED: OpenEvent = { target: null, form: null, isEditing: false };
 const store = createStore<OpenEvent>(() => CLOSED);
 
 export const getOpenEvent = store.getState;
-export const useOpenEvent = (): OpenEvent => useSelected(store, (state) => state);
+export const useOpenEvent = <T>(select: (open: OpenEvent) => T): T => useSelected(store, select);
 
 /** A new event is known by its time alone: whatever else came with it is to be kept. */
 function fill(target: EventTarget, shown = target): EventForm {
@@ -52,7 +52,12 @@ export function openEvent(target: EventTarget) {
   store.setState({ target, form: isNew ? fill(target) : null, isEditing: isNew });
 }
 
+/** The event that was open last. If it turns out to be gone, a new one is made of it. */
+let last: CalendarEvent | null = null;
+
 export function closeEvent() {
+  const { target } = getOpenEvent();
+  if (target?.kind === 'event') last = target.event;
   forgetKept();
   store.setState(CLOSED, true);
 }
@@ -115,6 +120,8 @@ export async function reopen(edit: UnsavedEdit): Promise<void> {
   const target = edit.isNew ? newFrom(edit.typed as EventInput) : await existing(edit);
   if (account.aborted || !target || getOpenEvent().target) return;
   const form = fill(target, withEdit(target, edit.typed));
+  // It did arrive.
+  if (!isChanged(form)) return forgetEdit(edit);
   store.setState({ target, form: { ...form, why: edit.why ?? undefined }, isEditing: true });
   keep();
   forgetEdit(edit);
@@ -125,11 +132,14 @@ const withEdit = (target: EventTarget, typed: EventPatch): EventTarget =>
 
 /** What was to change an event that is gone makes a new one. Null while nobody can tell. */
 async function existing({ id, typed }: UnsavedEdit): Promise<EventTarget | null> {
-  const isKnown = eventOf(getTime(), id) !== undefined || (await loadEvent(id));
+  const isAnswered = await loadEvent(id);
   const event = eventOf(getTime(), id);
   if (event) return { kind: 'event', event };
-  return isKnown ? newFrom(typed as Partial<EventInput>) : null;
+  return isAnswered ? newFrom({ ...(last?.id === id && inputLike(last)), ...typed }) : null;
 }
+
+/** Once more, and not as a row of events. */
+const inputLike = ({ recurrence, tz, ...event }: CalendarEvent): Partial<EventInput> => event;
 
 function newFrom(draft: Partial<EventInput>): EventTarget {
   const start = draft.start ?? new Date(clock.now()).toISOString();
@@ -143,5 +153,6 @@ export function resetOpenEvent() {
   cancelKeep();
   if (kept) refuseEdit(kept);
   kept = null;
+  last = null;
   store.setState(CLOSED, true);
 }

@@ -1,8 +1,9 @@
 import type { LaneRow } from '@ruvo/client/time/day-layout';
 import type { PlacedEvent } from '@ruvo/client/time/lay-out-events';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Press } from '#/design/buttons/Press';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { borderW, colors } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr } from '#/i18n/lookup';
@@ -22,7 +23,7 @@ export function AllDayLane({ lanes, colW, onOpen }: AllDayLaneProps) {
   if (lanes.length === 0) return null;
   const rows = Math.max(...lanes.map(({ row }) => row)) + 1;
   return (
-    <View style={[styles.lane, { height: rows * ROW_PX + 6 }]}>
+    <ScrollView style={styles.lane} contentContainerStyle={{ height: rows * ROW_PX + 6 }}>
       {lanes.map(({ item: { id, event }, startCol, endCol, row }) => (
         <Press
           key={id}
@@ -40,13 +41,14 @@ export function AllDayLane({ lanes, colW, onOpen }: AllDayLaneProps) {
           <WholeWords text={event.title || tr('(no title)')} style={styles.title} />
         </Press>
       ))}
-    </View>
+    </ScrollView>
   );
 }
 
 const styles = themed(() =>
   StyleSheet.create({
-    lane: { borderBottomWidth: borderW, borderColor: colors.hairline },
+    // However much there is, the hours keep their place.
+    lane: { flexGrow: 0, maxHeight: '40%', borderBottomWidth: borderW, borderColor: colors.hairline },
     item: {
       position: 'absolute',
       height: 19,

@@ -3,6 +3,7 @@ import type { CalendarPatch } from '@ruvo/protocol/time/calendar-bodies';
 import { toast } from '#/design/overlays/toast';
 import { errorText } from '#/features/time/error-text';
 import { sureRequest } from '#/features/time/sure-request';
+import { loadStatus } from '#/features/time/time-loads';
 import { dispatch, getTime } from '#/features/time/time-store';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
@@ -39,6 +40,8 @@ export function patchCalendar({ id, visible }: Calendar, patch: CalendarPatch): 
         if (formerDefault) show(formerDefault.id, { isDefault: true });
       }
       toast(errorText(error), 'alert-circle');
+      // The former default may itself have been refused.
+      if (last === done) void loadStatus();
     }
   });
   last = done;

@@ -1,6 +1,0 @@
-import type { RefObject } from 'react';
-import type { View } from 'react-native';
-
-/** On a phone, whoever drags something has the finger to themselves. */
-export const holdScroll = (_held: boolean): void => {};
-export const useHeldScroll = (_view: RefObject<View | null>): void => {};
