@@ -74,10 +74,10 @@ test('changes are allowed and refused while others arrive', async ({ page, contr
   await says(page, 'Refund 12 orders');
 });
 
-test('an old change is put back over newer ones, only by who has seen them', async ({ page }) => {
+test('an old change is put back over newer ones, only by who has seen them', async ({ page, control }) => {
   await signIn(page);
   await page.goto('/shopify/history');
-  const forced: unknown[] = [];
+  const forced: object[] = [];
   page.on('request', (request) => {
     if (request.url().includes('/restore')) forced.push(request.postDataJSON());
   });
@@ -86,10 +86,18 @@ test('an old change is put back over newer ones, only by who has seen them', asy
   await button(page, 'Cancel').click();
   await page.getByRole('button', { name: 'Restore…' }).last().click();
   await says(page, 'sections/banner.liquid was edited by Ana yesterday.');
+
+  // Before it is forced, somebody changes more.
+  const step = { action: 'conflict', operation: 'update', label: 'Banner', note: 'Ana edited it again.' };
+  const plan = { dryRun: true, wouldRestore: 0, conflicts: 1, changes: [{ steps: [step] }] };
+  await control.fault({ kind: 'answer', on: '/restore', times: 2, status: 200, body: plan });
+  await button(page, 'Restore anyway').click();
+  await says(page, 'Ana edited it again.');
+  expect(forced).not.toContainEqual({ force: true });
   await button(page, 'Restore anyway').click();
   await says(page, 'Restored. The restore is in your history.');
   await says(page, 'Restored: New banner on the home page');
-  expect(forced).toEqual([{ dryRun: true }, { dryRun: true }, { force: true }]);
+  expect(forced.filter((how) => !('dryRun' in how))).toEqual([{ force: true }]);
 });
 
 test('a coding agent gets a token once, works on a task, and is revoked', async ({ page, control }) => {
@@ -97,8 +105,13 @@ test('a coding agent gets a token once, works on a task, and is revoked', async 
   await page.goto('/shopify/agents');
   await button(page, 'Connect Codex').click();
   await page.getByRole('textbox', { name: 'Connection name' }).fill('Studio');
-  await button(page, 'Create connection').click();
+  // A second connection's token would be shown to nobody.
+  await button(page, 'Create connection').evaluate((create: HTMLElement) => {
+    create.click();
+    create.click();
+  });
   await says(page, 'Copy this now. It is shown once.');
+  await expect(page.getByText(/^Codex · mrv_sa_/)).toHaveCount(1);
   await expect(page.getByText(/mrv_sa_[\w-]{43}/)).toHaveCount(0);
   await button(page, 'Reveal').click();
   await says(page, /^mrv_sa_[\w-]{43}$/);

@@ -30,7 +30,7 @@ export async function openSignInPage(
 
 /** Whether this link only leads back from `openSignInPage`: Android passes it to the router as well. */
 export function isAnswered(link: string): boolean {
-  if (awaited === null || !link.startsWith(awaited)) return false;
+  if (link.replace(/\/?(?:[?#].*)?$/s, '') !== awaited) return false;
   awaited = null;
   return true;
 }

@@ -1,17 +1,29 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { failureText } from '#/state/connection/friendly';
 
 /** What a card is doing, one thing at a time, and why the last one failed. */
 export function useDoing<What extends string>() {
   const [doing, setDoing] = useState<What | null>(null);
   const [error, setError] = useState<string | null>(null);
+  /** A second press may come before the screen shows the first. */
+  const isBusy = useRef(false);
 
-  /** `otherwise` says what failed where nobody wrote why. */
-  async function run(what: What, work: () => Promise<unknown>, otherwise: string) {
+  /** Tells whether it worked. `otherwise` says what failed where nobody wrote why. */
+  async function run(what: What, work: () => Promise<unknown>, otherwise: string): Promise<boolean> {
+    if (isBusy.current) return false;
+    isBusy.current = true;
     setDoing(what);
     setError(null);
-    await work().catch((failure) => setError(failureText(failure, otherwise)));
-    setDoing(null);
+    try {
+      await work();
+      return true;
+    } catch (failure) {
+      setError(failureText(failure, otherwise));
+      return false;
+    } finally {
+      isBusy.current = false;
+      setDoing(null);
+    }
   }
   return { doing, error, setError, run };
 }

@@ -10,6 +10,7 @@ import {
 } from '@ruvo/protocol/stores/store-records';
 import { fill } from '@ruvo/protocol/values/fill';
 import { ago } from '../organization/ages';
+import { msOf } from './store-approvals';
 import type { StoreTone } from './store-views';
 
 export const activeAgents = (agents: readonly CodingAgent[], storeId: string) =>
@@ -115,6 +116,4 @@ function lineOf({ status, error, result, progress, claimedBy }: CodingTask, say:
 export const tasksFor = (tasks: readonly CodingTask[], storeId: string) =>
   tasks
     .filter((task) => task.storeId === storeId)
-    .sort(
-      (a, b) => Number(isOpen(b)) - Number(isOpen(a)) || Date.parse(b.createdAt) - Date.parse(a.createdAt),
-    );
+    .sort((a, b) => Number(isOpen(b)) - Number(isOpen(a)) || msOf(b.createdAt) - msOf(a.createdAt));

@@ -7,7 +7,8 @@ import { apiCode } from './store-views';
 /** So long a decided one stays, so that its outcome can be read. */
 export const DECIDED_VISIBLE_MS = 6000;
 
-const msOf = (time: string | null | undefined) => Date.parse(time ?? '') || 0;
+/** Zero when it is missing or can't be read. */
+export const msOf = (time: string | null | undefined) => Date.parse(time ?? '') || 0;
 
 export const isPendingApproval = ({ status, expiresAt }: ShopifyApproval, now = Date.now()) =>
   status === 'pending' && msOf(expiresAt) > now;

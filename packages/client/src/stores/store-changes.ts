@@ -4,11 +4,11 @@ import type { RestorePlan, ShopifyChange } from '@ruvo/protocol/stores/store-rec
 import { fill } from '@ruvo/protocol/values/fill';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { ago } from '../organization/ages';
-import { clientName } from './store-approvals';
+import { clientName, msOf } from './store-approvals';
 import type { StoreTone } from './store-views';
 
 export const sortChanges = (changes: readonly ShopifyChange[]) =>
-  [...changes].sort((a, b) => b.seq - a.seq || Date.parse(b.createdAt) - Date.parse(a.createdAt));
+  [...changes].sort((a, b) => b.seq - a.seq || msOf(b.createdAt) - msOf(a.createdAt));
 
 const STATUSES = new Map<string, { statusLabel: string; tone: StoreTone }>([
   ['completed', { statusLabel: 'Done', tone: 'ok' }],

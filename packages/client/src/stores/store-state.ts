@@ -91,7 +91,7 @@ function complete<Row>(empty: object, body: unknown): Row {
 }
 
 /** At most one store is the default. */
-export const withStore = (stores: readonly ShopifyStore[], store: ShopifyStore): ShopifyStore[] =>
+const withStore = (stores: readonly ShopifyStore[], store: ShopifyStore): ShopifyStore[] =>
   upsertById(stores, store).map((known) =>
     store.isDefault && known.isDefault && known.id !== store.id ? { ...known, isDefault: false } : known,
   );

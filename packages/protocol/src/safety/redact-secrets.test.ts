@@ -12,6 +12,7 @@ describe('redactSecrets', () => {
     [`eyJ.x-${webToken}`, 'eyJ.x-[hidden]'],
     [`eyJ${long}.${long}.short`, `eyJ${long}.${long}.short`],
     ['ghp_0123456789ab and AKIA0123456789AB', '[hidden] and [hidden]'],
+    ['Is shpat_0123456789abcdef refused?', 'Is [hidden] refused?'],
     ['skateboarding-tournaments', 'skateboarding-tournaments'],
     ['password = "my pass" next', 'password = [hidden] next'],
     ['--password hunter2 --force', '--password [hidden] --force'],

@@ -35,7 +35,7 @@ const REPLACEMENTS: readonly (readonly [secret: RegExp, replacement: string])[] 
   // again.
   [/(?<![\w-])(?=([\w-]*?)\beyJ[\w-]{8})\1eyJ[\w-]+\.[\w-]{8,}\.[\w-]{8,}/g, `$1${HIDDEN}`],
   // Keys of well-known providers.
-  [/\b(?:(?:[spr]k|xox[bap]|gh[pousr])(?=[_-])|AKIA|AIza)[\w-]{12,}/g, HIDDEN],
+  [/\b(?:(?:[spr]k|xox[bap]|gh[pousr]|shp(?:at|ca|pa))(?=[_-])|AKIA|AIza)[\w-]{12,}/g, HIDDEN],
   // "https://ann:password@host"
   [/(:\/\/[^\s/:@]*:)[^\s/@]+(?=@)/g, `$1${HIDDEN}`],
   [assigned('cookie', COOKIES), `$1${HIDDEN}`],

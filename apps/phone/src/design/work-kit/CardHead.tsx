@@ -35,7 +35,7 @@ export function CardHead({
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
       {leading}
-      <View style={textsLayout}>
+      <View style={[textsLayout, { rowGap: 4 }]}>
         <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: wordWidth, minWidth: 0 }}>
           <Text numberOfLines={mostLines} style={type.heading}>
             {title}

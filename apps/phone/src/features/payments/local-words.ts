@@ -3,9 +3,6 @@ import { inOnePiece } from '#/i18n/in-one-piece';
 import { currentLocale, trf } from '#/i18n/lookup';
 import { pt } from '#/i18n/payment-texts';
 
-/** Addresses break after a dot rather than within a word. */
-export const breakable = (text: string) => text.replace(/[.@](?=\p{L})/gu, '$&\u200B');
-
 const inPieces = (values: Values) =>
   Object.fromEntries(Object.entries(values).map(([name, value]) => [name, inOnePiece(String(value))]));
 

@@ -14,7 +14,10 @@ import {
   tellOf,
 } from './stores-state';
 
-vi.mock('#/state/account/account-signal', () => ({ accountSignal: () => new AbortController().signal }));
+vi.mock('#/state/account/account-signal', () => {
+  const { signal } = new AbortController();
+  return { accountSignal: () => signal };
+});
 
 const { shopify } = ostrel;
 const store = (id: string, given: Partial<ShopifyStore> = {}) =>
@@ -85,6 +88,40 @@ test('only what waited when the load began can be gone after it', async () => {
   await load;
   expect(statuses().sort()).toEqual(['mine approved', 'new pending']);
   expect(getShopify().approvals.find(({ id }) => id === 'mine')?.decidedAt).toBeTruthy();
+});
+
+test('a late answer brings back no change to a store that was disconnected', async () => {
+  const answer = late<ShopifyApproval[]>();
+  vi.spyOn(shopify, 'approvals').mockReturnValue(answer.promise);
+  const load = refreshShopifyApprovals();
+  vi.spyOn(shopify, 'disconnectStore').mockResolvedValue({});
+  await disconnectStore('a');
+  answer.resolve([approval('x')]);
+  await load;
+  expect(statuses()).toEqual([]);
+});
+
+test('a late answer makes no second default store', async () => {
+  tellOf('shopify_store', store('a', { isDefault: true }));
+  const answer = late<ShopifyStore[]>();
+  vi.spyOn(shopify, 'stores').mockReturnValue(answer.promise);
+  const load = refreshStores();
+  tellOf('shopify_store', store('b', { isDefault: true }));
+  answer.resolve([store('a', { isDefault: true }), store('b')]);
+  await load;
+  expect(getShopify().stores?.flatMap(({ id, isDefault }) => (isDefault ? id : []))).toEqual(['b']);
+});
+
+test('of two loads, the later one counts', async () => {
+  const older = late<CodingAgent[]>();
+  vi.spyOn(shopify, 'agents')
+    .mockReturnValueOnce(older.promise)
+    .mockResolvedValue([agent('new')]);
+  const loads = [refreshAgents('a'), refreshAgents('a')];
+  await vi.waitFor(() => expect(shopify.agents).toHaveBeenCalled());
+  older.resolve([agent('gone')]);
+  await Promise.all(loads);
+  expect(getShopify().agents.map(({ id }) => id)).toEqual(['new']);
 });
 
 test('a failed load keeps what is known, and says so until the next', async () => {

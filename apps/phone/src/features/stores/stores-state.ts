@@ -7,9 +7,14 @@ import {
   SHOPIFY_LISTS,
   type ShopifyState,
   upsertById,
-  withStore,
 } from '@ruvo/client/stores/store-state';
-import type { AgentCreate, AgentCreated, ShopifyStore } from '@ruvo/protocol/stores/store-records';
+import type {
+  AgentCreate,
+  AgentCreated,
+  CodingAgent,
+  CodingTask,
+  ShopifyStore,
+} from '@ruvo/protocol/stores/store-records';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
@@ -56,8 +61,9 @@ export const refreshShopifyApprovals = newestWins(async (run) => {
   const asked = order.next();
   const answer = await forAccount(() => shopify.approvals('pending')).catch(() => null);
   if (!answer || run.aborted) return;
+  const own = answer.filter(({ storeId }) => !isCutOff(storeId, asked));
   const isOver = ({ status }: { status: string }) => status === 'pending';
-  setShopify({ approvals: order.merge('approvals', getShopify().approvals, answer, asked, isOver) });
+  setShopify({ approvals: order.merge('approvals', getShopify().approvals, own, asked, isOver) });
 });
 
 export const refreshShopifyConfig = newestWins(async (run) => {
@@ -67,50 +73,59 @@ export const refreshShopifyConfig = newestWins(async (run) => {
 
 const isOf = (id: string) => (row: { storeId: string }) => row.storeId === id;
 
-/** These fail when the service can't be asked. */
-export async function refreshAgents(storeId: string) {
+/** It fails when the service can't be asked, as does the next. */
+export const refreshAgents = newestWins(async (run, storeId: string) => {
   const asked = order.next();
   const answer = await forAccount(() => shopify.agents(storeId));
-  if (order.isSince('stores', storeId, asked) && !isKnown(storeId)) return;
+  if (run.aborted || isCutOff(storeId, asked)) return;
   setShopify({ agents: order.merge('agents', getShopify().agents, answer, asked, isOf(storeId)) });
-}
+});
 
-export async function refreshTasks(storeId: string) {
+export const refreshTasks = newestWins(async (run, storeId: string) => {
   const asked = order.next();
   const answer = await forAccount(() => shopify.codingTasks(storeId));
-  if (order.isSince('stores', storeId, asked) && !isKnown(storeId)) return;
+  if (run.aborted || isCutOff(storeId, asked)) return;
   setShopify({ tasks: order.merge('tasks', getShopify().tasks, answer, asked, isOf(storeId)) });
-}
+});
 
 /** Returns what asks for the next older page. */
 export async function refreshChanges(storeId: string, before?: string): Promise<string | null> {
   const asked = order.next();
   const { changes, next } = await forAccount(() => shopify.changes({ storeId, limit: PAGE, before }));
-  if (order.isSince('stores', storeId, asked) && !isKnown(storeId)) return null;
+  if (isCutOff(storeId, asked)) return null;
   setShopify({ changes: sortChanges(order.merge('changes', getShopify().changes, changes, asked)) });
   return next;
 }
 
 const isKnown = (storeId: string) => getShopify().stores?.some(({ id }) => id === storeId) ?? false;
 
+/** Whether the store was disconnected since, so that nothing of it may come back. */
+const isCutOff = (storeId: string, moment: number) =>
+  order.isSince('stores', storeId, moment) && !isKnown(storeId);
+
+/** Maybe only the answer to a request that failed was lost: `look` shows what has come of it. */
+async function orLook<T>(work: () => Promise<T>, look: () => Promise<unknown>): Promise<T> {
+  try {
+    return await forAccount(work);
+  } catch (error) {
+    look().catch(() => {});
+    throw error;
+  }
+}
+
 /** What the service answers when a store is changed, checked or connected. */
 export async function changeStore(change: () => Promise<ShopifyStore>): Promise<ShopifyStore> {
   const asked = order.next();
-  const changed = await forAccount(change);
+  const changed = await orLook(change, refreshStores);
   // An event that came meanwhile may tell of something later, or earlier.
   if (order.isSince('stores', changed.id, asked)) void refreshStores();
-  else putStore(changed);
+  else tellOf('shopify_store', changed);
   return changed;
-}
-
-function putStore(changed: ShopifyStore) {
-  order.tell('stores', changed.id);
-  setShopify({ stores: withStore(getShopify().stores ?? [], changed) });
 }
 
 /** Ruvo has no access to it any more, and nothing of it is left here. */
 export async function disconnectStore(id: string) {
-  await forAccount(() => shopify.disconnectStore(id));
+  await orLook(() => shopify.disconnectStore(id), refreshStores);
   order.tell('stores', id);
   const { stores, approvals, agents, tasks, changes } = getShopify();
   const isOther = (row: { storeId: string }) => row.storeId !== id;
@@ -132,39 +147,47 @@ export async function decideApproval(id: string, approve: boolean) {
 
 /** Its answer alone has the token. Whoever can't show that any more must still be able to revoke it. */
 export async function createAgent(storeId: string, wish: AgentCreate): Promise<AgentCreated> {
-  try {
-    const created = await forAccount(() => shopify.createAgent(storeId, wish));
-    // An event may have told more of it already.
-    const isNews = !getShopify().agents.some(({ id }) => id === created.agent.id);
-    if (isNews) tellOf('shopify_agent', created.agent);
-    return created;
-  } catch (error) {
-    // Maybe only the answer was lost.
-    refreshAgents(storeId).catch(() => {});
-    throw error;
-  }
+  const created = await orLook(
+    () => shopify.createAgent(storeId, wish),
+    () => refreshAgents(storeId),
+  );
+  // An event may have told more of it already.
+  const isNews = !getShopify().agents.some(({ id }) => id === created.agent.id);
+  if (isNews) tellOf('shopify_agent', created.agent);
+  return created;
 }
 
-export async function revokeAgent(id: string) {
-  await forAccount(() => shopify.revokeAgent(id));
+export async function revokeAgent({ id, storeId }: CodingAgent) {
+  await orLook(
+    () => shopify.revokeAgent(id),
+    () => refreshAgents(storeId),
+  );
   const agent = getShopify().agents.find((known) => known.id === id);
-  if (!agent) return;
-  tellOf('shopify_agent', { ...agent, revokedAt: new Date(clock.now()).toISOString(), connected: false });
+  const revokedAt = new Date(clock.now()).toISOString();
+  if (agent) tellOf('shopify_agent', { ...agent, revokedAt, connected: false });
   // What it worked on was cancelled.
-  refreshTasks(agent.storeId).catch(() => {});
+  refreshTasks(storeId).catch(() => {});
 }
 
-export const cancelTask = async (id: string) =>
-  tellOf('shopify_coding_task', await forAccount(() => shopify.cancelCodingTask(id)));
+export async function cancelTask({ id, storeId }: CodingTask) {
+  const cancelled = await orLook(
+    () => shopify.cancelCodingTask(id),
+    () => refreshTasks(storeId),
+  );
+  tellOf('shopify_coding_task', cancelled);
+}
 
 /** An event of the account, or what comes to the same. */
 export function tellOf(kind: string, body: unknown) {
-  const { id, state } = recordOf(body);
+  const { id, state, isDefault } = recordOf(body);
   const list = SHOPIFY_LISTS.get(kind);
   if (!list || typeof id !== 'string') return;
   // It was disconnected on this phone, and nobody looks for it any more.
   if (list === 'stores' && state === 'disconnected' && order.isSince('stores', id, 0) && !isKnown(id)) return;
   order.tell(list, id);
+  // Whichever was the default until now is told of as well.
+  const former = list === 'stores' && isDefault ? (getShopify().stores ?? []) : [];
+  for (const known of former) if (known.isDefault) order.tell('stores', known.id);
   store.setState(keepSame(getShopify(), applyShopifyFrame(getShopify(), kind, body)), true);
 }
 

@@ -1,14 +1,22 @@
 import { defaultStore } from '@ruvo/client/stores/store-views';
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { getShopify, refreshStores, useShopify } from './stores-state';
 
-/** The store that the screen's address names, or the default one. Nothing while they are loading, null without any. */
+/**
+ * The store that the screen's address names, or the default one, which then stays on this screen even when another becomes
+ * the default. Nothing while they are loading, null without any.
+ */
 export function useChosenStore() {
   const { storeId } = useLocalSearchParams<{ storeId?: string }>();
+  const [shownId, setShownId] = useState<string>();
   const stores = useShopify((state) => state.stores);
   useEffect(() => {
     if (!getShopify().stores) void refreshStores();
   }, []);
-  return stores ? (stores.find(({ id }) => id === storeId) ?? defaultStore(stores)) : undefined;
+  if (!stores) return undefined;
+  const named = (wanted: string | undefined) => stores.find(({ id }) => id === wanted);
+  const store = named(storeId) ?? named(shownId) ?? defaultStore(stores);
+  if (store && store.id !== shownId) setShownId(store.id);
+  return store;
 }

@@ -1,6 +1,18 @@
-import type { AgentCreated, ShopifyApproval, ShopifyChange } from '@ruvo/protocol/stores/store-records';
+import type {
+  AgentCreated,
+  CodingTask,
+  ShopifyApproval,
+  ShopifyChange,
+  ShopifyStore,
+} from '@ruvo/protocol/stores/store-records';
+import { AgentRow } from '#/features/stores/agents/AgentRow';
+import { TaskRow } from '#/features/stores/agents/TaskRow';
 import { TokenReveal } from '#/features/stores/agents/TokenReveal';
+import { ModeCard } from '#/features/stores/approvals/ModeCard';
 import { ShopifyApprovalCard } from '#/features/stores/approvals/ShopifyApprovalCard';
+import { ConnectStore } from '#/features/stores/connect/ConnectStore';
+import { HealthCard } from '#/features/stores/detail/HealthCard';
+import { ManageCard } from '#/features/stores/detail/ManageCard';
 import { ChangeRow } from '#/features/stores/history/ChangeRow';
 import { RestorePreview } from '#/features/stores/history/RestorePreview';
 import { Launcher } from '#/features/stores/launcher/Launcher';
@@ -73,6 +85,33 @@ const CREATED: AgentCreated = {
   },
 };
 
+const STORE: ShopifyStore = {
+  id: 's',
+  shop: 'harbour-house.myshopify.com',
+  state: 'connected',
+  isDefault: false,
+  installKind: 'oauth',
+  plan: 'Basic',
+  currency: 'USD',
+  scopes: ['write_products', 'write_customers'],
+  missingScopes: ['write_orders', 'write_themes'],
+  lastCheckAt: at(-3),
+  lastCheckOk: true,
+  needsReconnect: false,
+  approvalMode: 'full_auto',
+  confirmHighRisk: true,
+};
+
+const TASK: CodingTask = {
+  id: 't',
+  storeId: 's',
+  title: 'Make the menu stick to the top of every page',
+  status: 'claimed',
+  progress: [{ text: 'Reading sections/header.liquid' }],
+  claimedBy: { label: 'Studio' },
+  createdAt: at(-12),
+};
+
 const nothing = () => {};
 
 export const Stores = () => (
@@ -95,6 +134,19 @@ export const Stores = () => (
     </Specimen>
     <Specimen title="A new agent's token">
       <TokenReveal created={CREATED} onClose={nothing} />
+    </Specimen>
+    <Specimen title="A store">
+      <HealthCard store={STORE} onReconnect={nothing} />
+      <ModeCard store={STORE} />
+      <ManageCard store={STORE} />
+    </Specimen>
+    <Specimen title="Connecting one">
+      <ConnectStore onConnected={nothing} onCancel={nothing} />
+    </Specimen>
+    <Specimen title="Coding agents">
+      <AgentRow agent={{ ...CREATED.agent, connected: true, lastSeenAt: at(-1) }} now={NOW} />
+      <AgentRow agent={{ ...CREATED.agent, revokedAt: at(-1) }} now={NOW} />
+      <TaskRow task={TASK} now={NOW} />
     </Specimen>
     <Specimen title="Ideas">
       <Launcher store={null} onPick={nothing} />

@@ -3079,7 +3079,7 @@ export const texts = (): Texts => ({
   'Recorded, cannot be restored automatically.': 'مسجّل، ولا يمكن استعادته تلقائيًا.',
   'Recorded, but no before/after snapshot exists for this kind of change.':
     'مسجّل، لكن لا توجد نسخة قبل وبعد لهذا النوع من التغيير.',
-  '{change} and {n} more': '{change} و{n} غيرها',
+  '{change} and {n} more': '\u200F{change} و{n} غيرها',
   'Delete the created {label}': 'حذف ما أُنشئ: {label}',
   'Put back {label}': 'إعادة {label} إلى ما كان',
   'Recreate {label}': 'إعادة إنشاء {label}',

@@ -3086,7 +3086,7 @@ export const texts = (): Texts => ({
   'Recorded, cannot be restored automatically.': 'ثبت شده، ولی خودکار بازگردانده نمی‌شود.',
   'Recorded, but no before/after snapshot exists for this kind of change.':
     'ثبت شده، ولی برای این نوع تغییر نسخهٔ پیش و پس وجود ندارد.',
-  '{change} and {n} more': '{change} و {n} مورد دیگر',
+  '{change} and {n} more': '\u200F{change} و {n} مورد دیگر',
   'Delete the created {label}': 'حذف مورد ساخته‌شده: {label}',
   'Put back {label}': 'برگرداندن {label}',
   'Recreate {label}': 'ساخت دوبارهٔ {label}',

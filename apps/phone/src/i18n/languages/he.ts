@@ -3049,7 +3049,7 @@ export const texts = (): Texts => ({
   'Recorded, cannot be restored automatically.': 'נרשם, אי אפשר לשחזר אוטומטית.',
   'Recorded, but no before/after snapshot exists for this kind of change.':
     'נרשם, אבל אין עותק לפני ואחרי לסוג השינוי הזה.',
-  '{change} and {n} more': '{change} ועוד {n}',
+  '{change} and {n} more': '\u200F{change} ועוד {n}',
   'Delete the created {label}': 'מחיקת מה שנוצר: {label}',
   'Put back {label}': 'החזרת {label}',
   'Recreate {label}': 'יצירה מחדש של {label}',

@@ -7,12 +7,12 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { space, type } from '#/design/theme';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { CommandBox } from '#/features/approvals/CommandBox';
 import { LongText } from '#/features/approvals/LongText';
 import { PlacePill } from '#/features/helper-teams/card/PlacePill';
 import { answerApproval, type HelperChoice } from '#/features/helper-teams/state/actions';
 import { approvalKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
-import { AnswerRow } from './AnswerRow';
 import { AskCard } from './AskCard';
 
 const CHOICES: [choice: HelperChoice, title: string][] = [

@@ -9,12 +9,13 @@ import { Icon, type IconName } from '#/design/icons/Icon';
 import { IconTile } from '#/design/icons/IconTile';
 import { Pill } from '#/design/status/Pill';
 import { CardTitle } from '#/design/surfaces/CardTitle';
+import { breakable } from '#/design/text/breakable';
 import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { breakable, say } from '#/features/payments/local-words';
+import { say } from '#/features/payments/local-words';
 
 /** Who wants how much. */
 export function ProposedHead({ p: { merchant, amountMinor, currency } }: { p: Payment }) {

@@ -12,15 +12,18 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { asShown } from '#/features/stores/as-shown';
 import { revokeAgent } from '#/features/stores/stores-state';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { useDoing } from '#/state/useDoing';
 import { DotStatus } from './DotStatus';
 
 export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
-  const { id, kind, tokenPrefix } = agent;
-  const { title, dot, text, seen, revoked } = agentView(agent, now, say);
+  const { tokenPrefix } = agent;
+  const tool = AGENT_LABELS[agent.kind];
+  const { title, dot, text, seen, revoked } = agentView(asShown(agent), now, say);
   const { doing, error, run } = useDoing<'revoke'>();
   const [asks, setAsks] = useState(false);
   const turn = (open: boolean) => {
@@ -29,12 +32,12 @@ export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
   };
   return (
     <Card style={[styles.card, revoked && { opacity: 0.7 }]}>
-      <View {...spokenAs(speak(verbatim(title), text, verbatim(seen)))} style={styles.about}>
+      <View {...spokenAs(speak(verbatim(title), tool, text, verbatim(seen)))} style={styles.about}>
         <View style={styles.head}>
           <Text style={[type.heading, styles.title]}>{verbatim(title)}</Text>
           <DotStatus tone={dot} text={text} />
         </View>
-        <Text style={styles.faint}>{verbatim(`${AGENT_LABELS[kind]} · ${tokenPrefix}… · ${seen}`)}</Text>
+        <Text style={styles.faint}>{verbatim(`${inOnePiece(`${tool} · ${tokenPrefix}…`)} · ${seen}`)}</Text>
       </View>
       {revoked || asks ? null : (
         <Button
@@ -53,9 +56,7 @@ export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
             {verbatim(
               trf(
                 'Revoke {name}? It stops working right away, and anything it was working on is cancelled.',
-                {
-                  name: title,
-                },
+                { name: inOnePiece(title) },
               ),
             )}
           </Text>
@@ -72,7 +73,7 @@ export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
               size="sm"
               title="Revoke"
               busy={doing !== null}
-              onPress={() => void run('revoke', () => revokeAgent(id), "Couldn't revoke that connection.")}
+              onPress={() => void run('revoke', () => revokeAgent(agent), "Couldn't revoke that connection.")}
             />
           </View>
         </>

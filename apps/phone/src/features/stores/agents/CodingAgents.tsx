@@ -1,4 +1,5 @@
 import { agentKindSummary, tasksFor } from '@ruvo/client/stores/store-agents';
+import { msOf } from '@ruvo/client/stores/store-approvals';
 import type { AgentCreated, AgentKind } from '@ruvo/protocol/stores/store-records';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -50,8 +51,7 @@ export function CodingAgents({ storeId }: { storeId: string }) {
     .filter((agent) => agent.storeId === storeId)
     .sort(
       (a, b) =>
-        Number(Boolean(a.revokedAt)) - Number(Boolean(b.revokedAt)) ||
-        Date.parse(b.createdAt) - Date.parse(a.createdAt),
+        Number(Boolean(a.revokedAt)) - Number(Boolean(b.revokedAt)) || msOf(b.createdAt) - msOf(a.createdAt),
     );
   const turnTo = (kind: AgentKind | null) => {
     easeLayout();

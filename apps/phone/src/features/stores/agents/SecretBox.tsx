@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { breakable } from '#/design/text/breakable';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
@@ -23,7 +24,7 @@ export const SecretBox = ({ text, isRevealed, numberOfLines, spoken }: SecretBox
       aria-label={!isRevealed && spoken ? textOf(spoken) : undefined}
       style={styles.text}
     >
-      {verbatim(text)}
+      {verbatim(isRevealed ? text : breakable(text))}
     </Text>
   </View>
 );

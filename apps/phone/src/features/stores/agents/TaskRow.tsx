@@ -11,14 +11,16 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { asShown } from '#/features/stores/as-shown';
 import { cancelTask } from '#/features/stores/stores-state';
 import { say } from '#/i18n/say';
 import { useDoing } from '#/state/useDoing';
 
 /** A job that was handed to a coding agent. */
 export function TaskRow({ task, now }: { task: CodingTask; now: number }) {
-  const { id, title } = task;
-  const { statusLabel, tone, agent, line, when, canCancel } = taskView(task, now, say);
+  const shown = asShown(task);
+  const { title } = shown;
+  const { statusLabel, tone, agent, line, when, canCancel } = taskView(shown, now, say);
   const { doing, error, run } = useDoing<'cancel'>();
   const mostLines = useMostLines(3);
   return (
@@ -39,7 +41,7 @@ export function TaskRow({ task, now }: { task: CodingTask; now: number }) {
           title="Cancel task"
           accessibilityLabel={speak('Cancel task', verbatim(title))}
           busy={doing !== null}
-          onPress={() => void run('cancel', () => cancelTask(id), "Couldn't cancel that task.")}
+          onPress={() => void run('cancel', () => cancelTask(task), "Couldn't cancel that task.")}
           style={styles.start}
         />
       ) : null}

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { IconTile } from '#/design/icons/IconTile';
 import { easeLayout } from '#/design/motion/ease-layout';
+import { breakable } from '#/design/text/breakable';
 import { Live } from '#/design/text/Live';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -13,6 +14,7 @@ import { colors, space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { copyText } from '#/platform/clipboard';
 import { clock } from '#/platform/clock';
@@ -58,13 +60,14 @@ export function TokenReveal({ created: { agent, token, commands }, onClose }: To
         <CardHead
           leading={<IconTile icon="key-outline" color={colors.warnText} />}
           title="Copy this now. It is shown once."
+          lines={4}
         />
       </Live>
       <Text style={type.small}>
         {verbatim(
           trf(
             'This token lets {tool} act on {shop}. Anyone with it can use your store through Ruvo, so keep it private. You can revoke it any time.',
-            { tool: AGENT_LABELS[agent.kind], shop: agent.shop ?? '' },
+            { tool: AGENT_LABELS[agent.kind], shop: inOnePiece(breakable(agent.shop ?? '')) },
           ),
         )}
       </Text>

@@ -9,9 +9,10 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { confirmWithBiometrics } from '#/features/approvals/confirm-with-biometrics';
-import { useStill } from '#/features/approvals/useStill';
 import { decideApproval } from '#/features/stores/stores-state';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { useDoing } from '#/state/useDoing';
@@ -26,8 +27,6 @@ interface DecisionProps {
 export function Decision({ approval: { id, title }, high }: DecisionProps) {
   const { doing, error, setError, run } = useDoing<'approve' | 'deny'>();
   const [isSecondStep, setSecondStep] = useState(false);
-  const place = useRef<View>(null);
-  const { isStill, ifStill } = useStill(place);
   const isShown = useRef(true);
   useEffect(() => {
     isShown.current = true;
@@ -51,30 +50,17 @@ export function Decision({ approval: { id, title }, high }: DecisionProps) {
     }
     void (approve ? haptic.success() : haptic.warn());
   }
-  const answer = (approve: boolean) => {
-    if (doing) return;
+  const answer = (approve: boolean) =>
     void run(approve ? 'approve' : 'deny', () => decide(approve), "Couldn't send your answer. Try again.");
-  };
   const turnTo = (second: boolean) => {
     easeLayout();
     setError(null);
     setSecondStep(second);
   };
 
-  const isOff = doing !== null || !isStill;
-  const size = high ? 'md' : 'sm';
-  const deny = (
-    <Button
-      kind="secondary"
-      size={size}
-      title="Deny"
-      busy={doing === 'deny'}
-      disabled={isOff}
-      onPress={() => ifStill(() => answer(false))}
-    />
-  );
+  const isOff = doing !== null;
   return (
-    <View ref={place} style={styles.decision}>
+    <View style={styles.decision}>
       {isSecondStep ? (
         <>
           <Text role="heading" aria-level={4} style={type.heading}>
@@ -82,50 +68,72 @@ export function Decision({ approval: { id, title }, high }: DecisionProps) {
           </Text>
           <Text style={type.small}>
             {verbatim(
-              trf("You are about to allow: {title}. You will be asked to confirm it's you.", { title }),
+              trf("You are about to allow: {title}. You will be asked to confirm it's you.", {
+                title: inOnePiece(title),
+              }),
             )}
           </Text>
-          <Button
-            kind="danger"
-            size="md"
-            title="Confirm it's you"
-            busy={doing === 'approve'}
-            disabled={isOff}
-            onPress={() => ifStill(() => answer(true))}
-          />
-          <Button
-            kind="secondary"
-            size="md"
-            title="Go back"
-            disabled={doing !== null}
-            onPress={() => turnTo(false)}
-          />
         </>
       ) : null}
-      {high && !isSecondStep ? (
-        <>
-          <Button
-            kind="danger"
-            size="md"
-            title="Review and approve"
-            disabled={isOff || noBiometrics !== null}
-            onPress={() => ifStill(() => turnTo(true))}
-          />
-          {deny}
-        </>
-      ) : null}
-      {high ? null : (
-        <View style={styles.pair}>
-          {deny}
-          <Button
-            size="sm"
-            title="Approve"
-            busy={doing === 'approve'}
-            disabled={isOff}
-            onPress={() => ifStill(() => answer(true))}
-          />
-        </View>
-      )}
+      {/* The buttons of the second step have just come as well. */}
+      <AnswerRow key={String(isSecondStep)} style={high ? styles.stack : styles.pair}>
+        {(press) => {
+          const deny = (
+            <Button
+              kind="secondary"
+              size={high ? 'md' : 'sm'}
+              title="Deny"
+              busy={doing === 'deny'}
+              disabled={isOff}
+              onPress={() => press(() => answer(false))}
+            />
+          );
+          if (isSecondStep) {
+            return (
+              <>
+                <Button
+                  kind="danger"
+                  size="md"
+                  title="Confirm it's you"
+                  busy={doing === 'approve'}
+                  disabled={isOff}
+                  onPress={() => press(() => answer(true))}
+                />
+                <Button
+                  kind="secondary"
+                  size="md"
+                  title="Go back"
+                  disabled={isOff}
+                  onPress={() => turnTo(false)}
+                />
+              </>
+            );
+          }
+          return high ? (
+            <>
+              <Button
+                kind="danger"
+                size="md"
+                title="Review and approve"
+                disabled={isOff || noBiometrics !== null}
+                onPress={() => press(() => turnTo(true))}
+              />
+              {deny}
+            </>
+          ) : (
+            <>
+              {deny}
+              <Button
+                size="sm"
+                title="Approve"
+                busy={doing === 'approve'}
+                disabled={isOff}
+                onPress={() => press(() => answer(true))}
+              />
+            </>
+          );
+        }}
+      </AnswerRow>
       {high && noBiometrics ? <Text style={type.small}>{noBiometrics}</Text> : null}
       <ErrorText>{error}</ErrorText>
     </View>
@@ -134,5 +142,6 @@ export function Decision({ approval: { id, title }, high }: DecisionProps) {
 
 const styles = StyleSheet.create({
   decision: { gap: space(2) },
-  pair: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
+  stack: { flexDirection: 'column', flexWrap: 'nowrap' },
+  pair: { justifyContent: 'flex-end' },
 });

@@ -1,8 +1,8 @@
-import { approvalView } from '@ruvo/client/stores/store-approvals';
-import { shownText } from '@ruvo/protocol/approvals/shown-command';
+import { approvalView, clientName } from '@ruvo/client/stores/store-approvals';
 import type { ShopifyApproval } from '@ruvo/protocol/stores/store-records';
 import { StyleSheet, View } from 'react-native';
 import { IconTile } from '#/design/icons/IconTile';
+import { breakable } from '#/design/text/breakable';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -10,6 +10,7 @@ import { themed } from '#/design/themed';
 import { ApprovalCardFrame } from '#/features/approvals/ApprovalCardFrame';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
+import { asShown } from '#/features/stores/as-shown';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { Decision } from './Decision';
@@ -48,7 +49,7 @@ export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCar
           <Text role="heading" aria-level={3} style={type.heading}>
             {verbatim(title)}
           </Text>
-          <Text style={type.small}>{verbatim(shop)}</Text>
+          <Text style={type.small}>{verbatim(breakable(shop))}</Text>
         </View>
       </View>
       {reason ? <Text style={type.small}>{verbatim(`“${reason}”`)}</Text> : null}
@@ -64,24 +65,16 @@ export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCar
       {outcome ? (
         <ApprovalOutcomeRow kind={OUTCOMES.get(outcome as 'Approved') ?? 'expired'} label={outcome} />
       ) : (
-        // An answer is for what the card showed when it began.
-        <Decision key={questionOf(given)} approval={approval} high={high} />
+        <Decision key={questionOf(approval)} approval={approval} high={high} />
       )}
       {left ? <Text style={styles.left}>{verbatim(trf('Expires in {time}', { time: left }))}</Text> : null}
     </ApprovalCardFrame>
   );
 }
 
-const asShown = (approval: ShopifyApproval): ShopifyApproval => ({
-  ...approval,
-  title: shownText(approval.title),
-  shop: shownText(approval.shop),
-  reason: approval.reason && shownText(approval.reason),
-  details: approval.details.map(shownText),
-  client: { ...approval.client, label: shownText(approval.client.label) },
-});
-
-const questionOf = ({ expiresAt: _expiresAt, ...asked }: ShopifyApproval) => JSON.stringify(asked);
+/** What the card shows of the question: an answer is for nothing else. */
+const questionOf = ({ shop, title, reason, details, risk, client }: ShopifyApproval) =>
+  JSON.stringify([shop, title, reason, details, risk, clientName(client)]);
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -1,7 +1,7 @@
-import { checkShopInput } from '@ruvo/client/stores/store-views';
+import { checkShopInput, hasConnected } from '@ruvo/client/stores/store-views';
 import { SHOP_DOMAIN_SUFFIX } from '@ruvo/protocol/stores/shop-address';
 import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
@@ -13,10 +13,11 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { refreshShopifyConfig, useShopify } from '#/features/stores/stores-state';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { useDoing } from '#/state/useDoing';
-import { ConnectError, connectAtShopify, connectByToken } from './connect-store';
+import { ConnectError, connectAtShopify, connectByToken, LeftUnfinished } from './connect-store';
 import { TokenPanel } from './TokenPanel';
 
 interface ConnectStoreProps {
@@ -45,14 +46,25 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
     setPrefersToken(token);
   };
 
+  const [left, setLeft] = useState<LeftUnfinished | null>(null);
+  const finished = useShopify(({ stores }) =>
+    stores?.find((store) => left && store.shop === shop && hasConnected(left.before, store)),
+  );
+  const goOn = useEffectEvent(onConnected);
+  useEffect(() => {
+    if (finished) goOn(finished);
+  }, [finished]);
+
   const connect = (way: 'oauth' | 'token', how: () => Promise<ShopifyStore>) =>
-    void run(
+    run(
       way,
       async () => {
+        setLeft(null);
         try {
           onConnected(await how());
         } catch (failure) {
           if (failure instanceof ConnectError && failure.useToken) setPrefersToken(true);
+          if (failure instanceof LeftUnfinished) setLeft(failure);
           throw failure;
         }
       },
@@ -66,7 +78,7 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
         title="Your store"
         subtitle={verbatim(
           trf('Enter your {suffix} address. Letters only is fine, like acme.', {
-            suffix: SHOP_DOMAIN_SUFFIX,
+            suffix: inOnePiece(SHOP_DOMAIN_SUFFIX),
           }),
         )}
         lines={3}
@@ -80,6 +92,7 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
         value={text}
         onChangeText={(typed) => {
           setError(null);
+          setLeft(null);
           setText(typed);
         }}
         help={shop ? verbatim(trf('Will connect {shop}', { shop })) : undefined}
@@ -92,7 +105,7 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
             title="Connect with Shopify"
             busy={doing === 'oauth'}
             disabled={!shop}
-            onPress={() => shop && connect('oauth', () => connectAtShopify(shop))}
+            onPress={() => shop && void connect('oauth', () => connectAtShopify(shop))}
           />
           <Button
             kind="ghost"
@@ -107,7 +120,7 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
           isOnlyWay={!isSimple}
           hasShop={shop !== null}
           isBusy={doing === 'token'}
-          onConnect={(token) => shop && connect('token', () => connectByToken(shop, token))}
+          onConnect={async (token) => shop !== null && connect('token', () => connectByToken(shop, token))}
           onBack={() => turnTo(false)}
         />
       )}

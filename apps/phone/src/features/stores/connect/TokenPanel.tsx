@@ -13,7 +13,8 @@ interface TokenPanelProps {
   isOnlyWay: boolean;
   hasShop: boolean;
   isBusy: boolean;
-  onConnect: (token: string) => void;
+  /** Tells whether it worked. */
+  onConnect: (token: string) => Promise<boolean>;
   onBack: () => void;
 }
 
@@ -22,10 +23,14 @@ const HOW =
 
 /** Takes a token of the store's own app. It lives in the field alone, and goes with this panel. */
 export function TokenPanel({ isOnlyWay, hasShop, isBusy, onConnect, onBack }: TokenPanelProps) {
-  const { isBlank, read, field } = useTypedSecret();
+  const { isBlank, read, clear, field } = useTypedSecret();
   const [isShown, setShown] = useState(false);
   const [looksRight, setLooksRight] = useState(true);
   useSecretInSight(!isBlank);
+  /** The panel may stay, below another screen. */
+  const connect = async () => {
+    if (await onConnect(read().trim())) clear();
+  };
   const lead = isOnlyWay
     ? `${tr("One-tap connect isn't set up on this server, so use a custom app token.")} `
     : '';
@@ -61,12 +66,7 @@ export function TokenPanel({ isOnlyWay, hasShop, isBusy, onConnect, onBack }: To
           />
         }
       />
-      <Button
-        title="Connect with token"
-        busy={isBusy}
-        disabled={!hasShop || isBlank}
-        onPress={() => onConnect(read().trim())}
-      />
+      <Button title="Connect with token" busy={isBusy} disabled={!hasShop || isBlank} onPress={connect} />
       {isOnlyWay ? null : (
         <Button kind="ghost" size="md" title="Back to one-tap connect" disabled={isBusy} onPress={onBack} />
       )}

@@ -17,9 +17,19 @@ export class ConnectError extends Error {
   override name = 'Error';
   constructor(
     message: string,
-    readonly useToken: boolean,
+    readonly useToken = false,
   ) {
     super(tr(message));
+  }
+}
+
+/** Who only looks back at the app can still finish on the platform's page. `before` is the store as it was until then. */
+export class LeftUnfinished extends ConnectError {
+  constructor(
+    message: string,
+    readonly before: ShopifyStore | undefined,
+  ) {
+    super(message);
   }
 }
 
@@ -28,16 +38,14 @@ const storeOf = (shop: string) => getShopify().stores?.find((known) => known.sho
 /** Leads to the platform's page, and waits until that is left, whatever was done there. */
 export async function connectAtShopify(shop: string): Promise<ShopifyStore> {
   const { url } = await told(() => forAccount(() => ostrel.shopify.connectStart(shop)));
-  if (!isSafePage(url)) throw new ConnectError("The service's sign-in page isn't safe to open.", false);
+  if (!isSafePage(url)) throw new ConnectError("The service's sign-in page isn't safe to open.");
   if (!getShopify().stores) await refreshStores();
   const before = storeOf(shop);
   await openSignInPage(url, 'shopify');
   await refreshStores();
-  const { error } = getShopify();
-  if (error) throw new ConnectError(error, false);
   const store = storeOf(shop);
   if (store && hasConnected(before, store)) return store;
-  throw new ConnectError(NOT_YET, false);
+  throw new LeftUnfinished(getShopify().error ?? NOT_YET, before);
 }
 
 export const connectByToken = (shop: string, token: string): Promise<ShopifyStore> =>

@@ -6,6 +6,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { useEachSecond } from '#/design/motion/useEachSecond';
+import { breakable } from '#/design/text/breakable';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -71,7 +72,7 @@ function Store({ store }: { store: ShopifyStore }) {
   return (
     <StorePage
       title={verbatim(storeLabel(store))}
-      lead={verbatim(shop)}
+      lead={verbatim(breakable(shop))}
       onRefresh={() => Promise.all([refreshStores(), refreshChanges(id).catch(ignore)])}
     >
       <PendingShopifyApprovals storeId={id} title="Waiting for your OK" />

@@ -1,5 +1,4 @@
 import { changeView } from '@ruvo/client/stores/store-changes';
-import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import type { ShopifyChange } from '@ruvo/protocol/stores/store-records';
 import { StyleSheet, View } from 'react-native';
 import { spokenAs } from '#/design/text/spoken-as';
@@ -10,6 +9,8 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
+import { asShown } from '#/features/stores/as-shown';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { Restore } from './Restore';
@@ -21,24 +22,25 @@ interface ChangeRowProps {
 
 /** What was changed in a store, by whom, and the way back where there is one. */
 export function ChangeRow({ change, now }: ChangeRowProps) {
-  const { title, approval, reason } = change;
-  const { statusLabel, tone, who, when, high, canRestore, whyNot, summary } = changeView(change, now, say);
+  const shown = asShown(change);
+  const { title, approval, reason } = shown;
+  const { statusLabel, tone, who, when, high, canRestore, whyNot, summary } = changeView(shown, now, say);
   const mostLines = useMostLines(3);
   const spoken = `${title}. ${tr(statusLabel)}. ${who}, ${when}.${high ? ` ${tr('High risk')}.` : ''}`;
   return (
     <Card style={styles.card}>
-      <View {...spokenAs(verbatim(shownText(spoken)))} style={styles.about}>
+      <View {...spokenAs(verbatim(spoken))} style={styles.about}>
         <Text numberOfLines={mostLines} style={type.heading}>
-          {verbatim(shownText(title))}
+          {verbatim(title)}
         </Text>
-        <Text style={type.small}>{verbatim(shownText(`${who} · ${when}`))}</Text>
+        <Text style={type.small}>{verbatim(`${inOnePiece(who)} · ${when}`)}</Text>
         <View style={styles.chips}>
           <Chip label={statusLabel} tone={tone === 'accent' ? 'dim' : tone} />
           {high ? <Chip label="High risk" tone="bad" /> : null}
           {approval === 'approved' ? <Chip label="You approved" /> : null}
         </View>
-        {summary ? <Text style={styles.summary}>{verbatim(shownText(summary))}</Text> : null}
-        {reason ? <Text style={type.small}>{verbatim(shownText(reason))}</Text> : null}
+        {summary ? <Text style={styles.summary}>{verbatim(summary)}</Text> : null}
+        {reason ? <Text style={type.small}>{verbatim(reason)}</Text> : null}
       </View>
       <Restore change={change} canRestore={canRestore} whyNot={whyNot} />
     </Card>

@@ -11,6 +11,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
+import { asShown } from '#/features/stores/as-shown';
 import { refreshChanges } from '#/features/stores/stores-state';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
@@ -31,58 +32,64 @@ export function Restore({ change: { id, storeId }, canRestore, whyNot }: Restore
   const { doing, error, setError, run } = useDoing<'preview' | 'restore'>();
   const [plan, setPlan] = useState<RestorePlan | null>(null);
   const [done, setDone] = useState<string | null>(null);
+  const conflicts = plan ? restoreConflicts(plan) : [];
 
   const show = (next: RestorePlan | null) => {
     easeLayout();
     setPlan(next);
   };
-  const preview = () =>
-    void run(
-      'preview',
-      async () => {
-        const answer = await forAccount(() => ostrel.shopify.restoreChange(id, { dryRun: true }));
-        if (!isRestorePlan(answer)) throw new Error(tr("Couldn't prepare the restore."));
-        show(answer);
-      },
-      "Couldn't prepare the restore.",
-    );
-  /** Only who has seen what else changed may override it. */
-  const restore = (force: boolean) =>
-    void run(
-      'restore',
-      async () => {
-        try {
-          const { message } = await forAccount(() => ostrel.shopify.restoreChange(id, { force }));
-          setDone(message || tr('Restored. The restore is in your history.'));
-        } catch (failure) {
-          if (apiCode(failure).status !== 409) throw failure;
-          const why = tr(failureText(failure, 'The store changed since.'));
-          throw new Error(`${why} ${tr('Restore anyway only if you are sure.')}`);
-        }
-        void haptic.success();
-        show(null);
-        refreshChanges(storeId).catch(() => {});
-      },
-      "Couldn't restore that change.",
-    );
+  async function look(): Promise<RestorePlan> {
+    const answer = await forAccount(() => ostrel.shopify.restoreChange(id, { dryRun: true }));
+    if (!isRestorePlan(answer)) throw new Error(tr("Couldn't prepare the restore."));
+    return asShown(answer);
+  }
+  const preview = () => void run('preview', async () => show(await look()), "Couldn't prepare the restore.");
 
+  /** Only who has seen what else changed may override it, and that may have become more meanwhile. */
+  async function force() {
+    const latest = await look();
+    if (restoreConflicts(latest).join() !== conflicts.join()) {
+      show(latest);
+      throw new Error(tr('The store changed since.'));
+    }
+    return ostrel.shopify.restoreChange(id, { force: true });
+  }
+  async function putBack() {
+    try {
+      const { message } = await forAccount(() =>
+        conflicts.length > 0 ? force() : ostrel.shopify.restoreChange(id, { force: false }),
+      );
+      setDone(message || tr('Restored. The restore is in your history.'));
+    } catch (failure) {
+      if (apiCode(failure).status !== 409) throw failure;
+      const why = tr(failureText(failure, 'The store changed since.'));
+      throw new Error(`${why} ${tr('Restore anyway only if you are sure.')}`);
+    } finally {
+      // Maybe only the answer was lost.
+      refreshChanges(storeId).catch(() => {});
+    }
+    void haptic.success();
+    show(null);
+  }
+
+  if (done) return <ApprovalOutcomeRow kind="approved" label={verbatim(done)} />;
+  // Somebody else may have put it back meanwhile.
+  if (!canRestore && !doing) return whyNot ? <Text style={type.small}>{verbatim(whyNot)}</Text> : null;
   return (
     <>
-      {done ? <ApprovalOutcomeRow kind="approved" label={verbatim(done)} /> : null}
-      {plan && !done ? (
+      {plan ? (
         <RestorePreview
           plan={plan}
           steps={restoreSteps(plan, say)}
-          conflicts={restoreConflicts(plan)}
+          conflicts={conflicts}
           isBusy={doing !== null}
-          onRestore={restore}
+          onRestore={() => void run('restore', putBack, "Couldn't restore that change.")}
           onCancel={() => {
             setError(null);
             show(null);
           }}
         />
-      ) : null}
-      {!plan && !done && canRestore ? (
+      ) : (
         <Button
           kind="secondary"
           size="sm"
@@ -91,8 +98,7 @@ export function Restore({ change: { id, storeId }, canRestore, whyNot }: Restore
           onPress={preview}
           style={styles.start}
         />
-      ) : null}
-      {!plan && !done && !canRestore && whyNot ? <Text style={type.small}>{verbatim(whyNot)}</Text> : null}
+      )}
       <ErrorText>{error}</ErrorText>
     </>
   );

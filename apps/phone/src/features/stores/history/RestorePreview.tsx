@@ -1,4 +1,3 @@
-import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import type { RestorePlan } from '@ruvo/protocol/stores/store-records';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -14,7 +13,7 @@ interface RestorePreviewProps {
   /** What has changed in the store since. */
   conflicts: readonly string[];
   isBusy: boolean;
-  onRestore: (force: boolean) => void;
+  onRestore: () => void;
   onCancel: () => void;
 }
 
@@ -23,20 +22,20 @@ export function RestorePreview({ plan, steps, conflicts, isBusy, onRestore, onCa
   const hasConflicts = conflicts.length > 0;
   return (
     <View style={styles.preview}>
-      <Text role="heading" aria-level={4} style={type.heading}>
+      <Text role="heading" aria-level={3} style={type.heading}>
         {canRestore ? 'Restore preview (nothing changed yet)' : "This can't be restored"}
       </Text>
-      {plan.message ? <Text style={type.small}>{verbatim(shownText(plan.message))}</Text> : null}
+      {plan.message ? <Text style={type.small}>{verbatim(plan.message)}</Text> : null}
       {steps.map((step, index) => (
         <Text key={index} style={styles.step}>
-          {verbatim(shownText(`• ${step}`))}
+          {verbatim(`• ${step}`)}
         </Text>
       ))}
       {hasConflicts ? (
         <ApprovalRiskBanner
           tone="warning"
           title="The store changed since"
-          body={verbatim(shownText(conflicts.join('\n')))}
+          body={verbatim(conflicts.join('\n'))}
         />
       ) : null}
       <View style={styles.pair}>
@@ -47,7 +46,7 @@ export function RestorePreview({ plan, steps, conflicts, isBusy, onRestore, onCa
             size="sm"
             title={hasConflicts ? 'Restore anyway' : 'Restore'}
             busy={isBusy}
-            onPress={() => onRestore(hasConflicts)}
+            onPress={onRestore}
           />
         ) : null}
       </View>

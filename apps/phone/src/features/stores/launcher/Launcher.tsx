@@ -18,6 +18,7 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { tr, trn } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { layoutIsRtl } from '#/platform/locale';
 
 interface LauncherProps {
   store: ShopifyStore | null;
@@ -53,6 +54,7 @@ interface AreaProps {
 
 function Area({ row: { label, icon, enabled, reason, prompts }, isOpen, onTurn, onPick }: AreaProps) {
   const about = reason ?? trn(prompts.length, 'one:{n} idea|other:{n} ideas');
+  const onward = layoutIsRtl() ? 'arrow-back' : 'arrow-forward';
   const mark = isOpen ? 'chevron-up' : 'chevron-down';
   return (
     <Card style={[styles.area, !enabled && { opacity: 0.6 }]}>
@@ -85,7 +87,7 @@ function Area({ row: { label, icon, enabled, reason, prompts }, isOpen, onTurn, 
               style={({ pressed }) => [styles.request, pressed && { backgroundColor: colors.hover }]}
             >
               <Text style={styles.text}>{request}</Text>
-              <Icon name="arrow-forward" size={16} color={colors.textDim} />
+              <Icon name={onward} size={16} color={colors.textDim} />
             </Target>
           ))}
         </Animated.View>

@@ -1,17 +1,20 @@
 import { launcherPrompt, storeLabel } from '@ruvo/client/stores/store-views';
 import { router } from 'expo-router';
+import { useEffect } from 'react';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShopifyApprovals';
 import { StoreMissing } from '#/features/stores/StoreMissing';
 import { StorePage } from '#/features/stores/StorePage';
-import { useShopify } from '#/features/stores/stores-state';
+import { refreshStores, useShopify } from '#/features/stores/stores-state';
 import { useChosenStore } from '#/features/stores/useChosenStore';
 import { Launcher } from './Launcher';
 
 export function LauncherScreen() {
   const store = useChosenStore();
+  // What may be asked depends on the store's permissions.
+  useEffect(() => void refreshStores(), []);
   const count = useShopify((state) => state.stores?.length ?? 0);
   const ask = (request: string) =>
     router.push({

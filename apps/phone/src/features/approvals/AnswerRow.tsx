@@ -1,15 +1,16 @@
 import { type ReactNode, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { space } from '#/design/theme';
-import { useStill } from '#/features/approvals/useStill';
+import { useStill } from './useStill';
 
 interface AnswerRowProps {
   /** Draws the buttons. Each passes on what it does. */
   children: (press: (act: () => void) => void) => ReactNode;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** Buttons that answer a question: they take no press while they have just come or moved. */
-export function AnswerRow({ children }: AnswerRowProps) {
+export function AnswerRow({ children, style }: AnswerRowProps) {
   const row = useRef<View>(null);
   const { isStill, ifStill } = useStill(row);
   return (
@@ -17,7 +18,7 @@ export function AnswerRow({ children }: AnswerRowProps) {
       ref={row}
       role="group"
       aria-disabled={!isStill}
-      style={[styles.row, { pointerEvents: isStill ? 'auto' : 'none' }]}
+      style={[styles.row, style, { pointerEvents: isStill ? 'auto' : 'none' }]}
     >
       {children(ifStill)}
     </View>
