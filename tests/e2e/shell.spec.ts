@@ -38,6 +38,8 @@ test('chats that couldn’t be loaded are no empty list', async ({ page, control
 });
 
 test('a link leads to its chat, and another brings a question', async ({ page }) => {
+  await page.goto('/app?s=any');
+  await expect(page.getByText('Sign in to Ruvo')).toBeVisible();
   await signIn(page);
   await goToChats(page);
   await chat(page, 'A weekend in Lisbon').click();

@@ -1,5 +1,7 @@
 import type { Control } from '@ruvo/local-service/control-client';
 import { SEEDED } from '@ruvo/local-service/seed';
+import { signingPhone } from '@ruvo/local-service/testing/signing-phone';
+import { printed, recordOf } from '@ruvo/protocol/values/json-record';
 import { test as base, expect, MAY_NOTIFY, signIn, signOut } from './app';
 import type { Phone } from './device/phone';
 
@@ -87,6 +89,37 @@ test('a button that opens the app does so again, though the app was closed meanw
   await once.see('Question 1');
   const again = start({ kept: await once.kill(), like });
   await again.see('Question 1');
+});
+
+test('helpers are answered and allowed from notifications, too', async ({ phone, control, service }) => {
+  const { client } = await signingPhone(service.url, (other) => other.login(SEEDED.email, SEEDED.password));
+  await control.speed(20);
+  const { sessionId } = await control.longChat(1);
+  await control.startRun(sessionId, 'Help me plan the party');
+  const titles = async () => (await shown(phone))[0];
+  const press = async (title: string, button: string, text?: string) => {
+    const open = async () => (await client.swarm.asks()).asks.find((ask) => ask.description === title);
+    await expect.poll(open).toBeDefined();
+    const { kind, swarm_run_id, request_id, message_id } = recordOf(await open());
+    const isQuestion = kind === 'question';
+    await phone.push({
+      kind: 'helper_input',
+      sessionId,
+      swarmRunId: printed(swarm_run_id),
+      requestId: isQuestion ? `q:${message_id}` : printed(request_id),
+      askKind: printed(kind),
+      categoryId: isQuestion ? 'question' : 'approval',
+      title,
+      message: '',
+    });
+    await expect.poll(titles).toEqual([title]);
+    await phone.pressNotice(title, button, text);
+    await expect.poll(open).toBeUndefined();
+    await expect.poll(titles).toEqual([]);
+  };
+  await press('How big a team?', 'Reply', 'smart');
+  await press('Indoors or in a garden? Both are free on the 12th.', 'Reply', 'In a garden');
+  await press('Adds the day to your calendar', 'Approve');
 });
 
 test('a reply that fails stands in the chat’s field', async ({ phone, control }) => {

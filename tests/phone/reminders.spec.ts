@@ -71,6 +71,8 @@ test('a todo is done from its notification, which stays until the server knows',
   control,
 }) => {
   const { id } = await elsewhere.createTodo({ title: 'Water the plants' });
+  await phone.openLink('ruvo://calendar?tab=today');
+  await phone.see('Water the plants');
   await phone.push({
     kind: 'todo_due',
     todoId: id,
@@ -78,10 +80,11 @@ test('a todo is done from its notification, which stays until the server knows',
     categoryId: 'ruvo_snooze_done',
   });
   await expect.poll(() => shown(phone)).toEqual(['Water the plants']);
-  await control.fault({ kind: 'answer', status: 500, on: 'PATCH /v1/todos', times: 9 });
+  const refusal = { error: { code: 'busy', message: 'Not just now.' } };
+  await control.fault({ kind: 'answer', status: 409, body: refusal, on: 'PATCH /v1/todos' });
   await phone.pressNotice('Water the plants', 'Done');
+  await phone.see('Not just now.');
   expect(await shown(phone)).toEqual(['Water the plants']);
-  await control.clearFaults();
   await phone.pressNotice('Water the plants', 'Done');
   await expect.poll(() => shown(phone)).toEqual([]);
   const todos = await elsewhere.todos({ view: 'done' });

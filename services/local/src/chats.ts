@@ -8,6 +8,7 @@ import { chatIn } from './chat-in';
 import { announceChat, controlRow, instanceRow } from './chat-rows';
 import { readBody } from './read-body';
 import { Refusal } from './refusal';
+import { allTeams } from './team-run';
 import type { Account } from './world';
 
 const Title = z.string().trim().min(1).max(200);
@@ -36,7 +37,11 @@ export function chats(app: App) {
   });
 
   app.get('/v1/needs-you', (c) => {
-    const waiting = newest(c.var.account).filter(({ runState }) => runState === 'waiting_for_approval');
+    const asks = allTeams(c.var.account).flatMap((team) => team.asks);
+    const isAsking = new Set(asks.map(({ session_id }) => session_id));
+    const waiting = newest(c.var.account).filter(
+      ({ id, runState }) => runState === 'waiting_for_approval' || isAsking.has(id),
+    );
     return c.json({ chats: waiting.map(({ id }) => id), count: waiting.length });
   });
 

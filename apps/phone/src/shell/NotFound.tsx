@@ -7,12 +7,14 @@ import { useStore } from '#/state/account/account-store';
 import { appPathFor } from './app-links';
 
 export function NotFound() {
-  const home = useStore(({ signedIn }) => (signedIn ? '/' : '/sign-in'));
+  const signedIn = useStore((state) => state.signedIn);
+  const home = signedIn ? '/' : '/sign-in';
   // A browser's router asks about no link.
   const address = pageAddress();
   const here = address.replace(/^https?:\/\/[^/]+/, '');
   const path = appPathFor(address) ?? appPathFor(here);
-  if (path && path !== here) return <Redirect href={path as Href} />;
+  // Signed out, the screen doesn't exist, and nothing at all would show.
+  if (path && path !== here) return <Redirect href={signedIn ? (path as Href) : home} />;
   return (
     <MessagePage
       picture={<Ruvo pose="peek" size={96} />}

@@ -10,6 +10,8 @@ export interface Nudge {
   body?: string;
   /** Epoch milliseconds. */
   createdAt: number;
+  /** What the notification carried that it stands for. */
+  about?: unknown;
 }
 
 export const MAX_HELD = 20;

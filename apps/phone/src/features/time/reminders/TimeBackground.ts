@@ -32,8 +32,8 @@ function keepReminders(): () => void {
   void setNoticeChannel(channel()).catch(() => {});
   const ends = [
     onTimeChange(() => syncIn(CHANGED_MS)),
-    setNudgeSink(({ id, kind, title, body }) => {
-      const data = { kind: 'nudge', nudgeKind: kind };
+    setNudgeSink(({ id, kind, title, body, about }) => {
+      const data = { kind: 'nudge', nudgeKind: kind, about };
       void planNotice({ id: `nudge:${id}`, title, body, data }).catch(() => {});
     }),
   ];

@@ -5,6 +5,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { answerNotice } from '#/features/notices/answer-notice';
 import { decideArrival } from '#/features/notices/arrivals';
 import { ownNotices } from '#/features/notices/notice-owners';
+import type { Nudge } from '#/features/notices/quiet/held-nudges';
 import { setNudgeSink } from '#/features/notices/quiet/nudges';
 import { quietPrefs } from '#/features/notices/quiet/quiet-hours';
 import type { Notice } from '#/platform/notice';
@@ -80,15 +81,17 @@ test('an event of which the phone has reminded by itself isn’t told twice', as
 });
 
 test('at night automations wait until morning, unless they ask something', async () => {
-  const shown: string[] = [];
-  const end = setNudgeSink(({ id }) => void shown.push(id));
+  const shown: Nudge[] = [];
+  const end = setNudgeSink((nudge) => void shown.push(nudge));
   await network.clock.advance(HOUR_MS);
   expect(await arrive(done)).toEqual(hidden);
   expect(await arrive({ ...done, kind: 'automation_needs_input' })).toEqual(rings);
   expect(await arrive(tea)).toEqual(rings);
   expect(shown).toEqual([]);
   await network.clock.advance(8 * HOUR_MS);
-  expect(shown).toEqual(['auto:run']);
+  expect(shown).toMatchObject([{ id: 'auto:run' }]);
+  const notice = noticeOf({ kind: 'nudge', about: shown[0]?.about });
+  expect(await answerNotice({ key: 'morning', notice, button: null })).toBe('/automations/a');
   end();
 });
 

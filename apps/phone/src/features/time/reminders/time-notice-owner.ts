@@ -8,6 +8,7 @@ import {
   type TimeNotice,
   timeNotice,
 } from '@ruvo/client/time/time-notices';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { Linking } from 'react-native';
 import type { NoticeOwner } from '#/features/notices/notice-owners';
 import { nudge } from '#/features/notices/quiet/nudges';
@@ -23,13 +24,14 @@ import { remindedEvent } from './plan-changes';
 import { snoozed } from './snoozed';
 
 export const timeNoticeOwner: NoticeOwner = {
-  async shows({ title, body, data }) {
-    const notice = timeNotice(data);
-    return notice && showsNow(notice, { title, body });
+  async shows(notice) {
+    const read = timeNotice(notice.data);
+    return read && showsNow(read, notice);
   },
 
   async answer({ notice, button }) {
-    const read = timeNotice(notice.data);
+    // What was held until morning leads where it would have led at once.
+    const read = timeNotice(recordOf(notice.data).about ?? notice.data);
     if (!read) return null;
     if (button === null) return { answered: true, open: routeForTimeNotice(read) };
     const act = ACTIONS.get(button);
@@ -40,14 +42,17 @@ export const timeNoticeOwner: NoticeOwner = {
   },
 };
 
-async function showsNow(notice: TimeNotice, { title, body }: Pick<Notice, 'title' | 'body'>) {
-  const { kind, local, eventId, runId, automationId } = notice;
+async function showsNow(
+  { kind, local, eventId, runId, automationId }: TimeNotice,
+  { title, body, data }: Notice,
+): Promise<boolean> {
   if (kind === 'event_reminder' && !local && (await hasReminder(eventId))) return false;
   const now = clock.now();
   await quietPrefs.ready;
   if (isHoldableAutomation(kind) && !decide('done', new Date(now), quietPrefs.get()).deliver) {
     const id = `auto:${runId ?? automationId ?? now}`;
-    await nudge({ id, kind: 'done', title: title || 'Ruvo AI', ...(body && { body }), createdAt: now }, now);
+    const words = { title: title || 'Ruvo AI', ...(body && { body }) };
+    await nudge({ id, kind: 'done', ...words, createdAt: now, about: data }, now);
     return false;
   }
   if (isAutomationKind(kind) || kind === 'event_reminder') void refreshTime();
