@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, goToChats, send, signIn, test } from './app';
 import { swipe } from './swipe';
 
@@ -229,6 +229,38 @@ test.describe('workspaces', () => {
     await expect(row(other, /^A name for the boat/)).not.toContainText('Summer trip');
   });
 
+  test('who reads a chat stays there when another device deletes what lies below', async ({
+    page,
+    context,
+  }) => {
+    await openChats(page);
+    await open(page, 'The shop');
+    await row(page, 'Invoice totals off by a cent').click();
+    await expect(page).toHaveURL(/\/session\//);
+
+    const other = await context.newPage();
+    await other.goto('/sessions');
+    const remove = async () => {
+      await dialog(other).getByRole('button', { name: 'Delete' }).click();
+      await other.getByRole('button', { name: 'Delete', exact: true }).last().click();
+    };
+    await other.getByRole('button', { name: 'More options for Summer opening hours' }).click();
+    await remove();
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: '1 chat' })).toBeVisible();
+    await expect(row(page, 'Summer opening hours')).toHaveCount(0);
+
+    await row(page, 'Invoice totals off by a cent').click();
+    await expect(page).toHaveURL(/\/session\//);
+    await open(other, 'The shop');
+    await other.getByRole('button', { name: 'Workspace options' }).click();
+    await remove();
+    await expect(page.getByRole('button', { name: 'Workspace: The shop' })).toHaveCount(0);
+    await expect(page).toHaveURL(/\/session\//);
+    await page.goBack();
+    await expect(page).toHaveURL(/\/sessions$/);
+  });
+
   test('what the service files by itself can be undone, and what it proposes accepted', async ({
     page,
     control,
@@ -256,10 +288,23 @@ test('who comes to the end of the list gets older chats, until there are no more
 }) => {
   await control.manyChats(160);
   await openChats(page);
-  const oldest = row(page, /\(160\)/);
+  const scrollTo = (place: Locator) =>
+    expect(async () => {
+      await page.mouse.wheel(0, 5000);
+      await expect(place).toBeInViewport({ timeout: 200 });
+    }).toPass();
   await page.mouse.move(200, 600);
-  await expect(async () => {
-    await page.mouse.wheel(0, 5000);
-    await expect(oldest).toBeInViewport({ timeout: 200 });
-  }).toPass();
+  let asked = 0;
+  page.on('request', (request) => {
+    if (request.url().includes('/sessions?')) asked += 1;
+  });
+  for (const on of ['GET /v1/sessions', 'GET /u/api/sessions']) {
+    await control.fault({ on, kind: 'answer', status: 503, times: 99 });
+  }
+  await scrollTo(text(page, "Your chats couldn't be loaded"));
+  await page.waitForTimeout(1000);
+  expect(asked).toBeLessThan(4);
+  await control.clearFaults();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await scrollTo(row(page, /\(160\)/));
 });

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { agoPhrase, agoSpoken, relTime } from './ages';
+import { UI_STRINGS } from './languages';
+import { setLocale } from './lookup';
 
 const NOW = Date.UTC(2026, 4, 20, 12);
 const MINUTE = 60;
@@ -26,4 +28,16 @@ test.each([
 test('a prefix leads the age, and never stands alone', () => {
   expect(agoPhrase(NOW - 5 * MINUTE * 1000, NOW, 'Saved')).toBe('Saved 5 min ago');
   expect(agoPhrase('soon', NOW, 'Saved')).toBe('');
+});
+
+test.each([...UI_STRINGS.keys()])('ages are told in "%s"', async (language) => {
+  const ages = () =>
+    [MINUTE, HOUR, DAY].flatMap((unit) => {
+      const time = NOW - 3 * unit * 1000;
+      return [relTime(time, NOW), agoPhrase(time, NOW), agoSpoken(time, NOW)];
+    });
+  await setLocale('en');
+  const english = ages();
+  await setLocale(language);
+  expect(ages().filter((age) => english.includes(age))).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
-import { verbatim, type Words } from '#/design/text/verbatim';
+import type { Words } from '#/design/text/verbatim';
 import { Sheet } from './Sheet';
 
 interface RenameSheetProps {
@@ -71,7 +71,7 @@ export function RenameSheet({
         autoCapitalize={autoCapitalize}
         returnKeyType="done"
         value={text}
-        error={error ? verbatim(error) : undefined}
+        error={error ?? undefined}
         onChangeText={setText}
         onSubmitEditing={() => void save()}
       />

@@ -3,6 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
 import { fade } from '#/design/motion/entrances';
 import { DURATION, motion } from '#/design/motion/motion';
+import { useFontScale } from '#/design/text/font-scale';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
@@ -24,6 +25,7 @@ const WIDE = 600;
 /** A line that comes and goes by itself, and is spoken when it comes. */
 export function NoticeBar({ text, mark, tone, action }: NoticeBarProps) {
   const isWide = useWindowDimensions().width >= WIDE;
+  const line = type.small.lineHeight * useFontScale(Number.POSITIVE_INFINITY);
   return (
     <Live style={!text && { position: 'absolute' }}>
       {text ? (
@@ -32,7 +34,7 @@ export function NoticeBar({ text, mark, tone, action }: NoticeBarProps) {
           exiting={motion(FadeOut.duration(DURATION.fast))}
           style={[styles.bar, tone && styles[tone], !action && { alignItems: 'center' }]}
         >
-          <View style={styles.mark}>{mark}</View>
+          <View style={{ height: line, justifyContent: 'center' }}>{mark}</View>
           <View style={[styles.content, isWide && styles.wide]}>
             <Text
               style={[
@@ -64,7 +66,6 @@ const styles = themed(() =>
     warn: { backgroundColor: colors.warnSoft },
     accent: { backgroundColor: colors.accentSoft },
     text: { ...type.small },
-    mark: { height: type.small.lineHeight, justifyContent: 'center' },
     content: { flex: 1, alignItems: 'flex-start', gap: space(2) },
     wide: { flexDirection: 'row', alignItems: 'center' },
   }),

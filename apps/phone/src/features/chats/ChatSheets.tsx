@@ -9,6 +9,7 @@ import { useLast } from '#/design/overlays/useLast';
 import { verbatim } from '#/design/text/verbatim';
 import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { MoveToWorkspaceSheet } from '#/features/workspaces/sheets/MoveToWorkspaceSheet';
+import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
 import { chatTitle } from '#/i18n/chat-name';
 import { DELETE_CHAT } from '#/i18n/examples';
 import { trf } from '#/i18n/lookup';
@@ -95,9 +96,10 @@ export async function askToDelete(row: FoundSession) {
     action: 'Delete',
     destructive: true,
   });
-  if (isSure) {
-    await doOrTell(() => deleteChat(listed(row)), "Couldn't delete", "Couldn't delete the chat. Try again.");
-  }
+  if (!isSure) return;
+  const failed = "Couldn't delete the chat. Try again.";
+  // Workspaces count their chats.
+  if (await doOrTell(() => deleteChat(listed(row)), "Couldn't delete", failed)) void loadWorkspaces();
 }
 
 /** The list follows what is done to its own chats: one that only the server found joins it first. */

@@ -29,6 +29,7 @@ import { ChatsHead } from './ChatsHead';
 import { GroupTitle, NoteLine } from './group-texts';
 import { type ChatView, foundItems, type ListItem, recentItems, workspaceItems } from './list-items';
 import { NoChats } from './NoChats';
+import { NotLoaded } from './NotLoaded';
 import { NoWorkspaces } from './NoWorkspaces';
 import { MoreToCome, NothingFound } from './search-states';
 import { useOlderChats } from './useOlderChats';
@@ -154,13 +155,15 @@ export function Sessions() {
           )
         }
         ListFooterComponent={
-          isSearching && items.length > 0 ? (
+          items.length === 0 ? null : isSearching ? (
             <MoreToCome text="Searching…" />
-          ) : older.isLoading ? (
+          ) : isSearch || isGrouped ? null : older.isLoading ? (
             <MoreToCome text="Loading…" />
+          ) : older.failure && online ? (
+            <NotLoaded onRetry={older.load} />
           ) : null
         }
-        onEndReached={isSearch || isGrouped ? undefined : older.load}
+        onEndReached={isSearch || isGrouped ? undefined : older.onEnd}
       />
       <ChatSheets open={sheet} onOpen={setSheet} />
       <NewWorkspaceSheet

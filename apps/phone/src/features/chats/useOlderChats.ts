@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { getState } from '#/state/account/account-store';
+import { getState, useStore } from '#/state/account/account-store';
 import { loadOlderSessions } from '#/state/lifecycle/account-loads';
 
 /** Loads older chats for who has come to the end of the list, until there are no more. */
 export function useOlderChats() {
+  const failure = useStore(({ failures }) => failures.sessions);
   const [isLoading, setLoading] = useState(false);
   const hasAll = useRef(false);
   async function load() {
@@ -15,5 +16,11 @@ export function useOlderChats() {
     hasAll.current = !failures.sessions && sessions.length <= length;
     setLoading(false);
   }
-  return { isLoading, load: () => void load() };
+  return {
+    isLoading,
+    failure,
+    load: () => void load(),
+    // The list calls again whenever a line at its end comes or goes: after a failure that would never stop.
+    onEnd: () => void (failure || load()),
+  };
 }

@@ -20,6 +20,7 @@ import { NewWorkspaceSheet } from '#/features/workspaces/sheets/NewWorkspaceShee
 import { changeState } from '#/features/workspaces/state/workspaces-store';
 import { Specimen } from '#/gallery/Specimen';
 import { HOUSE, SHOP } from '#/gallery/sample-workspaces';
+import { clock } from '#/platform/clock';
 
 const nothing = () => {};
 
@@ -38,7 +39,7 @@ export function Workspaces() {
   useEffect(() => {
     changeState({
       list: [SHOP, { ...HOUSE, archived: false }],
-      autoAdded: { sessionId: 'added', workspace: SHOP, at: Date.now() + 1e9 },
+      autoAdded: { sessionId: 'added', workspace: SHOP, at: clock.elapsed() + 1e9 },
       suggestions: new Map([
         ['offered', { sessionId: 'offered', newName: 'The boat', relatedSessionIds: ['1', '2'] }],
       ]),

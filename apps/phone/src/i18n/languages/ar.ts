@@ -1999,6 +1999,16 @@ export const texts = (): Texts => ({
   'Ruvo runs on: {where}': 'مكان تشغيل Ruvo: {where}',
   'Offline · last seen {when}': 'غير متصل · آخر ظهور {when}',
   'Last seen {when}': 'آخر ظهور {when}',
+  '{n}m': '{n} د',
+  '{n}h': '{n} س',
+  '{n}d': '{n} ي',
+  'one:{n} minute ago|other:{n} minutes ago':
+    'one:قبل دقيقة|two:قبل دقيقتين|few:قبل {n} دقائق|many:قبل {n} دقيقة|other:قبل {n} دقيقة',
+  'one:{n} hour ago|other:{n} hours ago':
+    'one:قبل ساعة|two:قبل ساعتين|few:قبل {n} ساعات|many:قبل {n} ساعة|other:قبل {n} ساعة',
+  'one:{n} day ago|other:{n} days ago':
+    'one:قبل يوم|two:قبل يومين|few:قبل {n} أيام|many:قبل {n} يومًا|other:قبل {n} يوم',
+  'Scheduled reminder': 'تذكير مجدول',
   '{n} min ago': 'قبل {n} د',
   '{n} h ago': 'قبل {n} س',
   '{n} d ago': 'قبل {n} ي',

@@ -45,6 +45,10 @@ test('a refused change takes back itself alone', async () => {
   expect(titles()).toEqual(['news', 'b']);
   await expect(deleted).rejects.toBe(refusal);
   expect(titles()).toEqual(['news', 'a', 'b']);
+
+  vi.spyOn(ostrel, 'deleteSession').mockRejectedValue(new OstrelApiError(404, 'not_found', 'Gone.'));
+  await deleteChat('a');
+  expect(titles()).toEqual(['news', 'b']);
 });
 
 test.each([

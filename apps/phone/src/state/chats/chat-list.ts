@@ -73,9 +73,12 @@ export async function deleteChat(id: string): Promise<void> {
   try {
     await ostrel.deleteSession(id);
   } catch (error) {
-    deletedHere.delete(id);
-    if (row && !account.aborted) upsertSession(row);
-    throw error;
+    // One that is gone already is what was asked for.
+    if (!isNotFound(error)) {
+      deletedHere.delete(id);
+      if (row && !account.aborted) upsertSession(row);
+      throw error;
+    }
   }
   if (account.aborted) return;
   void forgetTurns(id);

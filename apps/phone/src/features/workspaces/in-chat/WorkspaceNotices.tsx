@@ -27,12 +27,12 @@ const TOLD_MS = 8000;
 export function WorkspaceNotices({ chat }: { chat: OpenChat }) {
   const id = useSelected(chat.view, (state) => state.sessionId);
   const added = useWorkspaces(({ autoAdded }) =>
-    autoAdded?.sessionId === id && clock.now() < autoAdded.at + TOLD_MS ? autoAdded : null,
+    autoAdded?.sessionId === id && clock.elapsed() < autoAdded.at + TOLD_MS ? autoAdded : null,
   );
   const suggestion = useSuggestion(id);
   const [busy, setBusy] = useState(false);
   useEffect(() => {
-    if (added) return clock.after(added.at + TOLD_MS - clock.now(), clearAutoAdded);
+    if (added) return clock.after(added.at + TOLD_MS - clock.elapsed(), clearAutoAdded);
   }, [added]);
 
   async function accept(sessionId: string) {

@@ -6,6 +6,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { FirstLine } from '#/features/thread/steps/FirstLine';
 
 const DONE_SHOWN = 8;
 
@@ -40,7 +41,9 @@ const Items = ({ title, items, mark }: ItemsProps) =>
       </Text>
       {items.map((item, index) => (
         <View key={index} style={styles.item}>
-          <View style={styles.mark}>{mark}</View>
+          <FirstLine height={type.ui.lineHeight}>
+            <View style={styles.mark}>{mark}</View>
+          </FirstLine>
           <Text style={styles.text}>{verbatim(item)}</Text>
         </View>
       ))}
@@ -52,7 +55,7 @@ const styles = themed(() =>
     brief: { gap: space(4) },
     items: { gap: space(1) },
     item: { flexDirection: 'row', gap: space(2) },
-    mark: { width: 14, height: type.ui.lineHeight, alignItems: 'center', justifyContent: 'center' },
+    mark: { width: 14, alignItems: 'center' },
     text: { ...type.ui, flex: 1 },
   }),
 );

@@ -1,5 +1,5 @@
 import type { Workspace } from '@ruvo/client/account/workspace-types';
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -27,12 +27,15 @@ const KINDS = new Map([
 /** What the workspace is, and the way on. */
 export function WorkspaceHead({ workspace }: { workspace: Workspace }) {
   const { id, name, kind, status, archived, pinned, goal } = workspace;
+  const navigation = useNavigation();
   const [busy, setBusy] = useState(false);
   async function begin() {
     if (busy) return;
     setBusy(true);
     await attempt("Couldn't start a chat", async () => {
-      router.push(`/session/${await newChatInWorkspace(id)}`);
+      const sessionId = await newChatInWorkspace(id);
+      // It is in the list for who has gone on meanwhile.
+      if (navigation.isFocused()) router.push(`/session/${sessionId}`);
     });
     setBusy(false);
   }

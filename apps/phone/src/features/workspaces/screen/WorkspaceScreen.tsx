@@ -20,7 +20,7 @@ import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
-import { findSession } from '#/state/chats/chat-list';
+import { findSession, isDeleted } from '#/state/chats/chat-list';
 import { Brief } from './Brief';
 import { ChatEntry } from './ChatEntry';
 import { GoalPrompt } from './GoalPrompt';
@@ -88,7 +88,7 @@ function Content({ detail, rows, scrollProps, load }: ContentProps) {
   const sessions = useStore((state) => state.sessions);
   const chats = useMemo(() => {
     const older = rows.filter(({ id }) => !findSession(sessions, id));
-    return workspaceChats(detail, [...sessions, ...older], clock.now());
+    return workspaceChats(detail, [...sessions, ...older], clock.now()).filter(({ id }) => !isDeleted(id));
   }, [detail, sessions, rows]);
   const isNew = detail.log.length === 0 && detail.sessionCount === 0;
   const count = Math.max(detail.sessionCount, chats.length);

@@ -1,7 +1,9 @@
 import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
-import { router, useNavigation } from 'expo-router';
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
+import { useLeaveGone } from '#/design/headers/useLeaveGone';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { useLast } from '#/design/overlays/useLast';
 import { loadWorkspace } from '#/features/workspaces/state/workspace-loads';
 import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
 import { useStore } from '#/state/account/account-store';
@@ -21,19 +23,8 @@ interface ShownWorkspace {
 /** The workspace of a screen, which leaves once there is none. */
 export function useWorkspace(id: string): ShownWorkspace {
   const detail = useWorkspaces(({ details }) => details.get(id));
-  const [failure, setFailure] = useState<string | null>(null);
-  const resync = useStore((state) => state.resync);
-
-  const navigation = useNavigation();
-  const hasLeft = useRef(false);
-  const leave = useEffectEvent(() => {
-    if (hasLeft.current) return;
-    hasLeft.current = true;
-    if (navigation.canGoBack()) navigation.goBack();
-    else router.replace('/sessions');
-  });
-
   const [rows, setRows] = useState<SessionRow[]>([]);
+  const [failure, setFailure] = useState<string | null>(null);
 
   const load = useCallback(async () => {
     void ostrel.controlSessions(CHATS_MAX, undefined, id).then(setRows, () => {});
@@ -44,15 +35,16 @@ export function useWorkspace(id: string): ShownWorkspace {
       setFailure(isNotFound(error) ? GONE : friendly(error));
     }
   }, [id]);
+  const inFront = useScreenFocused();
+  const resync = useStore((state) => state.resync);
   // biome-ignore lint/correctness/useExhaustiveDependencies: after a resync, events may have been missed.
-  useEffect(() => void load(), [load, resync]);
-
-  const wasSeen = useRef(false);
   useEffect(() => {
-    if (detail) wasSeen.current = true;
-    else if (wasSeen.current || failure === GONE) leave();
-  }, [detail, failure]);
+    // Again for who comes back from a chat: it may have left the workspace, or be deleted.
+    if (inFront) void load();
+  }, [load, resync, inFront]);
 
+  const wasSeen = useLast(detail) !== null;
+  useLeaveGone(failure === GONE || (wasSeen && !detail), '/sessions');
   return { detail, rows, failure: failure === GONE ? null : failure, load };
 }
 

@@ -10,9 +10,12 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { newId } from '@ruvo/client/transcript/new-id';
 import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
+import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { outdateLoads, reloadWorkspace } from './workspace-loads';
-import { applyDetail, applyRemoved, type Change, getWorkspaces, showUnsaved } from './workspaces-store';
+import { keepSame } from '#/state/keep-same';
+import { isNotFound } from '#/state/outbox/outbox-delivery';
+import { loadWorkspace, outdateLoads, reloadWorkspace, removeWorkspace } from './workspace-loads';
+import { applyDetail, type Change, getWorkspaces, showUnsaved } from './workspaces-store';
 
 /** Takes over an answer that tells all of a workspace as it is after a change. */
 function take(detail: WorkspaceDetail): WorkspaceDetail {
@@ -38,21 +41,26 @@ export async function updateWorkspace(id: string, patch: WorkspacePatch): Promis
 }
 
 export async function deleteWorkspace(id: string): Promise<void> {
-  await forAccount(() => ostrel.deleteWorkspace(id));
-  applyRemoved(id);
+  await forAccount(() => ostrel.deleteWorkspace(id)).catch((error) => {
+    if (!isNotFound(error)) throw error;
+  });
+  removeWorkspace(id);
 }
 
-/** Fails with a conflict when the brief has changed since that version. The newer one is loaded then. */
+/**
+ * Fails with a conflict when the brief has changed since that version, and has the newer one loaded by then. That may be this
+ * very brief: an earlier answer got lost.
+ */
 export async function saveBrief(
   id: string,
   brief: WorkspaceBrief,
   expectedVersion?: number,
 ): Promise<WorkspaceDetail> {
-  const account = accountSignal();
   try {
     return take(await forAccount(() => ostrel.setWorkspaceBrief(id, brief, expectedVersion)));
   } catch (error) {
-    if (isConflict(error) && !account.aborted) reloadWorkspace(id);
+    const newer = isConflict(error) && (await forAccount(() => loadWorkspace(id)).catch(() => null));
+    if (newer && keepSame(brief, newer.brief) === brief) return newer;
     throw error;
   }
 }
@@ -65,6 +73,7 @@ export async function toggleWorkspaceTodo(id: string, { id: todoId, done }: Work
     id,
     (todos) => todos.map((todo) => (todo.id === todoId ? { ...todo, done: !done } : todo)),
     () => ostrel.time.updateTodo(todoId, { done: !done }),
+    (todos) => todos.some((todo) => todo.id === todoId && todo.done === !done),
   );
 }
 
@@ -74,7 +83,7 @@ const UNSAVED = 'tmp';
 export const isUnsaved = ({ id }: WorkspaceTodo): boolean => id.startsWith(UNSAVED);
 
 export async function addWorkspaceTodo(id: string, title: string): Promise<void> {
-  const listId = getWorkspaces().details.get(id)?.todoListId;
+  const { todoListId: listId, todos: before = [] } = getWorkspaces().details.get(id) ?? {};
   if (!listId) throw new Error('This workspace has no todo list.');
   let todo: WorkspaceTodo = {
     id: newId(UNSAVED),
@@ -91,14 +100,19 @@ export async function addWorkspaceTodo(id: string, title: string): Promise<void>
       const { id } = await ostrel.time.createTodo({ title, listId });
       todo = { ...todo, id };
     },
+    (todos) => todos.some((one) => one.title === title && !before.some(({ id }) => id === one.id)),
   );
 }
 
-/** Shows the changed todos at once. They are loaded anew after a failure, too: the answer alone may have got lost. */
+/**
+ * Shows the changed todos at once, and loads them anew after that. `isDone` finds the change among those of the server, for
+ * when its answer alone has got lost.
+ */
 async function changeTodos(
   id: string,
   change: (todos: WorkspaceTodo[]) => WorkspaceTodo[],
   ask: () => Promise<unknown>,
+  isDone: (todos: WorkspaceTodo[]) => boolean,
 ) {
   const account = accountSignal();
   const changed: Change = (workspace) =>
@@ -108,6 +122,9 @@ async function changeTodos(
   try {
     await forAccount(ask);
     isKept = true;
+  } catch (error) {
+    const found = isNetworkError(error) && (await forAccount(() => loadWorkspace(id)).catch(() => null));
+    if (!found || !isDone(found.todos)) throw error;
   } finally {
     settle(isKept);
     if (!account.aborted) {

@@ -6,9 +6,8 @@ import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { hearAssignment } from './chat-moves';
-import { loadWorkspaces, outdateLoads, reloadWorkspace } from './workspace-loads';
+import { loadWorkspaces, outdateLoads, reloadWorkspace, removeWorkspace } from './workspace-loads';
 import {
-  applyRemoved,
   applySummary,
   changeState,
   getWorkspaces,
@@ -19,7 +18,7 @@ import {
 
 const EVENTS = new Map<string, (body: Record<string, unknown>) => void>([
   ['workspace.updated', onUpdated],
-  ['workspace.deleted', ({ workspaceId }) => typeof workspaceId === 'string' && applyRemoved(workspaceId)],
+  ['workspace.deleted', ({ workspaceId }) => typeof workspaceId === 'string' && removeWorkspace(workspaceId)],
   ['session.workspace', onAssigned],
   ['workspace.suggestion', onSuggested],
 ]);
@@ -39,8 +38,8 @@ function onUpdated({ workspace }: Record<string, unknown>) {
   if (typeof id !== 'string') return;
   startList();
   applySummary(workspace as Workspace);
-  if (!getWorkspaces().details.has(id)) return;
   outdateLoads(id);
+  if (!getWorkspaces().details.has(id)) return;
   reloads.get(id)?.();
   const account = accountSignal();
   const cancel = clock.after(RELOAD_WAIT_MS, () => {
@@ -56,7 +55,7 @@ function onAssigned({ sessionId, workspace }: Record<string, unknown>) {
   const isNews = label !== null && label.id !== labelOf(sessionId)?.id;
   hearAssignment(sessionId, label);
   if (isNews && label.addedBy !== 'user') {
-    changeState({ autoAdded: { sessionId, workspace: label, at: clock.now() } });
+    changeState({ autoAdded: { sessionId, workspace: label, at: clock.elapsed() } });
   }
   void loadWorkspaces();
 }

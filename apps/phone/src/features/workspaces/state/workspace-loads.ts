@@ -44,16 +44,24 @@ export async function loadWorkspace(id: string): Promise<WorkspaceDetail> {
   const number = asked;
   try {
     const detail = await ostrel.workspace(id);
-    const isNewest = number > (outdated.get(id) ?? 0) || !getWorkspaces().details.has(id);
-    if (!account.aborted && isNewest) {
+    if (account.aborted) return detail;
+    if (number > (outdated.get(id) ?? 0)) {
       outdated.set(id, number);
       applyDetail(detail);
+    } else if (!getWorkspaces().details.has(id)) {
+      return loadWorkspace(id);
     }
     return detail;
   } catch (error) {
-    if (isNotFound(error) && !account.aborted) applyRemoved(id);
+    if (isNotFound(error) && !account.aborted) removeWorkspace(id);
     throw error;
   }
+}
+
+/** The server has no such workspace any more. */
+export function removeWorkspace(id: string) {
+  outdateLoads(id);
+  applyRemoved(id);
 }
 
 /** For where nobody waits for it. */
@@ -62,7 +70,10 @@ export const reloadWorkspace = (id: string) => void loadWorkspace(id).catch(() =
 export async function loadSuggestion(sessionId: string): Promise<void> {
   const account = accountSignal();
   if (account.aborted) return;
+  const held = () => getWorkspaces().suggestions.get(sessionId);
+  const before = held();
   const suggestions = await ostrel.workspaceSuggestions(sessionId).catch(() => []);
   const suggestion = suggestions.find((one) => one.sessionId === sessionId);
-  if (suggestion && !account.aborted) holdSuggestion(suggestion);
+  // What has been answered meanwhile isn't asked again.
+  if (suggestion && !account.aborted && held() === before) holdSuggestion(suggestion);
 }

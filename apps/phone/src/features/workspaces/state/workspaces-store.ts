@@ -19,7 +19,7 @@ export interface WorkspacesState {
   details: ReadonlyMap<string, WorkspaceDetail>;
   /** By chat: where the server would put it. */
   suggestions: ReadonlyMap<string, WorkspaceSuggestion>;
-  /** The last chat that the server put into a workspace by itself. */
+  /** The last chat that the server put into a workspace by itself, and when, as `clock.elapsed()` has it. */
   autoAdded: { sessionId: string; workspace: SessionWorkspace; at: number } | null;
 }
 

@@ -1,5 +1,5 @@
 import '#/state/testing/mock-phone';
-import type { Workspace, WorkspaceDetail } from '@ruvo/client/account/workspace-types';
+import type { Workspace, WorkspaceDetail, WorkspaceSuggestion } from '@ruvo/client/account/workspace-types';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
@@ -10,9 +10,16 @@ import { ostrel } from '#/state/connection/ostrel';
 import { liveOn } from '#/state/testing/phone';
 import { setSessionWorkspace } from './chat-moves';
 import { createWorkspaceFor, newChatInWorkspace } from './new-in-workspaces';
-import { addWorkspaceTodo, saveBrief, toggleWorkspaceTodo, updateWorkspace } from './workspace-actions';
+import { dismissSuggestion } from './suggestions';
+import {
+  addWorkspaceTodo,
+  deleteWorkspace,
+  saveBrief,
+  toggleWorkspaceTodo,
+  updateWorkspace,
+} from './workspace-actions';
 import { onWorkspaceFrame } from './workspace-events';
-import { loadWorkspace, loadWorkspaces } from './workspace-loads';
+import { loadSuggestion, loadWorkspace, loadWorkspaces } from './workspace-loads';
 import { getWorkspaces, resetWorkspaces } from './workspaces-store';
 
 const network = new UnluckyNetwork(1, false, () => reply({}));
@@ -141,7 +148,7 @@ test('a brief that another has changed meanwhile is refused, and the newer one l
   vi.spyOn(ostrel, 'workspace').mockResolvedValue(detail('x', { briefVersion: 2 }));
   await expect(saveBrief('x', brief, 1)).rejects.toBe(conflict);
   expect(save).toHaveBeenCalledWith('x', brief, 1);
-  await vi.waitFor(() => expect(getWorkspaces().details.get('x')?.briefVersion).toBe(2));
+  expect(getWorkspaces().details.get('x')?.briefVersion).toBe(2);
 });
 
 test('what was made without an answer isn’t made twice', async () => {
@@ -181,6 +188,45 @@ test('events rename labels, load once for a burst, and tell what the server did 
   for (const body of [undefined, {}, { workspace: {} }]) onWorkspaceFrame('workspace.updated', body);
   onWorkspaceFrame('workspace.deleted', { workspaceId: 'x' });
   expect([labels(), getWorkspaces().details.has('x')]).toEqual([[null], false]);
+});
+
+test('what the server has done without its answer arriving counts as done', async () => {
+  const { todos } = await loadWorkspace('x');
+  vi.spyOn(ostrel.time, 'createTodo').mockRejectedValue(lost);
+  vi.spyOn(ostrel, 'workspace').mockResolvedValue(detail('x', { todos: [...todos, todo('c')] }));
+  await addWorkspaceTodo('x', 'c');
+  await expect(addWorkspaceTodo('x', 'd')).rejects.toBe(lost);
+
+  const brief = { summary: 'Mine', done: [], facts: [] };
+  const conflict = new OstrelApiError(409, 'version_conflict', 'Changed.');
+  vi.spyOn(ostrel, 'setWorkspaceBrief').mockRejectedValue(conflict);
+  vi.spyOn(ostrel, 'workspace').mockResolvedValue(detail('x', { brief, briefVersion: 2 }));
+  expect(await saveBrief('x', { ...brief }, 1)).toMatchObject({ briefVersion: 2 });
+
+  vi.spyOn(ostrel, 'deleteWorkspace').mockRejectedValue(new OstrelApiError(404, 'not_found', 'Gone.'));
+  await deleteWorkspace('x');
+  expect(shown()).toEqual(['y']);
+});
+
+test('no answer brings back what has ended since it was asked for', async () => {
+  const [load, suggestions] = [held<WorkspaceDetail>(), held<WorkspaceSuggestion[]>()];
+  const gone = new OstrelApiError(404, 'not_found', 'Gone.');
+  vi.spyOn(ostrel, 'workspace').mockReturnValueOnce(load.answer).mockRejectedValue(gone);
+  const loaded = loadWorkspace('x');
+  onWorkspaceFrame('workspace.deleted', { workspaceId: 'x' });
+  load.give(detail('x'));
+  await expect(loaded).rejects.toBe(gone);
+  expect(shown()).toEqual(['y']);
+
+  const suggestion = { sessionId: 'chat', newName: 'Trip' };
+  vi.spyOn(ostrel, 'workspaceSuggestions').mockReturnValue(suggestions.answer);
+  vi.spyOn(ostrel, 'dismissWorkspaceSuggestion').mockResolvedValue(undefined);
+  onWorkspaceFrame('workspace.suggestion', { suggestion });
+  const asked = loadSuggestion('chat');
+  dismissSuggestion('chat');
+  suggestions.give([suggestion]);
+  await asked;
+  expect(getWorkspaces().suggestions.size).toBe(0);
 });
 
 test('a workspace that the server has no more is gone with its labels', async () => {

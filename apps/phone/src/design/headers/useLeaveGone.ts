@@ -1,0 +1,21 @@
+import { type Href, router } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { clock } from '#/platform/clock';
+
+/**
+ * Leaves a screen when what it shows is gone. Who is on another one by then stays there: this one goes when they come back to
+ * it. `onLeave` may tell them why.
+ */
+export function useLeaveGone(isGone: boolean, fallback: Href, onLeave?: () => void) {
+  const inFront = useScreenFocused();
+  const leave = useEffectEvent(() => {
+    if (router.canGoBack()) router.back();
+    else router.replace(fallback);
+    onLeave?.();
+  });
+  useEffect(() => {
+    // A browser that is just coming back to it would lose its way.
+    if (isGone && inFront) return clock.after(0, leave);
+  }, [isGone, inFront]);
+}
