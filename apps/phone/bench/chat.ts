@@ -1,11 +1,11 @@
 import { toChatEvent } from '@ruvo/client/chats/chat-events';
 import { systemClock } from '@ruvo/client/clock';
-import { seededRandom } from '@ruvo/client/testing/seeded-random';
 import { assistantTurn, userTurn } from '@ruvo/client/transcript/new-turns';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
 import type { CardSpec } from '@ruvo/protocol/live-cards/card-spec';
 import { madeCard } from '@ruvo/protocol/live-cards/testing/made-card';
 import { validateCard } from '@ruvo/protocol/live-cards/validate-card';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { ChatCore } from '#/features/chat/engine/chat-core';
 import type { ChatHost } from '#/features/chat/engine/chat-host';
 import { accepted, sending } from '#/features/chat/engine/reply-steps';

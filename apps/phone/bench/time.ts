@@ -1,8 +1,8 @@
-import { seededRandom } from '@ruvo/client/testing/seeded-random';
 import { viewRange } from '@ruvo/client/time/calendar-views';
 import { addMinutes } from '@ruvo/client/time/days';
 import { layOutEvents } from '@ruvo/client/time/lay-out-events';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { EMPTY_TIME, visibleEvents } from '#/features/time/time-state';
 import type { Bench } from '../../../scripts/bench-types';
 

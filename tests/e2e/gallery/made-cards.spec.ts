@@ -1,7 +1,7 @@
-import { seededRandom } from '@ruvo/client/testing/seeded-random';
 import { damageCard } from '@ruvo/protocol/live-cards/testing/damage-card';
 import { madeCard } from '@ruvo/protocol/live-cards/testing/made-card';
 import { validateCard } from '@ruvo/protocol/live-cards/validate-card';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { expect, test } from './gallery';
 
 const CARDS = 600;

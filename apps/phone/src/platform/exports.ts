@@ -12,19 +12,29 @@ export function clearExports() {
 
 /** Returns the file's address. Whatever was there before is gone. */
 export function writeExport(name: string, text: string, _mime: string): string {
-  clearExports();
-  folder().create({ intermediates: true, idempotent: true });
-  const file = new File(folder(), name);
+  const file = emptied(name);
   file.create();
   file.write(text);
   return file.uri;
 }
 
-/** Fetches a file straight to disk: it may be larger than the memory. Returns its address. */
-export async function downloadExport(name: string, url: string, headers: Record<string, string>, size = 0) {
+/** Takes over a file that the phone has just made. Returns its new address. */
+export function moveToExports(uri: string, name: string): string {
+  const file = emptied(name);
+  new File(uri).moveSync(file);
+  return file.uri;
+}
+
+/** Where the file will stand, alone. */
+function emptied(name: string): File {
   clearExports();
   folder().create({ intermediates: true, idempotent: true });
-  const file = new File(folder(), name);
+  return new File(folder(), name);
+}
+
+/** Fetches a file straight to disk: it may be larger than the memory. Returns its address. */
+export async function downloadExport(name: string, url: string, headers: Record<string, string>, size = 0) {
+  const file = emptied(name);
   try {
     await File.downloadFileAsync(url, file, { headers, idempotent: true });
   } catch (error) {

@@ -4,3 +4,7 @@ export function qs(values: object): string {
   const query = new URLSearchParams(given.map(([name, value]) => [name, String(value)]));
   return given.length > 0 ? `?${query}` : '';
 }
+
+/** Leaves out what has no value, null included. */
+export const query = (values: object) =>
+  qs(Object.fromEntries(Object.entries(values).filter(([, value]) => value !== null)));

@@ -1,3 +1,4 @@
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { StreamStalledError } from '../calls/errors';
 import type { ClientOptions } from '../client-options';
@@ -5,7 +6,6 @@ import type { KickReason } from '../streams/browser-kicks';
 import { noAnswer, openResponse } from '../testing/bad-network';
 import { ManualClock, settle } from '../testing/manual-clock';
 import { type Call, refusal, reply, scriptedFetch } from '../testing/scripted-fetch';
-import { seededRandom } from '../testing/seeded-random';
 import { EDGE, testOptions } from '../testing/test-client';
 import type { ChatEvent } from './chat-events';
 import {

@@ -1,8 +1,8 @@
 // Uploads of every size over networks that break, repeat, are silent and answer late, to servers that misstate how far they are.
 // A failure names its seed; `SEED=123 npx vitest run upload-simulation` plays that one again.
 
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { expect, test, vi } from 'vitest';
-import { seededRandom } from '../testing/seeded-random';
 import { playedBytes, UploadServer } from '../testing/upload-server';
 import { uploadFile } from './upload-file';
 

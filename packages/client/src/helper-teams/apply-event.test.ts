@@ -1,5 +1,5 @@
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { expect, test } from 'vitest';
-import { seededRandom } from '../testing/seeded-random';
 import { applySwarmEvent } from './apply-event';
 import { applySwarmAsk, applySwarmAskDone } from './asks';
 import { closeLive, joinRuns, placeLive } from './live-text';

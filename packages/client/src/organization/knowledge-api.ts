@@ -1,8 +1,9 @@
 // What a company knows: spaces of documents, answers from them, and what is shared too widely.
 
 import type { KnowledgeAnswer, KnowledgeHit, Space } from '@ruvo/protocol/organization/work-records';
+import { query } from '../calls/query-string';
 import { del, patch, path, post, put } from '../calls/request-options';
-import { OrgApi, query } from './org-api';
+import { OrgApi } from './org-api';
 
 interface Asked {
   /** All that the reader may open, when left out. */

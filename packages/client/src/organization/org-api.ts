@@ -3,15 +3,10 @@
 import type { OrgInvite, OrgMembership } from '@ruvo/protocol/organization/work-records';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { OstrelApiError } from '../calls/errors';
-import { qs } from '../calls/query-string';
 import { del, listIn, patch, path, post, put } from '../calls/request-options';
 import type { ApiRequest } from '../client-options';
 
 const ORG = '/v1/orgs/current';
-
-/** Leaves out what has no value, null included. */
-export const query = (values: object) =>
-  qs(Object.fromEntries(Object.entries(values).filter(([, value]) => value !== null)));
 
 const hasStatus = (error: unknown, ...statuses: number[]) =>
   error instanceof OstrelApiError && statuses.includes(error.status);

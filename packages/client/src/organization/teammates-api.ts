@@ -7,9 +7,9 @@ import type {
   AgentTask,
   WorkAgent,
 } from '@ruvo/protocol/organization/work-records';
+import { query } from '../calls/query-string';
 import { del, patch, path, post } from '../calls/request-options';
 import { KnowledgeApi } from './knowledge-api';
-import { query } from './org-api';
 
 export class TeammatesApi extends KnowledgeApi {
   agents(): Promise<WorkAgent[]> {

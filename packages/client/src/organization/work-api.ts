@@ -1,8 +1,8 @@
 import type { DecideBody } from '@ruvo/protocol/organization/approval-decision';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { recordOf } from '@ruvo/protocol/values/json-record';
+import { query } from '../calls/query-string';
 import { del, path, post, put } from '../calls/request-options';
-import { query } from './org-api';
 import { WorkflowsApi } from './workflows-api';
 
 /** None is missing. */

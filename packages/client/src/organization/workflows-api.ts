@@ -1,5 +1,5 @@
+import { query } from '../calls/query-string';
 import { patch, path, post } from '../calls/request-options';
-import { query } from './org-api';
 import { TeammatesApi } from './teammates-api';
 
 export class WorkflowsApi extends TeammatesApi {

@@ -1,7 +1,7 @@
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { type ChatEvent, toChatEvent } from '../chats/chat-events';
 import type { MessageRow, RunOutcome } from '../transcript/turns';
 import type { Recording } from './recorded-runs';
-import { seededRandom } from './seeded-random';
 
 const WORDS = ['tide', 'late.', 'sea\n', 'noon', '**low**', 'Why?', '“sand”'] as const;
 const TOOLS = ['read_file', 'terminal', 'browser_click', '_note'] as const;

@@ -1,6 +1,6 @@
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import type { Fetch } from '../client-options';
 import { ManualClock } from './manual-clock';
-import { seededRandom } from './seeded-random';
 
 /** A way to the server on which everything may go wrong, each time decided by one seed. */
 export class UnluckyNetwork {

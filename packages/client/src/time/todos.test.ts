@@ -1,6 +1,6 @@
 import type { Todo } from '@ruvo/protocol/time/todos';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { expect, test } from 'vitest';
-import { seededRandom } from '../testing/seeded-random';
 import { keyBetween } from './order-keys';
 import { applyTodoPatch, dayPatch, taskGroups, todaySections } from './todo-sections';
 

@@ -1,8 +1,8 @@
 import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { expect, it } from 'vitest';
 import { toChatEvent } from '../chats/chat-events';
 import { RECORDINGS } from '../testing/recorded-runs';
-import { seededRandom } from '../testing/seeded-random';
 import { applyEvent } from './apply-event';
 import { alignRunStart, seedFollowedRun } from './followed-run';
 import { mergeTranscript } from './merge-transcript';

@@ -1,6 +1,6 @@
 // Cards by the thousand, from seeds: `SEED=n` plays one again.
 
-import { seededRandom } from '@ruvo/client/testing/seeded-random';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { expect, test, vi } from 'vitest';
 import { actionChipText } from './action-chip-text';
 import type { CardSpec } from './card-spec';

@@ -2,6 +2,7 @@
 
 import { z } from 'zod';
 import { USAGE_ROLE_PERMISSIONS } from '../account/usage';
+import { EDU_PERMISSIONS, EDU_ROLE_PERMISSIONS } from '../learning/school-records';
 
 export const COMPANY_ROLES = [
   'owner',
@@ -80,6 +81,7 @@ export function mergeRolePermissions(additions: Partial<Record<Role, readonly st
 
 // Merged here, not where the additions stand, so that no reader can see the table without them.
 mergeRolePermissions(USAGE_ROLE_PERMISSIONS);
+mergeRolePermissions({ ...EDU_ROLE_PERMISSIONS, owner: EDU_PERMISSIONS, admin: EDU_PERMISSIONS });
 
 export const permissionsFor = (role: Role): string[] => [...ROLE_PERMISSIONS[role]];
 

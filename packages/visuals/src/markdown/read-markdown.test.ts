@@ -1,4 +1,4 @@
-import { seededRandom } from '@ruvo/client/testing/seeded-random';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { expect, test } from 'vitest';
 import { definitionsIn, lexMarkdown, mergeLinks } from './lex-markdown';
 import { plainText } from './plain-text';

@@ -2,8 +2,8 @@ import { haptic } from '#/design/buttons/haptic';
 import { notice } from '#/design/overlays/dialog';
 import { accountSignal } from '#/state/account/account-signal';
 import { answered } from '#/state/connection/answered';
+import { errorText } from '#/state/connection/error-text';
 import { isNotFound } from '#/state/outbox/outbox-delivery';
-import { knowsError } from './knows-error';
 import { whenAwake } from './when-awake';
 
 interface Ways {
@@ -27,7 +27,7 @@ export async function attempt(
     void haptic.success();
     return true;
   } catch (error) {
-    if (!account.aborted) void notice(failed, knowsError(error));
+    if (!account.aborted) void notice(failed, errorText(error));
     return false;
   }
 }

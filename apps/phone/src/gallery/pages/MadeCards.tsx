@@ -1,6 +1,6 @@
-import { seededRandom } from '@ruvo/client/testing/seeded-random';
 import type { CardSpec } from '@ruvo/protocol/live-cards/card-spec';
 import { madeCard } from '@ruvo/protocol/live-cards/testing/made-card';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { useEffect, useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { verbatim } from '#/design/text/verbatim';

@@ -1,6 +1,6 @@
 import '#/features/voice/testing/mock-voice';
 import { settle } from '@ruvo/client/testing/manual-clock';
-import { seededRandom } from '@ruvo/client/testing/seeded-random';
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { clock } from '#/features/voice/testing/played-clock';
 import { hearing, recognizer, resetRecognizer } from '#/features/voice/testing/played-recognizer';

@@ -14,7 +14,6 @@ import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { attempt } from '#/features/memory/attempt';
 import { hasFact } from '#/features/memory/has-fact';
-import { knowsError } from '#/features/memory/knows-error';
 import { LoadState } from '#/features/memory/LoadState';
 import { memoryRoute } from '#/features/memory/paths';
 import { ReviewOffer } from '#/features/memory/review/ReviewOffer';
@@ -28,6 +27,7 @@ import { useReturn } from '#/features/memory/useReturn';
 import { whenAwake } from '#/features/memory/when-awake';
 import { trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
+import { errorText } from '#/state/connection/error-text';
 import { ostrel } from '#/state/connection/ostrel';
 import { Actions } from './Actions';
 import { pickExportFile, shareExport } from './exporting';
@@ -97,7 +97,7 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
     const account = accountSignal();
     setMoving(format);
     await shareExport(format).catch((failure) => {
-      if (!account.aborted) void notice("Couldn't export", knowsError(failure));
+      if (!account.aborted) void notice("Couldn't export", errorText(failure));
     });
     setMoving(null);
   }
@@ -112,7 +112,7 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
       if (account.aborted) return;
       void notice('Imported', verbatim(trf('Added {facts} facts and {skills} skills.', { facts, skills })));
     } catch (failure) {
-      if (!account.aborted) void notice("Couldn't import", knowsError(failure));
+      if (!account.aborted) void notice("Couldn't import", errorText(failure));
     }
     setMoving(null);
     void refresh();

@@ -1,5 +1,6 @@
 // Memory leaves the app as a file, and comes back from one.
 
+import { plainFileName } from '@ruvo/client/files/plain-file-name';
 import type { ExportFormat } from '@ruvo/protocol/memory/memory-records';
 import { exportFileName } from '#/features/memory/export-name';
 import { whenAwake } from '#/features/memory/when-awake';
@@ -24,8 +25,8 @@ export async function shareExport(format: ExportFormat) {
 }
 
 /** A name that can't lead out of its folder. */
-export const fileName = (name: string) => {
-  const plain = name.replace(/[^A-Za-z0-9_ .-]+/g, '_');
+const fileName = (name: string) => {
+  const plain = plainFileName(name);
   return /^[ .]*$/.test(plain) ? 'ruvo-memory.txt' : plain;
 };
 

@@ -1,8 +1,8 @@
 import type { MemoryHit } from '@ruvo/protocol/memory/memory-records';
 import { useEffect, useState } from 'react';
-import { knowsError } from '#/features/memory/knows-error';
 import { whenAwake } from '#/features/memory/when-awake';
 import { clock } from '#/platform/clock';
+import { errorText } from '#/state/connection/error-text';
 import { ostrel } from '#/state/connection/ostrel';
 
 const WAIT_MS = 300;
@@ -30,7 +30,7 @@ export function useMemorySearch(text: string) {
       setFound((before) => ({ ...(before ?? NOTHING), searching: true, error: null }));
       const next = await whenAwake(() => ostrel.memorySearch(query)).then(
         ({ results }) => ({ ...NOTHING, hits: results }),
-        (error) => ({ ...NOTHING, error: knowsError(error) }),
+        (error) => ({ ...NOTHING, error: errorText(error) }),
       );
       if (!isOver) setFound(next);
     });

@@ -13,11 +13,11 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { archiveKey, archiveName, archiveReason } from '#/features/memory/fact-words';
-import { knowsError } from '#/features/memory/knows-error';
 import { useChange } from '#/features/memory/useChange';
 import { whenAwake } from '#/features/memory/when-awake';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
+import { errorText } from '#/state/connection/error-text';
 import { ostrel } from '#/state/connection/ostrel';
 
 interface ArchiveSheetProps {
@@ -45,7 +45,7 @@ function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
   useEffect(() => {
     whenAwake(() => ostrel.memoryArchive()).then(
       ({ archived = [] }) => setFacts(archived),
-      (failure) => setError(knowsError(failure)),
+      (failure) => setError(errorText(failure)),
     );
   }, []);
 

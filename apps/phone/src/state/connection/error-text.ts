@@ -1,9 +1,9 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
-import { friendly, writtenMessage } from '#/state/connection/friendly';
-import { isNetworkError } from '#/state/connection/online';
+import { friendly, writtenMessage } from './friendly';
+import { isNetworkError } from './online';
 
-/** One sentence for a call about memory or skills that failed. */
-export function knowsError(error: unknown): string {
+/** One sentence for a screen whose record couldn't be loaded or changed. */
+export function errorText(error: unknown): string {
   if (isNetworkError(error)) return "Can't reach Ruvo AI. Check your connection.";
   const own = error instanceof OstrelApiError ? undefined : writtenMessage(error);
   return own ?? friendly(error);

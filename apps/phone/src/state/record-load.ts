@@ -1,43 +1,45 @@
-// What a screen of memory or skills shows: the server's record. The phone keeps none of it.
+// A record of the server that a screen shows and the phone doesn't keep.
 
 import type { Clock } from '@ruvo/client/clock';
 import { createStore } from 'zustand/vanilla';
-import { knowsError } from './knows-error';
+import { errorText } from './connection/error-text';
 
 const SLOW_MS = 1500;
 
 interface Loaded<T> {
   data: T | null;
+  /** Why the last load failed. What was loaded before it stays. */
   error: string | null;
+  loading: boolean;
   /** Takes so long that the assistant must be waking up. */
   slow: boolean;
 }
 
-export function knowsLoad<T>(fetch: () => Promise<T>, clock: Clock) {
-  const state = createStore<Loaded<T>>(() => ({ data: null, error: null, slow: false }));
+export function recordLoad<T>(fetch: () => Promise<T>, clock: Clock) {
+  const state = createStore<Loaded<T>>(() => ({ data: null, error: null, loading: true, slow: false }));
   let latest = 0;
   return {
     state,
     /** Takes what a change was answered with. A load that began before it is older. */
     setData(data: T) {
       latest += 1;
-      state.setState({ data, error: null, slow: false });
+      state.setState({ data, error: null, loading: false, slow: false });
     },
     /** Never fails. A silent one leaves what is shown, and a failure of it shows nothing new. */
     async reload(silent = false): Promise<void> {
       latest += 1;
       const own = latest;
       const isLatest = () => own === latest;
-      if (!silent) state.setState({ error: null, slow: false });
+      state.setState(silent ? { loading: true } : { loading: true, error: null, slow: false });
       const cancel = clock.after(SLOW_MS, () => isLatest() && state.setState({ slow: true }));
       try {
         const data = await fetch();
         if (isLatest()) state.setState({ data, error: null });
       } catch (error) {
-        if (isLatest()) state.setState({ error: knowsError(error) });
+        if (isLatest()) state.setState({ error: errorText(error) });
       }
       cancel();
-      if (isLatest()) state.setState({ slow: false });
+      if (isLatest()) state.setState({ loading: false, slow: false });
     },
   };
 }

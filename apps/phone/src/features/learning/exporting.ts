@@ -1,0 +1,34 @@
+// Study material and grades leave the app as files.
+
+import { plainFileName } from '@ruvo/client/files/plain-file-name';
+import type { EduExportKind } from '@ruvo/protocol/learning/school-records';
+import { tr } from '#/i18n/lookup';
+import { writeExport } from '#/platform/exports';
+import { shareLocalFile } from '#/platform/share-file';
+import { sharePdf } from '#/platform/share-pdf';
+import { accountSignal } from '#/state/account/account-signal';
+import { edu } from './edu';
+
+/** A name that can't lead out of its folder. */
+export const exportName = (name: string, extension: string) =>
+  `${plainFileName(name).slice(0, 60) || 'grades'}.${extension}`;
+
+interface PdfOptions {
+  /** With the answers. */
+  key?: boolean;
+  title?: string;
+}
+
+export async function exportPdf(kind: EduExportKind, id: string, { key = false, title }: PdfOptions = {}) {
+  const account = accountSignal();
+  const html = await edu.exportText(kind, id, 'html', key);
+  if (!account.aborted) await sharePdf(html, exportName(title ?? kind, 'pdf'), title ?? tr('Export PDF'));
+}
+
+export async function exportGradesCsv(assignmentId: string, name: string) {
+  const account = accountSignal();
+  const text = await edu.exportText('grades', assignmentId, 'csv');
+  if (account.aborted) return;
+  const file = exportName(name, 'csv');
+  await shareLocalFile(writeExport(file, text, 'text/csv'), file, 'text/csv', tr('Export grades'));
+}

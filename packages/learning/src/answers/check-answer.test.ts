@@ -1,0 +1,185 @@
+import { QuizQuestion } from '@ruvo/protocol/learning/study-records';
+import { describe, expect, test } from 'vitest';
+import type { Response } from './answer-key';
+import { checkAnswer } from './check-answer';
+import { summarizeAttempt } from './summarize-attempt';
+
+type Key = Partial<QuizQuestion>;
+
+const judged = (key: Key, response: Response) =>
+  checkAnswer({ ...QuizQuestion.parse({ id: 'q', kind: 'short', prompt_md: '?' }), ...key }, response);
+
+const CITIES = [
+  { id: 'a', md: 'Paris' },
+  { id: 'b', md: 'São Paulo' },
+  { id: 'c', md: 'Rome, Italy' },
+  { id: 'd', md: 'Oslo' },
+];
+
+/** Which answers to a question count, and which don't. */
+const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Response[]][] = [
+  [
+    'words',
+    { kind: 'fill', answer: "It's DNA", accept: ['deoxyribonucleic acid'] },
+    ['it’s “dna”', 'Its DNA!', ' ITS   DNA ', 'Deoxyribonucleic-acid'],
+    ['RNA', 'its d n a', ''],
+  ],
+  ['words with signs', { kind: 'fill', answer: 'H₂O' }, ['H2O', 'h₂o'], ['H2O2', 'HO']],
+  ['words in other alphabets', { kind: 'fill', answer: 'ข่าว' }, ['ข่าว', ' ข่าว '], ['ข้าว', 'ขาว']],
+  ['Hindi vowels', { kind: 'fill', answer: 'दिन' }, ['दिन'], ['दीन', 'दन']],
+  [
+    'Arabic, Hebrew, Greek',
+    { kind: 'fill', answer: 'כלב', accept: ['كلب', 'σκύλος'] },
+    ['كلب', 'ΣΚΎΛΟΣ', 'כלב'],
+    ['قلب'],
+  ],
+  ['accents', { kind: 'fill', answer: 'résumé' }, ['Résumé', 're\u0301sume\u0301'], ['resume']],
+  [
+    'numbers among words',
+    { kind: 'fill', answer: '0.5' },
+    ['1/2', '.5', '0,5', '5e-1'],
+    ['0.5 m', '5', '-0.5', '0.05'],
+  ],
+  ['thousands', { kind: 'fill', answer: '1500' }, ['1,500', '1.5e3', '1500.0'], ['1.500', '1,5', '15']],
+  [
+    'dates',
+    { kind: 'fill', answer: '3 May 1808' },
+    ['3 may, 1808'],
+    ['May 3 1808', '3.5.1808', '3 May 1809'],
+  ],
+  [
+    'several blanks',
+    { kind: 'fill', answer: ['sodium', 'chloride'] },
+    [['Sodium', 'chloride'], 'sodium; chloride', 'sodium|chloride'],
+    [['chloride', 'sodium'], 'sodium', 'sodium; fluoride'],
+  ],
+  [
+    'a number',
+    { kind: 'numeric', answer: 0.125 },
+    [0.125, '0,125', '1/8', '12.5e-2', '1.25 × 10^-1', '2^(-3)', String.raw`\frac{1}{8}`],
+    ['125', '0.1251', '1/0', 'an eighth'],
+  ],
+  [
+    'a number with a unit',
+    { kind: 'numeric', answer: 9.81, unit: 'm/s^2', tolerance: 0.05 },
+    ['9.8', '9,8 m / s2', '9.81 M/S²', 9.83],
+    ['9.8 km', '9.7', '9.81 m/s'],
+  ],
+  ['a fortune', { kind: 'numeric', answer: '1,234,567' }, ['1234567', '1,234,567'], ['1,234', '1.234567']],
+  ['percent', { kind: 'numeric', answer: 50 }, ['50%', '50 %', '100/2'], ['50 kg', '0.5']],
+  ['below zero', { kind: 'numeric', answer: -3 }, ['−3', '-3.0', '–3'], ['3', '- three']],
+  ['pi', { kind: 'numeric', answer: 6.283185307179586 }, ['2pi', '2*pi'], ['6.28', '2e']],
+  [
+    'formulas',
+    { kind: 'math', answer: 'y = 2*x + 1' },
+    ['1 + 2x', 'y = 2x+1', String.raw`2x + \frac{2}{2}`, '2(x + 1/2)'],
+    ['2x', 'x = 2y + 1', 'y = 2x + 1.01'],
+  ],
+  [
+    'equations',
+    { kind: 'math', answer: '2y = 4x' },
+    ['y = 2x', '4x = 2y', 'y - 2x = 0'],
+    ['y = 4x', 'y - 2x'],
+  ],
+  [
+    'solutions',
+    { kind: 'math', answer: 'x = 2 or x = -2' },
+    ['x = -2, x = 2', '-2; 2'],
+    ['x = 2', 'x = 2, x = 2', '2, 3'],
+  ],
+  ['falling speed', { kind: 'math', answer: '4t' }, ['t*4', '2 t 2', '4 t'], ['4x', 't^4']],
+  [
+    'one of four',
+    { kind: 'mcq', choices: CITIES, answer: 'b' },
+    ['b', 'B', ['b'], 'são paulo'],
+    ['a', [], 'Sao Paulo', ['a', 'b']],
+  ],
+  [
+    'some of four',
+    { kind: 'multi', choices: CITIES, answer: ['a', 'd'] },
+    [['a', 'd'], 'd, a', ['Oslo', 'a', 'a']],
+    [['a'], ['a', 'b', 'd'], []],
+  ],
+  [
+    'yes or no',
+    { kind: 'truefalse', answer: false },
+    [false, 'No', 'falsch', 'faux', '0'],
+    [true, 'wahr', 'maybe', ''],
+  ],
+  [
+    'an order',
+    { kind: 'order', choices: CITIES, answer: 'a, b, c' },
+    [['a', 'b', 'c'], 'A, B, C'],
+    [
+      ['b', 'a', 'c'],
+      ['a', 'b'],
+    ],
+  ],
+];
+
+test.each(ANSWERS)('%s', (_name, key, right, wrong) => {
+  const isRight = (response: Response) => judged(key, response)?.correct;
+  expect(right.filter((response) => !isRight(response))).toEqual([]);
+  expect(wrong.filter(isRight)).toEqual([]);
+});
+
+describe('says what is wrong', () => {
+  test.each<[Key, Response, string]>([
+    [{ kind: 'multi', answer: ['a', 'b'] }, ['a', 'c'], 'Some of your choices are not correct.'],
+    [{ kind: 'multi', answer: ['a', 'b'] }, ['a'], 'You missed at least one correct choice.'],
+    [{ kind: 'truefalse', answer: true }, 'hm', 'Answer True or False.'],
+    [{ kind: 'numeric' }, '1', 'This question has no numeric answer key.'],
+    [{ kind: 'numeric', answer: 1 }, 'one', 'Enter a number, like 3.5, 1/2 or 2.1e-3.'],
+    [{ kind: 'numeric', answer: 1, unit: 'kg' }, '1 m', 'Check your units: the answer is in kg.'],
+    [{ kind: 'numeric', answer: 1 }, '1 m', "This answer doesn't take a unit."],
+    [{ kind: 'math', answer: 'x' }, ' ', 'Enter an answer.'],
+    [{ kind: 'math', answer: 'x' }, 'x = 1 = 2', 'Couldn\'t read your answer: Too many "=" signs'],
+    [{ kind: 'order', answer: ['a', 'b', 'c', 'd'] }, ['b', 'a', 'c', 'd'], '2 of 4 in the right place.'],
+  ])('%j %j', (key, response, sentence) => {
+    expect(judged(key, response)).toMatchObject({ correct: false, feedback_md: sentence });
+  });
+
+  test('and never fails over a text that nobody can read', () => {
+    for (const text of [
+      '('.repeat(5000),
+      String.raw`\frac{`.repeat(500),
+      '1/'.repeat(3000),
+      ')))(((',
+      '\\',
+    ]) {
+      expect(judged({ kind: 'math', answer: 'x' }, text)).toMatchObject({ correct: false });
+      expect(judged({ kind: 'numeric', answer: 1 }, text)).toMatchObject({ correct: false });
+    }
+  });
+});
+
+test('a part of the answer earns a part of the points', () => {
+  const half: Key = { kind: 'multi', answer: ['a', 'b'], points: 2.5 };
+  expect(judged(half, ['a'])).toMatchObject({ score: 1.25, max: 2.5, expected: 'a, b' });
+  expect(judged(half, ['a', 'c'])).toMatchObject({ score: 0 });
+  expect(judged({ kind: 'fill', answer: ['a', 'b', 'c'] }, ['a'])).toMatchObject({ score: 0.33 });
+});
+
+test('what matches no key of a short answer waits for whoever grades', () => {
+  const key = { kind: 'short', answer: 'photosynthesis', expected_md: 'Plants use light.' } as const;
+  expect(judged(key, 'Photosynthesis.')).toMatchObject({ correct: true });
+  expect(judged(key, 'fotosynthesis')).toMatchObject({ correct: false, score: 0, needsJudge: true });
+});
+
+test('an attempt is summed up by topic', () => {
+  const questions = [
+    { id: '1', points: 1, topic: 'Light' },
+    { id: '2', points: 2, topic: 'Light' },
+    { id: '3', points: 1 },
+  ];
+  const results = [
+    { questionId: '1', score: 0.33, correct: false },
+    { questionId: '2', score: 2, correct: true },
+  ];
+  expect(summarizeAttempt(questions, results)).toEqual({
+    score: 2.33,
+    max: 4,
+    missed: ['1', '3'],
+    byTopic: { Light: { score: 2.33, max: 3 }, General: { score: 0, max: 1 } },
+  });
+});

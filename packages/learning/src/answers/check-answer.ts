@@ -1,0 +1,139 @@
+// Judges an answer to a question, alike on the phone and on the server.
+
+import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
+import { choiceId, expectedText, isList, itemsOf, type Response, textOf, truthOf } from './answer-key';
+import { mathListEquivalent } from './math-equivalence';
+import { readNumber } from './read-number';
+import { sameNumber, sameText } from './same-text';
+
+export interface AnswerResult {
+  correct: boolean;
+  score: number;
+  max: number;
+  explanation_md?: string;
+  expected?: string;
+  feedback_md?: string;
+  /** It matches no key, and a person or the assistant has to judge it. */
+  needsJudge?: true;
+}
+
+interface Verdict {
+  /** The share of the points that it earns. */
+  share: number;
+  feedback?: string;
+  needsJudge?: true;
+}
+
+const verdict = (isRight: boolean): Verdict => ({ share: isRight ? 1 : 0 });
+const wrong = (feedback: string): Verdict => ({ share: 0, feedback });
+
+export const rounded = (points: number) => Math.round(points * 100) / 100;
+
+const CHECKS: Record<QuizQuestion['kind'], (question: QuizQuestion, response: Response) => Verdict> = {
+  mcq: ({ answer, choices }, response) =>
+    verdict(choiceId(isList(response) ? (response[0] ?? '') : textOf(response), choices) === textOf(answer)),
+  multi: checkMulti,
+  truefalse: checkTruth,
+  fill: checkFill,
+  numeric: checkNumber,
+  math: checkMath,
+  order: checkOrder,
+  short: checkShort,
+};
+
+/** Undefined for a kind that nobody knows yet. */
+export function checkAnswer(question: QuizQuestion, response: Response): AnswerResult | undefined {
+  const check = Object.hasOwn(CHECKS, question.kind) ? CHECKS[question.kind] : undefined;
+  if (!check) return undefined;
+  const { points: max = 1, explanation_md } = question;
+  const { share, feedback, needsJudge } = check(question, response);
+  const expected = expectedText(question);
+  return {
+    correct: share >= 1,
+    score: rounded(Math.min(1, Math.max(0, share)) * max),
+    max,
+    ...(explanation_md && { explanation_md }),
+    ...(expected !== undefined && { expected }),
+    ...(feedback && { feedback_md: feedback }),
+    ...(needsJudge && { needsJudge }),
+  };
+}
+
+function checkMulti({ answer, choices }: QuizQuestion, response: Response): Verdict {
+  const key = new Set(itemsOf(answer));
+  const given = [...new Set(itemsOf(response).map((item) => choiceId(item, choices)))];
+  const right = given.filter((id) => key.has(id)).length;
+  const missed = given.length - right;
+  if (right === key.size && missed === 0) return verdict(true);
+  return {
+    share: key.size > 0 ? (right - missed) / key.size : 0,
+    feedback:
+      missed > 0 ? 'Some of your choices are not correct.' : 'You missed at least one correct choice.',
+  };
+}
+
+function checkTruth({ answer }: QuizQuestion, response: Response): Verdict {
+  const given = truthOf(isList(response) ? response[0] : response);
+  return given === null ? wrong('Answer True or False.') : verdict(given === truthOf(answer));
+}
+
+function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): Verdict {
+  const matches = (key: string, given: string) => [key, ...accept].some((text) => sameText(text, given));
+  const keys = isList(answer) ? answer : [textOf(answer)];
+  const [only = ''] = keys;
+  if (keys.length <= 1) return verdict(matches(only, textOf(response, ' ')));
+  const given = isList(response) ? response : textOf(response).split(/\s*[;|]\s*/);
+  const right = keys.filter((key, blank) => given[blank] !== undefined && matches(key, given[blank])).length;
+  return { share: right / keys.length };
+}
+
+/** "m / s²", "m/s^2" and "M/S2" are one unit. */
+const unitForm = (unit: string) =>
+  unit
+    .normalize('NFKC')
+    .replace(/\s|\^|\*\*/g, '')
+    .replaceAll('·', '*')
+    .replaceAll('\u00B5', '\u03BC')
+    .toLowerCase();
+
+function checkNumber({ answer, unit, tolerance }: QuizQuestion, response: Response): Verdict {
+  const key = typeof answer === 'number' ? answer : readNumber(textOf(answer))?.value;
+  if (key === undefined || !Number.isFinite(key)) return wrong('This question has no numeric answer key.');
+  const given = typeof response === 'number' ? { value: response, unit: '' } : readNumber(textOf(response));
+  if (!given) return wrong('Enter a number, like 3.5, 1/2 or 2.1e-3.');
+  if (given.unit && unit && unitForm(given.unit) !== unitForm(unit)) {
+    return wrong(`Check your units: the answer is in ${unit}.`);
+  }
+  if (given.unit && !unit && given.unit !== '%') return wrong("This answer doesn't take a unit.");
+  return verdict(
+    tolerance === undefined ? sameNumber(given.value, key) : Math.abs(given.value - key) <= tolerance + 1e-12,
+  );
+}
+
+function checkMath({ answer, accept = [] }: QuizQuestion, response: Response): Verdict {
+  const given = textOf(response, ', ');
+  if (!given.trim()) return wrong('Enter an answer.');
+  for (const key of [textOf(answer, ', '), ...accept]) {
+    const { equivalent, error } = mathListEquivalent(key, given);
+    if (equivalent) return verdict(true);
+    if (error?.startsWith("Couldn't read")) return wrong(error);
+  }
+  return verdict(false);
+}
+
+function checkOrder({ answer, choices }: QuizQuestion, response: Response): Verdict {
+  const key = itemsOf(answer);
+  const given = itemsOf(response).map((item) => choiceId(item, choices));
+  const right = key.filter((id, place) => given[place] === id).length;
+  if (right === key.length && given.length === key.length) return verdict(true);
+  return {
+    share: key.length > 0 ? right / key.length : 0,
+    feedback: `${right} of ${key.length} in the right place.`,
+  };
+}
+
+function checkShort({ answer, accept = [] }: QuizQuestion, response: Response): Verdict {
+  const keys = typeof answer === 'string' ? [answer, ...accept] : accept;
+  const given = textOf(response, ' ');
+  return keys.some((key) => sameText(key, given)) ? verdict(true) : { share: 0, needsJudge: true };
+}

@@ -1,0 +1,47 @@
+// A number as people write it: "1,5", "3/4", "6.02 × 10^23", "12 kg", "2pi".
+
+import { compile, variablesOf } from '@ruvo/visuals/expressions/compile';
+import { ExprError } from '@ruvo/visuals/expressions/expr';
+import { latexToExpr, looksLikeLatex } from '@ruvo/visuals/expressions/latex-to-expr';
+import { parse } from '@ruvo/visuals/expressions/parse';
+
+export interface NumberReading {
+  value: number;
+  /** What stands after it, or nothing. */
+  unit: string;
+}
+
+const TIMES_TEN_TO = /\s*[×x*·]\s*10\s*\^\s*\(?\s*([+-]?\d+)\s*\)?/i;
+/** A group that begins with 0 is no thousand: "0,125" is an eighth. */
+const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d+)?(?!\d)/;
+const DECIMAL_COMMA = /^([+-]?\d+),(\d+)/;
+
+const PLAIN = '[+-]?(?:\\d+\\.?\\d*|\\.\\d+)';
+const NUMBER = new RegExp(`^(${PLAIN}(?:e[+-]?\\d+)?)(?:\\s*/\\s*(${PLAIN}))?\\s*(.*)$`, 'i');
+/** Goes on as a formula. */
+const NO_UNIT = /^(?:pi|e\b|sqrt|[(^*])/i;
+
+export function readNumber(text: string): NumberReading | null {
+  const plain = withPoint(text.normalize('NFKC').trim().replace(/[−–]/g, '-').replace(TIMES_TEN_TO, 'e$1'));
+  if (plain === '') return null;
+  const [, number, below, unit = ''] = NUMBER.exec(plain) ?? [];
+  if (number === undefined || NO_UNIT.test(unit)) return calculated(plain);
+  const value = Number(number) / (below === undefined ? 1 : Number(below));
+  return Number.isFinite(value) ? { value, unit: unit.trim() } : null;
+}
+
+function withPoint(text: string): string {
+  return THOUSANDS.test(text) ? text.replace(/,(?=\d{3}(?!\d))/g, '') : text.replace(DECIMAL_COMMA, '$1.$2');
+}
+
+/** A formula without variables counts as the number that it gives. */
+function calculated(text: string): NumberReading | null {
+  try {
+    const tree = parse(looksLikeLatex(text) ? latexToExpr(text) : text);
+    const value = variablesOf(tree).length === 0 ? compile(tree)() : Number.NaN;
+    return Number.isFinite(value) ? { value, unit: '' } : null;
+  } catch (error) {
+    if (error instanceof ExprError) return null;
+    throw error;
+  }
+}

@@ -1,0 +1,56 @@
+// Decks as Anki exports them: headers that begin with "#", then a note in each row.
+
+import { parseDelimited } from './delimited';
+import { htmlToText } from './html-to-text';
+import { cardOf, type ImportedCard, type ImportResult, importResult } from './import-result';
+
+const SEPARATORS = new Map([
+  ['tab', '\t'],
+  ['comma', ','],
+  ['semicolon', ';'],
+  ['space', ' '],
+  ['pipe', '|'],
+  ['colon', ':'],
+]);
+
+const HEADER = /^#([A-Za-z ]+):(.*)$/;
+
+export function parseAnki(text: string): ImportResult {
+  const lines = text.replace(/^\uFEFF/, '').split(/\r\n?|\n/);
+  const headers = new Map<string, string>();
+  let header = HEADER.exec(lines[0] ?? '');
+  while (header) {
+    headers.set((header[1] ?? '').trim().toLowerCase(), header[2] ?? '');
+    lines.shift();
+    header = HEADER.exec(lines[0] ?? '');
+  }
+  const named = headers.get('separator') ?? '';
+  const separator = SEPARATORS.get(named.trim().toLowerCase()) ?? (named || '\t');
+  const tagsAt = Number.parseInt(headers.get('tags column') ?? '', 10) - 1;
+  const isHtml = headers.get('html')?.trim().toLowerCase() !== 'false';
+  const clean = (field: string) => (isHtml ? htmlToText(field) : field.trim());
+
+  const rows = parseDelimited(lines.join('\n'), separator).filter((row) => row.some((field) => field.trim()));
+  const cards = rows.flatMap((row): ImportedCard[] => {
+    const [front = '', back] = row;
+    return back === undefined || !front.trim() ? [] : [cardOf(clean(front), clean(back), row[tagsAt])];
+  });
+  return importResult(cards, rows.length - cards.length, ['note', 'notes', 'with fewer than two fields']);
+}
+
+function field(text: string): string {
+  const html = text
+    .replaceAll('&', '&amp;')
+    .replaceAll('<', '&lt;')
+    .replaceAll('>', '&gt;')
+    .replace(/\r?\n/g, '<br>');
+  // In quotes, "#name: text" is no header.
+  return /["\t]|^#/.test(html) ? `"${html.replaceAll('"', '""')}"` : html;
+}
+
+export function toAnkiTsv(cards: readonly Pick<ImportedCard, 'front_md' | 'back_md' | 'tags'>[]): string {
+  const notes = cards.map(({ front_md, back_md, tags = [] }) =>
+    [field(front_md), field(back_md), tags.map((tag) => tag.replace(/\s+/g, '_')).join(' ')].join('\t'),
+  );
+  return `#separator:tab\n#html:true\n#tags column:3\n${notes.join('\n')}\n`;
+}

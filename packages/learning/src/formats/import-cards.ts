@@ -1,0 +1,69 @@
+// Flashcards out of lists and tables that people bring along.
+
+import { parseAnki } from './anki';
+import { parseDelimited } from './delimited';
+import { cardOf, type ImportedCard, type ImportResult, importResult } from './import-result';
+
+const SEPARATORS = new Map([
+  ['tab', '\t'],
+  ['comma', ','],
+  ['newline', '\n'],
+  ['semicolon', ';'],
+]);
+
+/** A separator by its name or as it is written, "\t" included. */
+function separatorOf(name: string | undefined, otherwise: string): string {
+  if (!name) return otherwise;
+  return SEPARATORS.get(name) ?? name.replaceAll('\\t', '\t').replaceAll('\\n', '\n');
+}
+
+interface Separators {
+  cardSep?: string;
+  termSep?: string;
+}
+
+/** A card a line, its term first. */
+export function parseQuizlet(text: string, { cardSep, termSep }: Separators = {}): ImportResult {
+  const plain = text.replace(/\r\n?/g, '\n').trim();
+  const betweenCards = separatorOf(cardSep, plain.includes('\n') || !plain.includes(';') ? '\n' : ';');
+  const pieces = plain
+    .split(betweenCards)
+    .map((piece) => piece.trim())
+    .filter(Boolean);
+  const usual = pieces.every((piece) => piece.includes(' - ')) ? ' - ' : ',';
+  const between = separatorOf(termSep, plain.includes('\t') ? '\t' : usual);
+  const cards = pieces.flatMap((piece): ImportedCard[] => {
+    const end = piece.indexOf(between);
+    const front = piece.slice(0, Math.max(0, end)).trim();
+    const back = piece.slice(end + between.length).trim();
+    return front && back ? [cardOf(front, back)] : [];
+  });
+  return importResult(cards, pieces.length - cards.length, [
+    'line',
+    'lines',
+    'without a term and definition',
+  ]);
+}
+
+const FRONT = ['front', 'term', 'question', 'q'];
+const BACK = ['back', 'definition', 'answer', 'a'];
+
+export function cardsFromCsv(text: string, separator = ','): ImportResult {
+  const rows = parseDelimited(text, separator).filter((row) => row.some((field) => field.trim()));
+  const names = rows[0]?.map((field) => field.trim().toLowerCase()) ?? [];
+  const placeOf = (known: readonly string[]) => names.findIndex((name) => known.includes(name));
+  const hasHeader = placeOf(FRONT) >= 0 && placeOf(BACK) >= 0;
+  const [front, back, tags] = hasHeader ? [placeOf(FRONT), placeOf(BACK), placeOf(['tags'])] : [0, 1, -1];
+  const data = hasHeader ? rows.slice(1) : rows;
+  const cards = data.flatMap((row): ImportedCard[] => {
+    const [term, meaning] = [row[front]?.trim(), row[back]?.trim()];
+    return term && meaning ? [cardOf(term, meaning, row[tags])] : [];
+  });
+  return importResult(cards, data.length - cards.length, ['row', 'rows', 'without both sides']);
+}
+
+export function importCards(format: string, text: string, termSep?: string): ImportResult {
+  if (format === 'anki') return parseAnki(text);
+  if (format === 'csv') return cardsFromCsv(text, separatorOf(termSep, ','));
+  return parseQuizlet(text, { termSep });
+}
