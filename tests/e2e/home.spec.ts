@@ -98,6 +98,22 @@ test('a voice approves nothing, and what was half said waits for a hand', async 
   expect(await control.messages()).toEqual([]);
 });
 
+test('on a bad network what the page lacks at first comes later, and nothing breaks under an answer', async ({
+  page,
+}) => {
+  let isLost = true;
+  await page.route(/\/(HomeComposer|Conversation|fill-slots)[^/]*\.js$/, async (route) => {
+    if (isLost) await route.abort();
+    else await route.continue();
+  });
+  await page.reload();
+  await page.getByRole('button', { name: 'Ask Ruvo anything' }).click();
+  isLost = false;
+  await send(page, 'Please buy tickets');
+  await says(page, 'Harbour Hall');
+  await expect(page.getByRole('button', { name: /^Hold to pay/ })).toBeVisible();
+});
+
 test('when its chat is deleted elsewhere, the home screen begins a new one', async ({ page, control }) => {
   await ruvo(page).click();
   await send(page, 'Hello');

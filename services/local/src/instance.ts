@@ -26,8 +26,9 @@ export async function startInstance(world: World, account: Account, from: 'provi
   for (const [status, ms] of START.slice(from === 'waking' ? 1 : 0)) {
     setInstance(account, { status });
     await world.pause(ms).catch(() => {});
-    // The world has ended, or somebody sent the instance elsewhere.
-    if (world.ended.aborted || instanceOf(account).status !== status) return;
+    // The world has ended, or somebody sent the instance elsewhere, be it only into the line.
+    const now = instanceOf(account);
+    if (world.ended.aborted || now.status !== status || now.queue) return;
   }
   setInstance(account, { status: 'running' });
 }

@@ -26,6 +26,7 @@ import { enrolWork } from '#/features/work/enrol';
 import { enrolWorkspaces } from '#/features/workspaces/enrol';
 import { startNetWatch } from '#/state/connection/online';
 import { serverReady } from '#/state/connection/server-choice';
+import { placeFeatureParts } from '#/state/feature-parts';
 import { boot } from '#/state/lifecycle/boot';
 import { startOutboxFlusher } from '#/state/lifecycle/outbox-flusher';
 import { onSignOut } from '#/state/registries';
@@ -37,6 +38,7 @@ export function start(): () => void {
   const ends: (() => void)[] = [];
 
   showNotice.fill(notice);
+  placeFeatureParts.fill(() => import('./fill-slots'));
   onSignOut(closeDrawer);
   enrolCalendar();
   enrolChat();

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Image, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import Animated, { cubicBezier, FadeIn, FadeOut } from 'react-native-reanimated';
 import { motion, REDUCED_MOTION } from '#/design/motion/motion';
@@ -14,9 +15,13 @@ interface RuvoProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The mascot. A new pose or scheme fades in over the old one. */
+/** The mascot. A new pose or scheme fades in over the old one, which stays until the other picture is there. */
 export function Ruvo({ pose = 'hello2', size = 96, float = false, style }: RuvoProps) {
   const focused = useScreenFocused();
+  const next = { name: `${pose} ${isDark}`, source: mascotFor(pose) };
+  const [loaded, setLoaded] = useState(next);
+  // Phones have every picture from the start.
+  const shown = process.env.EXPO_OS === 'web' ? loaded : next;
   const hovering = { ...HOVER, animationPlayState: float && focused ? 'running' : 'paused' } as const;
   return (
     <Animated.View
@@ -24,21 +29,26 @@ export function Ruvo({ pose = 'hello2', size = 96, float = false, style }: RuvoP
       style={[{ width: size, height: size }, !REDUCED_MOTION && hovering, style]}
     >
       <Animated.View
-        key={`${pose} ${isDark}`}
+        key={shown.name}
         entering={motion(FadeIn.duration(260))}
         exiting={motion(FadeOut.duration(180))}
         style={StyleSheet.absoluteFill}
       >
         <Image
-          source={mascotFor(pose)}
+          source={shown.source}
           resizeMode="contain"
           fadeDuration={0}
           style={{ width: size, height: size }}
         />
       </Animated.View>
+      {next.name === shown.name ? null : (
+        <Image key={next.name} source={next.source} onLoad={() => setLoaded(next)} style={styles.coming} />
+      )}
     </Animated.View>
   );
 }
+
+const styles = StyleSheet.create({ coming: { position: 'absolute', width: 1, height: 1, opacity: 0 } });
 
 const HOVER = {
   animationName: { from: { transform: [{ translateY: 0 }] }, to: { transform: [{ translateY: -3.5 }] } },

@@ -10,7 +10,7 @@ import { Spinner } from '#/design/status/Spinner';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import type { Words } from '#/design/text/verbatim';
-import { colors, depth, radius } from '#/design/theme';
+import { colors, depth, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { RowTexts } from './RowTexts';
 
@@ -81,7 +81,8 @@ const styles = themed(() =>
       alignItems: 'center',
       gap: 12,
       minHeight: 60,
-      paddingHorizontal: 12,
+      // As in a card, so that what stands in both is in line.
+      paddingHorizontal: space(4),
       paddingVertical: 10,
       borderRadius: radius.lg,
       backgroundColor: colors.surface,

@@ -13,6 +13,7 @@ import { colors, depth, height, radius, size, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { VoiceHalo } from '#/features/chat/dictation/VoiceHalo';
 import { TalkTarget } from '#/features/voice/TalkTarget';
+import { LastLines } from './LastLines';
 
 interface MicrophoneProps {
   listening: boolean;
@@ -33,6 +34,8 @@ interface AskBarProps extends MicrophoneProps {
   onLeave: () => void;
 }
 
+const LINE = 22;
+
 /** Where asking begins: by hand, by voice or by camera. It looks like the composer, and makes way for it. */
 export function AskBar({
   listening,
@@ -45,6 +48,7 @@ export function AskBar({
   ...talk
 }: AskBarProps) {
   const hasFocus = useRef(false);
+  const isHeard = listening && heard !== '';
   const leave = useEffectEvent(() => hasFocus.current && onLeave());
   useLayoutEffect(() => () => void leave(), []);
   return (
@@ -54,14 +58,15 @@ export function AskBar({
       style={[styles.bar, listening && depth.e2]}
     >
       <Press scale={1} accessibilityLabel="Ask Ruvo anything" onPress={onType} style={styles.field}>
-        <Text
-          numberOfLines={1}
-          ellipsizeMode="head"
-          maxFontSizeMultiplier={CHROME_MAX_SCALE}
-          style={[styles.text, listening && { color: colors.text }]}
-        >
-          {listening ? (heard ? verbatim(heard) : 'Listening…') : 'Ask Ruvo anything'}
-        </Text>
+        <LastLines lines={1} lineHeight={LINE} maxScale={CHROME_MAX_SCALE}>
+          <Text
+            numberOfLines={isHeard ? undefined : 1}
+            maxFontSizeMultiplier={CHROME_MAX_SCALE}
+            style={[styles.text, listening && { color: colors.text }]}
+          >
+            {isHeard ? verbatim(heard) : listening ? 'Listening…' : 'Ask Ruvo anything'}
+          </Text>
+        </LastLines>
       </Press>
       <IconButton
         icon="scan-outline"
@@ -116,7 +121,7 @@ const styles = themed(() =>
       ...depth.e1,
     },
     field: { flex: 1, justifyContent: 'center', minHeight: height.lg, paddingHorizontal: space(3) },
-    text: { fontSize: size.input, lineHeight: 22, color: colors.placeholder },
+    text: { fontSize: size.input, lineHeight: LINE, color: colors.placeholder },
     microphone: { width: height.lg, height: height.lg, borderRadius: height.lg / 2 },
     round: {
       flex: 1,

@@ -13,7 +13,7 @@ import { Refresh } from '#/design/status/Refresh';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { colors, height, space } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { chatSlots, type OpenChat } from '#/features/chat/chat-slots';
+import type { OpenChat } from '#/features/chat/chat-slots';
 import type { ComposerHandle } from '#/features/chat/composer/Composer';
 import { EngineChoice } from '#/features/chat/empty/EngineChoice';
 import { useOpenSession } from '#/features/chat/useOpenSession';
@@ -21,6 +21,7 @@ import { useSteady } from '#/features/chat/useSteady';
 import { useScreenReader } from '#/features/voice/useScreenReader';
 import { useStore } from '#/state/account/account-store';
 import { refreshInbox, refreshMe, refreshSessions } from '#/state/lifecycle/account-loads';
+import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { setPrefill } from '#/state/outbox/prefill';
 import { Glances } from './Glances';
@@ -79,37 +80,34 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
     },
     write: (text) => setPrefill(sessionId, { text, files: [] }),
   });
-  const send = useSteady((text: string, files?: StoredFile[]) => {
+  const send = useSteady((text: string, files?: StoredFile[], metadata?: ChatMetadata) => {
     talk.dismissHint();
     toTop();
-    return ask(false, text, files, study.metadata);
+    return ask(false, text, files, metadata);
   });
   const openChat: OpenChat = useMemo(
     () => ({ view, refreshChanges, send: (text) => void send(text) }),
     [view, refreshChanges, send],
   );
-  const study = chatSlots.useStudy(openChat, {});
-
-  const type = () => {
-    aloud.stop();
-    setTyping(true);
-    composer.current?.focus();
-  };
   useHandedOver(sessionId, open);
 
   const talking = {
     screenReader,
     level,
-    onType: type,
-    onTalk() {
+    onType: useSteady(() => {
+      aloud.stop();
+      setTyping(true);
+      composer.current?.focus();
+    }),
+    onTalk: useSteady(() => {
       aloud.stop();
       if (!streaming) void talk.start();
-    },
-    onRelease: () => talk.stop(),
-    onToggle() {
+    }),
+    onRelease: useSteady(() => talk.stop()),
+    onToggle: useSteady(() => {
       aloud.stop();
       if (listening || !streaming) talk.toggle();
-    },
+    }),
   };
   const state = listening ? 'listening' : face;
   const isAsleep = useStore(({ instance }) => instance?.status === 'asleep') || !online;
@@ -126,7 +124,7 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
           scrollEnabled={!listening}
           keyboardDismissMode="on-drag"
           refreshControl={<Refresh onRefresh={refresh} covered={covered} />}
-          contentContainerStyle={[styles.page, { paddingTop: covered }]}
+          contentContainerStyle={[styles.page, NO_WIDER, { paddingTop: covered }]}
         >
           <View ref={content} style={styles.column}>
             <RefreshCorner />
@@ -184,7 +182,6 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
         typing={typing}
         onType={open}
         onSend={send}
-        study={study.bar}
         ask={{
           ...talking,
           listening,
@@ -196,6 +193,9 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
     </View>
   );
 }
+
+/** In a browser, Ruvo's light would make the page wider as it swells, and shift what stands at its end. */
+const NO_WIDER: object = { overflowX: 'clip' };
 
 const styles = themed(() =>
   StyleSheet.create({

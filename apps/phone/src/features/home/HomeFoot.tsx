@@ -1,4 +1,4 @@
-import { type ComponentProps, type Ref, useDeferredValue, useEffect, useState } from 'react';
+import { type ComponentProps, type Ref, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
@@ -6,35 +6,32 @@ import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import type { ChatFoot } from '#/features/chat/ChatFoot';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import type { ComposerHandle } from '#/features/chat/composer/Composer';
 import { OfflineBar } from '#/features/chat/OfflineBar';
 import type { useChat } from '#/features/chat/useChat';
-import { lateModule } from '#/features/rich-text/late-module';
 import { draftKey, useDraftCheck } from '#/state/outbox/drafts';
-import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { AskBar } from './AskBar';
+import type { HomeComposerProps } from './HomeComposer';
+import { lateView } from './late-part';
 
 interface HomeFootProps {
   chat: ReturnType<typeof useChat>;
   openChat: OpenChat;
   typing: boolean;
   onType: () => void;
-  onSend: (text: string, files: StoredFile[]) => Promise<unknown>;
-  study: ComponentProps<typeof ChatFoot>['study'];
+  onSend: HomeComposerProps['onSend'];
   ask: ComponentProps<typeof AskBar>;
   ref: Ref<ComposerHandle>;
 }
 
 /** Comes right after the first picture: somebody may want to write at once. */
-const useChatFoot = lateModule(async () => (await import('#/features/chat/ChatFoot')).ChatFoot);
+const useComposer = lateView(async () => (await import('./HomeComposer')).HomeComposer);
 
 const isWritten = (text: string) => text.trim() !== '';
-const nothing = () => {};
 
 /** Where somebody asks, and how things are with that. */
-export function HomeFoot({ chat, openChat, typing, onType, onSend, study, ask, ref }: HomeFootProps) {
+export function HomeFoot({ chat, openChat, typing, onType, onSend, ask, ref }: HomeFootProps) {
   const { bottom } = useSafeAreaInsets();
   const key = draftKey(chat.address);
   const hasDraft = useDraftCheck(key, isWritten);
@@ -46,24 +43,19 @@ export function HomeFoot({ chat, openChat, typing, onType, onSend, study, ask, r
   }, [inFront, hasDraft]);
   const { turns, ...others } = chat;
   const { error, online, queued, streaming } = chat;
-  const Foot = useChatFoot(useDeferredValue(true, false));
-  if (Foot && (typing || streaming || keepsField)) {
+  const Composer = useComposer();
+  if (Composer && (typing || streaming || keepsField)) {
     return (
       // The end of an answer must not take the field away from whoever writes.
       <View onFocus={onType}>
-        <Foot
+        <Composer
           {...others}
           ref={ref}
           openChat={openChat}
           hasTurns={turns.length > 0}
           autoFocus={typing && !streaming}
           draftKey={key}
-          isEditing={false}
-          onCancelEditing={nothing}
           onSend={onSend}
-          removedDevice={null}
-          onChooseDevice={nothing}
-          study={study}
         />
       </View>
     );

@@ -1,4 +1,4 @@
-import { cutText } from '@ruvo/protocol/values/cut-text';
+import { clipText } from '@ruvo/protocol/values/clip-text';
 import { router } from 'expo-router';
 import { memo } from 'react';
 import { View } from 'react-native';
@@ -33,7 +33,7 @@ export const RecentChats = memo(() => {
             lines={1}
             glyph={row.source === 'voice' ? 'mic' : 'bubble'}
             title={row.title ? verbatim(row.title) : 'Untitled chat'}
-            subtitle={verbatim(cutText(chatPreview(row), PREVIEW_MAX))}
+            subtitle={verbatim(clipText(chatPreview(row), PREVIEW_MAX))}
             onPress={() => router.push(`/session/${row.id}`)}
           />
         ))}

@@ -3,6 +3,8 @@ import Animated from 'react-native-reanimated';
 import type { FaceState } from '#/design/brand/AssistantFace';
 import { Button } from '#/design/buttons/Button';
 import { fade } from '#/design/motion/entrances';
+import { ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
@@ -11,7 +13,9 @@ import { themed } from '#/design/themed';
 import { hintText } from '#/features/voice/hint-text';
 import type { VoiceHint } from '#/features/voice/voice-hints';
 import { dt } from '#/i18n/dictation-texts';
+import { tr } from '#/i18n/lookup';
 import { HAS_APP_SETTINGS, openAppSettings } from '#/platform/app-settings';
+import { LastLines } from './LastLines';
 
 interface StatusLineProps {
   state: FaceState;
@@ -22,17 +26,21 @@ interface StatusLineProps {
   told: boolean;
 }
 
-function wordsFor({ state, hint, told }: StatusLineProps): Words {
+function wordsFor({ state, hint, told }: StatusLineProps, isLarge: boolean): Words {
   if (state === 'listening') return 'Listening…';
   if (told) return '';
   if (state === 'thinking') return 'Thinking…';
   if (state === 'speaking') return 'Speaking';
-  return hint ? verbatim(hintText(hint)) : 'Tap Ruvo to type · Hold to talk';
+  if (hint) return verbatim(hintText(hint));
+  const ways = tr('Tap Ruvo to type · Hold to talk');
+  return verbatim(isLarge ? ways.replace(' · ', '\n') : ways);
 }
 
 /** What Ruvo does or hears, or what can be done. */
 export function StatusLine(props: StatusLineProps) {
   const { state, heard, hint, told } = props;
+  // Each way has a line of its own then, and none begins with a dot.
+  const isLarge = useFontScale(2) > 1.2;
   const isHeard = state === 'listening' && heard !== '';
   const offersSettings = hint?.settings && HAS_APP_SETTINGS && state !== 'listening';
   return (
@@ -40,13 +48,17 @@ export function StatusLine(props: StatusLineProps) {
       {/* A screen reader that spoke them would talk into the microphone. */}
       {isHeard ? (
         <Animated.View entering={fade()}>
-          <Text style={styles.heard}>{verbatim(heard)}</Text>
+          <LastLines lines={5} lineHeight={type.title2.lineHeight} maxScale={ROW_MAX_SCALE}>
+            <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={styles.heard}>
+              {verbatim(heard)}
+            </Text>
+          </LastLines>
         </Animated.View>
       ) : null}
       <Live>
         {isHeard ? null : (
           <Animated.View key={`${state} ${told}`} entering={fade()}>
-            <Text style={styles.text}>{wordsFor(props)}</Text>
+            <Text style={styles.text}>{wordsFor(props, isLarge)}</Text>
           </Animated.View>
         )}
       </Live>

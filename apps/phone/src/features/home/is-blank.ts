@@ -1,9 +1,9 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
 
-/** Whether nothing can be seen of an answer yet. */
+/** Whether there is nothing to see of an answer, or nothing yet. How it failed or was stopped can be seen. */
 export const isBlank = (answer?: Turn) =>
   !answer ||
-  (answer.status === 'streaming' &&
+  ((answer.status === 'streaming' || answer.status === 'done') &&
     !answer.text &&
     !answer.thinking &&
     answer.steps.length === 0 &&

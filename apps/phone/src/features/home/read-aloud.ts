@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import { hearsRoom } from '#/features/voice/listen';
 import { type SpeechHandle, speak } from '#/features/voice/speak';
 
 interface Reading {
@@ -14,8 +15,10 @@ export class ReadAloud {
   readonly view = createStore<Reading | null>(() => null);
   #speech?: SpeechHandle;
 
+  /** Nobody is talked over. */
   read(turnId: string, text: string) {
     this.stop();
+    if (hearsRoom()) return;
     const tell = (word: number | null) => {
       if (this.view.getState()?.turnId !== turnId) return;
       this.view.setState(word === null ? null : { turnId, text, word }, true);

@@ -12,6 +12,7 @@ import { isDeleted } from '#/state/chats/chat-list';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { forTheEar } from './for-the-ear';
+import { isBlank } from './is-blank';
 import { ReadAloud } from './read-aloud';
 
 /** How long the face shows how an answer ended. */
@@ -64,7 +65,7 @@ export function useHomeChat(onDeleted: () => void) {
 
   const last = turns.at(-1);
   const answer = last?.role === 'assistant' ? last : undefined;
-  const isShown = answer && (streaming || answer.status !== 'done' || answer.text !== '');
+  const isShown = streaming || !isBlank(answer);
   const ask = (isAloud: boolean, text: string, files?: StoredFile[], metadata?: ChatMetadata) => {
     aloud.stop();
     asksAloud.current = isAloud;

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { inForeground } from '#/platform/foreground';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState, useStore } from '#/state/account/account-store';
+import { useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 
 /** The server keeps a place in the line only for who asks for it. */
@@ -11,9 +12,10 @@ const ASKS_EVERY_MS = 30_000;
 export function useWakeInstance() {
   const status = useStore(({ instance }) => instance?.status);
   const isQueued = useStore(({ instance }) => Boolean(instance?.queue) && instance?.status !== 'running');
+  const online = useOnline();
   useEffect(() => {
-    if (status === 'asleep' || status === 'draining') ostrel.wake().catch(() => {});
-  }, [status]);
+    if (online && (status === 'asleep' || status === 'draining')) ostrel.wake().catch(() => {});
+  }, [status, online]);
   useEffect(() => {
     if (!isQueued) return;
     const ask = async () => {

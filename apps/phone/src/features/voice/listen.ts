@@ -45,6 +45,11 @@ const HEARD_NOTHING = new Set(['no-speech', 'speech-timeout']);
 /** Ends the session that runs. The phone has one recognizer, and may have several microphones on screen. */
 let endCurrent = () => {};
 
+let isMicOpen = false;
+
+/** Whether the app listens to the room: what it said now, it would hear itself. */
+export const hearsRoom = () => isMicOpen;
+
 /**
  * Listens once, in place of whoever listens. Throws when it can't begin, and when nobody made sure of the microphone in the
  * last seconds.
@@ -69,9 +74,13 @@ export function listen(
     isDelivered = true;
     onFinal(heard());
   };
-  const end = () => {
+  const close = () => {
+    if (!isOver && !audioUri) isMicOpen = false;
     isOver = true;
     stopWaiting();
+  };
+  const end = () => {
+    close();
     if (heard() && !isDelivered) deliver();
     onEnd?.();
   };
@@ -100,6 +109,8 @@ export function listen(
       onEnd: end,
     },
   );
+  // It may be over already.
+  if (!isOver && !audioUri) isMicOpen = true;
   /** What was heard until now is all. */
   const cutOff = () => {
     if (isOver) return;
@@ -114,8 +125,7 @@ export function listen(
       stopWaiting = clock.after(LAST_WORDS_MS, cutOff);
     },
     abort() {
-      isOver = true;
-      stopWaiting();
+      close();
       recognition.abort();
     },
   };

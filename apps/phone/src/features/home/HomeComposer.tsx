@@ -1,0 +1,35 @@
+import type { ComponentProps } from 'react';
+import { ChatFoot } from '#/features/chat/ChatFoot';
+import { chatSlots } from '#/features/chat/chat-slots';
+import { useSteady } from '#/features/chat/useSteady';
+import type { ChatMetadata } from '#/state/outbox/chat-metadata';
+import type { StoredFile } from '#/state/outbox/outbox-rules';
+
+type Foot = ComponentProps<typeof ChatFoot>;
+
+export interface HomeComposerProps
+  extends Omit<
+    Foot,
+    'onSend' | 'study' | 'isEditing' | 'onCancelEditing' | 'removedDevice' | 'onChooseDevice'
+  > {
+  onSend: (text: string, files: StoredFile[], metadata?: ChatMetadata) => Promise<unknown>;
+}
+
+const nothing = () => {};
+
+/** The composer of the home screen's chat. */
+export function HomeComposer({ onSend, ...foot }: HomeComposerProps) {
+  const study = chatSlots.useStudy(foot.openChat, {});
+  const send = useSteady((text: string, files: StoredFile[]) => onSend(text, files, study.metadata));
+  return (
+    <ChatFoot
+      {...foot}
+      onSend={send}
+      study={study.bar}
+      isEditing={false}
+      onCancelEditing={nothing}
+      removedDevice={null}
+      onChooseDevice={nothing}
+    />
+  );
+}
