@@ -98,6 +98,7 @@ interface SegmentProps extends SegmentOption {
 function Segment({ label, icon, tone, disabled = false, selected, tabIndex, onPress, testID }: SegmentProps) {
   const chosenColor = tone === 'warn' ? colors.warnText : colors.text;
   const color = selected ? chosenColor : colors.textDim;
+  const isOneWord = !/\s/.test(textOf(label));
   return (
     <Target
       role="radio"
@@ -113,7 +114,13 @@ function Segment({ label, icon, tone, disabled = false, selected, tabIndex, onPr
     >
       <View style={[kit.row, { gap: 6, maxWidth: '100%' }]}>
         {icon ? <Icon name={icon} size={15} color={color} /> : null}
-        <Text numberOfLines={2} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.label, { color }]}>
+        <Text
+          // A phone makes a single word smaller where it would be broken in two.
+          numberOfLines={isOneWord ? 1 : 2}
+          adjustsFontSizeToFit={isOneWord}
+          maxFontSizeMultiplier={CHROME_MAX_SCALE}
+          style={[styles.label, { color }]}
+        >
           {label}
         </Text>
         {disabled ? <Icon name="lock-closed" size={11} color={colors.textDim} /> : null}
@@ -162,7 +169,7 @@ const styles = themed(() =>
       minHeight: SEGMENT_HEIGHT,
       alignItems: 'center',
       justifyContent: 'center',
-      paddingHorizontal: 4,
+      paddingHorizontal: 2,
       borderRadius: radius.full,
     },
     label: {

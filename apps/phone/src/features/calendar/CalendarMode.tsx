@@ -124,5 +124,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: space(4),
     paddingBottom: space(1),
   },
-  control: { flexGrow: 1, flexBasis: 300 },
+  control: { flexGrow: 1, flexShrink: 1, flexBasis: 330 },
 });

@@ -28,7 +28,8 @@ const styles = themed(() =>
   StyleSheet.create({
     row: {
       flexGrow: 1,
-      flexBasis: 300,
+      flexShrink: 1,
+      flexBasis: 330,
       flexDirection: 'row',
       alignItems: 'center',
       gap: space(2),

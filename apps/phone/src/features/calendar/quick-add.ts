@@ -31,12 +31,15 @@ export async function submitQuick(): Promise<void> {
   // Whoever is writing an event by now sends the line once more.
   if (!isTodo && getOpenEvent().target) return;
   setCalendar({ quickText: withoutSent(getCalendar().quickText, quickText) });
-  if (isTodo) return addQuickTodo(todo);
+  if (isTodo) return addQuickTodo(todo, text);
   const { defaultDurationMin } = getTime().settings;
   openEvent(eventFrom(text, event, { day: shownDay(), defaultMin: defaultDurationMin }));
 }
 
-async function addQuickTodo(todo: TodoInput) {
+/** If the server refuses it, its line comes back, before what has been written since then. */
+async function addQuickTodo(todo: TodoInput, line: string) {
+  const account = accountSignal();
   const plannedFor = todo.plannedFor ?? (todo.dueDate ? undefined : dayKey(clock.now()));
-  if (await addTodo({ ...todo, plannedFor })) toast('Added to Today');
+  if (await addTodo({ ...todo, plannedFor }, true)) toast('Added to Today');
+  else if (!account.aborted) setCalendar({ quickText: `${line} ${getCalendar().quickText}`.trim() });
 }

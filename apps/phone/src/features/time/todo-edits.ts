@@ -27,12 +27,14 @@ const todos = createRowEdits('todo', {
 const todosOf = async (...views: ('all' | 'today' | 'done')[]): Promise<Todo[]> =>
   (await Promise.all(views.map((view) => ostrel.time.todos({ view })))).flat();
 
-export function addTodo(input: TodoInput): Promise<Todo | null> {
+/** Whoever made an offer of it shows that again if it is refused. */
+export function addTodo(input: TodoInput, isOffer = false): Promise<Todo | null> {
   const listId = input.listId ?? getTime().lists.find(({ isDefault }) => isDefault)?.id;
   return todos.create(draftTodo(getTime(), input), {
     send: () => ostrel.time.createTodo({ ...input, listId }),
     find: todosLike,
     typed: input,
+    isOffer,
   });
 }
 

@@ -183,15 +183,6 @@ export function CalendarSettingsScreen() {
             icon="sunny-outline"
             title="Morning brief"
             subtitle={settings.morningBriefAt ? timeText(briefAtOf(settings)) : 'Off'}
-            pill={
-              settings.morningBriefAt ? (
-                <Stepper
-                  label="Morning brief"
-                  valueText={timeText(briefAtOf(settings))}
-                  onStep={stepping(stepBrief)}
-                />
-              ) : undefined
-            }
             right={
               <Toggle
                 label="Morning brief"
@@ -200,6 +191,20 @@ export function CalendarSettingsScreen() {
               />
             }
           />
+          {settings.morningBriefAt ? (
+            // In one row with the switch there isn't room for both on every phone.
+            <Row
+              icon="time-outline"
+              title="Time"
+              pill={
+                <Stepper
+                  label="Morning brief"
+                  valueText={timeText(briefAtOf(settings))}
+                  onStep={stepping(stepBrief)}
+                />
+              }
+            />
+          ) : null}
         </Card>
 
         <SectionTitle>Todos</SectionTitle>
