@@ -3,6 +3,7 @@ import { SEEDED } from '@ruvo/local-service/seed';
 import { expect, signIn, test } from './app';
 
 const sheet = (page: Page, name: string) => page.getByRole('dialog', { name });
+const home = (page: Page) => page.getByRole('heading', { name: /^Good / });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 async function createAccount(page: Page) {
@@ -19,7 +20,7 @@ test('a newcomer says what to help with, once, and gets no tips on top', async (
   await control.fault({ kind: 'delay', on: 'GET /u/api/sessions', ms: 3000 });
   await createAccount(page);
   const hello = sheet(page, "Hi, I'm Ruvo");
-  await expect(page.getByRole('heading', { name: 'Chats' }).first()).toBeVisible({ timeout: 15_000 });
+  await expect(home(page)).toBeVisible({ timeout: 15_000 });
   await expect(hello).toBeVisible();
   for (const name of ['Travel', 'Email & calendar', 'Coding', 'Coding']) {
     await hello.getByRole('button', { name, exact: true }).click();
@@ -33,7 +34,7 @@ test('a newcomer says what to help with, once, and gets no tips on top', async (
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
   await page.reload();
-  await expect(page.getByText('No chats yet')).toBeVisible();
+  await expect(home(page)).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
@@ -47,7 +48,7 @@ test('whoever signs in on a new device sees the tips once, and again from the se
   await press(page, 'Got it');
   await expect(tips).toHaveCount(0);
   await page.reload();
-  await expect(page.getByText('A weekend in Lisbon')).toBeVisible();
+  await expect(home(page)).toBeVisible();
   await expect(tips).toHaveCount(0);
 
   await press(page, 'Menu');
@@ -60,6 +61,6 @@ test('whoever signs in on a new device sees the tips once, and again from the se
 
 test('a device that has shown them doesn’t again', async ({ page }) => {
   await signIn(page);
-  await expect(page.getByText('A weekend in Lisbon')).toBeVisible();
+  await expect(home(page)).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './app';
+import { expect, goToChats, signIn, test } from './app';
 
 const note = (page: Page) => page.getByRole('textbox', { name: 'Describe the problem' });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -59,6 +59,7 @@ test('without signal the note stays until it has arrived, and it arrives once', 
 
 test('an answer is reported by its id, with a note if somebody likes', async ({ page, control }) => {
   await signIn(page);
+  await goToChats(page);
   await page.getByText('A weekend in Lisbon').click();
   await page.getByRole('button', { name: 'More' }).last().click();
   await press(page, 'Report this answer');

@@ -1,4 +1,4 @@
-import { expect, signIn, signOut, test } from './app';
+import { expect, goToChats, signIn, signOut, test } from './app';
 
 test('whoever shakes the phone reports a problem, with a picture of the screen', async ({
   start,
@@ -10,11 +10,10 @@ test('whoever shakes the phone reports a problem, with a picture of the screen',
   await phone.shake();
   await phone.press('Menu', 'button');
   await phone.press(/Robin Berg.*Settings/);
+  await phone.press(/^Appearance/);
   await phone.press('Shake to report', 'switch');
-  await phone.press('Menu', 'button');
-  await phone.press('Chats', 'link');
-  await phone.see('A weekend in Lisbon');
-  await phone.miss('Shake to report');
+  await phone.back();
+  await goToChats(phone);
 
   await phone.shake();
   await phone.see('Screenshot attached');
