@@ -48,6 +48,7 @@ export function CalendarMode({ days, from, to }: ViewRange) {
   const events = useTime(useCallback((state: TimeState) => visibleEvents(state, from, to), [from, to]));
   const isKnown = useIsKnown(from, to);
   const ghosts = useTime((state) => state.ghosts);
+  const hasGhosts = ghosts.some(({ start }) => isBetween(Date.parse(start), from, to));
   const { workStart, workEnd, workDays } = useTime((state) => state.settings);
   const occurrences = useTime(
     useCallback(
@@ -90,7 +91,7 @@ export function CalendarMode({ days, from, to }: ViewRange) {
           workStart={workStart}
           workEnd={workEnd}
           workDays={workDays}
-          invites={view === 'day' && isKnown && events.length === 0}
+          invites={view === 'day' && isKnown && events.length === 0 && !hasGhosts}
           onOpen={open}
           onOpenOccurrence={openRun}
           onOpenGhost={settleGhost}

@@ -67,7 +67,11 @@ export const deleteEvent = (event: CalendarEvent, scope: RecurScope = 'this') =>
 
 export const rsvp = (event: CalendarEvent, response: RsvpBody['response']) =>
   events.change(event, {
-    apply: (now) => ({ ...now, myResponse: response }),
+    apply: (now) => ({
+      ...now,
+      myResponse: response,
+      attendees: now.attendees.map((guest) => (guest.self ? { ...guest, response } : guest)),
+    }),
     about: ({ myResponse }) => myResponse,
     send: (id) => ostrel.time.rsvp(id, response),
   });

@@ -1,4 +1,6 @@
-import { addDays, hmToMin } from '@ruvo/client/time/days';
+import { addDays, hmToMin, minutesOfDay } from '@ruvo/client/time/days';
+import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Icon } from '#/design/icons/Icon';
@@ -8,23 +10,41 @@ import { colors, size, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { clock } from '#/platform/clock';
 import { BLOCK_MAX_SCALE, blockLook } from './block-look';
+import { freeHour, type InSight } from './event-place';
 import { GUTTER, HOUR_PX, yOf } from './grid-drags';
 
 const LAST_HOUR = 23;
 
+interface EmptyDayProps {
+  day: number;
+  workStart: string;
+  runs: readonly AutomationOccurrence[];
+  inSight: () => InSight;
+}
+
 /** Stands where the next event may well begin, and takes no touch: a tap on it is one on that time. */
-export const EmptyDay = ({ day, workStart }: { day: number; workStart: string }) => (
-  <Animated.View
-    entering={fade()}
-    aria-hidden
-    style={[blockLook.block, styles.place, { top: yOf(60 * hourOf(day, workStart)) }]}
-  >
-    <Icon name="add" size={18} color={colors.textDim} />
-    <Text numberOfLines={2} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.text}>
-      Tap a time to add an event
-    </Text>
-  </Animated.View>
-);
+export function EmptyDay({ day, workStart, runs, inSight }: EmptyDayProps) {
+  const [hour] = useState(() =>
+    freeHour(
+      hourOf(day, workStart),
+      inSight(),
+      runs.map(({ at }) => minutesOfDay(Date.parse(at))),
+    ),
+  );
+  if (hour === undefined) return null;
+  return (
+    <Animated.View
+      entering={fade()}
+      aria-hidden
+      style={[blockLook.block, styles.place, { top: yOf(60 * hour) }]}
+    >
+      <Icon name="add" size={18} color={colors.textDim} />
+      <Text numberOfLines={2} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.text}>
+        Tap a time to add an event
+      </Text>
+    </Animated.View>
+  );
+}
 
 function hourOf(day: number, workStart: string) {
   const now = clock.now();

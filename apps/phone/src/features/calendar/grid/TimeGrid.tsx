@@ -13,7 +13,7 @@ import { AllDayLane } from './AllDayLane';
 import { DayHeads } from './DayHeads';
 import { EmptyDay } from './EmptyDay';
 import { EventBlock } from './EventBlock';
-import { placeOf } from './event-place';
+import { type InSight, placeOf } from './event-place';
 import { firstScroll, GRID_HEIGHT, GRID_TOP, GUTTER } from './grid-drags';
 import { HourLines } from './HourLines';
 import { NewEventLayer } from './NewEventLayer';
@@ -56,6 +56,7 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
   const [offset] = useState(() => ({ x: 0, y: firstScroll(days, clock.now(), workStart) }));
   // Browsers don't know `contentOffset`.
   useLayoutEffect(() => scroller.current?.scrollTo({ ...offset, animated: false }), [offset]);
+  const inSight = useRef<InSight>({ top: offset.y, height: 0 });
   const grid = useRef<View>(null);
   useHeldScroll(grid);
 
@@ -69,12 +70,27 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
         tabIndex={0}
         style={styles.fill}
         contentOffset={offset}
+        scrollEventThrottle={100}
+        onScroll={({ nativeEvent }) => {
+          inSight.current.top = nativeEvent.contentOffset.y;
+        }}
+        onLayout={({ nativeEvent }) => {
+          inSight.current.height = nativeEvent.layout.height;
+        }}
         contentContainerStyle={{ paddingTop: GRID_TOP, paddingBottom: GRID_TOP + bottom }}
       >
         <View ref={grid} style={{ height: GRID_HEIGHT }}>
           <HourLines days={days} colW={colW} workStart={workStart} workEnd={workEnd} workDays={workDays} />
           <NewEventLayer days={days} colW={colW} onCreate={props.onCreate} />
-          {invites && days[0] ? <EmptyDay key={days[0]} day={days[0]} workStart={workStart} /> : null}
+          {invites && days[0] ? (
+            <EmptyDay
+              key={days[0]}
+              day={days[0]}
+              workStart={workStart}
+              runs={occurrences}
+              inSight={() => inSight.current}
+            />
+          ) : null}
           {occurrences.map((run) => (
             <PlannedRun
               key={`${run.automationId} ${run.at}`}

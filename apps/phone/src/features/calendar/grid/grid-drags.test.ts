@@ -1,5 +1,6 @@
 import { atMinutes } from '@ruvo/client/time/days';
 import { afterEach, expect, test, vi } from 'vitest';
+import { freeHour } from './event-place';
 import { columnAt, commitMove, commitResize, firstScroll, newSpan, shiftOf, yOf } from './grid-drags';
 
 afterEach(() => vi.unstubAllEnvs());
@@ -60,4 +61,12 @@ test('at first the grid shows what comes next today, or the morning', () => {
   expect(firstScroll([DAY], atMinutes(DAY, 30), '09:00')).toBe(0);
   expect(firstScroll([DAY], at(9, 0, 3), '09:00')).toBe(yOf(510));
   expect(firstScroll([DAY], at(9, 0, 3), '')).toBe(yOf(450));
+});
+
+test('an empty day invites in sight, and beside what the assistant will do', () => {
+  const inSight = { top: yOf(16.5 * 60), height: yOf(6 * 60) };
+  expect(freeHour(9, { top: 0, height: 0 }, [])).toBe(9);
+  expect(freeHour(9, inSight, [])).toBe(17);
+  expect(freeHour(9, inSight, [17 * 60 + 30])).toBe(18);
+  expect(freeHour(9, { top: 0, height: 30 }, [])).toBeUndefined();
 });
