@@ -62,7 +62,7 @@ test('titles and times read as people write them', () => {
   expect(fmtTimeRange(now, at('2030-06-02T01:00'), 'en')).toMatch(/^12:00.PM – 1:00.AM$/);
   expect(fmtTimeRange(now, at('2030-06-03T01:00'), 'en')).toMatch(/^12:00.PM – Jun 3, 1:00.AM$/);
   expect(relativeFromNow(now + 30_000, now, 'en')).toBe('in 1 min.');
-  expect(relativeFromNow(now - 30_000, now, 'en')).toBe('this minute');
+  expect(relativeFromNow(now - 30_000, now, 'en')).toBe('now');
 });
 
 const hours = (id: string, from: number, to: number) => ({

@@ -78,19 +78,32 @@ export function zoneLabel(locale?: string, now = Date.now()): { iana: string; sh
   }
 }
 
-const UNITS = { minute: 'min', hour: 'h', day: 'days' } as const;
+const MINUTES = { minute: 1, hour: 60, day: 1440 } as const;
+export type AgeUnit = keyof typeof MINUTES;
 
-/** "in 2 hr.", "tomorrow". */
-export function relativeFromNow(time: Time, now: Time = Date.now(), locale?: string): string {
+const NAMES = { minute: 'min', hour: 'h', day: 'days' } as const;
+
+function inEnglish(value: number, unit: AgeUnit): string {
+  if (value === 0) return 'now';
+  const count = Math.abs(value);
+  const words = `${count} ${unit === 'day' && count === 1 ? 'day' : NAMES[unit]}`;
+  return value > 0 ? `in ${words}` : `${words} ago`;
+}
+
+/** "in 2 hr.", "tomorrow". A phone's engine has no words for that: there, `say` finds them. */
+export function relativeFromNow(
+  time: Time,
+  now: Time = Date.now(),
+  locale?: string,
+  say = inEnglish,
+): string {
   const minutes = (Number(time) - Number(now)) / 60_000;
   const unit = Math.abs(minutes) < 60 ? 'minute' : Math.abs(minutes) < 1440 ? 'hour' : 'day';
-  const value = Math.round(minutes / { minute: 1, hour: 60, day: 1440 }[unit]) || 0;
+  const value = Math.round(minutes / MINUTES[unit]) || 0;
   try {
-    return new Intl.RelativeTimeFormat(locale, { numeric: 'auto', style: 'short' }).format(value, unit);
+    const words = new Intl.RelativeTimeFormat(locale, { numeric: 'auto', style: 'short' });
+    return words.format(value, value === 0 ? 'second' : unit);
   } catch {
-    if (value === 0) return 'now';
-    const count = Math.abs(value);
-    const words = `${count} ${unit === 'day' && count === 1 ? 'day' : UNITS[unit]}`;
-    return value > 0 ? `in ${words}` : `${words} ago`;
+    return say(value, unit);
   }
 }

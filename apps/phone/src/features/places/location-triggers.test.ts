@@ -1,11 +1,11 @@
 import '#/state/testing/mock-phone';
+import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { expect, test, vi } from 'vitest';
 import { dispatch } from '#/features/time/time-store';
-import { clock } from '#/platform/clock';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
-import { texts } from '#/state/testing/phone';
+import { liveOn, texts } from '#/state/testing/phone';
 import { checkLocationTriggers, followLocationTriggers } from './location-triggers';
 import { phone } from './testing/walking-phone';
 
@@ -24,13 +24,14 @@ const automation = (id: string, on: 'arrive' | 'leave') =>
 const signal = vi.spyOn(ostrel.time, 'signal').mockResolvedValue({});
 const told = () => signal.mock.calls.splice(0).map(([{ automationId, on }]) => [automationId, on]);
 
-let minutes = 0;
-vi.spyOn(clock, 'elapsed').mockImplementation(() => minutes * 60_000);
+const network = new UnluckyNetwork(1, false, () => new Response());
+liveOn(network);
 
 async function goTo(place: typeof HOME, later = 1) {
   phone.here = place;
-  minutes += later;
-  await checkLocationTriggers();
+  await network.clock.advance(later * 60_000);
+  void checkLocationTriggers();
+  await network.clock.advance(1000);
   return told();
 }
 
@@ -42,7 +43,8 @@ test('the service hears when the phone comes to a place or leaves it, and once',
   dispatch({ t: 'automation.upsert', row: automation('lights', 'arrive') });
   dispatch({ t: 'automation.upsert', row: automation('alarm', 'leave') });
   // The first one has begun a look.
-  await vi.waitFor(() => expect([...texts.values()]).toEqual(['{"lights":true}']));
+  await network.clock.advance(1000);
+  expect(texts.get('ruvo.time.geo.v1')).toBe('{"lights":true}');
   // Where it was before nobody knows.
   expect(await goTo(HOME)).toEqual([]);
   expect(await goTo(AWAY)).toEqual([['alarm', 'leave']]);
@@ -51,6 +53,11 @@ test('the service hears when the phone comes to a place or leaves it, and once',
   signal.mockRejectedValueOnce(new TypeError('Network request failed'));
   expect(await goTo(HOME)).toEqual([['lights', 'arrive']]);
   expect(await goTo(HOME)).toEqual([]);
+
+  // One that nobody answers keeps no other.
+  signal.mockReturnValueOnce(new Promise(() => {}));
+  expect(await goTo(AWAY)).toEqual([['alarm', 'leave']]);
+  expect(await goTo(HOME)).toEqual([['lights', 'arrive']]);
 
   let find = (_: unknown) => {};
   phone.found = new Promise((resolve) => (find = resolve));

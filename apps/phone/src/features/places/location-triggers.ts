@@ -7,6 +7,7 @@ import { recordOf } from '@ruvo/protocol/values/json-record';
 import { getTime, onTimeChange } from '#/features/time/time-store';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
+import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { cacheStore } from '#/state/storage/local-stores';
 import { mayFindPhone, positionNow } from './find-phone';
@@ -46,7 +47,8 @@ async function tellOfPlaces(automations: Automation[], account: AbortSignal) {
   for (const { automationId, on } of signals) {
     if (account.aborted) return;
     const data = { at: new Date(clock.now()).toISOString() };
-    await ostrel.time.signal({ kind: 'location', automationId, on, data }).catch(() => {});
+    const signal = { kind: 'location', automationId, on, data } as const;
+    await answered(() => ostrel.time.signal(signal)).catch(() => {});
   }
 }
 

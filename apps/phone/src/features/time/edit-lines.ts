@@ -15,6 +15,8 @@ export interface Edit<Row> {
   send: (id: string, before: Row | null) => Promise<Row | null | undefined>;
   /** What somebody wrote, as the request has it: it is kept if the server refuses. Null when they removed the row. */
   typed?: object | null;
+  /** What somebody did without writing, as the request has it: it is done again if the app ends before the server has it. */
+  deed?: object;
   /** Whoever asked for it offers it again once it is refused, so nothing of it is kept then. */
   isOffer?: boolean;
 }
@@ -67,7 +69,7 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     if (lines.get(line.id) === line) lines.delete(line.id);
     if (!account.aborted) place.reload(line.id);
     for (const { kept, settle } of edits) {
-      if (kept) refuseEdit(kept);
+      if (kept && !kept.isDeed) refuseEdit(kept);
       settle(null);
     }
   }
@@ -78,7 +80,7 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     if (edit.kept) forgetEdit(edit.kept);
     const id = idOf(row) ?? line.id;
     if (id !== line.id) {
-      renameEdits(line.id, id);
+      if (line.edits.some(({ kept }) => kept)) renameEdits(line.id, id);
       lines.delete(line.id);
       lines.set(id, line);
       line.id = id;
@@ -97,7 +99,7 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     const isOfferedAgain = edit.isOffer && lost.length === 0;
     const why = errorText(error);
     for (const { kept } of [edit, ...lost]) {
-      if (kept && (isUnwanted || isOfferedAgain)) forgetEdit(kept);
+      if (kept && (isUnwanted || isOfferedAgain || kept.isDeed)) forgetEdit(kept);
       else if (kept) refuseEdit(kept, why);
     }
     if (!isUnwanted) toast(why, 'alert-circle');
@@ -110,8 +112,10 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     const current = idOf(shown) ?? id;
     place.show(current, edit.apply(shown));
     const { kind } = place;
+    const typed = edit.typed ?? edit.deed;
+    const isDeed = edit.deed !== undefined;
     const kept =
-      kind && edit.typed ? keepEdit({ kind, id: current, isNew: !shown, typed: edit.typed }) : null;
+      kind && typed ? keepEdit({ kind, id: current, isNew: !shown && !isDeed, typed, isDeed }) : null;
     return new Promise((settle) => {
       const waiting = { ...edit, kept, settle };
       const known = lines.get(current);

@@ -6,7 +6,7 @@ import { forgetNews, onTimeFrame } from './time-news';
 import { resetTime } from './time-store';
 
 export function enrolTime() {
-  const loadAll = () => Promise.all([refreshTime(), settleCutOff()]);
+  const loadAll = () => refreshTime().then(settleCutOff);
   onFirstLoad(loadAll);
   onResync(loadAll);
   onAccountEvent(TIME_EVENT_KINDS, (body, kind) => onTimeFrame(kind, body));

@@ -43,11 +43,12 @@ export async function findSavedEvent({ isNew, id, typed }: UnsavedEdit): Promise
   return events.findSaved(id, patch);
 }
 
+/** `isDeed` when nobody wrote anything, as when an event is moved by a finger. */
 export const updateEvent = (
   event: CalendarEvent,
   patch: EventPatch,
   scope: RecurScope = 'this',
-  isOffer = false,
+  isDeed = false,
 ) =>
   events.change(event, {
     apply: (now) => applyEventPatch(now, patch),
@@ -58,12 +59,11 @@ export const updateEvent = (
     },
     send: (id) => ostrel.time.updateEvent(id, patch, scope),
     findChanged: async (row) => (scope === 'this' ? undefined : (await eventsLike(row))[0]),
-    typed: scope === 'this' ? patch : { ...patch, scope },
-    isOffer,
+    [isDeed ? 'deed' : 'typed']: scope === 'this' ? patch : { ...patch, scope },
   });
 
 export const deleteEvent = (event: CalendarEvent, scope: RecurScope = 'this') =>
-  events.remove(event, (id) => ostrel.time.deleteEvent(id, scope));
+  events.remove(event, (id) => ostrel.time.deleteEvent(id, scope), { removed: scope });
 
 export const rsvp = (event: CalendarEvent, response: RsvpBody['response']) =>
   events.change(event, {
@@ -74,4 +74,5 @@ export const rsvp = (event: CalendarEvent, response: RsvpBody['response']) =>
     }),
     about: ({ myResponse }) => myResponse,
     send: (id) => ostrel.time.rsvp(id, response),
+    deed: { response },
   });

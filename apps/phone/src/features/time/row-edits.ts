@@ -33,7 +33,8 @@ interface Change<Row> {
   findChanged?: (row: Row) => Promise<Row | undefined>;
   /** What somebody wrote, as the request has it. */
   typed?: object;
-  isOffer?: boolean;
+  /** What they did without writing. */
+  deed?: object;
 }
 
 /** What people do to the rows of one kind. None of it fails: who made a change is told when it was refused. */
@@ -96,7 +97,7 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
     },
 
     /** Gives whether it is gone. */
-    async remove({ id }: Row, send: (id: string) => Promise<unknown>): Promise<boolean> {
+    async remove({ id }: Row, send: (id: string) => Promise<unknown>, deed?: object): Promise<boolean> {
       const outcome = await edit(id, {
         apply: () => null,
         send: (now) =>
@@ -105,6 +106,7 @@ export function createRowEdits<Kind extends RowKind>(kind: Kind, place: Place<Ro
             async () => void (await read(now)),
           ).then(() => null, nullWhenGone),
         typed: null,
+        deed,
       });
       return outcome !== null;
     },

@@ -8,9 +8,9 @@ import { EMPTY_TIME, type Pending, type Rows, type TimeState } from './time-stat
 /** More would find no room. Those that are next are wanted first. */
 const KEPT_MAX = 250;
 
-/** Without what is being changed: nobody knows what will become of it. */
+/** As the server knows them: nobody can tell what becomes of what is being changed. */
 const settled = <Row>(rows: Rows<Row>, pending: Pending<Row>): Row[] =>
-  [...rows].filter(([id]) => !pending.has(id)).map(([, row]) => row);
+  [...new Map<string, Row | null>([...rows, ...pending]).values()].filter((row) => row !== null);
 
 const nearestFirst = <Row extends { start: string }>(rows: Row[]): Row[] =>
   rows

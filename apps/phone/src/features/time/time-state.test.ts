@@ -189,17 +189,22 @@ test('only one stretch covers another', () => {
   ]);
 });
 
-test('another start finds what was known, without what nobody knew the end of', () => {
+test('another start finds what the server knew', () => {
   const state = after(
     EMPTY_TIME,
     loaded([event('a'), event('b')]),
-    { t: 'event.optimistic', id: 'b', row: event('b') },
+    { t: 'event.optimistic', id: 'a', row: { ...event('a'), title: 'changed' } },
+    { t: 'event.optimistic', id: 'b', row: null },
+    { t: 'event.optimistic', id: 'new', row: event('new') },
     { t: 'todos', todos: [todo('t')], asked: 0 },
   );
   const restored = hydrate(JSON.parse(JSON.stringify(snapshot(state))));
-  expect([[...restored.events.keys()], restored.todosLoaded, restored.statusLoaded, restored.loaded]).toEqual(
-    [['a'], true, false, []],
-  );
+  expect([titles(restored), restored.todosLoaded, restored.statusLoaded, restored.loaded]).toEqual([
+    ['a', 'b'],
+    true,
+    false,
+    [],
+  ]);
 });
 
 test.each([null, 7, 'text', [], { events: [], todos: { a: 1, b: { id: 'b' } }, calendars: {}, settings: 7 }])(

@@ -51,7 +51,7 @@ export const updateTodo = (todo: Todo, patch: TodoPatch) =>
     about: (row) =>
       Object.keys(patch).map((name) => (name === 'done' ? !!row.doneAt : row[name as keyof Todo])),
     send: (id) => ostrel.time.updateTodo(id, patch),
-    typed: patch.title || patch.notes ? patch : undefined,
+    [patch.title || patch.notes ? 'typed' : 'deed']: patch,
   });
 
 /** Gives whether it is done. The phone may not know the todo: then nobody is told when it fails. */
@@ -89,7 +89,8 @@ function keyBetweenTodos(previous: Todo | null, next: Todo | null): string | nul
   }
 }
 
-export const deleteTodo = (todo: Todo) => todos.remove(todo, (id) => ostrel.time.deleteTodo(id));
+export const deleteTodo = (todo: Todo) =>
+  todos.remove(todo, (id) => ostrel.time.deleteTodo(id), { removed: 'this' });
 
 export const planTodo = (todo: Todo, day: 'today' | 'tomorrow') =>
   updateTodo(todo, { plannedFor: dayKey(addDays(clock.now(), day === 'today' ? 0 : 1)) });

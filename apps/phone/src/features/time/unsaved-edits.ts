@@ -17,6 +17,8 @@ export interface UnsavedEdit {
   isNew: boolean;
   /** As the request has it: an input for a new row, else a patch. */
   typed: object;
+  /** Nobody wrote anything, as when a todo is done: no screen takes it back. */
+  isDeed?: boolean;
   /** Why it was refused, in a sentence for people; null while it is being sent. */
   why: string | null;
   /** The instance of the app that sends it. */
@@ -70,7 +72,7 @@ export const refuseEdit = (edit: UnsavedEdit, why = NOT_SAVED) =>
   void unsaved.change((edits) => refuse(edits, edit, why));
 
 /** Keeps what is being sent. Once the server has it, it is to be forgotten. */
-export function keepEdit(edit: Pick<UnsavedEdit, 'kind' | 'id' | 'isNew' | 'typed'>): UnsavedEdit {
+export function keepEdit(edit: Pick<UnsavedEdit, 'kind' | 'id' | 'isNew' | 'typed' | 'isDeed'>): UnsavedEdit {
   const kept = { ...edit, key: b64url(randomBytes(9)), why: null, sender };
   void unsaved.change((edits) => [...edits, kept]);
   return kept;

@@ -3247,6 +3247,8 @@ export const texts = (): Texts => ({
   'Delete reminder': 'حذف التذكير',
   'Continue{way}': 'تابع السير{way}',
   '{n} m': '{n} م',
+  'one:in {n} day|other:in {n} days':
+    'one:خلال يوم واحد|two:خلال يومين|few:خلال {n} أيام|many:خلال {n} يومًا|other:خلال {n} يوم',
   'Ruvo can use': 'ما يستطيع Ruvo استخدامه',
   'Google, Outlook, apps Ruvo can use': 'Google وOutlook وتطبيقات يستخدمها Ruvo',
   'Calendars, week start, working hours, reminders': 'التقاويم وبداية الأسبوع وساعات العمل والتذكيرات',

@@ -3294,6 +3294,7 @@ export const texts = (): Texts => ({
   'Delete reminder': 'Erinnerung löschen',
   'Continue{way}': 'Fahre weiter{way}',
   '{n} m': '{n} m',
+  'one:in {n} day|other:in {n} days': 'one:in {n} Tag|other:in {n} Tagen',
   'Ruvo can use': 'Ruvo kann nutzen',
   'Google, Outlook, apps Ruvo can use': 'Google, Outlook, Apps für Ruvo',
   'Calendars, week start, working hours, reminders': 'Kalender, Wochenbeginn, Arbeitszeiten, Erinnerungen',

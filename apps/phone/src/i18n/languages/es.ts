@@ -3272,6 +3272,7 @@ export const texts = (): Texts => ({
   'Delete reminder': 'Eliminar recordatorio',
   'Continue{way}': 'Continúa{way}',
   '{n} m': '{n} m',
+  'one:in {n} day|other:in {n} days': 'one:dentro de {n} día|other:dentro de {n} días',
   'Ruvo can use': 'Ruvo puede usar',
   'Google, Outlook, apps Ruvo can use': 'Google, Outlook, apps que Ruvo puede usar',
   'Calendars, week start, working hours, reminders':

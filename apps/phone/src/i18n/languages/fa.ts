@@ -3256,6 +3256,7 @@ export const texts = (): Texts => ({
   'Delete reminder': 'حذف یادآور',
   'Continue{way}': 'ادامه دهید{way}',
   '{n} m': '{n} متر',
+  'one:in {n} day|other:in {n} days': 'one:تا {n} روز دیگر|other:تا {n} روز دیگر',
   'Ruvo can use': 'Ruvo می‌تواند استفاده کند',
   'Google, Outlook, apps Ruvo can use': 'Google، Outlook و برنامه‌های قابل استفادهٔ Ruvo',
   'Calendars, week start, working hours, reminders': 'تقویم‌ها، آغاز هفته، ساعت کاری، یادآورها',

@@ -3282,6 +3282,7 @@ export const texts = (): Texts => ({
   'Delete reminder': 'Supprimer le rappel',
   'Continue{way}': 'Continuez{way}',
   '{n} m': '{n} m',
+  'one:in {n} day|other:in {n} days': 'one:dans {n} jour|other:dans {n} jours',
   'Ruvo can use': 'Ruvo peut utiliser',
   'Google, Outlook, apps Ruvo can use': 'Google, Outlook, applis pour Ruvo',
   'Calendars, week start, working hours, reminders': 'Calendriers, début de semaine, horaires, rappels',

@@ -3213,6 +3213,7 @@ export const texts = (): Texts => ({
   'Delete reminder': 'מחיקת התזכורת',
   'Continue{way}': 'להמשיך{way}',
   '{n} m': '{n} מ׳',
+  'one:in {n} day|other:in {n} days': 'one:בעוד יום|two:בעוד יומיים|other:בעוד {n} ימים',
   'Ruvo can use': 'Ruvo יכול להשתמש ב',
   'Google, Outlook, apps Ruvo can use': 'Google, Outlook ואפליקציות ל-Ruvo',
   'Calendars, week start, working hours, reminders': 'יומנים, תחילת השבוע, שעות עבודה, תזכורות',

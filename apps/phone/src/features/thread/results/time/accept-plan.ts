@@ -31,8 +31,8 @@ export async function acceptPlan(place: string, blocks: readonly Block[]): Promi
   );
   if (account.aborted) return;
   const count = added.flat().length;
-  if (count < open.length) void keepDeed(place, [...before, ...added.flat()]);
-  if (count === 0) return;
+  if (count < open.length) await keepDeed(place, [...before, ...added.flat()]);
+  if (count === 0 || account.aborted) return;
   toast(verbatim(trn(count, 'one:{n} block added|other:{n} blocks added')));
   await loadTodos();
 }
