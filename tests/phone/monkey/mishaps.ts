@@ -18,6 +18,7 @@ const PLACES = [
   '/steer',
   '/stop',
   '/approval',
+  '/shopify',
 ];
 
 type Fault = Parameters<Control['fault']>[0];
@@ -127,8 +128,16 @@ const callPhone: Step = async ({ control, seed }) => {
   return `the assistant calls ${call.tool}`;
 };
 
+/** Somebody wants to change the shop. It may be disconnected by then. */
+const changeShop: Step = async ({ control, seed }) => {
+  const risk = pick(seed, ['normal', 'high'] as const)!;
+  await control.storeApproval({ title: 'lower a price', risk }).catch(() => {});
+  return `a change of ${risk} risk waits in the shop`;
+};
+
 /** What happens, and how often. */
 export const MISHAPS: [Step, number][] = [
+  [changeShop, 1],
   [loseSignal, 8],
   [breakCalls, 12],
   [healCalls, 3],

@@ -1,13 +1,30 @@
 import { router } from 'expo-router';
-import { Button } from '#/design/buttons/Button';
+import { Button, type ButtonProps } from '#/design/buttons/Button';
+import { FailureBar } from '#/design/status/FailureBar';
 import { EmptyState } from '#/design/work-kit/EmptyState';
+import { refreshStores, useShopify } from './stores-state';
 
-/** Stands in for what needs a store, while there is none. */
-export const StoreMissing = ({ body }: { body: string }) => (
-  <EmptyState
-    icon="storefront-outline"
-    title="Connect a store first"
-    body={body}
-    action={<Button size="md" title="Connect a store" onPress={() => router.replace('/shopify')} />}
-  />
-);
+interface StoreMissingProps {
+  title?: string;
+  body: string;
+  /** Leads to the stores. */
+  button?: Pick<ButtonProps, 'title' | 'kind'>;
+}
+
+/** Stands in for what needs a store, while there is none, or nobody could tell whether there is. */
+export function StoreMissing({
+  title = 'Connect a store first',
+  body,
+  button = { title: 'Connect a store' },
+}: StoreMissingProps) {
+  const error = useShopify((state) => state.error);
+  if (error) return <FailureBar failure={error} onRetry={() => void refreshStores()} />;
+  return (
+    <EmptyState
+      icon="storefront-outline"
+      title={title}
+      body={body}
+      action={<Button size="md" {...button} onPress={() => router.replace('/shopify')} />}
+    />
+  );
+}

@@ -117,9 +117,10 @@ async function orLook<T>(work: () => Promise<T>, look: () => Promise<unknown>): 
 export async function changeStore(change: () => Promise<ShopifyStore>): Promise<ShopifyStore> {
   const asked = order.next();
   const changed = await orLook(change, refreshStores);
-  // An event that came meanwhile may tell of something later, or earlier.
-  if (order.isSince('stores', changed.id, asked)) void refreshStores();
-  else tellOf('shopify_store', changed);
+  const known = getShopify().stores?.find(({ id }) => id === changed.id);
+  if (!order.isSince('stores', changed.id, asked)) tellOf('shopify_store', changed);
+  // An event that came meanwhile and says otherwise may tell of something later, or earlier.
+  else if (keepSame(known, changed) !== known) void refreshStores();
   return changed;
 }
 

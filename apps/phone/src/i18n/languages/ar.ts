@@ -3245,6 +3245,7 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · ضمن {n} م · {state}',
   'Remind again': 'التذكير مجددًا',
   'Delete reminder': 'حذف التذكير',
+  'Loading your stores…': 'جارٍ تحميل متاجرك…',
   'Continue{way}': 'تابع السير{way}',
   '{n} m': '{n} م',
   'one:in {n} day|other:in {n} days':

@@ -3270,6 +3270,7 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · a menos de {n} m · {state}',
   'Remind again': 'Recordar de nuevo',
   'Delete reminder': 'Eliminar recordatorio',
+  'Loading your stores…': 'Cargando tus tiendas…',
   'Continue{way}': 'Continúa{way}',
   '{n} m': '{n} m',
   'one:in {n} day|other:in {n} days': 'one:dentro de {n} día|other:dentro de {n} días',

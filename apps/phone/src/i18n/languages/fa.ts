@@ -3254,6 +3254,7 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · تا {n} متر · {state}',
   'Remind again': 'یادآوری دوباره',
   'Delete reminder': 'حذف یادآور',
+  'Loading your stores…': 'در حال بارگیری فروشگاه‌های شما…',
   'Continue{way}': 'ادامه دهید{way}',
   '{n} m': '{n} متر',
   'one:in {n} day|other:in {n} days': 'one:تا {n} روز دیگر|other:تا {n} روز دیگر',

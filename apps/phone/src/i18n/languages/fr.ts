@@ -3280,6 +3280,7 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · à moins de {n} m · {state}',
   'Remind again': 'Rappeler à nouveau',
   'Delete reminder': 'Supprimer le rappel',
+  'Loading your stores…': 'Chargement de vos boutiques…',
   'Continue{way}': 'Continuez{way}',
   '{n} m': '{n} m',
   'one:in {n} day|other:in {n} days': 'one:dans {n} jour|other:dans {n} jours',

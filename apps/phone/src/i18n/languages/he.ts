@@ -3211,6 +3211,7 @@ export const texts = (): Texts => ({
   '{place} · within {n} m · {state}': '{place} · עד {n} מ׳ · {state}',
   'Remind again': 'להזכיר שוב',
   'Delete reminder': 'מחיקת התזכורת',
+  'Loading your stores…': 'החנויות שלכם נטענות…',
   'Continue{way}': 'להמשיך{way}',
   '{n} m': '{n} מ׳',
   'one:in {n} day|other:in {n} days': 'one:בעוד יום|two:בעוד יומיים|other:בעוד {n} ימים',

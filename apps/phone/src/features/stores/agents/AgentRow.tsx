@@ -15,6 +15,7 @@ import { ErrorText } from '#/design/work-kit/ErrorText';
 import { asShown } from '#/features/stores/as-shown';
 import { revokeAgent } from '#/features/stores/stores-state';
 import { inOnePiece } from '#/i18n/in-one-piece';
+import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { useDoing } from '#/state/useDoing';
@@ -37,7 +38,7 @@ export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
           <Text style={[type.heading, styles.title]}>{verbatim(title)}</Text>
           <DotStatus tone={dot} text={text} />
         </View>
-        <Text style={styles.faint}>{verbatim(`${inOnePiece(`${tool} · ${tokenPrefix}…`)} · ${seen}`)}</Text>
+        <Text style={styles.faint}>{verbatim(joined(tool, `${tokenPrefix}…`, seen))}</Text>
       </View>
       {revoked || asks ? null : (
         <Button
@@ -88,7 +89,7 @@ const styles = themed(() =>
     card: { gap: space(2) },
     about: { gap: space(1) },
     head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space(3) },
-    title: { flexGrow: 1, flexShrink: 1 },
+    title: { flexGrow: 1, flexShrink: 1, maxWidth: '100%' },
     faint: { ...type.caption, color: colors.textFaint },
     // Its title begins where the texts do.
     revoke: { alignSelf: 'flex-start', marginStart: -space(3) },

@@ -17,6 +17,7 @@ import { Section } from '#/design/work-kit/Section';
 import { refreshAgents, refreshTasks, useShopify } from '#/features/stores/stores-state';
 import { trf } from '#/i18n/lookup';
 import { failureText } from '#/state/connection/friendly';
+import { useOnline } from '#/state/connection/online';
 import { AgentRow } from './AgentRow';
 import { CreatePanel } from './CreatePanel';
 import { DotStatus } from './DotStatus';
@@ -44,8 +45,12 @@ export function CodingAgents({ storeId }: { storeId: string }) {
     );
     setLoaded(true);
   }
-  const opened = useEffectEvent(load);
-  useEffect(() => void opened(), []);
+  // Back online there may be an agent whose creation was never answered.
+  const isOnline = useOnline();
+  const look = useEffectEvent((canAsk: boolean) => {
+    if (canAsk || !isLoaded) void load();
+  });
+  useEffect(() => look(isOnline), [isOnline]);
 
   const own = agents
     .filter((agent) => agent.storeId === storeId)

@@ -53,8 +53,8 @@ export function HealthCard({ store, onReconnect }: HealthCardProps) {
         title="Connection"
         subtitle={verbatim(joined(checked, store.plan, store.currency))}
         right={
-          <Live>
-            <Pill label={label} tone={tone} />
+          <Live style={styles.status}>
+            <Pill label={label} tone={tone} lines={2} />
           </Live>
         }
       />
@@ -99,12 +99,19 @@ const Area = ({ label, ok }: HealthView['domains'][number]) => (
 const styles = themed(() =>
   StyleSheet.create({
     card: { gap: space(3) },
+    status: { maxWidth: '100%' },
     areas: {
       borderTopWidth: StyleSheet.hairlineWidth,
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderColor: colors.border,
     },
-    toggle: { flexDirection: 'row', alignItems: 'center', gap: space(2), minHeight: height.lg },
+    toggle: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(2),
+      minHeight: height.lg,
+      paddingVertical: space(2),
+    },
     grow: { flex: 1 },
     list: { gap: space(2), paddingBottom: space(3) },
     area: { flexDirection: 'row', alignItems: 'center', gap: space(2), minHeight: 24 },

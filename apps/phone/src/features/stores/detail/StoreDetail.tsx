@@ -12,13 +12,13 @@ import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
-import { EmptyState } from '#/design/work-kit/EmptyState';
 import { LinkCard } from '#/design/work-kit/LinkCard';
 import { Loading } from '#/design/work-kit/Loading';
 import { Section } from '#/design/work-kit/Section';
 import { ModeCard } from '#/features/stores/approvals/ModeCard';
 import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShopifyApprovals';
 import { ChangeRow } from '#/features/stores/history/ChangeRow';
+import { StoreMissing } from '#/features/stores/StoreMissing';
 import { StorePage } from '#/features/stores/StorePage';
 import { refreshAgents, refreshChanges, refreshStores, useShopify } from '#/features/stores/stores-state';
 import { tr, trf } from '#/i18n/lookup';
@@ -41,18 +41,10 @@ export function StoreDetail() {
   return (
     <StorePage title="Store">
       {stores ? (
-        <EmptyState
-          icon="storefront-outline"
+        <StoreMissing
           title="This store isn't connected"
           body="It may have been disconnected. Go back to see your stores."
-          action={
-            <Button
-              kind="secondary"
-              size="md"
-              title="All stores"
-              onPress={() => router.replace('/shopify')}
-            />
-          }
+          button={{ title: 'All stores', kind: 'secondary' }}
         />
       ) : (
         <Loading n={3} />

@@ -10,7 +10,7 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { asShown } from '#/features/stores/as-shown';
-import { inOnePiece } from '#/i18n/in-one-piece';
+import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { Restore } from './Restore';
@@ -33,7 +33,7 @@ export function ChangeRow({ change, now }: ChangeRowProps) {
         <Text numberOfLines={mostLines} style={type.heading}>
           {verbatim(title)}
         </Text>
-        <Text style={type.small}>{verbatim(`${inOnePiece(who)} · ${when}`)}</Text>
+        <Text style={type.small}>{verbatim(joined(who, when))}</Text>
         <View style={styles.chips}>
           <Chip label={statusLabel} tone={tone === 'accent' ? 'dim' : tone} />
           {high ? <Chip label="High risk" tone="bad" /> : null}

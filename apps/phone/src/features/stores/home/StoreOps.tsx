@@ -37,7 +37,7 @@ export function StoreOps() {
     <StorePage title="Store Ops" lead="Run your Shopify store from chat" onRefresh={refresh}>
       <PendingShopifyApprovals title="Waiting for your OK" />
       <FailureBar failure={error ?? undefined} onRetry={() => void refreshStores()} />
-      {stores ? null : <Loading n={2} />}
+      {stores ? null : <Loading n={2} label="Loading your stores…" />}
       {stores?.length === 0 ? <NoStore /> : null}
       {stores && stores.length > 0 ? <Stores stores={stores} /> : null}
     </StorePage>
