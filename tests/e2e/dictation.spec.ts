@@ -26,7 +26,9 @@ test('nothing follows a message that was sent in the middle of a sentence', asyn
   await expect(page.getByText('Got it: “What is the weather”')).toBeVisible();
 });
 
-test('the microphone stays under the finger that holds it', async ({ page }) => {
+test('the microphone stays under the finger that holds it, and hears who strays from it', async ({
+  page,
+}) => {
   const place = await microphone(page).boundingBox();
   const [x, y] = [(place?.x ?? 0) + 16, (place?.y ?? 0) + 16];
   await page.mouse.move(x, y);
@@ -34,7 +36,7 @@ test('the microphone stays under the finger that holds it', async ({ page }) => 
   await expect(listening(page)).toBeVisible();
   await hear(page, 'Something long that takes more than one line of the field in which it appears');
   await expect(field(page)).toHaveValue(/appears$/);
-  await page.mouse.move(x + 5, y + 5);
+  await page.mouse.move(x - 150, y - 100);
   await page.waitForTimeout(400);
   await expect(listening(page)).toBeVisible();
   await page.mouse.up();

@@ -37,6 +37,8 @@ test('who holds Ruvo and speaks hears the answer, can interrupt it, and ask agai
   await hold(page);
   await says(page, 'Listening…');
   await hear(page, 'What is');
+  // A finger strays while somebody speaks.
+  await page.mouse.move(40, 600);
   await hear(page, { text: 'What is the time', isFinal: true }, 'in Lisbon');
   await says(page, 'What is the time in Lisbon');
   await page.mouse.up();

@@ -4,6 +4,9 @@ import { langOf, textOf } from '#/design/text/verbatim';
 import { useOpeningPress } from './before-opening';
 import type { TargetProps } from './target-props';
 
+/** Farther than any finger reaches. */
+const ANYWHERE = 10_000;
+
 export function Target({
   role = 'button',
   label,
@@ -18,6 +21,7 @@ export function Target({
   onPress,
   onLongPress,
   onActivate,
+  mayStray = false,
   ...rest
 }: TargetProps) {
   const press = useOpeningPress(expanded, onPress);
@@ -30,6 +34,7 @@ export function Target({
   return (
     <Pressable
       {...rest}
+      pressRetentionOffset={mayStray ? ANYWHERE : undefined}
       role={role}
       disabled={disabled}
       aria-label={label && textOf(label)}

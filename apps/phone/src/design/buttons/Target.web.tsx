@@ -55,6 +55,7 @@ export function Target({
   busy,
   onPress,
   onActivate: _screenReadersPress,
+  mayStray,
   hitSlop,
   style,
   children,
@@ -80,7 +81,7 @@ export function Target({
       if (event.key === 'Enter' && !press) rest.onLongPress?.();
     },
     ...statesOf(role, { selected, checked, expanded, busy }),
-    ...useLeaving(rest),
+    ...useLeaving(rest, mayStray),
   };
   return (
     <Pressable

@@ -17,6 +17,8 @@ export interface TargetProps extends PropsWithChildren {
   onActivate?: () => void;
   onPressIn?: () => void;
   onPressOut?: () => void;
+  /** Only lifting the finger ends the press: who holds it for long may stray. */
+  mayStray?: boolean;
   role?: Role;
   label?: Words;
   hint?: Words;

@@ -12,7 +12,10 @@ function isBeside({ nativeEvent, currentTarget }: GestureResponderEvent): boolea
 }
 
 /** In browsers: a press ends when the finger leaves, and begins anew when it comes back, as phones have it. */
-export function useLeaving({ onPressIn, onPressOut }: Pick<TargetProps, 'onPressIn' | 'onPressOut'>) {
+export function useLeaving(
+  { onPressIn, onPressOut }: Pick<TargetProps, 'onPressIn' | 'onPressOut'>,
+  mayStray = false,
+) {
   const hasLeft = useRef(false);
   return {
     onPressIn() {
@@ -20,7 +23,7 @@ export function useLeaving({ onPressIn, onPressOut }: Pick<TargetProps, 'onPress
       onPressIn?.();
     },
     onPressMove(event: GestureResponderEvent) {
-      if (isBeside(event) === hasLeft.current) return;
+      if (mayStray || isBeside(event) === hasLeft.current) return;
       hasLeft.current = !hasLeft.current;
       if (hasLeft.current) onPressOut?.();
       else onPressIn?.();

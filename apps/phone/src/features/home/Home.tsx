@@ -116,6 +116,19 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
   const covered = useSafeAreaInsets().top + height.lg;
   return (
     <View style={styles.screen}>
+      <View style={styles.header}>
+        <TabHeader
+          titleNode={<MorvaneLogo size={15} />}
+          largeTitle={false}
+          right={
+            <View style={styles.pill}>
+              <InstancePill online={online} />
+            </View>
+          }
+          scrolled={scrolled}
+          surface={scrolled ? colors.paper : 'transparent'}
+        />
+      </View>
       <Animated.View ref={frame} style={[styles.rest, useShrunkByKeyboard()]}>
         <ScrollView
           {...scrollProps}
@@ -161,20 +174,6 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
           <FadingEdge height={space(6)} color={colors.paper} />
         </View>
       </Animated.View>
-      {/* Above the page's light. */}
-      <View style={styles.header}>
-        <TabHeader
-          titleNode={<MorvaneLogo size={15} />}
-          largeTitle={false}
-          right={
-            <View style={styles.pill}>
-              <InstancePill online={online} />
-            </View>
-          }
-          scrolled={scrolled}
-          surface={scrolled ? colors.paper : 'transparent'}
-        />
-      </View>
       <HomeFoot
         ref={onComposer}
         chat={chat}
@@ -200,7 +199,8 @@ const NO_WIDER: object = { overflowX: 'clip' };
 const styles = themed(() =>
   StyleSheet.create({
     screen: { flex: 1, backgroundColor: colors.paper },
-    header: { position: 'absolute', top: 0, start: 0, end: 0 },
+    // Above the page's light, and first for who goes from one thing to the next.
+    header: { position: 'absolute', zIndex: 1, top: 0, start: 0, end: 0 },
     rest: { flex: 1 },
     edge: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'none' },
     page: { flexGrow: 1, paddingHorizontal: space(4), paddingBottom: space(6) },

@@ -56,6 +56,7 @@ export function Orb({ state, pose, small, level, aloud, screenReader, ref, ...on
           }
           actions={[{ name: 'talk', label: listening ? 'Stop talking' : 'Talk to Ruvo', run: on.onToggle }]}
           delayLongPress={HOLD_MS}
+          mayStray={listening}
           onLongPress={() => {
             isHeld.current = true;
             on.onTalk();

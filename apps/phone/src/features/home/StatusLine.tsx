@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { FaceState } from '#/design/brand/AssistantFace';
@@ -26,28 +27,33 @@ interface StatusLineProps {
   told: boolean;
 }
 
-function wordsFor({ state, hint, told }: StatusLineProps, isLarge: boolean): Words {
+/** How many letters a phone has room for beside each other. */
+const LINE = 40;
+
+function wordsFor({ state, hint, told }: StatusLineProps, scale: number): Words {
   if (state === 'listening') return 'Listening…';
   if (told) return '';
   if (state === 'thinking') return 'Thinking…';
   if (state === 'speaking') return 'Speaking';
   if (hint) return verbatim(hintText(hint));
   const ways = tr('Tap Ruvo to type · Hold to talk');
-  return verbatim(isLarge ? ways.replace(' · ', '\n') : ways);
+  // Where they need two lines, each has its own.
+  return verbatim(ways.length * scale > LINE ? ways.replace(' · ', '\n') : ways);
 }
 
 /** What Ruvo does or hears, or what can be done. */
 export function StatusLine(props: StatusLineProps) {
   const { state, heard, hint, told } = props;
-  // Each way has a line of its own then, and none begins with a dot.
-  const isLarge = useFontScale(2) > 1.2;
+  const scale = useFontScale(Number.POSITIVE_INFINITY);
   const isHeard = state === 'listening' && heard !== '';
+  // The first picture has it at once.
+  const entering = useDeferredValue(true, false) ? fade() : undefined;
   const offersSettings = hint?.settings && HAS_APP_SETTINGS && state !== 'listening';
   return (
     <View style={styles.line}>
       {/* A screen reader that spoke them would talk into the microphone. */}
       {isHeard ? (
-        <Animated.View entering={fade()}>
+        <Animated.View entering={entering}>
           <LastLines lines={5} lineHeight={type.title2.lineHeight} maxScale={ROW_MAX_SCALE}>
             <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={styles.heard}>
               {verbatim(heard)}
@@ -57,8 +63,8 @@ export function StatusLine(props: StatusLineProps) {
       ) : null}
       <Live>
         {isHeard ? null : (
-          <Animated.View key={`${state} ${told}`} entering={fade()}>
-            <Text style={styles.text}>{wordsFor(props, isLarge)}</Text>
+          <Animated.View key={`${state} ${told}`} entering={entering}>
+            <Text style={styles.text}>{wordsFor(props, scale)}</Text>
           </Animated.View>
         )}
       </Live>

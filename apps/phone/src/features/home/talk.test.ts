@@ -58,6 +58,13 @@ test.each([
   ['yes to nothing', 'Go ahead', () => {}, /^Voice can't approve anything/, []],
   ['yes to what waits', 'Yes', () => account.phoneApprovals.push({}), /^An approval is waiting/, []],
   [
+    'anything else while something waits',
+    'Buy milk',
+    () => account.phoneApprovals.push({}),
+    /^An approval is waiting/,
+    [['Buy milk']],
+  ],
+  [
     'anything in a language that nobody can judge',
     'Oké, boek het',
     () => Object.assign(language, { tag: 'nl-NL' }),

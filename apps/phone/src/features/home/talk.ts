@@ -124,7 +124,7 @@ export class Talk {
     const turn = toVoiceTurn(text, { approvalPending: approvalPending(getState()), lang });
     this.#drop(turn.ok ? null : { key: 'raw', message: turn.hint });
     if (turn.ok) this.listener.send(turn.message);
-    else if (turn.reason === 'unjudged') this.listener.write(turn.text);
+    else if (turn.text) this.listener.write(turn.text);
   }
 
   #drop(hint: VoiceHint | null = null) {

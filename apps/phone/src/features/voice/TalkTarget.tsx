@@ -21,6 +21,7 @@ export function TalkTarget({ onHold, onRelease, onToggle, screenReader, ...targe
   return (
     <Target
       {...target}
+      mayStray
       onPressIn={() => {
         if (!screenReader) onHold();
       }}

@@ -9,9 +9,13 @@ export const isVoiceMessage = (text: string) => text.startsWith(MARK);
 
 type VoiceTurnResult =
   | { ok: true; message: string }
-  | { ok: false; reason: 'empty' | 'approval_pending' | 'looks_like_approval'; hint: string }
-  /** Nobody can tell what it says yes to: it waits in the field for a hand to send it. */
-  | { ok: false; reason: 'unjudged'; hint: string; text: string };
+  | {
+      ok: false;
+      reason: 'empty' | 'approval_pending' | 'looks_like_approval' | 'unjudged';
+      hint: string;
+      /** What isn't known to say yes waits in the field, for a hand to send it. */
+      text?: string;
+    };
 
 interface VoiceContext {
   /** Something waits for a yes. */
@@ -27,11 +31,12 @@ export function toVoiceTurn(transcript: string, { approvalPending, lang }: Voice
     .trim()
     .replace(/^\[voice\]\s*/i, '');
   if (!text) return { ok: false, reason: 'empty', hint: "I didn't catch that." };
+  const saysYes = looksLikeApproval(text, lang);
   if (approvalPending) {
     const hint = "An approval is waiting. Voice can't approve: hold the Approve button.";
-    return { ok: false, reason: 'approval_pending', hint };
+    return { ok: false, reason: 'approval_pending', hint, ...(!saysYes && { text }) };
   }
-  if (looksLikeApproval(text, lang)) {
+  if (saysYes) {
     const hint = "Voice can't approve anything. Hold the Approve button instead.";
     return { ok: false, reason: 'looks_like_approval', hint };
   }

@@ -151,7 +151,7 @@ export const texts = (): Texts => ({
   Restore: 'Restaurar',
   Archived: 'Archivado',
   Discard: 'Descartar',
-  'Ask Ruvo anything': 'Pregunta a Ruvo lo que quieras',
+  'Ask Ruvo anything': 'Pregunta a Ruvo',
   Attach: 'Adjuntar',
   'Take a photo': 'Hacer una foto',
   Thinking: 'Pensando',

@@ -154,7 +154,7 @@ export const texts = (): Texts => ({
   Restore: 'Restaurer',
   Archived: 'Archivé',
   Discard: 'Abandonner',
-  'Ask Ruvo anything': 'Demandez n’importe quoi à Ruvo',
+  'Ask Ruvo anything': 'Demandez tout à Ruvo',
   Attach: 'Joindre',
   'Take a photo': 'Prendre une photo',
   Thinking: 'Réflexion',
@@ -1520,7 +1520,7 @@ export const texts = (): Texts => ({
   "Couldn't send the report. Copy the details or email them to us instead.":
     'Impossible d’envoyer le signalement. Copiez les détails ou envoyez-les-nous par e-mail.',
   Conflict: 'Conflit',
-  'Recent chats': 'Conversations récentes',
+  'Recent chats': 'Récemment',
   'Sign in': 'Se connecter',
   'No chats yet.': 'Aucune conversation pour l’instant.',
   Server: 'Serveur',
