@@ -2,6 +2,7 @@
 
 import { z } from 'zod';
 import type { App } from './app';
+import { enter } from './learning/classes';
 import { ownState } from './own-state';
 import { notFound } from './refusal';
 import type { Account } from './world';
@@ -20,7 +21,11 @@ export function classInvites(app: App) {
   app.get('/v1/edu/invites', (c) => c.json([...invitesOf(c.var.account).values()]));
 
   app.post('/v1/edu/classes/:id/invite/:answer{accept|decline}', (c) => {
-    if (!invitesOf(c.var.account).delete(c.req.param('id'))) throw notFound('invitation');
+    const { account } = c.var;
+    const invite = invitesOf(account).get(c.req.param('id'));
+    if (!invite) throw notFound('invitation');
+    invitesOf(account).delete(invite.classId);
+    if (c.req.param('answer') === 'accept') enter(account, invite.classId, invite.name, invite.role);
     return c.json({});
   });
 }

@@ -106,6 +106,14 @@ export function controlOf(serviceUrl: string) {
     /** Asks the seeded account for its login on a web site. Gives the request's id. */
     askForLogin: (site: string, reason: string): Promise<string> => call('ask-for-login', { site, reason }),
     inviteToClass: (invite: z.input<typeof ClassInvite>): Promise<void> => call('invite-to-class', invite),
+    /** Makes the organization a school. */
+    openSchool: (): Promise<void> => call('open-school', {}),
+    /** As when a laptop asks for photos. Gives the token in its QR code. */
+    openCapture: (label: string): Promise<string> => call('open-capture', { label }),
+    closeCapture: (token: string): Promise<void> => call('close-capture', { token }),
+    captured: (token: string): Promise<{ count: number; isDone: boolean }> => call('captured', { token }),
+    /** Ratings of cards and questions about grades, in order. */
+    learned: (): Promise<Learned> => call('learned'),
     /** Asks the seeded account to pay, outside of any chat unless the proposal names one. */
     proposePayment: (proposal: z.input<typeof ProposePayment>): Promise<Payment> =>
       call('propose-payment', proposal),
@@ -120,6 +128,11 @@ export function controlOf(serviceUrl: string) {
     /** Begins anew: seeded account, no faults, natural speed. */
     reset: (): Promise<void> => call('reset', {}),
   };
+}
+
+interface Learned {
+  reviews: { cardId: string; rating: number }[];
+  regrades: { submissionId: string; questionId: string; message: string }[];
 }
 
 export type Control = ReturnType<typeof controlOf>;

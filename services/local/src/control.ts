@@ -16,6 +16,9 @@ import { askForLogin } from './connections/vault';
 import { Fault, faultsOf } from './faults';
 import { reportsOf } from './feedback';
 import { setInstance } from './instance';
+import { capturesOf, openCapture } from './learning/capture';
+import { schoolOf } from './learning/classes';
+import { studyOf } from './learning/study';
 import { longChat } from './long-chat';
 import { manyChats } from './many-chats';
 import { callPhone, PhoneCall } from './phone-calls';
@@ -158,6 +161,26 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
 
   on('invite-to-class', ClassInvite, (invite) => {
     for (const account of accounts()) invitesOf(account).set(invite.classId, invite);
+  });
+  on('open-school', Nothing, () => {
+    companyOf(world).kind = 'school';
+  });
+  on('open-capture', z.object({ label: z.string() }), ({ label }) => {
+    const [account] = accounts();
+    return account && openCapture(world, account, label).token;
+  });
+  on('close-capture', z.object({ token: z.string() }), ({ token }) => {
+    const capture = capturesOf(world).get(token);
+    if (capture) capture.isClosed = true;
+  });
+  on('captured', z.object({ token: z.string() }), ({ token }) => {
+    const { items = [], isDone = false } = capturesOf(world).get(token) ?? {};
+    return { count: items.length, isDone };
+  });
+  app.get('/__control/learned', (c) => {
+    const [account] = accounts();
+    if (!account) return c.json(null);
+    return c.json({ reviews: studyOf(account).reviews, regrades: schoolOf(account).regradeRequests });
   });
 
   on('propose-payment', ProposePayment, (proposal) => {

@@ -33,6 +33,10 @@ import { fileLinks } from './file-links';
 import { files } from './files';
 import { helperTeams } from './helper-teams';
 import { instance, onlyAwake } from './instance';
+import { capture, publicCapture } from './learning/capture';
+import { classes } from './learning/classes';
+import { studyExports } from './learning/exports';
+import { study } from './learning/study';
 import { memory, skills } from './memory/routes';
 import { pairing } from './pairing';
 import { paymentCards } from './payment-cards';
@@ -93,6 +97,10 @@ const FEATURES: ((app: App, world: World) => void)[] = [
   skills,
   time,
   stores,
+  study,
+  classes,
+  capture,
+  studyExports,
 ];
 
 interface ServiceOptions {
@@ -113,6 +121,7 @@ export function service(world: World, { web, reset, report }: ServiceOptions): A
   signIn(app, world);
   singleSignOn(app, world);
   outsidePages(app, world);
+  publicCapture(app, world);
 
   for (const base of ['/v1/*', '/u/*']) app.use(base, onlySignedIn(world));
   app.use('/u/*', onlyAwake(world));

@@ -5,7 +5,8 @@ import type { Picture } from './picked-file';
 import { prepareQrReader } from './qr-reader';
 
 export interface CameraHandle {
-  shoot(): Promise<Picture>;
+  /** `quality`: from 0 to 1. */
+  shoot(quality?: number): Promise<Picture>;
 }
 
 interface CameraProps {
@@ -26,9 +27,9 @@ export function Camera({ ref, onCode }: CameraProps) {
     );
   }, []);
   useImperativeHandle(ref, () => ({
-    async shoot() {
+    async shoot(quality = 0.9) {
       if (!view.current) throw new Error('The camera is closed.');
-      return view.current.takePictureAsync({ quality: 0.9, exif: false, imageType: 'jpg' });
+      return view.current.takePictureAsync({ quality, exif: false, imageType: 'jpg' });
     },
   }));
   return (

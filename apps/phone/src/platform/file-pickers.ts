@@ -54,7 +54,7 @@ export async function choosePictures(limit: number): Promise<Picture[]> {
     selectionLimit: limit,
     quality: 1,
   });
-  return (assets ?? []).map(({ uri, width, height }) => ({ uri, width, height }));
+  return (assets ?? []).map(({ uri, width, height, mimeType }) => ({ uri, width, height, mime: mimeType }));
 }
 
 export const mayUseCamera = async (): Promise<boolean> => (await requestCameraPermissionsAsync()).granted;

@@ -9,6 +9,9 @@ export function localSize(uri: string): number {
   }
 }
 
+/** The whole of a local file. */
+export const readWhole = (uri: string): Promise<Uint8Array<ArrayBuffer>> => new File(uri).bytes();
+
 /** Reads a local file piece by piece. It is open from the first one until `close`. */
 export function rangeReader(uri: string) {
   let handle: FileHandle | null = null;

@@ -2,6 +2,7 @@
 
 import { fillFileViews } from '#/features/files/fill-views';
 import { fillTeamSlots } from '#/features/helper-teams/fill-slots';
+import { fillStudySlots } from '#/features/learning/fill-slots';
 import { fillCardSlots } from '#/features/live-cards/fill-slots';
 import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
 import { fillBrowserSlots } from '#/features/remote-browser/fill-slots';
@@ -10,6 +11,7 @@ import { fillWorkspaceSlots } from '#/features/workspaces/fill-slots';
 fillFileViews();
 fillTeamSlots();
 fillCardSlots();
+fillStudySlots();
 fillPaymentSlots();
 fillBrowserSlots();
 fillWorkspaceSlots();

@@ -4,13 +4,20 @@ import type { NativeStackNavigationOptions } from 'expo-router';
 
 export type Routes = Record<string, NativeStackNavigationOptions>;
 
+const FROM_BELOW: NativeStackNavigationOptions = {
+  presentation: 'fullScreenModal',
+  animation: 'slide_from_bottom',
+};
+
+const FADING_IN: NativeStackNavigationOptions = { presentation: 'fullScreenModal', animation: 'fade' };
+
 /** Signed out, these don't exist: their links end on the first of the others. */
 export const ACCOUNT_ROUTES: Routes = {
   '(tabs)': { animation: 'fade' },
   'session/[id]': {},
   'calendar-settings': {},
   'computers/index': {},
-  'computers/pair': { presentation: 'fullScreenModal', animation: 'fade' },
+  'computers/pair': FADING_IN,
   'automations/index': {},
   'automations/[id]': {},
   places: {},
@@ -28,7 +35,21 @@ export const ACCOUNT_ROUTES: Routes = {
   'shopify/connect': {},
   'shopify/history': {},
   'shopify/launcher': {},
-  scan: { presentation: 'fullScreenModal', animation: 'slide_from_bottom' },
+  'learn/quiz/[id]': FROM_BELOW,
+  'learn/review': FROM_BELOW,
+  'learn/grade/[id]': FROM_BELOW,
+  'learn/assignment/[id]': {},
+  'learn/class/[id]': {},
+  'learn/join': {},
+  'learn/submit/[id]': {},
+  'learn/scan': FADING_IN,
+  'learn/capture/[token]': { ...FADING_IN, gestureEnabled: false },
+  'c/[token]': { animation: 'none' },
+  'learn/school': {},
+  'learn/notes/[id]': FROM_BELOW,
+  'learn/plan/[id]': FROM_BELOW,
+  'learn/set/[id]': FROM_BELOW,
+  scan: FROM_BELOW,
   creating: { animation: 'fade', gestureEnabled: false },
 };
 

@@ -10,6 +10,7 @@ import { enrolChat } from '#/features/chat/enrol';
 import { enrolComputers } from '#/features/computers/enrol';
 import { enrolFiles } from '#/features/files/enrol';
 import { enrolHelperTeams } from '#/features/helper-teams/enrol';
+import { enrolLearning } from '#/features/learning/enrol';
 import { enrolLiveCards } from '#/features/live-cards/enrol';
 import { enrolMemory } from '#/features/memory/enrol';
 import { enrolNotices } from '#/features/notices/enrol';
@@ -45,6 +46,7 @@ export function start(): () => void {
   enrolComputers();
   enrolFiles();
   enrolHelperTeams();
+  enrolLearning();
   enrolLiveCards();
   enrolMemory();
   enrolNotices();

@@ -27,6 +27,7 @@ export const fmtDayNum = form({ day: 'numeric' });
 export const fmtMonthYear = form({ month: 'long', year: 'numeric' });
 export const fmtMonthShort = form({ month: 'short' });
 export const fmtLongDay = form({ weekday: 'long', month: 'long', day: 'numeric' });
+export const fmtShortDate = form(SHORT_DAY);
 export const fmtShortDay = form({ weekday: 'short', ...SHORT_DAY });
 export const fmtDateTime = form({ weekday: 'short', ...SHORT_DAY, ...TIME });
 

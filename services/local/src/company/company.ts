@@ -25,6 +25,8 @@ export interface Member {
 
 export class Company {
   readonly name = 'Harbour House';
+  /** A school is one that teaches. */
+  kind: 'company' | 'school' = 'company';
   readonly members = new Map<string, Member>();
   readonly colleague: Member = { id: randomUUID(), name: 'Ana Reis', role: 'owner' };
   readonly knowledge = new Knowledge(this.colleague);
@@ -80,7 +82,7 @@ export class Company {
     const member = this.members.get(account.id);
     if (!member) return null;
     return {
-      org: { name: this.name, kind: 'company' },
+      org: { name: this.name, kind: this.kind },
       membership: { role: member.role },
       permissions: permissionsFor(member.role),
     };

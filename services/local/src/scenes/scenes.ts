@@ -25,6 +25,7 @@ import { flight, tickets } from './payment';
 import { phoneCalendar } from './phone-calendar';
 import { answerLocation, dinner, ride, secondHand, walk, weather } from './results';
 import type { Scene } from './scene';
+import { gradedWork, studyItems } from './study-items';
 import { bookedEvent, ownWork, plannedDay } from './time-tools';
 import { toolSteps } from './tool-steps';
 
@@ -58,6 +59,8 @@ export const SCENES: Scene[] = [
   dinner,
   secondHand,
   fileEdits,
+  studyItems,
+  gradedWork,
   compaction,
   helperTeam,
   askingTeam,

@@ -1,5 +1,6 @@
 import { Mark, type MarkProps } from '#/design/icons/Mark';
 import { motionScale } from '#/design/motion/motion-scale';
+import { Spinner } from '#/design/status/Spinner';
 import type { Words } from '#/design/text/verbatim';
 import { colors, height } from '#/design/theme';
 import { Press } from './Press';
@@ -15,6 +16,8 @@ interface IconButtonProps extends MarkProps {
   /** The menu or sheet that it opens is open. */
   active?: boolean;
   disabled?: boolean;
+  /** At work: it takes no press. */
+  busy?: boolean;
   haptic?: boolean;
   hint?: Words;
   testID?: string;
@@ -34,6 +37,8 @@ export function IconButton({
   bg = 'transparent',
   iconSize = defaultIconSize(size),
   active,
+  busy = false,
+  disabled = false,
   hint,
   ...rest
 }: IconButtonProps) {
@@ -42,6 +47,9 @@ export function IconButton({
     <Press
       {...rest}
       expanded={active}
+      busy={busy}
+      disabled={disabled || busy}
+      dim={!busy}
       scale={motionScale.pressScaleRound}
       hitSlop={hitSlopFor(size)}
       accessibilityLabel={label}
@@ -55,7 +63,11 @@ export function IconButton({
         backgroundColor: background,
       }}
     >
-      <Mark icon={icon} glyph={glyph} size={iconSize} color={active ? colors.text : color} />
+      {busy ? (
+        <Spinner size={iconSize} color={color} />
+      ) : (
+        <Mark icon={icon} glyph={glyph} size={iconSize} color={active ? colors.text : color} />
+      )}
     </Press>
   );
 }

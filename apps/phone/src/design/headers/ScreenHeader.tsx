@@ -1,7 +1,8 @@
-import { type Href, router } from 'expo-router';
+import type { Href } from 'expo-router';
 import { Icon } from '#/design/icons/Icon';
 import { colors } from '#/design/theme';
 import { layoutIsRtl } from '#/platform/locale';
+import { goBack } from './go-back';
 import { HeaderBar, type HeaderProps } from './HeaderBar';
 import { HeaderButton } from './HeaderButton';
 
@@ -22,11 +23,7 @@ export const ScreenHeader = ({
     {...bar}
     scrolled={scrolled}
     left={
-      <HeaderButton
-        accessibilityLabel="Back"
-        testID={backTestID}
-        onPress={() => (router.canGoBack() ? router.back() : router.replace(fallback))}
-      >
+      <HeaderButton accessibilityLabel="Back" testID={backTestID} onPress={() => goBack(fallback)}>
         <Icon name={layoutIsRtl() ? 'chevron-forward' : 'chevron-back'} size={24} color={colors.text} />
       </HeaderButton>
     }

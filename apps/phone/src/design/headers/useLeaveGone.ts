@@ -1,7 +1,8 @@
-import { type Href, router } from 'expo-router';
+import type { Href } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
+import { goBack } from './go-back';
 
 /**
  * Leaves a screen when what it shows is gone. Who is on another one by then stays there: this one goes when they come back to
@@ -10,8 +11,7 @@ import { clock } from '#/platform/clock';
 export function useLeaveGone(isGone: boolean, fallback: Href, onLeave?: () => void) {
   const inFront = useScreenFocused();
   const leave = useEffectEvent(() => {
-    if (router.canGoBack()) router.back();
-    else router.replace(fallback);
+    goBack(fallback);
     onLeave?.();
   });
   useEffect(() => {

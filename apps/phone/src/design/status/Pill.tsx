@@ -9,7 +9,7 @@ import { Spinner } from './Spinner';
 
 export type Tone = 'ok' | 'warn' | 'bad' | 'accent' | 'busy' | 'dim';
 
-interface PillProps {
+export interface PillProps {
   label: Words;
   tone?: Tone;
   /** Stands in place of the tone's own icon; the marks of "ok" and "busy" stay. */

@@ -43,7 +43,9 @@ export function Card({ children, raised = false, style, testID }: CardProps) {
         const row = asRow(entries[index - 1]?.child) && asRow(child);
         return (
           <Fragment key={key}>
-            {row ? <Separator indented={Boolean(row.props.icon || row.props.glyph)} /> : null}
+            {row ? (
+              <Separator indented={Boolean(row.props.icon || row.props.glyph || row.props.leading)} />
+            ) : null}
             {child}
           </Fragment>
         );

@@ -15,6 +15,8 @@ import { RowTexts } from './RowTexts';
 
 export interface RowProps extends MarkProps {
   title: Words;
+  /** Stands at the start, in place of an icon. */
+  leading?: ReactNode;
   subtitle?: Words;
   value?: Words;
   /** The most lines that the title or the subtitle may take. */
@@ -58,6 +60,7 @@ export function Row({
   subtitle,
   icon,
   glyph,
+  leading,
   value,
   lines,
   pill,
@@ -73,7 +76,7 @@ export function Row({
   const valueWidth = VALUE_WIDTH * useFontScale(CHROME_MAX_SCALE);
   const content = (
     <>
-      {icon || glyph ? <IconTile icon={icon} glyph={glyph} color={color} /> : null}
+      {leading ?? (icon || glyph ? <IconTile icon={icon} glyph={glyph} color={color} /> : null)}
       <View style={textsLayout}>
         <RowTexts
           title={title}

@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
@@ -21,7 +22,10 @@ export function InviteCard({ index, invite, classes }: InviteCardProps) {
   const answer = (decision: 'accept' | 'decline') => ({
     busy: answering?.classId === classId && answering.answer === decision,
     disabled: answering !== undefined,
-    onPress: () => void classes.answer(invite, decision),
+    onPress: async () => {
+      const isDone = await classes.answer(invite, decision);
+      if (isDone && decision === 'accept') router.push(`/learn/class/${classId}`);
+    },
   });
   return (
     <InboxCard

@@ -59,9 +59,10 @@ export function createClassInvites() {
     }
   });
 
-  async function answer(invite: ClassInvite, decision: Answer) {
+  /** Tells whether the server has taken it. */
+  async function answer(invite: ClassInvite, decision: Answer): Promise<boolean> {
     const { classId } = invite;
-    if (store.getState().answering) return;
+    if (store.getState().answering) return false;
     const account = accountSignal();
     store.setState({ answering: { classId, answer: decision } });
     const call = path`/v1/edu/classes/${classId}/invite/${decision}`;
@@ -70,11 +71,13 @@ export function createClassInvites() {
       store.setState(({ invites }) => ({
         invites: invites?.filter((invite) => invite.classId !== classId),
       }));
+      return !account.aborted;
     } catch (error) {
       // The server's reply may have been lost, or another device has answered.
       await load();
       const isDone = isNetworkError(error) && !has(store.getState().invites, invite);
       if (!isDone && !account.aborted) void notice('Something went wrong.', reasonOf(error));
+      return isDone && !account.aborted;
     } finally {
       store.setState({ answering: undefined });
     }

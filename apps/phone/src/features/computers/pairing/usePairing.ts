@@ -2,9 +2,9 @@ import { isRefusal } from '@ruvo/client/calls/errors';
 import { CODE_DIDNT_WORK, isPairCodeRejected } from '@ruvo/client/computers/approve-pairing';
 import { pairCodeFrom } from '@ruvo/client/computers/pair-code';
 import type { PairInfo } from '@ruvo/client/computers/pair-facts';
-import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { haptic } from '#/design/buttons/haptic';
+import { goBack } from '#/design/headers/go-back';
 import { confirmWithBiometrics } from '#/features/approvals/confirm-with-biometrics';
 import { failureText } from '#/features/computers/failure-text';
 import { clock } from '#/platform/clock';
@@ -24,7 +24,7 @@ const NO_CODE = "That's not a Ruvo AI pairing code. Open the Ruvo AI app on your
 /** A camera reads a code many times a second. One that came to nothing gets another chance only then. */
 const AGAIN_MS = 3000;
 
-export const closePairing = () => (router.canGoBack() ? router.back() : router.replace('/computers'));
+export const closePairing = () => goBack('/computers');
 
 /** From a code to a computer that belongs to the account. `linked` is the code of the link that opened the screen. */
 export function usePairing(linked: string | undefined) {

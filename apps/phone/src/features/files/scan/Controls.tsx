@@ -10,6 +10,7 @@ import { radius, size, space, weight } from '#/design/theme';
 import { trf, trn } from '#/i18n/lookup';
 import { ON_CAMERA } from './on-camera';
 import { PageStrip } from './PageStrip';
+import { Shutter } from './Shutter';
 import { MAX_SCAN_PAGES } from './scan-pages';
 import type { Scanning } from './useScan';
 
@@ -30,15 +31,11 @@ export function Controls({ pages, busy, shoot, choose, finish, remove }: Scannin
             onPress={choose}
           />
         </View>
-        <Press
-          accessibilityLabel="Take photo of page"
+        <Shutter
+          label="Take photo of page"
           disabled={busy || pages.length >= MAX_SCAN_PAGES}
-          haptic={false}
           onPress={shoot}
-          style={styles.shutter}
-        >
-          <View style={styles.disc} />
-        </Press>
+        />
         <View style={[styles.side, { alignItems: 'flex-end' }]}>
           {pages.length > 0 ? <UseButton count={pages.length} busy={busy} onPress={finish} /> : null}
         </View>
@@ -80,16 +77,6 @@ const styles = StyleSheet.create({
   controls: { gap: space(4), paddingTop: space(4), backgroundColor: ON_CAMERA.shade },
   row: { flexDirection: 'row', alignItems: 'center', gap: space(3), paddingHorizontal: space(6) },
   side: { flex: 1, alignItems: 'flex-start' },
-  shutter: {
-    width: 72,
-    height: 72,
-    borderRadius: 36,
-    borderWidth: 4,
-    borderColor: ON_CAMERA.text,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  disc: { width: 56, height: 56, borderRadius: 28, backgroundColor: ON_CAMERA.text },
   use: {
     minWidth: 76,
     minHeight: 44,

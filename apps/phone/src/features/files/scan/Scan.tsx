@@ -1,7 +1,7 @@
-import { router } from 'expo-router';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton } from '#/design/buttons/IconButton';
+import { goBack } from '#/design/headers/go-back';
 import { Icon } from '#/design/icons/Icon';
 import { useKeepScreens } from '#/design/keep-screens';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
@@ -15,7 +15,7 @@ import { ON_CAMERA } from './on-camera';
 import { useCameraAccess } from './useCameraAccess';
 import { type Scanning, useScan } from './useScan';
 
-const close = () => (router.canGoBack() ? router.back() : router.replace('/'));
+const close = () => goBack('/');
 
 /** Photographs pages and reads QR codes, for the next message. */
 export function Scan() {

@@ -1,11 +1,11 @@
 import type { SwarmRun } from '@ruvo/client/helper-teams/records';
 import { runSpend, usd } from '@ruvo/client/helper-teams/run-views';
 import { StyleSheet, View } from 'react-native';
+import { ProgressBar } from '#/design/status/ProgressBar';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { ProgressBar } from '#/features/thread/steps/ProgressBar';
 
 const NEARLY_ALL = 0.8;
 

@@ -1,12 +1,12 @@
 import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { StyleSheet, View } from 'react-native';
+import { ProgressBar } from '#/design/status/ProgressBar';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { look, useStacked } from '#/features/live-cards/nodes/card-look';
-import { ProgressBar } from '#/features/thread/steps/ProgressBar';
 import { meterReading } from './meter-reading';
 import { toneColors } from './tone-colors';
 

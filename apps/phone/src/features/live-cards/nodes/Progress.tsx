@@ -1,5 +1,6 @@
 import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { StyleSheet, View } from 'react-native';
+import { ProgressBar } from '#/design/status/ProgressBar';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
@@ -9,7 +10,6 @@ import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useCard } from '#/features/live-cards/card/card-scope';
 import { FirstLine } from '#/features/thread/steps/FirstLine';
-import { ProgressBar } from '#/features/thread/steps/ProgressBar';
 import { lt } from '#/i18n/live-texts';
 import { look } from './card-look';
 import { More } from './More';

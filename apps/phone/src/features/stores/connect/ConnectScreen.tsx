@@ -1,4 +1,5 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
+import { goBack } from '#/design/headers/go-back';
 import { verbatim } from '#/design/text/verbatim';
 import { StorePage } from '#/features/stores/StorePage';
 import { useReplace } from '#/features/stores/useReplace';
@@ -13,7 +14,7 @@ export function ConnectScreen() {
         key={shop}
         shop={shop}
         onConnected={({ id }) => replace(`/shopify/${id}`)}
-        onCancel={() => (router.canGoBack() ? router.back() : router.replace('/shopify'))}
+        onCancel={() => goBack('/shopify')}
       />
     </StorePage>
   );

@@ -7,6 +7,7 @@ import { IconTile } from '#/design/icons/IconTile';
 import { cardIn, fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { RESIZING } from '#/design/motion/resizing';
+import { ProgressBar } from '#/design/status/ProgressBar';
 import { Spinner } from '#/design/status/Spinner';
 import { Card } from '#/design/surfaces/Card';
 import { CHROME_MAX_SCALE, TITLE_MAX_SCALE } from '#/design/text/font-caps';
@@ -17,7 +18,6 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { FirstLine } from '#/features/thread/steps/FirstLine';
-import { ProgressBar } from '#/features/thread/steps/ProgressBar';
 import { trf } from '#/i18n/lookup';
 import type { PlanEntry } from './plan';
 

@@ -1,12 +1,12 @@
 import type { ToolProgress } from '@ruvo/client/transcript/turns';
 import { StyleSheet, View } from 'react-native';
+import { ProgressBar } from '#/design/status/ProgressBar';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { ProgressBar } from './ProgressBar';
 
 /** How far a running step has come. */
 export function StepProgress({ percent, message }: ToolProgress) {

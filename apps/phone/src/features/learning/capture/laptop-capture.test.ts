@@ -1,0 +1,84 @@
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { settle } from '@ruvo/client/testing/manual-clock';
+import { expect, test } from 'vitest';
+import { laptopCapture } from './laptop-capture';
+
+const photo = (uri: string) => ({ uri, w: 3, h: 4, mime: 'image/jpeg' });
+
+async function played() {
+  const uploads: { uri: string; answer: (outcome?: Error) => void }[] = [];
+  const log: string[] = [];
+  const fails = new Map<string, Error>();
+  const call = async (name: string) => {
+    log.push(name);
+    const failure = fails.get(name);
+    if (failure) throw failure;
+  };
+  const capture = laptopCapture('token', {
+    errorText: String,
+    read: async ({ uri }) => uri,
+    calls: {
+      capturePublic: async () => ({ status: 'open', targetLabel: 'Essay', max: 3, count: 0 }),
+      captureUpload: (_token, uri) =>
+        new Promise((resolve, reject) =>
+          uploads.push({
+            uri: String(uri),
+            answer: (failure) => (failure ? reject(failure) : resolve({ itemId: `item-${uri}` })),
+          }),
+        ),
+      captureDelete: (_token, id) => call(`delete ${id}`),
+      captureDone: () => call('done'),
+    },
+  });
+  await capture.open();
+  const statuses = () => capture.state.getState().shots.map(({ uri, status }) => `${uri} ${status}`);
+  return { capture, uploads, log, fails, statuses };
+}
+
+test('photos go two at a time, and all have to arrive', async () => {
+  const { capture, uploads, log, statuses } = await played();
+  for (const uri of ['a', 'b', 'c', 'd']) capture.add(photo(uri));
+  await settle();
+  expect(uploads.map(({ uri }) => uri)).toEqual(['a', 'b']);
+  const finished = capture.finish();
+  uploads[0]?.answer(new Error('Socket closed'));
+  uploads[1]?.answer();
+  await settle();
+  uploads[2]?.answer();
+  await finished;
+  expect(statuses()).toEqual(['a error', 'b sent', 'c sent']);
+  expect([log, capture.state.getState().ended]).toEqual([[], null]);
+
+  const again = capture.finish();
+  await settle();
+  uploads[3]?.answer();
+  await again;
+  expect([log, capture.state.getState().done]).toEqual([['done'], true]);
+});
+
+test('a page that was deleted or taken again leaves nothing on the laptop', async () => {
+  const { capture, uploads, log, statuses } = await played();
+  capture.add(photo('a'));
+  capture.add(photo('b'));
+  await settle();
+  capture.remove(capture.state.getState().shots[0]?.key ?? '');
+  uploads[0]?.answer();
+  uploads[1]?.answer();
+  await settle();
+  capture.retake(capture.state.getState().shots[0]?.key ?? '', photo('c'));
+  await settle();
+  expect(log).toEqual(['delete item-a', 'delete item-b']);
+  expect(statuses()).toEqual(['c uploading']);
+});
+
+test('only the service ends a session', async () => {
+  const { capture, uploads, fails } = await played();
+  capture.add(photo('a'));
+  await settle();
+  uploads[0]?.answer();
+  fails.set('done', new TypeError('Connection closed'));
+  await expect(capture.finish()).rejects.toThrow('Connection closed');
+  fails.set('done', new OstrelApiError(410, 'capture_expired', 'Over.'));
+  await capture.finish();
+  expect(capture.state.getState()).toMatchObject({ ended: 'expired', done: false, finishing: false });
+});

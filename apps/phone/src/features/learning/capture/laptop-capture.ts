@@ -1,0 +1,154 @@
+// Photos on their way to a laptop. They go as soon as they are taken, two at a time, and what hasn't arrived stays for as
+// long as the laptop's session does, whether or not its screen is open.
+
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type { EduApi } from '@ruvo/client/learning/edu-api';
+import type { PublicCapture } from '@ruvo/protocol/learning/study-answers';
+import { createStore } from 'zustand/vanilla';
+import { createTurns } from '#/state/in-turn';
+import {
+  addShot,
+  type CapturePhoto,
+  type CaptureShot,
+  patchShot,
+  pendingShots,
+  removeShot,
+  retakeShot,
+} from './shots';
+
+interface LaptopState {
+  /** Null until the server has told. */
+  capture: PublicCapture | null;
+  shots: readonly CaptureShot[];
+  finishing: boolean;
+  /** Why nothing more can be sent. */
+  ended: 'closed' | 'expired' | 'unknown' | null;
+  done: boolean;
+}
+
+type CaptureCalls = Pick<EduApi, 'capturePublic' | 'captureUpload' | 'captureDelete' | 'captureDone'>;
+
+interface Given {
+  calls: CaptureCalls;
+  read: (photo: CapturePhoto) => Promise<BodyInit>;
+  errorText: (error: unknown) => string;
+}
+
+/** Only the service knows: the words of a lost connection may say "closed", too. */
+function endOf(error: unknown): LaptopState['ended'] {
+  if (!(error instanceof OstrelApiError)) return null;
+  if (/expired/i.test(`${error.code} ${error.message}`)) return 'expired';
+  if (/closed/i.test(`${error.code} ${error.message}`)) return 'closed';
+  return error.status === 404 || error.status === 410 ? 'unknown' : null;
+}
+
+export type LaptopCapture = ReturnType<typeof laptopCapture>;
+
+export function laptopCapture(token: string, { calls, read, errorText }: Given) {
+  const state = createStore<LaptopState>(() => ({
+    capture: null,
+    shots: [],
+    finishing: false,
+    ended: null,
+    done: false,
+  }));
+  const { getState, setState } = state;
+  const running = new Map<string, Promise<boolean>>();
+  const lanes = [createTurns(), createTurns()] as const;
+  let begun = 0;
+
+  const change = (shots: readonly CaptureShot[]) => setState({ shots });
+  const find = (key: string) => getState().shots.find((shot) => shot.key === key);
+  const noteEnd = (error: unknown) => {
+    const ended = endOf(error);
+    if (ended) setState({ ended });
+  };
+  const takeBack = (itemId: string | undefined) => {
+    // At worst the laptop has one photo too many.
+    if (itemId) void calls.captureDelete(token, itemId).catch(() => {});
+  };
+
+  /** Tells whether the page is out of the way: sent, or deleted meanwhile. */
+  async function send(key: string): Promise<boolean> {
+    const shot = find(key);
+    if (!shot || getState().ended) return !shot;
+    change(patchShot(getState().shots, key, { status: 'uploading', error: undefined }));
+    try {
+      const { itemId } = await calls.captureUpload(token, await read(shot), shot.mime);
+      if (find(key)) change(patchShot(getState().shots, key, { status: 'sent', itemId }));
+      else takeBack(itemId);
+      return true;
+    } catch (error) {
+      change(patchShot(getState().shots, key, { status: 'error', error: errorText(error) }));
+      noteEnd(error);
+      return false;
+    }
+  }
+
+  function upload(key: string) {
+    if (running.has(key)) return;
+    const lane = lanes[begun++ % 2 === 0 ? 0 : 1];
+    const sending = lane(() => send(key)).finally(() => running.delete(key));
+    running.set(key, sending);
+  }
+
+  return {
+    state,
+
+    /** Fails when nobody answers. */
+    async open() {
+      try {
+        const capture = await calls.capturePublic(token);
+        const { status } = capture;
+        setState({
+          capture,
+          ended: status === 'open' ? getState().ended : status === 'expired' ? status : 'closed',
+        });
+      } catch (error) {
+        noteEnd(error);
+        if (!getState().ended) throw error;
+      }
+    },
+
+    add(photo: CapturePhoto) {
+      const { shots, capture } = getState();
+      const added = addShot(shots, photo, capture?.max);
+      if (added === shots) return;
+      change(added);
+      upload(added.at(-1)?.key ?? '');
+    },
+
+    retake(key: string, photo: CapturePhoto) {
+      const before = getState().shots;
+      const { list, replaced } = retakeShot(before, key, photo);
+      if (!replaced) return;
+      change(list);
+      takeBack(replaced.itemId);
+      upload(list[before.indexOf(replaced)]?.key ?? '');
+    },
+
+    remove(key: string) {
+      takeBack(find(key)?.itemId);
+      change(removeShot(getState().shots, key));
+    },
+
+    /** Sends what is left, and tells the laptop that this was all. Fails when that doesn't reach it. */
+    async finish() {
+      if (getState().finishing) return;
+      setState({ finishing: true });
+      try {
+        for (const { key } of pendingShots(getState().shots)) upload(key);
+        // More may come meanwhile.
+        while (running.size > 0) await Promise.all(running.values());
+        if (pendingShots(getState().shots).length > 0 || getState().ended) return;
+        await calls.captureDone(token);
+        setState({ done: true });
+      } catch (error) {
+        noteEnd(error);
+        if (!getState().ended) throw error;
+      } finally {
+        setState({ finishing: false });
+      }
+    },
+  };
+}

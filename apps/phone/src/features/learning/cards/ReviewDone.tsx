@@ -1,0 +1,64 @@
+import { StyleSheet } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { goBack } from '#/design/headers/go-back';
+import { CheckMark } from '#/design/icons/CheckMark';
+import { Ring } from '#/design/status/Ring';
+import { MessagePage } from '#/design/surfaces/MessagePage';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { tr, trn } from '#/i18n/lookup';
+import { type ReviewSession, summary } from './review-session';
+
+interface ReviewDoneProps {
+  session: ReviewSession;
+  /** Learns the deck's cards although none is due. */
+  onPractice?: () => void;
+}
+
+const close = () => goBack('/');
+
+export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
+  const { reviewed, again, good } = summary(session);
+  if (reviewed === 0) {
+    return (
+      <MessagePage
+        picture={
+          <Ring share={1} size={120}>
+            <CheckMark size={44} />
+          </Ring>
+        }
+        title="All caught up"
+        text="No cards are due right now. Ruvo will bring them back when it's time."
+      >
+        <Button title="Done" onPress={close} />
+        {onPractice ? <Button kind="ghost" title="Practice anyway" onPress={onPractice} /> : null}
+      </MessagePage>
+    );
+  }
+  const cameBack =
+    again === 0
+      ? tr('You knew every card.')
+      : trn(again, 'one:{n} card came back for another look.|other:{n} cards came back for another look.');
+  return (
+    <MessagePage
+      picture={
+        <Ring share={good / session.done.length} size={140}>
+          <Text maxFontSizeMultiplier={1.2} style={styles.count}>
+            {verbatim(String(reviewed))}
+          </Text>
+          <Text maxFontSizeMultiplier={1.2} style={type.small}>
+            reviewed
+          </Text>
+        </Ring>
+      }
+      title="Session complete"
+      text={verbatim(`${cameBack} ${tr('The next reviews are scheduled.')}`)}
+    >
+      <Button title="Done" onPress={close} />
+    </MessagePage>
+  );
+}
+
+const styles = themed(() => StyleSheet.create({ count: { ...type.title, fontVariant: ['tabular-nums'] } }));

@@ -1,0 +1,127 @@
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button } from '#/design/buttons/Button';
+import { IconButton } from '#/design/buttons/IconButton';
+import { ProgressBar } from '#/design/status/ProgressBar';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Screen } from '#/design/work-kit/Screen';
+import { exportPdf } from '#/features/learning/exporting';
+import { LearnHeader } from '#/features/learning/kit/LearnHeader';
+import { Loaded } from '#/features/learning/kit/Loaded';
+import { useExport } from '#/features/learning/kit/useExport';
+import { trf } from '#/i18n/lookup';
+import { FlipCard } from './FlipCard';
+import { RatingButtons } from './RatingButtons';
+import { ReviewDone } from './ReviewDone';
+import { cardsDone, progress, type ReviewSession } from './review-session';
+import { type Review, useReview } from './useReview';
+
+/** Learns the cards of a deck, or all that are due. */
+export function ReviewScreen() {
+  const { deckId } = useLocalSearchParams<{ deckId?: string }>();
+  return <OneReview key={deckId} deckId={deckId} />;
+}
+
+function OneReview({ deckId }: { deckId: string | undefined }) {
+  const review = useReview(deckId);
+  const { session, title, error, load } = review;
+  const name = title === null ? 'Review' : verbatim(title);
+  const isLearning = session !== null && session.queue.length > 0;
+  return (
+    <Screen>
+      <LearnHeader
+        close
+        title={name}
+        middle={
+          isLearning ? (
+            <View style={styles.progress}>
+              <ProgressBar share={progress(session)} height={3} label={placeIn(session)} />
+            </View>
+          ) : undefined
+        }
+        right={
+          <>
+            {isLearning ? (
+              <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.place}>
+                {placeIn(session)}
+              </Text>
+            ) : null}
+            {deckId ? <ExportDeck id={deckId} title={title} /> : null}
+          </>
+        }
+      />
+      <Loaded record={{ data: session, error, reload: load }}>
+        {(loaded) =>
+          loaded.queue.length > 0 ? (
+            <Learning name={name} session={loaded} review={review} />
+          ) : (
+            <ReviewDone session={loaded} onPractice={deckId ? () => void load(true) : undefined} />
+          )
+        }
+      </Loaded>
+    </Screen>
+  );
+}
+
+const placeIn = (session: ReviewSession) =>
+  verbatim(trf('{position} of {total}', { position: cardsDone(session) + 1, total: session.total }));
+
+function Learning({ name, session, review }: { name: Words; session: ReviewSession; review: Review }) {
+  const { flipped, rating, error, flip, rate } = review;
+  const { bottom } = useSafeAreaInsets();
+  const item = session.queue[0];
+  if (!item) return null;
+  return (
+    <View style={[styles.page, { paddingBottom: bottom + space(4) }]}>
+      <Text numberOfLines={1} style={styles.small}>
+        {name}
+      </Text>
+      {/* A card that comes back is another one. */}
+      <FlipCard
+        key={`${item.card.id}:${session.done.length}`}
+        item={item}
+        flipped={flipped}
+        onFlip={flip}
+        onSwipe={rate}
+      />
+      <Live>{error ? <Text style={styles.error}>{error}</Text> : null}</Live>
+      <Text style={styles.small}>
+        {flipped ? 'Swipe right if you knew it, left to see it again soon' : 'Tap the card to flip'}
+      </Text>
+      {flipped ? (
+        <RatingButtons item={item} disabled={rating} onRate={(value) => void rate(value)} />
+      ) : (
+        <Button title="Show answer" onPress={flip} />
+      )}
+    </View>
+  );
+}
+
+function ExportDeck({ id, title }: { id: string; title: string | null }) {
+  const { exporting, start } = useExport(() => exportPdf('deck', id, { title: title ?? undefined }));
+  return (
+    <IconButton
+      icon="share-outline"
+      label="Export deck as PDF"
+      color={colors.text}
+      busy={exporting}
+      onPress={start}
+    />
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    progress: { width: '100%', flexDirection: 'row' },
+    place: { ...type.small, fontVariant: ['tabular-nums'] },
+    page: { flex: 1, gap: space(3), padding: space(4) },
+    small: { ...type.small, textAlign: 'center' },
+    error: { ...type.small, color: colors.dangerText, textAlign: 'center' },
+  }),
+);

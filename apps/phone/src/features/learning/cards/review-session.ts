@@ -1,0 +1,90 @@
+// One sitting with flashcards: which come, in which order, and what it adds up to. The server schedules them.
+
+import { formatInterval } from '@ruvo/learning/scheduler/intervals';
+import { RATINGS, type Rating } from '@ruvo/learning/scheduler/ratings';
+import { isDue, newCardState, preview } from '@ruvo/learning/scheduler/scheduler';
+import type { CardState } from '@ruvo/protocol/learning/card-state';
+import type { DueCards, StudyCard, StudyDeck } from '@ruvo/protocol/learning/study-answers';
+
+export interface ReviewItem {
+  card: StudyCard;
+  deckId: string;
+  state: CardState;
+}
+
+export interface ReviewSession {
+  /** The first one is on screen. */
+  queue: readonly ReviewItem[];
+  /** Every rating that was given. */
+  done: readonly { cardId: string; rating: Rating }[];
+  /** How many cards there were at the start. */
+  total: number;
+}
+
+/** A card that is due again this soon comes back in the same sitting… */
+const REQUEUE_MS = 20 * 60_000;
+/** …after so many others. */
+const CARDS_BETWEEN = 3;
+
+export const toItems = (rows: DueCards['cards'], now: Date): ReviewItem[] =>
+  rows.map(({ card, deckId, state }) => ({ card, deckId, state: state ?? newCardState(now) }));
+
+const inUse = ({ cards }: StudyDeck) => cards.filter(({ suspended }) => !suspended);
+
+/** All of a deck's cards, due or not. */
+export const deckItems = (deck: StudyDeck, now: Date): ReviewItem[] =>
+  inUse(deck).map((card) => ({ card, deckId: deck.id, state: deck.states?.[card.id] ?? newCardState(now) }));
+
+export const deckDueCount = (deck: StudyDeck, now: Date): number =>
+  inUse(deck).filter(({ id }) => isDue(deck.states?.[id], now)).length;
+
+export const startSession = (items: readonly ReviewItem[]): ReviewSession => ({
+  queue: items,
+  done: [],
+  total: items.length,
+});
+
+/** `next` is what the server made of the rating. */
+export function afterRating(
+  session: ReviewSession,
+  rating: Rating,
+  next: CardState | undefined,
+  now: Date,
+): ReviewSession {
+  const [item, ...queue] = session.queue;
+  if (!item) return session;
+  if (next && Date.parse(next.due) - now.getTime() < REQUEUE_MS) {
+    queue.splice(CARDS_BETWEEN, 0, { ...item, state: next });
+  }
+  return { ...session, queue, done: [...session.done, { cardId: item.card.id, rating }] };
+}
+
+const cardsIn = (queue: ReviewSession['queue']) => new Set(queue.map(({ card }) => card.id)).size;
+
+/** How many cards are through. One that came back isn't. */
+export const cardsDone = ({ queue, total }: ReviewSession): number => Math.max(0, total - cardsIn(queue));
+
+export const progress = (session: ReviewSession): number =>
+  session.total === 0 ? 1 : cardsDone(session) / session.total;
+
+export const summary = ({ done }: ReviewSession) => ({
+  reviewed: new Set(done.map(({ cardId }) => cardId)).size,
+  again: done.filter(({ rating }) => rating === 1).length,
+  good: done.filter(({ rating }) => rating >= 3).length,
+});
+
+/** When the card would come back after each rating. */
+export function intervalLabels({ card, state }: ReviewItem, now: Date): Record<Rating, string> {
+  const outcomes = preview(state, now, { seed: card.id });
+  return Object.fromEntries(
+    RATINGS.map((rating) => [rating, formatInterval(outcomes[rating].intervalMs)]),
+  ) as Record<Rating, string>;
+}
+
+const GAP = /\{\{c\d+::(.*?)(?:::(.*?))?\}\}/g;
+
+/** A text with gaps, and the same filled in. */
+export const clozeFaces = (text: string) => ({
+  front: text.replace(GAP, (_gap, _answer, hint) => `[${hint || '…'}]`),
+  back: text.replace(GAP, (_gap, answer) => `**${answer}**`),
+});

@@ -1,0 +1,142 @@
+import type { Quiz } from '@ruvo/protocol/learning/study-answers';
+import { router } from 'expo-router';
+import { use } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import { Button } from '#/design/buttons/Button';
+import { IconButton } from '#/design/buttons/IconButton';
+import { ProgressBar } from '#/design/status/ProgressBar';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { edu } from '#/features/learning/edu';
+import { exportPdf } from '#/features/learning/exporting';
+import { useExport } from '#/features/learning/kit/useExport';
+import { orTell } from '#/features/learning/or-tell';
+import { QuestionView } from '#/features/learning/quiz/QuestionView';
+import { canSubmit } from '#/features/learning/quiz/question-rules';
+import { pts } from '#/features/learning/quiz/score-words';
+import { joined } from '#/i18n/joined';
+import { tr, trf, trn } from '#/i18n/lookup';
+import { ChatSessionContext } from '#/state/chats/chat-session';
+import { quizWorkOf } from './quiz-cards';
+import { Shell, Waiting } from './Shell';
+import { useEduCard } from './useEduCard';
+
+interface QuizCardProps {
+  id: string;
+  label: string;
+}
+
+/** A quiz that is answered in the chat, question by question. */
+export function QuizCard({ id, label }: QuizCardProps) {
+  const { data, error } = useEduCard<Quiz>('quiz', id, () => edu.quiz(id));
+  return data ? <OneQuiz quiz={data} /> : <Waiting tool="quiz" label={label} error={error} />;
+}
+
+const openQuiz = ({ id }: Quiz) => router.push(`/learn/quiz/${id}`);
+
+function OneQuiz({ quiz }: { quiz: Quiz }) {
+  const work = quizWorkOf(use(ChatSessionContext)?.sessionId ?? null, quiz);
+  const { index, replies } = useStore(work.state);
+  const total = quiz.questions.length;
+  const question = quiz.questions[index];
+  const sub = joined(trn(total, 'one:{n} question|other:{n} questions'), tr('answers checked as you go'));
+  const share = total === 0 ? 1 : (index + (question && replies[question.id] ? 1 : 0)) / total;
+  return (
+    <Shell
+      tool="quiz"
+      title={verbatim(quiz.title)}
+      sub={verbatim(sub)}
+      right={question ? <Text style={styles.place}>{verbatim(`${index + 1}/${total}`)}</Text> : null}
+    >
+      {question ? (
+        <>
+          <View style={styles.progress}>
+            <ProgressBar share={share} height={3} />
+          </View>
+          <Question quiz={quiz} />
+        </>
+      ) : (
+        <Score quiz={quiz} />
+      )}
+    </Shell>
+  );
+}
+
+function Question({ quiz }: { quiz: Quiz }) {
+  const work = quizWorkOf(use(ChatSessionContext)?.sessionId ?? null, quiz);
+  const { index, replies, doing } = useStore(work.state);
+  const question = quiz.questions[index];
+  if (!question) return null;
+  const response = work.responseTo(question);
+  const reply = replies[question.id] ?? null;
+  const mayCheck = !reply && canSubmit(question, response);
+  const isLast = index === quiz.questions.length - 1;
+  const check = () => void orTell("Couldn't check that", work.answer);
+  const next = () => {
+    work.go(index + 1);
+    // The score is already known here.
+    if (isLast) void work.finish().catch(() => {});
+  };
+  return (
+    <>
+      <QuestionView
+        compact
+        q={question}
+        index={index}
+        total={quiz.questions.length}
+        response={response}
+        onChange={(changed) => work.respond(question, changed)}
+        reply={reply}
+        onSubmit={() => mayCheck && check()}
+      />
+      <View style={styles.foot}>
+        <IconButton icon="expand-outline" label="Open full screen" onPress={() => openQuiz(quiz)} />
+        {reply ? (
+          <Button size="md" title={isLast ? 'See score' : 'Next question'} onPress={next} />
+        ) : (
+          <Button size="md" title="Check" busy={doing !== null} disabled={!mayCheck} onPress={check} />
+        )}
+      </View>
+    </>
+  );
+}
+
+function Score({ quiz }: { quiz: Quiz }) {
+  const work = quizWorkOf(use(ChatSessionContext)?.sessionId ?? null, quiz);
+  const { score, max } = work.tally();
+  const { exporting, start } = useExport(() => exportPdf('quiz', quiz.id, { title: quiz.title }));
+  const percent = max > 0 ? Math.round((score / max) * 100) : 0;
+  return (
+    <>
+      <View style={styles.score}>
+        <Text style={styles.percent}>{verbatim(trf('{percent}%', { percent }))}</Text>
+        <Text style={type.small}>
+          {verbatim(trn(max, 'one:{score} of {n} point|other:{score} of {n} points', { score: pts(score) }))}
+        </Text>
+      </View>
+      <View style={styles.foot}>
+        <Button kind="ghost" size="md" title="Export PDF" busy={exporting} onPress={start} />
+        <Button kind="secondary" size="md" title="Open full screen" onPress={() => openQuiz(quiz)} />
+      </View>
+    </>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    place: { ...type.small, fontVariant: ['tabular-nums'] },
+    progress: { flexDirection: 'row' },
+    foot: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      gap: space(2),
+    },
+    score: { flexDirection: 'row', alignItems: 'baseline', gap: space(3) },
+    percent: { ...type.title, fontVariant: ['tabular-nums'] },
+  }),
+);

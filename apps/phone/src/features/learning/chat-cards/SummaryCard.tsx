@@ -1,0 +1,153 @@
+import type { EduLinkKind } from '@ruvo/protocol/learning/edu-link';
+import type { Quiz, StudyNotes, StudyPlan, StudySet } from '@ruvo/protocol/learning/study-answers';
+import { eduRoute } from '@ruvo/protocol/learning/study-routes';
+import { type Href, router } from 'expo-router';
+import type { PropsWithChildren } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { ProgressBar } from '#/design/status/ProgressBar';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { edu } from '#/features/learning/edu';
+import { shortDate } from '#/features/learning/kit/due-label';
+import type { LearnTool } from '#/features/learning/kit/tools';
+import { capital } from '#/features/learning/sets/depth-words';
+import { Markdown } from '#/features/rich-text/Markdown';
+import { joined } from '#/i18n/joined';
+import { tr, trf, trn } from '#/i18n/lookup';
+import { notesPreview } from './notes-preview';
+import { Shell, Waiting } from './Shell';
+import { TurnInto } from './TurnInto';
+import { useEduCard } from './useEduCard';
+
+interface SummaryCardProps {
+  kind: EduLinkKind;
+  tool: LearnTool;
+  id: string;
+  label: string;
+}
+
+/** A few words about something that has a screen of its own. */
+export function SummaryCard({ kind, ...card }: SummaryCardProps) {
+  if (kind === 'test') return <TestCard {...card} />;
+  if (kind === 'notes') return <NotesCard {...card} />;
+  return kind === 'plan' ? <PlanCard {...card} /> : <SetCard {...card} />;
+}
+
+type CardProps = Omit<SummaryCardProps, 'kind'>;
+
+interface FrameProps extends PropsWithChildren {
+  kind: EduLinkKind;
+  card: CardProps;
+  title: string;
+  /** In the reader's language. */
+  sub: string;
+  button: string;
+}
+
+const Frame = ({ kind, card: { tool, id }, title, sub, button, children }: FrameProps) => (
+  <Shell tool={tool} title={verbatim(title)} sub={verbatim(sub)}>
+    {children}
+    <Button
+      kind="secondary"
+      size="md"
+      title={button}
+      onPress={() => router.push(eduRoute(kind, id) as Href)}
+    />
+  </Shell>
+);
+
+function TestCard(card: CardProps) {
+  const { data, error } = useEduCard<Quiz>('test', card.id, () => edu.quiz(card.id));
+  if (!data) return <Waiting {...card} error={error} />;
+  const { title, questions, timeLimitSec, examFormat } = data;
+  const sub = joined(
+    trn(questions.length, 'one:{n} question|other:{n} questions'),
+    timeLimitSec ? trf('{minutes} min', { minutes: Math.round(timeLimitSec / 60) }) : null,
+    examFormat,
+  );
+  return (
+    <Frame kind="test" card={card} title={title} sub={sub} button="Start test">
+      <Text style={type.small}>Timed. Answers are revealed at the end, with a breakdown by topic.</Text>
+    </Frame>
+  );
+}
+
+function NotesCard(card: CardProps) {
+  const { data, error } = useEduCard<StudyNotes>('notes', card.id, () => edu.notes(card.id));
+  if (!data) return <Waiting {...card} error={error} />;
+  const { title, depth, citations, bodyMd } = data;
+  const sub = joined(
+    depth && trf('{depth} notes', { depth: capital(depth) }),
+    citations.length > 0 && trn(citations.length, 'one:{n} citation|other:{n} citations'),
+  );
+  return (
+    <Frame kind="notes" card={card} title={title} sub={sub} button="Read notes">
+      <View style={styles.preview}>
+        <Markdown text={notesPreview(bodyMd)} size="sm" tight />
+      </View>
+    </Frame>
+  );
+}
+
+function PlanCard(card: CardProps) {
+  const { data, error } = useEduCard<StudyPlan>('plan', card.id, () => edu.plan(card.id));
+  if (!data) return <Waiting {...card} error={error} />;
+  const { title, examAt, items } = data;
+  const next = items.find(({ done }) => !done);
+  const done = items.filter((item) => item.done).length;
+  return (
+    <Frame
+      kind="plan"
+      card={card}
+      title={title}
+      sub={
+        examAt
+          ? trf('Exam {date}', { date: shortDate(examAt) })
+          : trn(items.length, 'one:{n} session|other:{n} sessions')
+      }
+      button="View plan"
+    >
+      <View style={styles.bar}>
+        <ProgressBar share={items.length > 0 ? done / items.length : 0} />
+      </View>
+      <Text style={type.small}>
+        {next
+          ? verbatim(joined(trf('Next: {title}', { title: next.title }), next.at && shortDate(next.at)))
+          : 'All sessions done.'}
+      </Text>
+    </Frame>
+  );
+}
+
+function SetCard(card: CardProps) {
+  const { data, error } = useEduCard<StudySet>('set', card.id, () => edu.set(card.id));
+  if (!data) return <Waiting {...card} error={error} />;
+  const { title, emoji, subject, notes, decks, quizzes } = data;
+  const sub = joined(
+    subject,
+    trn(notes.length, 'one:{n} note|other:{n} notes'),
+    trn(decks.length, 'one:{n} deck|other:{n} decks'),
+    trn(quizzes.length, 'one:{n} quiz|other:{n} quizzes'),
+  );
+  return (
+    <Frame
+      kind="set"
+      card={card}
+      title={[emoji, title || card.label].filter(Boolean).join(' ')}
+      sub={sub || tr('Study set')}
+      button="Open set"
+    >
+      <TurnInto setId={card.id} title={title || card.label} />
+    </Frame>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    preview: { maxHeight: 92, overflow: 'hidden' },
+    bar: { flexDirection: 'row' },
+  }),
+);

@@ -1,0 +1,17 @@
+// Answers that were given in a chat's card outlive it: cards are scrolled away, and come back as others.
+
+import type { Quiz } from '@ruvo/protocol/learning/study-answers';
+import { edu } from '#/features/learning/edu';
+import { keptMap } from '#/features/learning/kept';
+import { type QuizWork, quizWork } from '#/features/learning/quiz/quiz-attempt';
+import { clock } from '#/platform/clock';
+
+const works = keptMap<QuizWork>();
+
+/** Every card of a chat that shows the quiz shares them. */
+export function quizWorkOf(sessionId: string | null, quiz: Quiz): QuizWork {
+  const key = `${sessionId}:${quiz.id}`;
+  const work = works.get(key) ?? quizWork(quiz, edu, clock);
+  works.set(key, work);
+  return work;
+}

@@ -1,0 +1,76 @@
+import { type AssignmentQuestion, questionLabel } from '@ruvo/protocol/learning/grading-records';
+import { useState } from 'react';
+import { Button } from '#/design/buttons/Button';
+import { Field } from '#/design/fields/Field';
+import { notice } from '#/design/overlays/dialog';
+import { Sheet } from '#/design/overlays/Sheet';
+import { useLast } from '#/design/overlays/useLast';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { edu } from '#/features/learning/edu';
+import { orTell } from '#/features/learning/or-tell';
+import { trf } from '#/i18n/lookup';
+
+interface RegradeSheetProps {
+  open: boolean;
+  question: AssignmentQuestion | undefined;
+  submissionId: string;
+  onClose: () => void;
+  onSent: () => Promise<void>;
+}
+
+const SHORTEST = 3;
+
+/** Asks a teacher to look at a grade again. What was written for a question stays until it is sent. */
+export function RegradeSheet({ open, question, submissionId, onClose, onSent }: RegradeSheetProps) {
+  const shown = useLast(question);
+  const [notes, setNotes] = useState<Readonly<Record<string, string>>>({});
+  const [sending, setSending] = useState(false);
+  const id = shown?.id ?? '';
+  const note = notes[id] ?? '';
+  const message = note.trim();
+
+  async function send() {
+    setSending(true);
+    const isSent = await orTell("Couldn't send", async () => {
+      await edu.requestRegrade(submissionId, { questionId: id, message });
+      return true;
+    });
+    setSending(false);
+    if (!isSent) return;
+    setNotes(({ [id]: _sent, ...others }) => others);
+    onClose();
+    await notice('Regrade requested', 'Your teacher will take another look.');
+    await onSent();
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onClose={() => sending || onClose()}
+      title={verbatim(trf('Regrade question {label}', { label: questionLabel(shown?.label ?? '') }))}
+      footer={
+        <Button
+          title="Send request"
+          busy={sending}
+          disabled={message.length < SHORTEST}
+          onPress={() => void send()}
+        />
+      }
+    >
+      <Text style={[type.small, { marginBottom: space(3) }]}>
+        Say what you think was missed. Your teacher sees your note and your page.
+      </Text>
+      <Field
+        autoFocus
+        multiline
+        autoCorrect
+        autoCapitalize="sentences"
+        value={note}
+        placeholder="e.g. I wrote −1 for the intercept on line 2."
+        onChangeText={(text) => setNotes((before) => ({ ...before, [id]: text }))}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,165 @@
+import type { Submission, SubmissionStatus } from '@ruvo/protocol/learning/class-answers';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { confirm, notice } from '#/design/overlays/dialog';
+import { Pill, type PillProps } from '#/design/status/Pill';
+import { ProgressBar } from '#/design/status/ProgressBar';
+import { Card } from '#/design/surfaces/Card';
+import { Row } from '#/design/surfaces/Row';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Avatar } from '#/design/work-kit/Avatar';
+import { Section } from '#/design/work-kit/Section';
+import { edu } from '#/features/learning/edu';
+import { gradingQueue, reviewedCount } from '#/features/learning/grading/grading-rules';
+import { Body } from '#/features/learning/kit/Body';
+import { orTell } from '#/features/learning/or-tell';
+import { pts } from '#/features/learning/quiz/score-words';
+import { joined } from '#/i18n/joined';
+import { tr, trf, trn } from '#/i18n/lookup';
+import type { ClassWork } from './AssignmentScreen';
+import { Stat, Stats } from './Stat';
+import { isRunning, useGradingJob } from './useGradingJob';
+
+interface TeacherViewProps {
+  work: ClassWork;
+  reload: () => Promise<void>;
+}
+
+const STATUS: Record<SubmissionStatus, { label: string; tone: PillProps['tone'] }> = {
+  missing: { label: 'Missing', tone: 'bad' },
+  submitted: { label: 'Submitted', tone: 'dim' },
+  grading: { label: 'Grading…', tone: 'accent' },
+  graded: { label: 'AI graded', tone: 'warn' },
+  reviewed: { label: 'Reviewed', tone: 'accent' },
+  released: { label: 'Released', tone: 'ok' },
+  returned: { label: 'Returned', tone: 'ok' },
+};
+
+/** What a class has handed in, and how far its grades are. */
+export function TeacherView({ work: { assignment, submissions }, reload }: TeacherViewProps) {
+  const { id, questions, points } = assignment;
+  const { job, starting, start } = useGradingJob(id, () => void reload());
+  const [releasing, setReleasing] = useState(false);
+  const count = (...statuses: SubmissionStatus[]) =>
+    submissions.filter(({ status }) => statuses.includes(status)).length;
+  const handedIn = submissions.length - count('missing');
+  const waiting = count('submitted');
+  const reviewed = count('reviewed');
+  const queue = gradingQueue(questions, submissions);
+  const approved = reviewedCount(queue);
+
+  async function release() {
+    const isSure = await confirm({
+      title: verbatim(trn(reviewed, 'one:Release {n} grade?|other:Release {n} grades?')),
+      message: 'Students see their scores, pins and feedback. Unreviewed work stays hidden.',
+      action: 'Release',
+    });
+    if (!isSure) return;
+    setReleasing(true);
+    const answer = await orTell("Couldn't release", () => edu.release(id));
+    setReleasing(false);
+    if (!answer) return;
+    const words =
+      'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.';
+    void notice('Released', verbatim(trn(answer.released.length, words)));
+    await reload();
+  }
+
+  return (
+    <Body>
+      <Stats>
+        <Stat value={handedIn} of={submissions.length} label="submitted" />
+        <Stat value={approved} of={queue.length} label="answers reviewed" />
+        <Stat value={count('released', 'returned')} of={handedIn} label="released" />
+      </Stats>
+
+      {isRunning(job) ? (
+        <Card style={styles.job}>
+          <Text aria-live="polite" style={type.ui}>
+            {verbatim(trf('Ruvo is grading… {done} of {total}', { done: job.done, total: job.total }))}
+          </Text>
+          <View style={styles.bar}>
+            <ProgressBar share={job.total > 0 ? job.done / job.total : 0} />
+          </View>
+        </Card>
+      ) : null}
+      {!isRunning(job) && waiting > 0 ? (
+        <Button
+          icon="sparkles-outline"
+          title={verbatim(trf('Grade {count} with Ruvo', { count: waiting }))}
+          busy={starting}
+          onPress={() => void start()}
+        />
+      ) : null}
+      {queue.length > 0 ? (
+        <Button
+          kind={!isRunning(job) && waiting > 0 ? 'secondary' : 'primary'}
+          title={approved === queue.length ? 'Review grades again' : 'Review grades'}
+          onPress={() => router.push(`/learn/grade/${id}`)}
+        />
+      ) : null}
+      {reviewed > 0 ? (
+        <Button
+          kind="secondary"
+          title={verbatim(trn(reviewed, 'one:Release {n} to students|other:Release {n} to students'))}
+          busy={releasing}
+          onPress={() => void release()}
+        />
+      ) : null}
+      <Text style={type.small}>
+        Every AI grade is a draft until you approve it. Students see nothing before you release.
+      </Text>
+
+      {submissions.length > 0 ? (
+        <Section title="Submissions">
+          <Card>
+            {submissions.map((submission) => {
+              const look = STATUS[submission.status] ?? { label: submission.status, tone: 'dim' };
+              const isOpen =
+                (submission.grades?.length ?? 0) > 0 && !/^(submitted|missing)$/.test(submission.status);
+              return (
+                <Row
+                  key={submission.id}
+                  leading={<Avatar name={submission.studentName} />}
+                  title={verbatim(submission.studentName)}
+                  subtitle={verbatim(factsOf(submission, points))}
+                  pill={<Pill {...look} />}
+                  onPress={
+                    isOpen
+                      ? () =>
+                          router.push({
+                            pathname: '/learn/grade/[id]',
+                            params: { id, submission: submission.id },
+                          })
+                      : undefined
+                  }
+                />
+              );
+            })}
+          </Card>
+        </Section>
+      ) : null}
+    </Body>
+  );
+}
+
+function factsOf({ status, pages, late, total }: Submission, points: number): string {
+  if (status === 'missing') return tr('Nothing yet');
+  return joined(
+    trn(pages.length, 'one:{n} page|other:{n} pages'),
+    late && tr('late'),
+    total !== null && `${pts(total)}/${pts(points)}`,
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    job: { gap: space(3) },
+    bar: { flexDirection: 'row' },
+  }),
+);

@@ -1,0 +1,50 @@
+import type { GradingJob } from '@ruvo/protocol/learning/class-answers';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { edu } from '#/features/learning/edu';
+import { orTell } from '#/features/learning/or-tell';
+import { clock } from '#/platform/clock';
+
+const POLL_MS = 700;
+
+export const isRunning = (job: GradingJob | null): job is GradingJob =>
+  job?.status === 'queued' || job?.status === 'running';
+
+/** Has the assistant grade what came in, and follows it for as long as somebody looks. */
+export function useGradingJob(assignmentId: string, onDone: () => void) {
+  const [job, setJob] = useState<GradingJob | null>(null);
+  const [starting, setStarting] = useState(false);
+  const [failures, setFailures] = useState(0);
+  const inFront = useScreenFocused();
+  const done = useEffectEvent(onDone);
+  const id = isRunning(job) ? job.id : null;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer and each failure sets the next timer
+  useEffect(() => {
+    if (!id || !inFront) return;
+    let isCurrent = true;
+    const cancel = clock.after(POLL_MS * (1 + Math.min(failures, 9)), () => {
+      edu.gradingJob(id).then(
+        (next) => {
+          if (!isCurrent) return;
+          setFailures(0);
+          setJob(next);
+          if (!isRunning(next)) done();
+        },
+        () => isCurrent && setFailures(failures + 1),
+      );
+    });
+    return () => {
+      isCurrent = false;
+      cancel();
+    };
+  }, [job, id, inFront, failures]);
+
+  async function start() {
+    setStarting(true);
+    const begun = await orTell("Couldn't start grading", () => edu.grade(assignmentId));
+    if (begun) setJob(begun);
+    setStarting(false);
+  }
+  return { job, starting, start };
+}

@@ -1,0 +1,23 @@
+import { captureRoute, eduRoute } from '@ruvo/protocol/learning/study-routes';
+import { type Href, router } from 'expo-router';
+import { chatSlots } from '#/features/chat/chat-slots';
+import { openClassCode } from '#/state/class-codes';
+import { studyViews } from '#/state/link-views';
+import { EduLinkCard } from './chat-cards/EduLinkCard';
+import { useStudyMode } from './study-mode/useStudyMode';
+
+/** Shows study items in answers, and what a chat is about above its composer. */
+export function fillStudySlots() {
+  // Each is read when it is first used.
+  studyViews.fill({
+    get EduLinkCard() {
+      return EduLinkCard;
+    },
+    openItem(kind, id) {
+      const route = eduRoute(kind, id);
+      if (route) router.push(route as Href);
+    },
+  });
+  chatSlots.useStudy = (_chat, place) => useStudyMode(place);
+  openClassCode.fill((token) => router.replace(captureRoute(token) as Href));
+}

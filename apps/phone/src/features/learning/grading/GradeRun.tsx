@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import { Button } from '#/design/buttons/Button';
+import { haptics } from '#/design/buttons/haptic';
+import { IconButton } from '#/design/buttons/IconButton';
+import { choose } from '#/design/overlays/dialog';
+import { ProgressBar } from '#/design/status/ProgressBar';
+import { Empty } from '#/design/surfaces/Empty';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, space } from '#/design/theme';
+import { Screen } from '#/design/work-kit/Screen';
+import { edu } from '#/features/learning/edu';
+import { exportGradesCsv, exportPdf } from '#/features/learning/exporting';
+import { Footer } from '#/features/learning/kit/Footer';
+import { LearnHeader } from '#/features/learning/kit/LearnHeader';
+import { useExport } from '#/features/learning/kit/useExport';
+import { orTell } from '#/features/learning/or-tell';
+import { trf, trn } from '#/i18n/lookup';
+import { AnswerView } from './AnswerView';
+import { type GradingRecord, gradeWork, type ShownAnswer } from './grade-work';
+import { approvalStatus, isApproved, reviewedCount } from './grading-rules';
+
+interface GradeRunProps {
+  record: GradingRecord;
+  /** Whose work comes first. */
+  submission: string | undefined;
+}
+
+export function GradeRun({ record, submission }: GradeRunProps) {
+  const [work] = useState(() => gradeWork(record, submission, edu));
+  const { queue, doing, rubric, assignment } = useStore(work.state);
+  const { exporting, start: exportGrades } = useExport(() =>
+    exportGradesCsv(assignment.id, assignment.title),
+  );
+  const answer = work.shown();
+  const reviewed = reviewedCount(queue);
+  const isDone = queue.length > 0 && reviewed === queue.length;
+
+  async function offerExports() {
+    const name = answer?.submission.studentName ?? '';
+    const chosen = await choose({
+      title: 'Export',
+      choices: [
+        { id: 'cancel', label: 'Cancel', style: 'cancel' },
+        { id: 'feedback', label: verbatim(trf('Feedback PDF · {name}', { name })) },
+        { id: 'grades', label: 'All grades (CSV)' },
+      ],
+    });
+    if (chosen === 'grades') exportGrades();
+    if (chosen !== 'feedback' || !answer) return;
+    const title = `${assignment.title}: ${name}`;
+    await orTell("Couldn't export", () => exportPdf('feedback', answer.submission.id, { title }));
+  }
+
+  async function approve() {
+    await orTell("Couldn't save", async () => {
+      await work.approve();
+      void haptics.send();
+    });
+  }
+
+  return (
+    <Screen>
+      <LearnHeader
+        close
+        title={verbatim(assignment.title)}
+        subtitle={verbatim(
+          trn(
+            queue.length,
+            'one:{reviewed} of {n} answer reviewed|other:{reviewed} of {n} answers reviewed',
+            {
+              reviewed,
+            },
+          ),
+        )}
+        right={
+          <IconButton
+            icon="share-outline"
+            label="Export"
+            color={colors.text}
+            busy={exporting}
+            onPress={() => void offerExports()}
+          />
+        }
+      />
+      <View style={styles.progress}>
+        <ProgressBar
+          share={queue.length > 0 ? reviewed / queue.length : 0}
+          color={colors.success}
+          height={3}
+        />
+      </View>
+      {answer ? (
+        <>
+          <AnswerView
+            // Each answer begins at its top.
+            key={`${answer.cell.submissionId} ${answer.cell.questionId}`}
+            answer={answer}
+            total={queue.length}
+            rubric={rubric}
+            questions={assignment.questions}
+            isDone={isDone}
+            onGo={work.goTo}
+            onTick={work.tick}
+          />
+          <Footer>
+            <View style={styles.buttons}>
+              <Button
+                kind="secondary"
+                title="Regrade"
+                busy={doing === 'regrade'}
+                disabled={doing !== null || !answer.grade.id}
+                onPress={() => void orTell("Couldn't regrade", work.regrade)}
+              />
+              {isDone && isSaved(answer) ? (
+                <Button title="Export CSV" busy={exporting} onPress={exportGrades} style={styles.main} />
+              ) : (
+                <Button
+                  title={isSaved(answer) ? 'Next' : 'Approve & next'}
+                  busy={doing === 'approve'}
+                  disabled={doing !== null}
+                  onPress={() => (isSaved(answer) ? work.next(answer.index) : void approve())}
+                  style={styles.main}
+                />
+              )}
+            </View>
+          </Footer>
+        </>
+      ) : (
+        <Empty icon="create-outline" title="Nothing to review yet. Ask Ruvo to grade the worksheets first." />
+      )}
+    </Screen>
+  );
+}
+
+/** Nothing was ticked or unticked since it was approved. */
+const isSaved = ({ cell, grade, ticked }: ShownAnswer) =>
+  isApproved(cell.status) && approvalStatus(grade.appliedItems, ticked) === 'approved';
+
+const styles = StyleSheet.create({
+  progress: { flexDirection: 'row', paddingHorizontal: space(4) },
+  buttons: { flexDirection: 'row', gap: space(2) },
+  main: { flex: 1 },
+});

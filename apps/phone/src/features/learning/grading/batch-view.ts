@@ -1,0 +1,48 @@
+import type { BatchSummary } from '@ruvo/protocol/learning/class-answers';
+import { joined } from '#/i18n/joined';
+import { tr, trf, trn } from '#/i18n/lookup';
+
+export interface BatchView {
+  sub: string;
+  /** Where the grading stands, in a sentence. */
+  status: string;
+  reviewed: number;
+  total: number;
+  flagged: number;
+}
+
+const REVIEWED = ['reviewed', 'released', 'returned'];
+
+/** What a card tells of worksheets that somebody grades for themselves, in the reader's language. */
+export function batchView({ assignment, rows, stats }: BatchSummary): BatchView {
+  const total = rows.length;
+  const reviewed = rows.filter(({ status }) => REVIEWED.includes(status)).length;
+  const flagged = rows.filter((row) => row.flagged && row.status === 'graded').length;
+  const average =
+    stats.mean !== null &&
+    trf('Average {score}/{points}', { score: Math.round(stats.mean * 10) / 10, points: assignment.points });
+  return {
+    sub: joined(trn(total, 'one:{n} worksheet|other:{n} worksheets'), average),
+    status: statusOf(),
+    reviewed,
+    total,
+    flagged,
+  };
+
+  function statusOf(): string {
+    if (total === 0) return tr('Nothing handed in yet.');
+    const isGrading = stats.graded < total && !rows.some(({ status }) => status === 'graded');
+    if (isGrading && reviewed < total) return tr('Ruvo is still grading…');
+    if (reviewed === total) return tr('Every worksheet is reviewed.');
+    return joined(
+      trn(
+        total,
+        'one:{waiting} of {n} worksheet waiting for your review|other:{waiting} of {n} worksheets waiting for your review',
+        {
+          waiting: total - reviewed,
+        },
+      ),
+      flagged > 0 && trf('{count} to check first', { count: flagged }),
+    );
+  }
+}

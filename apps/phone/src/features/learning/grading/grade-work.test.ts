@@ -1,0 +1,91 @@
+import type { ChangedGrade, QuestionGrade, Submission } from '@ruvo/protocol/learning/class-answers';
+import { expect, test } from 'vitest';
+import { gradeWork } from './grade-work';
+import { blankGrade } from './grading-rules';
+
+const QUESTION = { id: 'q', label: '1', prompt_md: '', points: 2 };
+
+function classOf(names: string) {
+  const submissions = [...names].map(
+    (name): Submission => ({
+      id: name,
+      studentName: name,
+      status: 'graded',
+      late: false,
+      total: 2,
+      pages: [],
+      grades: [
+        { ...blankGrade({ id: name }, QUESTION), id: `g-${name}`, status: 'draft', appliedItems: ['x'] },
+      ],
+    }),
+  );
+  const answers: ((grade: Partial<ChangedGrade>) => void)[] = [];
+  const sent: string[] = [];
+  const reply = (what: string, id: string) => {
+    sent.push(`${what} ${id}`);
+    const name = id.slice(-1);
+    return new Promise<ChangedGrade>((resolve) =>
+      answers.push((grade) =>
+        resolve({
+          ...blankGrade({ id: name }, QUESTION),
+          id: `g-${name}`,
+          appliedItems: [],
+          total: 1,
+          ...grade,
+        }),
+      ),
+    );
+  };
+  const assignment = {
+    id: 'a',
+    title: '',
+    kind: '',
+    status: 'published' as const,
+    dueAt: null,
+    points: 2,
+    questions: [QUESTION],
+  };
+  const work = gradeWork({ assignment, submissions, rubric: [] }, undefined, {
+    updateQuestionGrade: (id, { status, appliedItems }) => reply(`${status}:${appliedItems.join()}`, id),
+    gradeByHand: (id) => reply('by hand', id),
+    regradeWithAi: (id) => reply('again', id) as Promise<QuestionGrade>,
+  });
+  return { work, sent, answers, at: () => work.shown()?.cell.studentName };
+}
+
+test('an approval lands on the answer that it was made for', async () => {
+  const { work, sent, answers, at } = classOf('abc');
+  work.tick('y');
+  const approved = work.approve();
+  expect(sent).toEqual(['edited:x,y g-a']);
+  work.goTo(2);
+  work.tick('z');
+  answers[0]?.({ status: 'edited', appliedItems: ['x', 'y'] });
+  await approved;
+  expect([at(), work.shown()?.ticked]).toEqual(['c', ['x', 'z']]);
+  expect(work.state.getState().queue.map(({ status }) => status)).toEqual(['edited', 'draft', 'draft']);
+  expect(work.state.getState().submissions[0]?.total).toBe(1);
+});
+
+test('who approves comes to the next answer, and the last one stays', async () => {
+  const { work, answers, at } = classOf('ab');
+  for (const name of ['a', 'b']) {
+    expect(at()).toBe(name);
+    const approved = work.approve();
+    answers.at(-1)?.({ status: 'approved', appliedItems: ['x'] });
+    await approved;
+  }
+  expect(at()).toBe('b');
+});
+
+test('a grade that the assistant looks at again changes no ticks elsewhere', async () => {
+  const { work, answers } = classOf('ab');
+  const again = work.regrade();
+  work.goTo(1);
+  work.tick('y');
+  answers[0]?.({ status: 'draft', appliedItems: [] });
+  await again;
+  expect(work.shown()?.ticked).toEqual(['x', 'y']);
+  work.goTo(0);
+  expect(work.shown()?.ticked).toEqual([]);
+});

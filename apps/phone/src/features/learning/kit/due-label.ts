@@ -1,0 +1,22 @@
+import { startOfDay } from '@ruvo/client/time/days';
+import { fmtShortDate, fmtShortDay } from '@ruvo/client/time/time-formats';
+import { tr, trf } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+
+const DAY_MS = 86_400_000;
+
+/** Days begin at midnight here; clocks that change make some shorter. */
+const daysBetween = (from: number, to: number) => Math.round((startOfDay(to) - startOfDay(from)) / DAY_MS);
+
+/** When work has to be handed in, in the reader's language. */
+export function dueLabel(dueAt: string | null | undefined, now = clock.now()): string {
+  const time = Date.parse(dueAt ?? '');
+  if (Number.isNaN(time)) return tr('No due date');
+  if (time < now) return trf('Overdue · {date}', { date: fmtShortDate(time) });
+  const days = daysBetween(now, time);
+  if (days === 0) return tr('Due today');
+  if (days === 1) return tr('Due tomorrow');
+  return trf('Due {date}', { date: days < 7 ? fmtShortDay(time) : fmtShortDate(time) });
+}
+
+export const shortDate = (time: string | number): string => fmtShortDay(new Date(time).getTime());

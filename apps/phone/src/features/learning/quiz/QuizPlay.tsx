@@ -1,0 +1,171 @@
+import type { Quiz } from '@ruvo/protocol/learning/study-answers';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useStore } from 'zustand';
+import { Button } from '#/design/buttons/Button';
+import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
+import { Icon } from '#/design/icons/Icon';
+import { ProgressBar } from '#/design/status/ProgressBar';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, radius, size, space, type, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { Body } from '#/features/learning/kit/Body';
+import { Footer } from '#/features/learning/kit/Footer';
+import { LearnHeader } from '#/features/learning/kit/LearnHeader';
+import { trf } from '#/i18n/lookup';
+import { QuestionView } from './QuestionView';
+import { canSubmit } from './question-rules';
+import type { QuizWork } from './quiz-attempt';
+import { formatClock } from './score-words';
+import { useSecondsLeft } from './useQuizWork';
+
+interface QuizPlayProps {
+  quiz: Quiz;
+  work: QuizWork;
+  onAnswer: () => void;
+  onNext: () => void;
+  onFinish: () => void;
+  onTimeUp: () => void;
+}
+
+/** One question at a time. */
+export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: QuizPlayProps) {
+  const { index, replies, doing, isOver } = useStore(work.state);
+  const left = useSecondsLeft(work, onTimeUp);
+  const lift = useShrunkByKeyboard();
+  const total = quiz.questions.length;
+  const question = quiz.questions[index];
+  if (!question) return null;
+
+  const isTest = quiz.mode === 'test';
+  const isLast = index === total - 1;
+  const response = work.responseTo(question);
+  const reply = replies[question.id] ?? null;
+  const mayAnswer = !reply && canSubmit(question, response);
+  const answered = Object.keys(replies).length;
+
+  return (
+    <>
+      <LearnHeader
+        close
+        title={verbatim(quiz.title)}
+        middle={
+          <View style={styles.progress}>
+            <ProgressBar
+              share={(index + (reply ? 1 : 0)) / total}
+              height={3}
+              label={verbatim(trf('{position} of {total}', { position: index + 1, total }))}
+            />
+          </View>
+        }
+        right={
+          <View style={styles.end}>
+            <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.place}>
+              {verbatim(`${index + 1}/${total}`)}
+            </Text>
+            {left === null || isOver ? (
+              <Button
+                kind="ghost"
+                size="sm"
+                title="Finish"
+                accessibilityLabel="Finish now"
+                busy={doing === 'finish'}
+                onPress={onFinish}
+              />
+            ) : (
+              <Countdown left={left} />
+            )}
+          </View>
+        }
+      />
+      <Animated.View style={[styles.page, lift]}>
+        <Body key={question.id}>
+          <QuestionView
+            q={question}
+            index={index}
+            total={total}
+            response={response}
+            onChange={(next) => work.respond(question, next)}
+            reply={reply}
+            locked={isOver}
+            onSubmit={() => mayAnswer && onAnswer()}
+          />
+        </Body>
+        <Footer>
+          <View style={styles.buttons}>
+            {isTest && index > 0 ? (
+              <Button
+                kind="secondary"
+                title="Back"
+                disabled={doing !== null}
+                onPress={() => work.go(index - 1)}
+              />
+            ) : null}
+            <Button
+              title={reply ? nextTitle(isTest, isLast) : answerTitle(isTest, isLast)}
+              busy={doing !== null}
+              disabled={!reply && (!mayAnswer || isOver)}
+              onPress={reply ? onNext : onAnswer}
+              style={styles.main}
+            />
+          </View>
+          {isTest && answered > 0 ? (
+            <Text style={styles.answered}>
+              {verbatim(trf('{count} of {total} answered', { count: answered, total }))}
+            </Text>
+          ) : null}
+        </Footer>
+      </Animated.View>
+    </>
+  );
+}
+
+function answerTitle(isTest: boolean, isLast: boolean) {
+  if (!isTest) return 'Check';
+  return isLast ? 'Submit test' : 'Save and next';
+}
+
+function nextTitle(isTest: boolean, isLast: boolean) {
+  if (!isLast) return 'Next question';
+  return isTest ? 'Submit test' : 'See results';
+}
+
+/** In its last minute it turns red. */
+function Countdown({ left }: { left: number }) {
+  const isShort = left < 60;
+  const color = isShort ? colors.dangerText : colors.text;
+  return (
+    <View
+      role="timer"
+      style={[styles.clock, { backgroundColor: isShort ? colors.dangerSoft : colors.hover }]}
+    >
+      <Icon name="timer-outline" size={14} color={color} />
+      <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.time, { color }]}>
+        {verbatim(formatClock(left))}
+      </Text>
+    </View>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    page: { flex: 1 },
+    progress: { width: '100%', flexDirection: 'row' },
+    end: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
+    place: { ...type.small, fontVariant: ['tabular-nums'] },
+    clock: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(1),
+      paddingVertical: space(1),
+      paddingHorizontal: space(2),
+      borderRadius: radius.full,
+    },
+    time: { fontSize: size.label, fontWeight: weight.semibold, fontVariant: ['tabular-nums'] },
+    buttons: { flexDirection: 'row', gap: space(2) },
+    main: { flexGrow: 1 },
+    answered: { ...type.small, textAlign: 'center' },
+  }),
+);

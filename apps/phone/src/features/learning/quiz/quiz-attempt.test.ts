@@ -1,0 +1,60 @@
+import { ManualClock } from '@ruvo/client/testing/manual-clock';
+import type { AnswerReply, FinishReply } from '@ruvo/protocol/learning/study-answers';
+import { QuizQuestion } from '@ruvo/protocol/learning/study-records';
+import { expect, test } from 'vitest';
+import { quizWork } from './quiz-attempt';
+
+const QUESTIONS = ['a', 'b'].map((id) => QuizQuestion.parse({ id, kind: 'fill', prompt_md: id }));
+const RESULT: FinishReply = { score: 1, max: 2, missed: [], byTopic: {} };
+/** The phone's clock is an hour ahead of the server's. */
+const STARTED = '2026-03-04T11:00:00Z';
+
+function played({ timeLimitSec }: { timeLimitSec?: number } = {}) {
+  const clock = new ManualClock();
+  const asked: string[] = [];
+  const fails = new Set<string>();
+  const call = async <T>(name: string, answer: T): Promise<T> => {
+    asked.push(name);
+    if (fails.has(name.split(' ')[0]!)) throw new Error('refused');
+    return answer;
+  };
+  const work = quizWork(
+    { id: 'quiz', mode: 'test', questions: QUESTIONS },
+    {
+      startAttempt: () => call('start', { id: 'attempt', startedAt: STARTED, timeLimitSec }),
+      answer: (_id, { questionId, response }) =>
+        call(`answer ${questionId} ${response}`, { recorded: true } as AnswerReply),
+      finishAttempt: () => call('finish', RESULT),
+    },
+    clock,
+  );
+  return { work, clock, asked, fails };
+}
+
+test('when the time runs out, what stands on the screen still counts', async () => {
+  const { work, clock, asked, fails } = played({ timeLimitSec: 60 });
+  await work.start();
+  expect(work.secondsLeft()).toBe(60);
+  await clock.advance(60_000);
+  expect(work.secondsLeft()).toBe(0);
+  work.respond(QUESTIONS[0]!, 'half typed');
+  fails.add('answer').add('finish');
+  await expect(work.timeUp()).rejects.toThrow('refused');
+  expect(asked).toEqual(['start', 'answer a half typed', 'finish']);
+  expect(await work.timeUp()).toBe(false);
+  fails.clear();
+  await work.finish();
+  expect(work.state.getState().result).toEqual(RESULT);
+});
+
+test('one thing at a time, and a failure loses nothing', async () => {
+  const { work, asked, fails } = played();
+  work.respond(QUESTIONS[0]!, 'x');
+  fails.add('answer');
+  await expect(work.answer()).rejects.toThrow('refused');
+  fails.clear();
+  expect(await Promise.all([work.answer(), work.answer(), work.finish()])).toEqual([true, false, false]);
+  expect(asked).toEqual(['start', 'answer a x', 'answer a x']);
+  expect(await work.answer()).toBe(false);
+  expect(work.secondsLeft()).toBeNull();
+});

@@ -1,0 +1,154 @@
+// One attempt at a quiz, apart from what is drawn. The server judges; one thing is asked of it at a time.
+
+import type { Clock } from '@ruvo/client/clock';
+import type { EduApi } from '@ruvo/client/learning/edu-api';
+import {
+  type AnswerReply,
+  type AttemptResult,
+  isRecorded,
+  isSubmitted,
+  type Quiz,
+  type QuizAttempt,
+} from '@ruvo/protocol/learning/study-answers';
+import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
+import { createStore } from 'zustand/vanilla';
+import { canSubmit, initialResponse, type Response, toWire } from './question-rules';
+import { secondsLeft } from './score-words';
+
+export type Doing = 'start' | 'answer' | 'finish';
+
+interface AttemptState {
+  attempt: QuizAttempt | null;
+  /** Of the question on screen. */
+  index: number;
+  /** What was chosen or typed, by question. */
+  responses: Readonly<Record<string, Response>>;
+  /** What the server said to it. */
+  replies: Readonly<Record<string, AnswerReply>>;
+  /** "submitted": a teacher looks at it first. */
+  result: AttemptResult | 'submitted' | null;
+  doing: Doing | null;
+  /** The time is over. */
+  isOver: boolean;
+}
+
+const FRESH: AttemptState = {
+  attempt: null,
+  index: 0,
+  responses: {},
+  replies: {},
+  result: null,
+  doing: null,
+  isOver: false,
+};
+
+export type AttemptCalls = Pick<EduApi, 'startAttempt' | 'answer' | 'finishAttempt'>;
+
+export type QuizWork = ReturnType<typeof quizWork>;
+
+/** Every step tells whether it was done, and fails as its call does. */
+export function quizWork(quiz: Pick<Quiz, 'id' | 'mode' | 'questions'>, calls: AttemptCalls, clock: Clock) {
+  const state = createStore(() => FRESH);
+  const { getState, setState } = state;
+  /** When the server began to count, by the clock that nobody can set. */
+  let begunAt = 0;
+  let running: Promise<unknown> = Promise.resolve();
+
+  const question = (): QuizQuestion | undefined => quiz.questions[getState().index];
+  const responseTo = (asked: QuizQuestion): Response =>
+    asked.id in getState().responses ? (getState().responses[asked.id] ?? null) : initialResponse(asked);
+
+  async function alone(doing: Doing, work: () => Promise<void>): Promise<boolean> {
+    if (getState().doing) return false;
+    setState({ doing });
+    const done = work();
+    running = done.catch(() => {});
+    try {
+      await done;
+      return true;
+    } finally {
+      setState({ doing: null });
+    }
+  }
+
+  async function begin(): Promise<QuizAttempt> {
+    const asked = clock.elapsed();
+    const attempt = await calls.startAttempt(quiz.id);
+    begunAt = asked;
+    setState({ attempt });
+    return attempt;
+  }
+
+  /** A card in a chat begins with the first answer. */
+  const begun = async () => getState().attempt ?? begin();
+
+  async function send(asked: QuizQuestion) {
+    const response = responseTo(asked);
+    const { id } = await begun();
+    const reply = await calls.answer(id, { questionId: asked.id, response: toWire(asked, response) });
+    setState(({ replies, responses }) => ({
+      replies: { ...replies, [asked.id]: reply },
+      // An order that was right from the start is an answer, too.
+      responses: { ...responses, [asked.id]: response },
+    }));
+  }
+
+  const mayAnswer = (asked: QuizQuestion | undefined): asked is QuizQuestion =>
+    asked !== undefined && !getState().replies[asked.id] && canSubmit(asked, responseTo(asked));
+
+  const finish = () =>
+    alone('finish', async () => {
+      const reply = await calls.finishAttempt((await begun()).id);
+      setState({ result: isSubmitted(reply) ? 'submitted' : reply });
+    });
+
+  return {
+    state,
+    question,
+    responseTo,
+
+    start: () =>
+      alone('start', async () => {
+        const attempt = await begin();
+        setState({ ...FRESH, attempt, doing: 'start' });
+      }),
+
+    respond(asked: QuizQuestion, response: Response) {
+      setState(({ responses }) => ({ responses: { ...responses, [asked.id]: response } }));
+    },
+
+    answer: async () => {
+      const asked = question();
+      return mayAnswer(asked) && alone('answer', () => send(asked));
+    },
+
+    finish,
+
+    /** Sends what stands on the screen, if it is an answer, and finishes. A refusal comes too late to matter. */
+    async timeUp(): Promise<boolean> {
+      if (getState().isOver) return false;
+      setState({ isOver: true });
+      await running;
+      const asked = question();
+      if (mayAnswer(asked)) await alone('answer', () => send(asked)).catch(() => {});
+      return finish();
+    },
+
+    go: (index: number) => setState({ index }),
+
+    /** Null without a limit. */
+    secondsLeft(): number | null {
+      const { attempt, result } = getState();
+      if (!attempt || result) return null;
+      const serverNow = Date.parse(attempt.startedAt) + clock.elapsed() - begunAt;
+      return secondsLeft(attempt.startedAt, attempt.timeLimitSec, serverNow);
+    },
+
+    /** Points so far, of the answers that were judged. */
+    tally() {
+      const judged = Object.values(getState().replies).flatMap((reply) => (isRecorded(reply) ? [] : reply));
+      const sum = (name: 'score' | 'max') => judged.reduce((total, reply) => total + reply[name], 0);
+      return { score: sum('score'), max: sum('max') };
+    },
+  };
+}

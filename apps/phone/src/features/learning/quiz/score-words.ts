@@ -1,0 +1,57 @@
+// What an attempt has come to, and how much time it has left.
+
+import type { AttemptResult } from '@ruvo/protocol/learning/study-answers';
+
+const two = (number: number) => String(number).padStart(2, '0');
+
+export function formatClock(seconds: number): string {
+  const whole = Math.max(0, Math.floor(seconds));
+  const [hours, minutes] = [Math.floor(whole / 3600), Math.floor(whole / 60) % 60];
+  const rest = `${two(minutes)}:${two(whole % 60)}`;
+  return hours > 0 ? `${hours}:${rest}` : rest;
+}
+
+/** Null without a limit. Both times are the server's. */
+export function secondsLeft(startedAt: string, limitSec: number | undefined, now: number): number | null {
+  if (!limitSec) return null;
+  return Math.max(0, Math.round(limitSec - (now - Date.parse(startedAt)) / 1000));
+}
+
+export const TOPIC_LABEL = {
+  mastered: 'Mastered',
+  needs_work: 'Needs work',
+  getting_there: 'Getting there',
+} as const;
+
+export interface TopicRow {
+  topic: string;
+  score: number;
+  max: number;
+  /** From 0 to 1. */
+  pct: number;
+  status: keyof typeof TOPIC_LABEL;
+}
+
+function statusOf(pct: number): TopicRow['status'] {
+  if (pct >= 0.85) return 'mastered';
+  return pct < 0.6 ? 'needs_work' : 'getting_there';
+}
+
+/** The weakest topic first. */
+export const topicRows = (byTopic: AttemptResult['byTopic']): TopicRow[] =>
+  Object.entries(byTopic)
+    .map(([topic, { score, max }]) => {
+      const pct = max === 0 ? 0 : score / max;
+      return { topic, score, max, pct, status: statusOf(pct) };
+    })
+    .sort((a, b) => a.pct - b.pct || a.topic.localeCompare(b.topic));
+
+export function headline(share: number): string {
+  if (share >= 0.9) return 'Outstanding work.';
+  if (share >= 0.75) return 'Great work.';
+  if (share >= 0.5) return 'Good progress. Review what you missed.';
+  return "A good start. Let's go over the misses.";
+}
+
+/** Points as people write them: "2", "2.5", "0.33". */
+export const pts = (points: number): string => String(Math.round(points * 100) / 100);

@@ -1,0 +1,118 @@
+import { parseEduLink } from '@ruvo/protocol/learning/edu-link';
+import type { StudyPlan } from '@ruvo/protocol/learning/study-answers';
+import type { PlanItem } from '@ruvo/protocol/learning/study-records';
+import { eduRoute } from '@ruvo/protocol/learning/study-routes';
+import { type Href, router, useLocalSearchParams } from 'expo-router';
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
+import { notice } from '#/design/overlays/dialog';
+import { ProgressBar } from '#/design/status/ProgressBar';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { Screen } from '#/design/work-kit/Screen';
+import { edu } from '#/features/learning/edu';
+import { Body } from '#/features/learning/kit/Body';
+import { shortDate } from '#/features/learning/kit/due-label';
+import { LearnHeader } from '#/features/learning/kit/LearnHeader';
+import { Loaded } from '#/features/learning/kit/Loaded';
+import { orTell } from '#/features/learning/or-tell';
+import { useEdu } from '#/features/learning/useEdu';
+import { trf, trn } from '#/i18n/lookup';
+import { PlanTimeline } from './PlanTimeline';
+import { planChanges } from './plan-changes';
+
+/** The sessions until an exam. */
+export function PlanScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <OnePlan key={id} id={id} />;
+}
+
+function openItem({ ref = '' }: PlanItem) {
+  const link = parseEduLink(ref);
+  const route = link && eduRoute(link.kind, link.id);
+  if (route) router.push(route as Href);
+}
+
+function OnePlan({ id }: { id: string }) {
+  const record = useEdu<StudyPlan>(() => edu.plan(id));
+  const { data, setData } = record;
+  const shown = useRef(data);
+  shown.current = data;
+  const [toggle] = useState(() =>
+    planChanges({
+      read: () => shown.current,
+      show: (plan) => {
+        shown.current = plan;
+        setData(plan);
+      },
+      save: (plan, changes) => edu.updatePlan(plan, changes),
+    }),
+  );
+  return (
+    <Screen>
+      <LearnHeader
+        title={data ? verbatim(data.title) : 'Study plan'}
+        subtitle={data?.examAt ? verbatim(trf('Exam {date}', { date: shortDate(data.examAt) })) : undefined}
+      />
+      <Loaded record={record}>
+        {(plan) => (
+          <Body>
+            <Summary plan={plan} />
+            <PlanTimeline
+              plan={plan}
+              onToggle={(item) => void orTell("Couldn't save", () => toggle(item.id))}
+              onOpen={openItem}
+            />
+            <ToCalendar id={id} />
+          </Body>
+        )}
+      </Loaded>
+    </Screen>
+  );
+}
+
+function Summary({ plan: { items } }: { plan: StudyPlan }) {
+  const done = items.filter((item) => item.done).length;
+  const minutes = items.reduce((sum, item) => sum + item.minutes, 0);
+  return (
+    <View style={styles.summary}>
+      <View style={styles.line}>
+        <Text style={[type.small, styles.fill]}>
+          {verbatim(
+            trn(items.length, 'one:{done} of {n} session done|other:{done} of {n} sessions done', { done }),
+          )}
+        </Text>
+        <Text style={type.small}>{verbatim(trf('{minutes} min total', { minutes }))}</Text>
+      </View>
+      <View style={styles.line}>
+        <ProgressBar share={items.length > 0 ? done / items.length : 0} />
+      </View>
+    </View>
+  );
+}
+
+function ToCalendar({ id }: { id: string }) {
+  const [busy, setBusy] = useState(false);
+  async function add() {
+    setBusy(true);
+    const added = await orTell("Couldn't add to calendar", () => edu.planToCalendar(id, 'google'));
+    setBusy(false);
+    if (!added) return;
+    const { message, events } = added;
+    void notice(
+      'Calendar',
+      verbatim(message ?? trn(events, 'one:Added {n} session.|other:Added {n} sessions.')),
+    );
+  }
+  return (
+    <Button kind="secondary" title="Add sessions to Google Calendar" busy={busy} onPress={() => void add()} />
+  );
+}
+
+const styles = StyleSheet.create({
+  summary: { gap: space(2) },
+  line: { flexDirection: 'row', gap: space(3) },
+  fill: { flex: 1 },
+});

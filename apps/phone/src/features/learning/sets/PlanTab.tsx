@@ -1,0 +1,41 @@
+import type { StudySet } from '@ruvo/protocol/learning/study-answers';
+import { router } from 'expo-router';
+import { Button } from '#/design/buttons/Button';
+import { Empty } from '#/design/surfaces/Empty';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
+import { Section } from '#/design/work-kit/Section';
+import { shortDate } from '#/features/learning/kit/due-label';
+import { trf } from '#/i18n/lookup';
+import { PlanTimeline } from './PlanTimeline';
+
+export function PlanTab({ set: { plans } }: { set: StudySet }) {
+  const [plan] = plans;
+  if (!plan) {
+    return (
+      <Section title="Study plan">
+        <Empty
+          icon="calendar-outline"
+          title="No plan yet"
+          body="Tell Ruvo your exam date and it will plan sessions for you."
+        />
+      </Section>
+    );
+  }
+  return (
+    <Section
+      title={verbatim(plan.title)}
+      right={
+        <Button kind="ghost" size="sm" title="Open" onPress={() => router.push(`/learn/plan/${plan.id}`)} />
+      }
+    >
+      {plan.examAt ? (
+        <Text style={[type.small, { marginBottom: space(4) }]}>
+          {verbatim(trf('Exam {date}', { date: shortDate(plan.examAt) }))}
+        </Text>
+      ) : null}
+      <PlanTimeline plan={plan} compact />
+    </Section>
+  );
+}

@@ -1,0 +1,85 @@
+import type { StudySet } from '@ruvo/protocol/learning/study-answers';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { Button } from '#/design/buttons/Button';
+import { Segmented } from '#/design/fields/Segmented';
+import { verbatim } from '#/design/text/verbatim';
+import { Screen } from '#/design/work-kit/Screen';
+import { askRuvo } from '#/features/learning/ask-ruvo';
+import { edu } from '#/features/learning/edu';
+import { Body } from '#/features/learning/kit/Body';
+import { LearnHeader } from '#/features/learning/kit/LearnHeader';
+import { Loaded } from '#/features/learning/kit/Loaded';
+import { useEdu } from '#/features/learning/useEdu';
+import { joined } from '#/i18n/joined';
+import { trn } from '#/i18n/lookup';
+import { CardsTab } from './CardsTab';
+import { NotesTab } from './NotesTab';
+import { PlanTab } from './PlanTab';
+import { QuizzesTab } from './QuizzesTab';
+
+const TABS = [
+  { value: 'notes', label: 'Notes' },
+  { value: 'cards', label: 'Cards' },
+  { value: 'quizzes', label: 'Quizzes' },
+  { value: 'tests', label: 'Tests' },
+  { value: 'plan', label: 'Plan' },
+] as const;
+type Tab = (typeof TABS)[number]['value'];
+
+/** Somebody's sources on one subject, and all that the assistant made of them. */
+export function SetScreen() {
+  const { id, tab } = useLocalSearchParams<{ id: string; tab?: string }>();
+  return <OneSet key={id} id={id} first={TABS.find(({ value }) => value === tab)?.value ?? 'cards'} />;
+}
+
+function OneSet({ id, first }: { id: string; first: Tab }) {
+  const record = useEdu<StudySet>(() => edu.set(id));
+  const [tab, setTab] = useState<Tab>(first);
+  const { data } = record;
+  const title = data && [data.emoji, data.title].filter(Boolean).join(' ');
+  return (
+    <Screen>
+      <LearnHeader
+        title={title ? verbatim(title) : 'Study set'}
+        subtitle={
+          data
+            ? verbatim(joined(data.subject, trn(data.sources.length, 'one:{n} source|other:{n} sources')))
+            : undefined
+        }
+        right={
+          <Button
+            kind="secondary"
+            size="sm"
+            icon="chatbubble-ellipses-outline"
+            title="Ask Ruvo"
+            onPress={() => askRuvo({ setId: id })}
+          />
+        }
+      />
+      <Loaded record={record}>
+        {(set) => (
+          <Body>
+            <Segmented label="Study material" value={tab} options={TABS} onChange={setTab} />
+            <TabContent tab={tab} set={set} />
+          </Body>
+        )}
+      </Loaded>
+    </Screen>
+  );
+}
+
+function TabContent({ tab, set }: { tab: Tab; set: StudySet }) {
+  switch (tab) {
+    case 'notes':
+      return <NotesTab set={set} />;
+    case 'quizzes':
+      return <QuizzesTab set={set} mode="practice" />;
+    case 'tests':
+      return <QuizzesTab set={set} mode="test" />;
+    case 'plan':
+      return <PlanTab set={set} />;
+    default:
+      return <CardsTab set={set} />;
+  }
+}

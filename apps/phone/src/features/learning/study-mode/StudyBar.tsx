@@ -1,0 +1,82 @@
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Press } from '#/design/buttons/Press';
+import { hitSlopFor } from '#/design/buttons/touch-area';
+import { Icon } from '#/design/icons/Icon';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, height, radius, size, space, type, weight } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { edu } from '#/features/learning/edu';
+import { tr, trn } from '#/i18n/lookup';
+
+/** Above the composer: how many cards wait, and what the chat is about. */
+export function StudyBar({ context }: { context?: string }) {
+  const due = useDueCount();
+  if (due === 0 && !context) return null;
+  const count = trn(due, 'one:{n} card due|other:{n} cards due');
+  return (
+    <View style={styles.bar}>
+      {due > 0 ? (
+        <Press
+          hitSlop={hitSlopFor(height.chip)}
+          accessibilityLabel={verbatim(`${count}. ${tr('Review')}`)}
+          onPress={() => router.push('/learn/review')}
+          style={styles.chip}
+        >
+          <Icon name="albums-outline" size={14} color={colors.textDim} />
+          <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.count}>
+            {verbatim(`${count} · `)}
+            <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.review}>
+              Review
+            </Text>
+          </Text>
+        </Press>
+      ) : null}
+      {context ? (
+        <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.context}>
+          {verbatim(context)}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+/** Asked for each time the screen comes to the front. */
+function useDueCount(): number {
+  const [due, setDue] = useState(0);
+  const inFront = useScreenFocused();
+  useEffect(() => {
+    if (!inFront) return;
+    let isCurrent = true;
+    edu.reviewDue({ limit: 1 }).then(
+      ({ counts }) => isCurrent && setDue(counts.new + counts.learning + counts.review),
+      () => {},
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [inFront]);
+  return due;
+}
+
+const styles = themed(() =>
+  StyleSheet.create({
+    bar: { flexDirection: 'row', alignItems: 'center', gap: space(3), paddingHorizontal: space(2) },
+    chip: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(1.5),
+      minHeight: height.chip,
+      paddingHorizontal: space(3),
+      borderRadius: radius.full,
+      backgroundColor: colors.hover,
+    },
+    count: { fontSize: size.label, color: colors.textDim },
+    review: { fontWeight: weight.semibold, color: colors.accentStrong },
+    context: { ...type.small, flex: 1 },
+  }),
+);

@@ -1,0 +1,64 @@
+import type { ClassPolicy } from '@ruvo/protocol/learning/class-policy';
+import { useEffect, useMemo, useState } from 'react';
+import type { StudyPlace } from '#/features/chat/chat-slots';
+import { edu } from '#/features/learning/edu';
+import { joined } from '#/i18n/joined';
+import { trf } from '#/i18n/lookup';
+import { StudyBar } from './StudyBar';
+import { chatMetadata, chipState, isTutorMode } from './study-rules';
+
+interface ClassFacts {
+  classId: string;
+  about: string;
+  policy: Pick<ClassPolicy, 'tutorMode'>;
+}
+
+async function classFacts(
+  classId: string | undefined,
+  assignmentId: string | undefined,
+): Promise<ClassFacts | null> {
+  const assignment = assignmentId ? await edu.assignment(assignmentId).catch(() => null) : null;
+  const id = classId || assignment?.classId;
+  if (!id) return null;
+  const { id: own, name, policy } = await edu.class(id);
+  const tutorMode = assignment?.policy?.tutorMode ?? policy?.tutorMode ?? 'student_choice';
+  return { classId: own, about: joined(assignment?.title, name), policy: { tutorMode } };
+}
+
+/** Ties a chat to what its user learns there. Every failure is silent: the ids go with the messages all the same. */
+export function useStudyMode({ mode, setId, classId, assignmentId }: StudyPlace) {
+  const [chosenSet, aboutSet] = useState<string>();
+  const [chosenMode] = useState(isTutorMode(mode) ? mode : undefined);
+  const set = chosenSet ?? setId;
+  const title = useLookup(set, () => edu.set(set ?? '').then((found) => found.title));
+  const place = classId || assignmentId ? `${classId} ${assignmentId}` : undefined;
+  const facts = useLookup(place, () => classFacts(classId, assignmentId));
+
+  const own = facts?.classId ?? classId;
+  const metadata = useMemo(
+    () =>
+      chatMetadata(chipState(chosenMode, facts?.policy ?? null), { setId: set, classId: own, assignmentId }),
+    [chosenMode, facts, set, own, assignmentId],
+  );
+  const context = title ? trf('About {title}', { title }) : facts?.about;
+  const bar = useMemo(() => <StudyBar context={context} />, [context]);
+  return { metadata, bar, aboutSet };
+}
+
+/** What `load` finds for the key. An answer for an earlier one is dropped. */
+function useLookup<Found>(key: string | undefined, load: () => Promise<Found>): Found | null {
+  const [found, setFound] = useState<{ key: string; value: Found } | null>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key names all that it looks up
+  useEffect(() => {
+    if (!key) return;
+    let isCurrent = true;
+    load().then(
+      (value) => isCurrent && setFound({ key, value }),
+      () => {},
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [key]);
+  return found && found.key === key ? found.value : null;
+}
