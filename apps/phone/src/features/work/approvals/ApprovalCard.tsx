@@ -30,6 +30,7 @@ import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
 import { useWork } from '#/features/work/work-store';
+import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { useStore } from '#/state/account/account-store';
@@ -65,9 +66,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
         icon={iconOf(a)}
         title={label}
         subtitle={verbatim(
-          [shownText(requesterLine(a, userId, say)), ago(a.createdAt, undefined, say)]
-            .filter(Boolean)
-            .join(' · '),
+          joined(shownText(requesterLine(a, userId, say)), ago(a.createdAt, undefined, say)),
         )}
         lines={compact ? 1 : 2}
         right={amount ? <Amount text={shownText(amount)} /> : undefined}

@@ -18,6 +18,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { dismissBanner, useWork } from '#/features/work/work-store';
+import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 
@@ -37,11 +38,11 @@ export function WorkBanner() {
   const { top } = useSafeAreaInsets();
 
   const label = approval ? shownText(toolLabel(approval.tool)) : '';
-  const about = approval && [
-    approval.requesterName?.trim() ? shownText(approval.requesterName.trim()) : tr('A teammate'),
+  const about = joined(
+    approval?.requesterName?.trim() ? shownText(approval.requesterName.trim()) : tr('A teammate'),
     label,
-    approval.tainted ? tr('read outside content') : '',
-  ];
+    approval?.tainted && tr('read outside content'),
+  );
   function open() {
     dismissBanner();
     router.push((workPathFor(`/work/approvals/${id}`) ?? '/work/approvals') as Href, { withAnchor: true });
@@ -71,7 +72,7 @@ export function WorkBanner() {
                 Needs your approval
               </Text>
               <Text numberOfLines={1} style={type.caption}>
-                {verbatim(about?.filter(Boolean).join(' · ') ?? '')}
+                {verbatim(about)}
               </Text>
             </View>
           </Press>

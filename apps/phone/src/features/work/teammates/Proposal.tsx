@@ -58,15 +58,10 @@ export function Proposal({ agentId, task, onDecided }: ProposalProps) {
   }
 
   const isOpen = task.accepted === null || task.accepted === undefined;
-  const about = joined(detail, ago(task.createdAt, undefined, say));
+  const about = joined(detail && shownText(detail), ago(task.createdAt, undefined, say));
   return (
     <Card style={styles.card}>
-      <CardHead
-        icon="bulb-outline"
-        title={verbatim(shownText(title))}
-        subtitle={verbatim(shownText(about))}
-        lines={3}
-      />
+      <CardHead icon="bulb-outline" title={verbatim(shownText(title))} subtitle={verbatim(about)} lines={3} />
       <Preview rows={previewRows(task.proposal?.args, MOST_ROWS)} />
       {isOpen ? (
         <View ref={buttons} style={styles.buttons}>

@@ -31,11 +31,15 @@ export const conditionIcon = (icon: WeatherIcon, isDay: unknown = true): IconNam
 export const temperature = (degrees: number | undefined): string =>
   degrees === undefined ? '–' : `${Math.round(degrees)}°`;
 
-/** "Cloudy · H 24° · L 16°" */
+/** "Cloudy · H 24° · L 16°". No line ends between a letter and its degrees. */
 export const outlook = (icon: WeatherIcon, day: WeatherDay | undefined): string =>
   joined(
     tr(CONDITIONS[icon].name),
-    day && trf('H {hi} · L {lo}', { hi: temperature(day.hi), lo: temperature(day.lo) }),
+    day &&
+      trf('H {hi} · L {lo}', { hi: temperature(day.hi), lo: temperature(day.lo) }).replace(
+        / (?=[-–\d])/g,
+        '\u00A0',
+      ),
   );
 
 export function facts({ current, units }: WeatherCardData): string {
