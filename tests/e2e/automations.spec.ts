@@ -63,3 +63,21 @@ test('only what was edited is saved, and it waits for its writer', async ({
   await page.goto('/automations');
   await expect(button(page, /^Evening news/)).toContainText('Sum up the news about books.');
 });
+
+test('what didn’t load is asked for again, and a run counts as begun although its answer is lost', async ({
+  page,
+  control,
+}) => {
+  await control.fault({ on: 'GET /v1/automations', kind: 'answer', status: 500, times: 50 });
+  await signIn(page);
+  await page.goto('/automations');
+  await expect(page.getByText("Your automations couldn't be loaded")).toBeVisible();
+  await control.clearFaults();
+  await button(page, 'Try again').click();
+  await button(page, /^Morning news/).click();
+
+  await control.fault({ on: 'POST /v1/automations', kind: 'cut', after: 0, how: 'torn' });
+  await button(page, 'Run now').click();
+  await expect(page.getByTestId('toast').getByText('Running now')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Stop', exact: true })).toHaveCount(1);
+});

@@ -46,6 +46,7 @@ import { PaymentOutcomes } from './pages/PaymentOutcomes';
 import { Payments } from './pages/Payments';
 import { PhoneRequests } from './pages/PhoneRequests';
 import { Places } from './pages/Places';
+import { PlacesAndTiming } from './pages/PlacesAndTiming';
 import { Plans } from './pages/Plans';
 import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
@@ -98,6 +99,7 @@ export const PAGES = new Map<string, Page>([
   ['first-steps', { title: 'First steps', Content: FirstSteps }],
   ['reports', { title: 'Reporting a problem', Content: Reports }],
   ['places', { title: 'Places', Content: Places }],
+  ['places-and-timing', { title: 'Places and timing', Content: PlacesAndTiming, full: true }],
   ['memory', { title: 'What the assistant knows', Content: Memory }],
   ['stores', { title: 'Online shops', Content: Stores }],
   ['automations', { title: 'Automations', Content: Automations }],

@@ -115,6 +115,11 @@ test.each([
   expect(parseTodoText(writeTodoText(todo))).toEqual(todo);
 });
 
+test('a mark that names no list stays in the title', () => {
+  const todo = parseTodoText('Fix bug #42 !low', (name) => name === 'Errands');
+  expect(todo).toEqual({ title: 'Fix bug #42', priority: 1, listName: null });
+});
+
 const place = { name: 'Home', lat: 52.52, lng: 13.4, radiusM: 150 };
 const automation = (id: string, on: 'arrive' | 'leave', more?: object) =>
   ({ id, state: 'active', trigger: { type: 'location', place: { ...place, ...more }, on } }) as Automation;

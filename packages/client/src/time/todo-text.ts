@@ -13,7 +13,8 @@ const PRIORITIES = [
 ] as const;
 const LIST = /(^|\s)#([\p{L}\p{Nd}_-]{1,60})(?=\s|$)/u;
 
-export function parseTodoText(text: string): TodoText {
+/** A "#" before anything that `isList` doesn't know belongs to the title. */
+export function parseTodoText(text: string, isList = (_name: string) => true): TodoText {
   let rest = text;
   let priority: TodoText['priority'] = 0;
   for (const [mark, level] of PRIORITIES) {
@@ -21,8 +22,10 @@ export function parseTodoText(text: string): TodoText {
     if (without !== rest) priority = priority || level;
     rest = without;
   }
-  const listName = LIST.exec(rest)?.[2] ?? null;
-  const title = rest.replace(LIST, ' ').replace(/\s+/g, ' ').trim();
+  const named = LIST.exec(rest)?.[2];
+  const listName = named && isList(named) ? named : null;
+  if (listName) rest = rest.replace(LIST, ' ');
+  const title = rest.replace(/\s+/g, ' ').trim();
   return { title: title || text.trim(), priority, listName };
 }
 

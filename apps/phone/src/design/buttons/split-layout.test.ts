@@ -8,5 +8,9 @@ test('the place goes outside, the look inside, and the look fills a place that w
   ]);
   expect(splitLayout({ width: 120 })).toEqual([{ width: 120 }, { width: '100%' }]);
   expect(splitLayout({ flex: 1, height: 44 })).toEqual([{ flex: 1 }, { height: 44, alignSelf: 'stretch' }]);
+  expect(splitLayout({ alignSelf: 'stretch' })).toEqual([
+    { alignSelf: 'stretch' },
+    { alignSelf: 'stretch', flexGrow: 1 },
+  ]);
   expect(splitLayout(undefined)).toEqual([{}, {}]);
 });

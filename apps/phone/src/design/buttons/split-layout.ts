@@ -16,5 +16,6 @@ export function splitLayout(style: StyleProp<ViewStyle>): [outer: ViewStyle, inn
   const inner: ViewStyle = Object.fromEntries(entries.filter(([key]) => !OUTER.has(key)));
   if (outer.width !== undefined) inner.width = '100%';
   if (outer.flex || outer.flexGrow || outer.alignSelf === 'stretch') inner.alignSelf = 'stretch';
+  if (outer.alignSelf === 'stretch') inner.flexGrow = 1;
   return [outer, inner];
 }

@@ -31,11 +31,12 @@ function iconOf({ icon, kind }: Automation): IconName {
 
 /** An automation, to be paused or hidden without opening it. */
 export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) => {
-  const { name, state, action, showOnCalendar, lastStatus } = automation;
+  const { name, kind, state, action, showOnCalendar, lastStatus } = automation;
   const when = whenText(automation);
   const next = nextRunText(automation);
   const tone = state === 'error' ? ({ label: 'Error', tone: 'bad' } as const) : runTone(lastStatus);
-  const about = joined(when, action.prompt || action.text);
+  // It may have been of the other kind before.
+  const about = joined(when, kind === 'reminder' ? action.text : action.prompt);
   return (
     <Card style={styles.card}>
       <Press

@@ -1,7 +1,7 @@
 import { isScheduled, needsAttention } from '@ruvo/client/time/automation-views';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { router } from 'expo-router';
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
@@ -17,7 +17,7 @@ import { Empty } from '#/design/surfaces/Empty';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
 import { loadAutomations } from '#/features/time/time-loads';
-import { useTime } from '#/features/time/time-store';
+import { getTime, useTime } from '#/features/time/time-store';
 import { AutomationRow } from './AutomationRow';
 import { automationPath, newAutomationPath } from './automation-path';
 import { TemplateStrip } from './TemplateStrip';
@@ -45,7 +45,12 @@ export function AutomationsScreen() {
   const [state, setState] = useState<State>('active');
   const shown = useMemo(() => listed([...automations.values()], tab, state), [automations, tab, state]);
   const { scrolled, scrollProps } = useScrolled();
-  useEffect(() => void loadAutomations(), []);
+  const [hasFailed, setFailed] = useState(false);
+  const load = useCallback(async () => {
+    await loadAutomations();
+    setFailed(!getTime().automationsLoaded);
+  }, []);
+  useEffect(() => void load(), [load]);
   return (
     <View style={styles.screen}>
       <ScreenHeader
@@ -57,7 +62,7 @@ export function AutomationsScreen() {
       />
       <ScrollView
         {...scrollProps}
-        refreshControl={<Refresh onRefresh={loadAutomations} />}
+        refreshControl={<Refresh onRefresh={load} />}
         contentContainerStyle={styles.page}
       >
         <PageTitle
@@ -84,7 +89,14 @@ export function AutomationsScreen() {
             />
           </Stagger>
         ))}
-        {shown.length === 0 && !isLoaded ? <SkeletonRows n={3} /> : null}
+        {shown.length === 0 && !isLoaded && !hasFailed ? <SkeletonRows n={3} /> : null}
+        {shown.length === 0 && !isLoaded && hasFailed ? (
+          <Empty
+            icon="cloud-offline-outline"
+            title="Your automations couldn't be loaded"
+            action={<Button kind="secondary" title="Try again" onPress={() => void load()} />}
+          />
+        ) : null}
         {shown.length === 0 && isLoaded ? (
           <Empty
             icon="flash-outline"

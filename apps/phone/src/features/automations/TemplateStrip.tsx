@@ -39,11 +39,12 @@ export const TemplateStrip = () => (
 const styles = themed(() =>
   StyleSheet.create({
     // The shadows of the tiles need some room.
-    strip: { flexGrow: 0, marginHorizontal: -space(4), marginVertical: -space(2) },
-    tiles: { gap: space(2), paddingHorizontal: space(4), paddingVertical: space(2) },
+    strip: { flexGrow: 0, marginHorizontal: -space(4), marginTop: -space(2), marginBottom: -space(4) },
+    tiles: { gap: space(2), paddingHorizontal: space(4), paddingTop: space(2), paddingBottom: space(4) },
     tile: {
+      alignSelf: 'stretch',
       width: 132,
-      minHeight: 92,
+      minHeight: 76,
       gap: space(2),
       padding: space(3),
       borderRadius: radius.lg,

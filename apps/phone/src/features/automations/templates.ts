@@ -5,6 +5,9 @@ import type { IconName } from '#/design/icons/Icon';
 import { deviceZone } from '#/features/time/device-zone';
 import { clock } from '#/platform/clock';
 
+/** An example: whoever wants to know of a price names the page themselves. */
+export const PRODUCT_PAGE = 'https://shop.example.com/product';
+
 const HOUR_MS = 3_600_000;
 
 export interface AutomationTemplate {
@@ -64,13 +67,7 @@ export function templates(): AutomationTemplate[] {
       icon: 'pricetag-outline',
       draft: {
         name: 'Price drop watch',
-        trigger: {
-          type: 'web_change',
-          url: 'https://shop.example.com/product',
-          priceBelow: 100,
-          everyMin: 60,
-          tz,
-        },
+        trigger: { type: 'web_change', url: PRODUCT_PAGE, priceBelow: 100, everyMin: 60, tz },
         ...task('The price dropped. Tell me the new price and the link.'),
       },
     },

@@ -1,6 +1,7 @@
 import type { LeaveNudge } from '@ruvo/client/places/leave-nudges';
 import type { PlaceReminder } from '@ruvo/client/places/place-reminders';
 import { fmtTime } from '@ruvo/client/time/time-formats';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 
 const WAYS = {
@@ -25,5 +26,5 @@ export function nudgeCopy({ title, startMs, estimate, late }: LeaveNudge) {
 /** `others` wait to be shown after it. */
 export const reminderCopy = ({ placeName, text }: PlaceReminder, others: number) => ({
   title: trf('You are near {place}', { place: placeName }),
-  body: others > 0 ? trf('{text} (+{n} more)', { text, n: others }) : text,
+  body: others > 0 ? trf('{text} (+{n} more)', { text: inOnePiece(text), n: others }) : text,
 });

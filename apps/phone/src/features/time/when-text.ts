@@ -1,6 +1,40 @@
-import { fmtDateTime } from '@ruvo/client/time/time-formats';
+import { addDays, atMinutes } from '@ruvo/client/time/days';
+import { readSimpleCron } from '@ruvo/client/time/simple-cron';
+import { fmtDateTime, fmtTime, fmtWeekday } from '@ruvo/client/time/time-formats';
 import type { Automation } from '@ruvo/protocol/time/automations';
+import type { Trigger } from '@ruvo/protocol/time/triggers';
+import { joined } from '#/i18n/joined';
+import { currentLocale, tr, trf } from '#/i18n/lookup';
 
-/** When an automation runs, in words. The service writes a single time as machines do. */
-export const whenText = ({ trigger, triggerText }: Automation) =>
-  trigger.type === 'at' ? fmtDateTime(Date.parse(trigger.at)) : triggerText;
+/** When an automation runs, in words. The service writes English, and a single time as machines do. */
+export function whenText({ trigger, triggerText }: Automation): string {
+  if (trigger.type === 'at') return fmtDateTime(Date.parse(trigger.at));
+  return currentLocale() === 'en' ? triggerText : (translated(trigger) ?? triggerText);
+}
+
+/** What most schedules say. */
+function translated(trigger: Trigger): string | undefined {
+  switch (trigger.type) {
+    case 'cron': {
+      const daily = readSimpleCron(trigger.cron);
+      return daily ? joined(daysText(daily.days), fmtTime(atMinutes(SUNDAY, daily.timeMin))) : undefined;
+    }
+    case 'every': {
+      const { minutes } = trigger;
+      const isWhole = minutes % 60 === 0;
+      return joined(
+        tr('Interval'),
+        trf(isWhole ? '{n} h' : '{n} min', { n: isWhole ? minutes / 60 : minutes }),
+      );
+    }
+    case 'location':
+      return joined(tr(trigger.on === 'arrive' ? 'When I arrive' : 'When I leave'), trigger.place.name);
+  }
+}
+
+const SUNDAY = new Date(2026, 10, 1).getTime();
+
+function daysText(days: 'all' | 'weekdays' | number): string {
+  if (days === 'all') return tr('Every day');
+  return days === 'weekdays' ? tr('Weekdays') : fmtWeekday(addDays(SUNDAY, days), undefined, 'long');
+}

@@ -41,6 +41,7 @@ export function Automations() {
     mode: 'every',
     place: { name: 'Home', lat: 52.5, lng: 13.4, radiusM: 150 },
   }));
+  const [price, setPrice] = useState<TriggerForm>({ ...form, mode: 'price', page: 'a lamp', price: '89.50' });
   return (
     <>
       <TemplateStrip />
@@ -57,6 +58,13 @@ export function Automations() {
         trigger={triggerOf(form, null)}
         triggerText="Custom trigger"
         onChange={(change) => setForm({ ...form, ...change })}
+      />
+      <WhenSection
+        id="draft"
+        form={price}
+        trigger={triggerOf(price, null)}
+        triggerText="Custom trigger"
+        onChange={(change) => setPrice({ ...price, ...change })}
       />
       <Specimen title="Runs" bare>
         <Card>

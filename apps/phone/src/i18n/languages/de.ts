@@ -3561,6 +3561,13 @@ export const texts = (): Texts => ({
   'Smart home': 'Smart Home',
   Messages: 'Nachrichten',
   Music: 'Musik',
+  'Product page': 'Produktseite',
+  'Price falls below': 'Preis fällt unter',
+  'Paste the link of the page.': 'Füge den Link der Seite ein.',
+  'Write an amount like 1500 or 12.50.': 'Schreibe einen Betrag wie 1500 oder 12,50.',
+  "Do this on your phone: a browser can't see its calendar.":
+    'Mach das auf deinem Handy: Ein Browser kann dessen Kalender nicht sehen.',
+  "Your automations couldn't be loaded": 'Deine Automatisierungen konnten nicht geladen werden',
   'Page {n}': 'Seite {n}',
   'Retaking page {n}': 'Seite {n} wird neu aufgenommen',
   'Take photo': 'Foto aufnehmen',

@@ -3536,6 +3536,13 @@ export const texts = (): Texts => ({
   'Smart home': 'Hogar inteligente',
   Messages: 'Mensajes',
   Music: 'Música',
+  'Product page': 'Página del producto',
+  'Price falls below': 'El precio baja de',
+  'Paste the link of the page.': 'Pega el enlace de la página.',
+  'Write an amount like 1500 or 12.50.': 'Escribe un importe como 1500 o 12,50.',
+  "Do this on your phone: a browser can't see its calendar.":
+    'Hazlo en tu teléfono: un navegador no puede ver su calendario.',
+  "Your automations couldn't be loaded": 'No se pudieron cargar tus automatizaciones',
   'Page {n}': 'Página {n}',
   'Retaking page {n}': 'Repitiendo la página {n}',
   'Take photo': 'Hacer foto',

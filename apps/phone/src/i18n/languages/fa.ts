@@ -3511,6 +3511,13 @@ export const texts = (): Texts => ({
   'Smart home': 'خانهٔ هوشمند',
   Messages: 'پیام‌ها',
   Music: 'موسیقی',
+  'Product page': 'صفحهٔ محصول',
+  'Price falls below': 'قیمت کمتر شود از',
+  'Paste the link of the page.': 'پیوند صفحه را جای‌گذاری کنید.',
+  'Write an amount like 1500 or 12.50.': 'مبلغی مانند ۱۵۰۰ یا ۱۲٫۵۰ بنویسید.',
+  "Do this on your phone: a browser can't see its calendar.":
+    'این کار را روی گوشی‌تان انجام دهید: مرورگر نمی‌تواند تقویم آن را ببیند.',
+  "Your automations couldn't be loaded": 'خودکارسازی‌های شما بارگیری نشد',
   'Page {n}': 'صفحهٔ {n}',
   'Retaking page {n}': 'گرفتن دوبارهٔ صفحهٔ {n}',
   'Take photo': 'گرفتن عکس',

@@ -3550,6 +3550,13 @@ export const texts = (): Texts => ({
   'Smart home': 'Maison connectée',
   Messages: 'Messages',
   Music: 'Musique',
+  'Product page': 'Page du produit',
+  'Price falls below': 'Le prix passe sous',
+  'Paste the link of the page.': 'Collez le lien de la page.',
+  'Write an amount like 1500 or 12.50.': 'Saisissez un montant comme 1500 ou 12,50.',
+  "Do this on your phone: a browser can't see its calendar.":
+    'Faites-le sur votre téléphone : un navigateur ne peut pas voir son calendrier.',
+  "Your automations couldn't be loaded": 'Impossible de charger vos automatisations',
   'Page {n}': 'Page {n}',
   'Retaking page {n}': 'Nouvelle prise de la page {n}',
   'Take photo': 'Prendre la photo',

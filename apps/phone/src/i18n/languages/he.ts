@@ -3462,6 +3462,13 @@ export const texts = (): Texts => ({
   'Smart home': 'בית חכם',
   Messages: 'הודעות',
   Music: 'מוזיקה',
+  'Product page': 'דף המוצר',
+  'Price falls below': 'המחיר יורד מתחת ל־',
+  'Paste the link of the page.': 'הדביקו את הקישור לדף.',
+  'Write an amount like 1500 or 12.50.': 'כתבו סכום כמו 1500 או 12.50.',
+  "Do this on your phone: a browser can't see its calendar.":
+    'עשו זאת בטלפון: דפדפן לא יכול לראות את היומן שלו.',
+  "Your automations couldn't be loaded": 'לא ניתן היה לטעון את האוטומציות שלך',
   'Page {n}': 'עמוד {n}',
   'Retaking page {n}': 'צילום חוזר של עמוד {n}',
   'Take photo': 'צילום תמונה',

@@ -11,6 +11,8 @@ import { colors, space } from '#/design/theme';
 import { deleteAutomation, patchAutomation } from '#/features/time/automation-edits';
 import { errorText } from '#/features/time/error-text';
 import { accountSignal } from '#/state/account/account-signal';
+import { answered } from '#/state/connection/answered';
+import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { dropEdits, editsOf } from './form-edits';
 
@@ -21,15 +23,22 @@ interface ActionsProps {
 
 /** What can be done with an automation at once. */
 export function Actions({ automation, onGone }: ActionsProps) {
-  const { id, state, runCount } = automation;
+  const { id, state, runCount, lastRunAt } = automation;
   const [isStarting, setStarting] = useState(false);
+
+  /** Only the answer may have been lost. */
+  async function hasRun(error: unknown) {
+    if (!isNetworkError(error)) return false;
+    const now = await answered(() => ostrel.time.automation(id)).catch(() => automation);
+    return now.lastRunAt !== lastRunAt;
+  }
 
   async function run() {
     const account = accountSignal();
     setStarting(true);
-    const error = await ostrel.time.runAutomation(id).then(
+    const error = await answered(() => ostrel.time.runAutomation(id)).then(
       () => null,
-      (error: unknown) => error,
+      async (error: unknown) => ((await hasRun(error)) ? null : error),
     );
     if (account.aborted) return;
     setStarting(false);

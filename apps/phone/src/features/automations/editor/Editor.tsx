@@ -23,7 +23,7 @@ import type { AutomationTemplate } from '#/features/automations/templates';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { Actions } from './Actions';
-import { begin, type FormEdits, isValid, triggerIn } from './automation-form';
+import { begin, type FormEdits, isValid, triggerIn, whenIn } from './automation-form';
 import { edit, useEdits, useIsSaving } from './form-edits';
 import { History } from './History';
 import { StatusBlock } from './StatusBlock';
@@ -63,7 +63,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
     ...(template && { icon: template.icon }),
   }));
   const edits = useEdits(key);
-  const form = { ...begun.form, ...edits };
+  const form = { ...begun.form, ...edits, when: whenIn(begun, edits) };
   const trigger = triggerIn(begun, edits);
   const change = (change: FormEdits) => edit(key, begun.form, change);
 

@@ -8,7 +8,7 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { currentPlace, requestLocation } from '#/features/places/ask-for-places';
 import { trf } from '#/i18n/lookup';
-import type { TriggerForm } from './trigger-form';
+import type { TriggerFormProps } from './trigger-form';
 
 const WAYS = [
   { value: 'arrive', label: 'When I arrive' },
@@ -17,13 +17,8 @@ const WAYS = [
 
 const RADIUS_M = 150;
 
-interface PlaceFieldsProps {
-  form: TriggerForm;
-  onChange: (change: Partial<TriggerForm>) => void;
-}
-
 /** The place at which an automation runs. */
-export function PlaceFields({ form: { place, on }, onChange }: PlaceFieldsProps) {
+export function PlaceFields({ form: { place, on }, onChange }: TriggerFormProps) {
   const [isLocating, setLocating] = useState(false);
   async function pickHere() {
     setLocating(true);

@@ -14,7 +14,8 @@ import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { NextRuns } from './NextRuns';
 import { PlaceFields } from './PlaceFields';
-import { daysAhead, stepInterval, stepTime, type TriggerForm } from './trigger-form';
+import { PriceFields } from './PriceFields';
+import { daysAhead, stepInterval, stepTime, type TriggerFormProps } from './trigger-form';
 
 const MODES = [
   { value: 'once', label: 'Once' },
@@ -30,15 +31,13 @@ const UNITS = [
   { value: 'hour', label: 'Hours' },
 ] as const;
 
-interface WhenSectionProps {
+interface WhenSectionProps extends TriggerFormProps {
   /** Of the automation, or "draft". */
   id: string;
-  form: TriggerForm;
   /** What would be saved now. */
   trigger: Trigger | null;
   /** What a schedule says that can't be edited here. */
   triggerText: Words;
-  onChange: (change: Partial<TriggerForm>) => void;
 }
 
 /** When an automation runs. */
@@ -47,7 +46,11 @@ export function WhenSection({ id, form, trigger, triggerText, onChange }: WhenSe
   return (
     <>
       <SectionTitle>When</SectionTitle>
-      {mode === 'other' ? (
+      {mode === 'price' ? (
+        <Card style={styles.price}>
+          <PriceFields form={form} onChange={onChange} />
+        </Card>
+      ) : mode === 'other' ? (
         <Card>
           <Row icon="flash-outline" title={triggerText} subtitle="Set by Ruvo. Ask in chat to change it." />
         </Card>
@@ -70,12 +73,7 @@ export function WhenSection({ id, form, trigger, triggerText, onChange }: WhenSe
   );
 }
 
-export interface PartProps {
-  form: TriggerForm;
-  onChange: (change: Partial<TriggerForm>) => void;
-}
-
-function Days({ form, onChange }: PartProps) {
+function Days({ form, onChange }: TriggerFormProps) {
   const options = daysAhead(clock.now()).map((day, index) => ({
     value: dayKey(day),
     label: ['Today', 'Tomorrow'][index] ?? verbatim(fmtShortDay(day)),
@@ -88,7 +86,7 @@ function Days({ form, onChange }: PartProps) {
 /** The first of them was a Sunday. */
 const WEEK = Array.from({ length: 7 }, (_, day) => new Date(2026, 10, 1 + day));
 
-const Weekdays = ({ form, onChange }: PartProps) => (
+const Weekdays = ({ form, onChange }: TriggerFormProps) => (
   <Chips
     label="Day"
     value={form.weekday}
@@ -97,7 +95,7 @@ const Weekdays = ({ form, onChange }: PartProps) => (
   />
 );
 
-const Time = ({ form, zone, onChange }: PartProps & { zone: string | undefined }) => (
+const Time = ({ form, zone, onChange }: TriggerFormProps & { zone: string | undefined }) => (
   <View style={styles.row}>
     <Row
       title="Time"
@@ -114,7 +112,7 @@ const Time = ({ form, zone, onChange }: PartProps & { zone: string | undefined }
   </View>
 );
 
-const Interval = ({ form, onChange }: PartProps) => (
+const Interval = ({ form, onChange }: TriggerFormProps) => (
   <>
     <View style={styles.row}>
       <Row
@@ -140,6 +138,8 @@ const Interval = ({ form, onChange }: PartProps) => (
 const styles = StyleSheet.create({
   choices: { gap: space(3) },
   card: { gap: space(3) },
+  // The last field keeps its own distance.
+  price: { paddingBottom: space(1) },
   // The card has room enough around its only row.
   row: { marginVertical: -space(2.5) },
 });

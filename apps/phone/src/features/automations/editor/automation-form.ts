@@ -1,9 +1,11 @@
 // An automation as its form shows it, and what is sent of it.
 
+import { dayKey } from '@ruvo/client/time/days';
 import type { AutomationInput, AutomationPatch } from '@ruvo/protocol/time/automation-bodies';
 import type { Automation, Delivery } from '@ruvo/protocol/time/automations';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import type { AutomationTemplate } from '#/features/automations/templates';
+import { clock } from '#/platform/clock';
 import { formOf, type TriggerForm, triggerOf } from './trigger-form';
 
 export interface AutomationForm {
@@ -54,9 +56,18 @@ export function begin(from: Automation | AutomationTemplate['draft'] | null, now
   };
 }
 
-/** The schedule that would be saved. Null while a place is missing. */
-export const triggerIn = ({ form, trigger }: Begun, { when }: FormEdits): Trigger | null =>
-  when || !trigger ? triggerOf(when ?? form.when, trigger) : trigger;
+/** The schedule as it is shown. What somebody began on an earlier day is for today. */
+export function whenIn({ form }: Begun, edits: FormEdits): TriggerForm {
+  const when = edits.when ?? form.when;
+  const today = dayKey(clock.now());
+  return when.day < today ? { ...when, day: today } : when;
+}
+
+/** The schedule that would be saved. Null while a place or a page is missing. */
+export function triggerIn(begun: Begun, edits: FormEdits): Trigger | null {
+  const built = triggerOf(whenIn(begun, edits), begun.trigger);
+  return built && !edits.when && begun.trigger ? begun.trigger : built;
+}
 
 export function isValid(begun: Begun, edits: FormEdits): boolean {
   const { name, kind, text, prompt } = { ...begun.form, ...edits };

@@ -1,7 +1,8 @@
-import { atMinutes, fromDayKey } from '@ruvo/client/time/days';
+import { atMinutes, dayKey, fromDayKey } from '@ruvo/client/time/days';
 import { Trigger } from '@ruvo/protocol/time/triggers';
 import { expect, test } from 'vitest';
-import { templates } from '#/features/automations/templates';
+import { templateFor, templates } from '#/features/automations/templates';
+import { begin, triggerIn } from './automation-form';
 import { formOf, stepInterval, stepTime, triggerOf } from './trigger-form';
 
 process.env.TZ = 'Europe/Berlin';
@@ -57,6 +58,12 @@ test('late in the evening, a new one begins before midnight', () => {
   expect(formOf(null, at('2026-03-27', 1430))).toMatchObject({ day: '2026-03-27', timeMin: 1425 });
 });
 
+test('a single run that was begun on an earlier day is for today', () => {
+  const begun = begin(null, Date.now());
+  const when = { ...begun.form.when, day: '2020-01-01', timeMin: 1439 };
+  expect(triggerIn(begun, { when })).toMatchObject({ at: iso(at(dayKey(Date.now()), 1439)) });
+});
+
 test('what the form can’t show stays when the schedule is edited', () => {
   const activeHours = { start: '08:00', end: '20:00' };
   const every: Trigger = { type: 'every', minutes: 60, startAt: iso(NOW), activeHours, tz: 'Asia/Tokyo' };
@@ -70,8 +77,20 @@ test('what the form can’t show stays when the schedule is edited', () => {
   expect(triggerOf({ ...form, mode: 'location' }, every)).toBeNull();
 });
 
+test('a price is watched on the page that somebody names', () => {
+  const template = templateFor('price_drop')?.draft.trigger as Trigger;
+  const form = formOf(template, NOW);
+  expect(triggerOf(form, template)).toBeNull();
+  const named = triggerOf({ ...form, page: ' shop.test/lamp?id=1', price: '89,50' }, template);
+  expect(named).toEqual({ ...template, url: 'https://shop.test/lamp?id=1', priceBelow: 89.5 });
+  for (const page of ['lamp', 'ftp://shop.test', 'a lamp at shop.test']) {
+    expect(triggerOf({ ...form, page }, template)).toBeNull();
+  }
+});
+
 test('the service takes every template and every schedule', () => {
-  for (const { draft } of templates()) {
+  for (const { key, draft } of templates()) {
+    if (key === 'price_drop') continue;
     const form = formOf(draft.trigger as Trigger, Date.now());
     const trigger = triggerOf(form, draft.trigger as Trigger);
     expect(Trigger.parse(trigger)).toMatchObject({ type: draft.trigger.type });

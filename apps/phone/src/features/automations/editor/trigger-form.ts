@@ -1,15 +1,19 @@
 // A schedule as people set it, and the trigger that it stands for.
 
 import { addDays, atMinutes, DAY_MIN, dayKey, fromDayKey, minutesOfDay } from '@ruvo/client/time/days';
+import { readSimpleCron } from '@ruvo/client/time/simple-cron';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
+import { PRODUCT_PAGE } from '#/features/automations/templates';
 import { deviceZone } from '#/features/time/device-zone';
+import { readAmount } from '#/i18n/read-amount';
+import { pageLink } from './page-link';
 
 type Of<Type extends Trigger['type']> = Extract<Trigger, { type: Type }>;
 export type Place = Of<'location'>['place'];
 
 export interface TriggerForm {
   /** "other" is a trigger that this form can't show. */
-  mode: 'once' | 'daily' | 'weekdays' | 'weekly' | 'every' | 'location' | 'other';
+  mode: 'once' | 'daily' | 'weekdays' | 'weekly' | 'every' | 'location' | 'price' | 'other';
   /** Of a single run: "YYYY-MM-DD". */
   day: string;
   /** After midnight. */
@@ -20,6 +24,14 @@ export interface TriggerForm {
   weekday: number;
   place: Place | null;
   on: 'arrive' | 'leave';
+  /** Of something whose price is watched, as they are typed. */
+  page: string;
+  price: string;
+}
+
+export interface TriggerFormProps {
+  form: TriggerForm;
+  onChange: (change: Partial<TriggerForm>) => void;
 }
 
 const LATEST = 23 * 60 + 45;
@@ -33,6 +45,8 @@ const defaults = (now: number): TriggerForm => ({
   weekday: 1,
   place: null,
   on: 'arrive',
+  page: '',
+  price: '',
 });
 
 const wholeMinutes = (time: number) => Math.floor(minutesOfDay(time));
@@ -59,24 +73,26 @@ export function formOf(trigger: Trigger | null, now: number): TriggerForm {
       return { ...form, ...readCron(trigger.cron) };
     case 'location':
       return { ...form, mode: 'location', place: { ...trigger.place }, on: trigger.on };
+    case 'web_change': {
+      const { url, priceBelow, selector, contains } = trigger;
+      if (priceBelow === undefined || selector || contains) return { ...form, mode: 'other' };
+      // The template's page is only an example.
+      return { ...form, mode: 'price', page: url === PRODUCT_PAGE ? '' : url, price: String(priceBelow) };
+    }
     default:
       return { ...form, mode: 'other' };
   }
 }
 
-const SIMPLE_CRON = /^(\d{1,2}) (\d{1,2}) \* \* (\*|1-5|\d)$/;
-
 function readCron(cron: string): Partial<TriggerForm> {
-  const [, minute, hour, days] = SIMPLE_CRON.exec(cron.trim()) ?? [];
-  if (!days) return { mode: 'other' };
-  const timeMin = Number(hour) * 60 + Number(minute);
-  if (days === '*') return { mode: 'daily', timeMin };
-  return days === '1-5'
-    ? { mode: 'weekdays', timeMin }
-    : { mode: 'weekly', timeMin, weekday: Number(days) % 7 };
+  const daily = readSimpleCron(cron);
+  if (!daily) return { mode: 'other' };
+  const { timeMin, days } = daily;
+  if (typeof days === 'number') return { mode: 'weekly', timeMin, weekday: days };
+  return { mode: days === 'all' ? 'daily' : 'weekdays', timeMin };
 }
 
-/** Null while there is no place. What the form doesn't show stays as `before` has it. */
+/** Null while a place or a page is missing. What the form doesn't show stays as `before` has it. */
 export function triggerOf(form: TriggerForm, before: Trigger | null): Trigger | null {
   const built = build(form);
   if (form.mode === 'other') return before;
@@ -85,7 +101,8 @@ export function triggerOf(form: TriggerForm, before: Trigger | null): Trigger | 
   return before?.type === built.type ? ({ ...before, ...built, tz } as Trigger) : { ...built, tz };
 }
 
-function build({ mode, day, timeMin, everyN, everyUnit, weekday, place, on }: TriggerForm): Trigger | null {
+function build(form: TriggerForm): Trigger | null {
+  const { mode, day, timeMin, everyN, everyUnit, weekday, place, on } = form;
   const cron = (days: string) =>
     ({ type: 'cron', cron: `${timeMin % 60} ${Math.floor(timeMin / 60)} * * ${days}` }) as const;
   switch (mode) {
@@ -101,6 +118,11 @@ function build({ mode, day, timeMin, everyN, everyUnit, weekday, place, on }: Tr
       return cron(String(weekday));
     case 'location':
       return place && { type: 'location', place, on };
+    case 'price': {
+      const [url, priceBelow] = [pageLink(form.page), readAmount(form.price)];
+      // How often somebody looks stays as it was.
+      return url && priceBelow ? ({ type: 'web_change', url, priceBelow } as Trigger) : null;
+    }
     case 'other':
       return null;
   }

@@ -1,7 +1,6 @@
-import { nextTriggerRuns } from '@ruvo/client/time/next-runs';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import { useEffect, useMemo, useState } from 'react';
-import { deviceZone } from '#/features/time/device-zone';
+import { runsHere } from '#/features/time/runs-here';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
@@ -24,7 +23,7 @@ export function usePreview(id: string, trigger: Trigger | null): Preview {
   const [checked, setChecked] = useState<Checked | null>(null);
   const key = JSON.stringify(trigger);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says all of the trigger.
-  const local = useMemo(() => (trigger ? runsHere(trigger) : []), [key]);
+  const local = useMemo(() => (trigger ? runsHere(trigger, clock.now(), COUNT) : []), [key]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says all of the trigger.
   useEffect(() => {
@@ -44,9 +43,3 @@ export function usePreview(id: string, trigger: Trigger | null): Preview {
     matches: isCurrent ? checked.matches.slice(0, 3) : [],
   };
 }
-
-/** The phone reads clocks of its own zone only. */
-const runsHere = (trigger: Trigger) =>
-  trigger.type === 'cron' && trigger.tz && trigger.tz !== deviceZone()
-    ? []
-    : nextTriggerRuns(trigger, clock.now(), COUNT);

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { toast } from '#/design/overlays/toast';
 import { errorText } from '#/features/time/error-text';
 import { accountSignal } from '#/state/account/account-signal';
+import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 
 const SHOWN = 30;
@@ -17,7 +18,7 @@ export function useRuns({ id, lastRunAt, runCount, lastStatus }: Automation) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these is a reason to ask.
   useEffect(() => {
     let isLate = false;
-    ostrel.time.automationRuns(id, SHOWN).then(
+    answered(() => ostrel.time.automationRuns(id, SHOWN)).then(
       (loaded) => {
         if (isLate) return;
         setRuns(loaded);
@@ -36,7 +37,7 @@ export function useRuns({ id, lastRunAt, runCount, lastStatus }: Automation) {
     const account = accountSignal();
     setStopping(run.id);
     try {
-      const stopped = await ostrel.time.cancelAutomationRun(id, run.id);
+      const stopped = await answered(() => ostrel.time.cancelAutomationRun(id, run.id));
       if (account.aborted) return;
       setRuns((runs) => runs?.map((one) => (one.id === run.id ? stopped : one)) ?? null);
       if (stopped.status === 'cancelled') toast('Run stopped', 'stop-circle-outline');

@@ -12,12 +12,14 @@ import { getToday, setToday } from './today-state';
 
 export const writeLine = (text: string) => setToday({ text, ...(text.trim() === '' && { returned: null }) });
 
+const listNamed = (name: string) =>
+  getTime().lists.find((list) => list.name.toLowerCase() === name.toLowerCase());
+
 export function submitLine(): void {
   const { text, returned } = getToday();
   if (!text.trim()) return;
-  const { title, priority, listName } = parseTodoText(text);
-  const name = listName?.toLowerCase();
-  const list = getTime().lists.find((one) => one.name.toLowerCase() === name);
+  const { title, priority, listName } = parseTodoText(text, (name) => !!listNamed(name));
+  const list = listName && listNamed(listName);
   const { listId, ...more } = returned?.input ?? { plannedFor: dayKey(clock.now()) };
   void haptics.send();
   setToday({ text: '', returned: null });

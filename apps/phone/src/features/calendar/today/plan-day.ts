@@ -1,6 +1,6 @@
 // Finds time for the day's todos. What is found is a suggestion until somebody accepts it.
 
-import { dayKey } from '@ruvo/client/time/days';
+import { dayKey, startOfDay } from '@ruvo/client/time/days';
 import { haptics } from '#/design/buttons/haptic';
 import { toast } from '#/design/overlays/toast';
 import { announce } from '#/design/text/announce';
@@ -13,13 +13,18 @@ import { dispatch, getTime } from '#/features/time/time-store';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
+import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { getToday, setToday } from './today-state';
 
 const SOURCE = 'plan_day';
 const isPlanned = ({ source }: GhostBlock) => source === SOURCE;
 
-export const plannedBlocks = ({ ghosts }: TimeState) => ghosts.filter(isPlanned);
+/** Yesterday's plan is of no use any more. */
+export function plannedBlocks({ ghosts }: TimeState): GhostBlock[] {
+  const today = startOfDay(clock.now());
+  return ghosts.filter((ghost) => isPlanned(ghost) && Date.parse(ghost.end) > today);
+}
 
 const suggest = (blocks: readonly GhostBlock[]) =>
   dispatch({ t: 'ghosts', ghosts: [...getTime().ghosts.filter((ghost) => !isPlanned(ghost)), ...blocks] });
@@ -31,7 +36,7 @@ export async function planDay(): Promise<void> {
   const account = accountSignal();
   setToday({ isPlanning: true });
   try {
-    const { blocks } = await ostrel.time.planDay(dayKey(clock.now()));
+    const { blocks } = await answered(() => ostrel.time.planDay(dayKey(clock.now())));
     if (account.aborted) return;
     if (blocks.length === 0) toast('No free time left today', 'time-outline');
     else {

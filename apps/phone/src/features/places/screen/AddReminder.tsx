@@ -20,7 +20,9 @@ import { changeNewReminder, forgetNewReminder, getNewReminder, useNewReminder } 
 
 async function takeSpot() {
   const signal = placesSignal();
-  if (!(await requestLocation())) return tellLocationIsOff();
+  const isAllowed = await requestLocation();
+  if (signal.aborted) return;
+  if (!isAllowed) return tellLocationIsOff();
   const here = await currentPlace().catch(() => null);
   if (signal.aborted) return;
   if (!here) {

@@ -102,19 +102,21 @@ function Buffer() {
   const count = usePlaces((state) => state.nudgeCount);
   return (
     <Stagger style={styles.buffer}>
-      <Text aria-hidden style={kit.label}>
-        Extra minutes to spare
-      </Text>
-      <Segmented
-        label="Extra minutes to spare"
-        value={String(bufferMin)}
-        options={BUFFER_CHOICES.map((n) => ({ value: String(n), label: verbatim(trf('{n} min', { n })) }))}
-        onChange={(buffer) =>
-          void savePrefs({ bufferMin: Number(buffer) })
-            .then(planNudges)
-            .catch(() => {})
-        }
-      />
+      <Card>
+        <Text aria-hidden style={kit.label}>
+          Extra minutes to spare
+        </Text>
+        <Segmented
+          label="Extra minutes to spare"
+          value={String(bufferMin)}
+          options={BUFFER_CHOICES.map((n) => ({ value: String(n), label: verbatim(trf('{n} min', { n })) }))}
+          onChange={(buffer) =>
+            void savePrefs({ bufferMin: Number(buffer) })
+              .then(planNudges)
+              .catch(() => {})
+          }
+        />
+      </Card>
       <Text style={styles.note}>
         {count > 0
           ? verbatim(

@@ -1,9 +1,10 @@
 // What people are told when the phone keeps something from the app.
 
-import { choose } from '#/design/overlays/dialog';
-import { openAppSettings } from '#/platform/app-settings';
+import { choose, notice } from '#/design/overlays/dialog';
+import { HAS_APP_SETTINGS, openAppSettings } from '#/platform/app-settings';
 
 async function offerSettings(title: string, message: string): Promise<void> {
+  if (!HAS_APP_SETTINGS) return notice(title, message);
   const choice = await choose({
     title,
     message,
@@ -22,10 +23,12 @@ export const tellLocationIsOff = () =>
   );
 
 export const tellCalendarIsOff = () =>
-  offerSettings(
-    'Calendar is off for Ruvo AI',
-    'Allow calendar access in Settings so Ruvo AI can see your next event.',
-  );
+  HAS_APP_SETTINGS
+    ? offerSettings(
+        'Calendar is off for Ruvo AI',
+        'Allow calendar access in Settings so Ruvo AI can see your next event.',
+      )
+    : notice('Leave-time alerts', "Do this on your phone: a browser can't see its calendar.");
 
 export const tellNoticesAreOff = () =>
   offerSettings(

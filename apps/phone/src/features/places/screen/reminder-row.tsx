@@ -6,6 +6,7 @@ import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { removeReminder, reopenReminder } from '#/features/places/places-store';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';
 
 function stateOf({ doneAt, repeat }: PlaceReminder): string {
@@ -22,7 +23,11 @@ export function reminderRow(reminder: PlaceReminder) {
       icon={doneAt ? 'checkmark' : 'location-outline'}
       title={verbatim(text)}
       subtitle={verbatim(
-        trf('{place} · within {n} m · {state}', { place: placeName, n: radiusM, state: stateOf(reminder) }),
+        trf('{place} · within {n} m · {state}', {
+          place: inOnePiece(placeName),
+          n: radiusM,
+          state: stateOf(reminder),
+        }),
       )}
       right={
         <View style={styles.buttons}>

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Field } from '#/design/fields/Field';
 import type { Words } from '#/design/text/verbatim';
-import { readLimit } from './read-limit';
+import { readAmount } from '#/i18n/read-amount';
 
 interface LimitFieldProps {
   label: Words;
@@ -17,7 +17,7 @@ export function LimitField({ label, limit, onSave }: LimitFieldProps) {
 
   function save() {
     if (typed === null) return;
-    const read = readLimit(typed);
+    const read = typed.trim() === '' ? 0 : readAmount(typed);
     setTyped(null);
     setUnclear(read === null);
     if (read !== null && read !== limit) onSave(read);

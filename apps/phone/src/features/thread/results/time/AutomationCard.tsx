@@ -1,5 +1,4 @@
 import { runTone } from '@ruvo/client/time/automation-views';
-import { nextTriggerRuns } from '@ruvo/client/time/next-runs';
 import type { TimeCard } from '@ruvo/client/time/time-cards';
 import { fmtDateTime } from '@ruvo/client/time/time-formats';
 import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
@@ -19,8 +18,9 @@ import { automationOf, type TimeState } from '#/features/time/time-state';
 import { useTime } from '#/features/time/time-store';
 import { whenText } from '#/features/time/when-text';
 import { joined } from '#/i18n/joined';
-import { clock } from '#/platform/clock';
+import { trf } from '#/i18n/lookup';
 import { CardActions } from './CardActions';
+import { comingRuns } from './coming-runs';
 import { UndoChip, useIsUndone } from './UndoChip';
 
 interface AutomationCardProps {
@@ -29,8 +29,6 @@ interface AutomationCardProps {
   brief: JsonRecord;
   nextRuns: unknown;
 }
-
-const SHOWN_RUNS = 3;
 
 /** One automation, as it is now. */
 export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
@@ -47,9 +45,7 @@ export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
 
   const when = automation ? whenText(automation) : isText(brief.when) ? brief.when : '';
   const told = listOf(nextRuns).filter(isText).map(Date.parse);
-  const runs =
-    told.length > 0 || !automation ? told : nextTriggerRuns(automation.trigger, clock.now(), SHOWN_RUNS);
-  const next = joined(...runs.slice(0, SHOWN_RUNS).map((time) => fmtDateTime(time)));
+  const next = joined(...comingRuns(automation, told).map((time) => fmtDateTime(time)));
   const last = automation?.lastStatus ?? (isText(brief.lastStatus) ? brief.lastStatus : null);
   const tone = runTone(last);
   const canSwitch = automation && !isGone && (automation.state === 'active' || automation.state === 'paused');
@@ -72,7 +68,9 @@ export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
     >
       {(next && !isGone) || tone ? (
         <View style={styles.facts}>
-          {next && !isGone ? <Text style={type.small}>{verbatim(`${textOf('Next')}: ${next}`)}</Text> : null}
+          {next && !isGone ? (
+            <Text style={type.small}>{verbatim(trf('Next: {items}', { items: next }))}</Text>
+          ) : null}
           {tone ? <Pill {...tone} /> : null}
         </View>
       ) : null}

@@ -1,5 +1,5 @@
 import { fmtTime } from '@ruvo/client/time/time-formats';
-import { isText, type JsonRecord, textOf as textIn } from '@ruvo/protocol/values/json-record';
+import { type JsonRecord, textOf as textIn } from '@ruvo/protocol/values/json-record';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -11,7 +11,7 @@ import { themed } from '#/design/themed';
 import { ResultCard } from '#/features/thread/results/ResultCard';
 import { trn } from '#/i18n/lookup';
 import { CardActions } from './CardActions';
-import { countWith, recordsIn } from './time-result';
+import { countWith, isMoment, recordsIn } from './time-result';
 
 const SHOWN = 4;
 
@@ -27,7 +27,7 @@ export function EventsCard({ result }: { result: JsonRecord }) {
           {events.slice(0, SHOWN).map(({ title, start }, index) => (
             <View key={index} style={styles.event}>
               <Text style={styles.time}>
-                {isText(start) && start.length > 10 ? verbatim(fmtTime(Date.parse(start))) : 'All day'}
+                {isMoment(start) ? verbatim(fmtTime(Date.parse(start))) : 'All day'}
               </Text>
               <Text numberOfLines={lines} style={styles.title}>
                 {verbatim(textIn(title))}

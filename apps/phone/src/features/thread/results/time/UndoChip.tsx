@@ -3,6 +3,7 @@ import { Button } from '#/design/buttons/Button';
 import { toast } from '#/design/overlays/toast';
 import { CardPlace, keepDeed, useDeed } from '#/features/thread/results/kept-deeds';
 import { errorText } from '#/features/time/error-text';
+import { sureRequest } from '#/features/time/sure-request';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { useCardWork, workFor } from './card-work';
@@ -25,7 +26,11 @@ export function UndoChip({ changeId, after }: UndoChipProps) {
 
   async function undo() {
     const account = accountSignal();
-    const error = await ostrel.time.undo(changeId).then(
+    // To undo it twice does no harm.
+    const error = await sureRequest(
+      () => ostrel.time.undo(changeId),
+      async () => undefined,
+    ).then(
       () => null,
       (error: unknown) => error,
     );

@@ -14,13 +14,18 @@ export const countWith = (listed: readonly unknown[], more: unknown) =>
 /** "YYYY-MM-DD" is a day wherever the device is. */
 export const timeOf = (text: string) => (text.length === 10 ? fromDayKey(text) : Date.parse(text));
 
+const isTime = (value: unknown): value is string => isText(value) && !Number.isNaN(timeOf(value));
+
+/** More than a day. */
+export const isMoment = (value: unknown): value is string => isTime(value) && value.length > 10;
+
 export interface Span {
   start: string;
   end: string;
 }
 
 export const isSpan = (record: JsonRecord): record is JsonRecord & Span =>
-  [record.start, record.end].every((time) => isText(time) && !Number.isNaN(timeOf(time)));
+  isTime(record.start) && isTime(record.end);
 
 export const spanText = ({ start, end }: Span) =>
   joined(fmtShortDay(timeOf(start)), fmtTimeRange(timeOf(start), timeOf(end)));
@@ -33,7 +38,7 @@ interface When {
 
 /** When an event is, in words; empty as long as nobody knows. */
 export function eventTimeText({ start, end, allDay }: When): string {
-  if (!start || Number.isNaN(timeOf(start))) return '';
+  if (!isTime(start)) return '';
   if (allDay) return fmtShortDay(timeOf(start));
-  return end ? spanText({ start, end }) : fmtDateTime(timeOf(start));
+  return isTime(end) ? spanText({ start, end }) : fmtDateTime(timeOf(start));
 }

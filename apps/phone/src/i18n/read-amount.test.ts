@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { readLimit } from './read-limit';
+import { readAmount } from './read-amount';
 
 test.each([
-  ['', 0],
+  ['', null],
   [' 1500 ', 1500],
   ['12.50', 12.5],
   ['12,5', 12.5],
@@ -14,6 +14,6 @@ test.each([
   ['1,500.00', null],
   ['-5', null],
   ['abc', null],
-])('"%s" is a limit of %s', (text, limit) => {
-  expect(readLimit(text)).toBe(limit);
+])('"%s" is read as %s', (text, amount) => {
+  expect(readAmount(text)).toBe(amount);
 });
