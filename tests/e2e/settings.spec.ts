@@ -7,8 +7,17 @@ const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).locator('visible=true').first();
 const chosen = (page: Page, name: string) => page.getByRole('radio', { name, checked: true });
 
-test('what is chosen here counts everywhere, and what fails is taken back', async ({
+/** The server does what it is asked, but nobody hears of it. */
+const loseAnswers = (page: Page, url: string) =>
+  page.route(url, async (route) => {
+    if (route.request().method() === 'GET') return route.continue();
+    await route.fetch();
+    await route.abort();
+  });
+
+test('what is chosen here counts everywhere, and never what was chosen offline', async ({
   page,
+  context,
   browser,
   baseURL,
 }) => {
@@ -29,12 +38,67 @@ test('what is chosen here counts everywhere, and what fails is taken back', asyn
   await expect(chosen(other, 'Ask every time')).toBeVisible();
   await expect(other.getByRole('textbox', { name: /^Per purchase/ })).toHaveValue('12.5');
 
-  await other.route('**/v1/settings', (route) => route.abort());
-  await other.getByRole('radio', { name: 'Auto' }).click();
-  await expect(other.getByRole('dialog').getByText("Couldn't save")).toBeVisible();
-  await other.getByRole('button', { name: 'OK' }).click();
+  await page.goto('/settings/approvals');
+  await expect(chosen(page, 'Ask every time')).toBeVisible();
+  const perMonth = page.getByRole('textbox', { name: 'Per month' });
+  const isTold = async () => {
+    const dialog = page.getByRole('dialog', { name: "Couldn't save" });
+    await dialog.getByRole('button', { name: 'OK' }).click();
+  };
+  await context.setOffline(true);
+  await page.getByRole('radio', { name: 'Auto' }).click();
+  await isTold();
+  await expect(chosen(page, 'Ask every time')).toBeVisible();
+  await perMonth.fill('77');
+  await perMonth.press('Enter');
+  await isTold();
+  await expect(perMonth).toHaveValue('500');
+  await page.getByRole('textbox', { name: /^Per purchase/ }).fill('5');
+  await button(page, 'Back').click();
+  await isTold();
+
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(`${request.method()} ${new URL(request.url()).pathname}`));
+  await context.setOffline(false);
+  await expect.poll(() => asked, { timeout: 15_000 }).toContain('GET /v1/settings');
+  expect(asked).not.toContain('PATCH /v1/settings');
+  await other.reload();
   await expect(chosen(other, 'Ask every time')).toBeVisible();
+  await expect(other.getByRole('textbox', { name: /^Per purchase/ })).toHaveValue('12.5');
   await other.close();
+});
+
+test('what was done is not called failed because its answer got lost', async ({ page }) => {
+  await signIn(page);
+  const say = (name: string) => page.getByRole('dialog').getByRole('button', { name }).click();
+
+  await page.goto('/settings/account?password=1');
+  await loseAnswers(page, '**/v1/me/password');
+  await page.getByLabel('Current password').fill('ruvo-at-home');
+  await page.getByLabel('New password').fill('a better one');
+  await say('Save password');
+  await says(page, /^Can’t reach the server/);
+  await page.unroute('**/v1/me/password');
+  await say('Save password');
+  await says(page, 'Password changed');
+
+  await page.goto('/settings/credentials');
+  await loseAnswers(page, '**/v1/vault/*');
+  await button(page, /^Delete/).click();
+  await say('Delete');
+  await says(page, 'Nothing saved yet');
+
+  await page.goto('/settings/devices');
+  await loseAnswers(page, '**/v1/devices/*');
+  await button(page, /^Revoke. Robin/).click();
+  await say('Revoke');
+  await expect(page.getByText(/Robin’s laptop/)).toHaveCount(0);
+
+  await page.goto('/activity');
+  await loseAnswers(page, '**/v1/connections/*');
+  await button(page, /^Disconnect. Shopify/).click();
+  await say('Disconnect');
+  await says(page, 'No apps connected.');
 });
 
 test('a forgotten password is replaced by way of a code', async ({ page }) => {

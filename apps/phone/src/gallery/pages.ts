@@ -1,5 +1,6 @@
 // Every page of the gallery, in the order of its list. A new page is one file in `pages/` and one line here.
 import type { ComponentType } from 'react';
+import { AccountSettings } from './pages/AccountSettings';
 import { Approvals } from './pages/Approvals';
 import { ArrivingAnswer } from './pages/ArrivingAnswer';
 import { Automations } from './pages/Automations';
@@ -101,6 +102,7 @@ export const PAGES = new Map<string, Page>([
   ['places', { title: 'Places', Content: Places }],
   ['places-and-timing', { title: 'Places and timing', Content: PlacesAndTiming, full: true }],
   ['memory', { title: 'What the assistant knows', Content: Memory }],
+  ['account-settings', { title: 'Settings and account', Content: AccountSettings }],
   ['stores', { title: 'Online shops', Content: Stores }],
   ['automations', { title: 'Automations', Content: Automations }],
   ['time-results', { title: 'Events, todos and automations in a chat', Content: TimeResults }],

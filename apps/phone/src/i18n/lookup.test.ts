@@ -56,6 +56,15 @@ test('Arabic has six plural forms, and falls back to English for what it lacks',
   expect(trn(2, 'one:{n} zorp|other:{n} zorps')).toBe('2 zorps');
 });
 
+test('a text from the right that begins with a name still runs from the right', async () => {
+  await setLocale('he');
+  for (const text of ['Ruvo is running', 'Ruvo is set to act without asking in some cases.']) {
+    expect(tr(text)).toMatch(/^\u200FRuvo .*[א-ת]/);
+  }
+  expect(tr('Ruvo')).toBe('Ruvo');
+  expect(tr('Cancel')).toMatch(/^[א-ת]/);
+});
+
 test('an interface text without a translation is known to be English', async () => {
   expect(isLeftEnglish('Turn the zorp')).toBe(false);
   await setLocale('de');

@@ -29,9 +29,17 @@ export async function setLocale(tag: string): Promise<void> {
 async function loadTexts(code: string) {
   const file = await UI_STRINGS.get(code)?.();
   if (!file || locale !== code) return;
-  texts = new Map(Object.entries(file.texts()));
+  const entries = Object.entries(file.texts());
+  texts = new Map(isRtlLocale() ? entries.map(([english, text]) => [english, fromTheRight(text)]) : entries);
   translated = new Set(texts.values());
 }
+
+const FOREIGN_START = /^[^\u0590-\u08FF\u200F]*[A-Za-z{].*[\u0590-\u08FF]/s;
+const HAS_FORMS = /^\w+:/;
+
+/** Phones and browsers set a text the way its first letter runs, which may be that of a name. A mark before it helps. */
+const fromTheRight = (text: string) =>
+  FOREIGN_START.test(text) && !HAS_FORMS.test(text) ? `\u200F${text}` : text;
 
 /**
  * The first screen waits for this; in English there is nothing to wait for. Some features speak the language of the

@@ -51,16 +51,16 @@ export class AccountDomain extends SignInDomain {
   }
 
   /** Gives the whole record after the change. */
-  updateSettings(change: Partial<Settings>): Promise<Settings> {
-    return this.api('/v1/settings', patch(change));
+  updateSettings(change: Partial<Settings>, signal?: AbortSignal): Promise<Settings> {
+    return this.api('/v1/settings', { ...patch(change), signal });
   }
 
   notifyPrefs(): Promise<NotifyPrefs> {
     return this.api('/v1/settings/notify');
   }
 
-  setNotifyPref(change: NotifyPrefPatch): Promise<NotifyPrefs> {
-    return this.api('/v1/settings/notify', patch(change));
+  setNotifyPref(change: NotifyPrefPatch, signal?: AbortSignal): Promise<NotifyPrefs> {
+    return this.api('/v1/settings/notify', { ...patch(change), signal });
   }
 
   codingEngine(): Promise<unknown> {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { accountSignal } from '#/state/account/account-signal';
 import { createTurns } from '#/state/in-turn';
 import { attempt } from './attempt';
 
@@ -11,12 +12,18 @@ export type Change<T> = (send: () => Promise<T>, isDone?: (now: T) => boolean) =
 export function useChange<T>(load: () => Promise<T>, show: (now: T) => void): Change<T> {
   // One after the other: so each answer tells of all changes before it.
   const [inTurn] = useState(createTurns);
-  return (send, isDone = () => false) =>
-    attempt(() => inTurn(async () => show(await send())), {
+  return (send, isDone = () => false) => {
+    const account = accountSignal();
+    const change = async () => {
+      // Its turn may come when somebody else is signed in.
+      if (!account.aborted) show(await send());
+    };
+    return attempt(() => inTurn(change), {
       async hasWorked() {
         const now = await load();
         show(now);
         return isDone(now);
       },
     });
+  };
 }

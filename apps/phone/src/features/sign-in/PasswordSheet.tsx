@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
+import { notice } from '#/design/overlays/dialog';
 import { Sheet } from '#/design/overlays/Sheet';
-import { toast } from '#/design/overlays/toast';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -12,6 +12,7 @@ import { themed } from '#/design/themed';
 import { tr, trf } from '#/i18n/lookup';
 import { getState, setState, useStore } from '#/state/account/account-store';
 import { forAccount } from '#/state/account/for-account';
+import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { CODE_DIGITS, EmailCodeField } from './EmailCodeField';
 import { ErrorLine } from './ErrorLine';
@@ -45,6 +46,8 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
   const [asksProof, setAsksProof] = useState(false);
   const [busy, setBusy] = useState<'save' | 'code' | null>(null);
   const [error, setError] = useState<Words>();
+  /** The answer to it got lost, so it may be the account's password by now. */
+  const [unsure, setUnsure] = useState<string>();
   const [wasOpen, setWasOpen] = useState(open);
   if (open !== wasOpen) {
     setWasOpen(open);
@@ -84,11 +87,19 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
       'save',
       async () => {
         const proof = code === null ? { ...(hasPassword && current && { current }) } : { code };
-        const user = await forAccount(() => ostrel.setPassword(password, proof));
+        const user = await forAccount(() => ostrel.setPassword(password, proof)).catch((failure) => {
+          if (isNetworkError(failure)) setUnsure(password);
+          if (isNetworkError(failure) || unsure === undefined) throw failure;
+          const bySelf = () => ostrel.setPassword(password, { current: unsure });
+          return forAccount(bySelf).catch(() => Promise.reject(failure));
+        });
         // While somebody signs in, nobody is signed in yet.
         if (getState().user) setState({ user });
         onClose();
-        toast(hasPassword ? 'Password changed' : 'Password set');
+        void notice(
+          hasPassword ? 'Password changed' : 'Password set',
+          'You can now sign in with it on any device.',
+        );
       },
       "Couldn't save your password. Try again.",
     );

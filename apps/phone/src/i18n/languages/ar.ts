@@ -3796,4 +3796,11 @@ export const texts = (): Texts => ({
   'Study mode': 'وضع الدراسة',
   '{mode} mode is set by your teacher for this class.': 'حدّد معلمك وضع «{mode}» لهذا الصف.',
   'About {title}': 'حول {title}',
+  'You can now sign in with it on any device.': 'يمكنك الآن تسجيل الدخول بها على أي جهاز.',
+  'You can always sign in with your password or an email code.':
+    'يمكنك دائمًا تسجيل الدخول بكلمة المرور أو برمز يصلك بالبريد الإلكتروني.',
+  default: 'الافتراضية',
+  'Opened {site}': 'فتح ⁨{site}⁩',
+  "Ruvo's browser": 'متصفح Ruvo',
+  'Clear{record}': 'مسح{record}',
 });

@@ -3827,4 +3827,12 @@ export const texts = (): Texts => ({
   '{mode} mode is set by your teacher for this class.':
     'Tu docente ha fijado el modo «{mode}» para esta clase.',
   'About {title}': 'Sobre {title}',
+  'You can now sign in with it on any device.':
+    'Ya puedes usarla para iniciar sesión en cualquier dispositivo.',
+  'You can always sign in with your password or an email code.':
+    'Siempre puedes iniciar sesión con tu contraseña o con un código por correo.',
+  default: 'predeterminada',
+  'Opened {site}': 'Abrió {site}',
+  "Ruvo's browser": 'El navegador de Ruvo',
+  'Clear{record}': 'Vaciar{record}',
 });

@@ -3842,4 +3842,12 @@ export const texts = (): Texts => ({
   '{mode} mode is set by your teacher for this class.':
     'Le mode « {mode} » est fixé par votre enseignant pour cette classe.',
   'About {title}': 'À propos de {title}',
+  'You can now sign in with it on any device.':
+    'Vous pouvez désormais l’utiliser pour vous connecter sur tous vos appareils.',
+  'You can always sign in with your password or an email code.':
+    'Vous pouvez toujours vous connecter avec votre mot de passe ou un code reçu par e-mail.',
+  default: 'par défaut',
+  'Opened {site}': 'A ouvert {site}',
+  "Ruvo's browser": 'Le navigateur de Ruvo',
+  'Clear{record}': 'Effacer{record}',
 });

@@ -1,12 +1,12 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { DEFAULT_SETTINGS, type Settings } from '@ruvo/protocol/account/settings';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { enrolled, runAll } from '#/state/registries';
+import { beginAccount, endAccount } from './account-signal';
 import { getState, resetState, setState } from './account-store';
 import { saveSettings, withChoices } from './save-settings';
-
-vi.mock('./account-signal', () => ({ accountSignal: () => new AbortController().signal }));
 
 const refusal = new OstrelApiError(403, 'forbidden', 'Ask your admin.');
 const lost = new TypeError('Network request failed');
@@ -17,6 +17,7 @@ let server: Settings;
 let ends: (Error | undefined)[];
 
 beforeEach(() => {
+  beginAccount();
   resetState(null);
   server = { ...DEFAULT_SETTINGS, reviewMode: 'auto' };
   setState({ settings: server });
@@ -60,8 +61,25 @@ test('after a lost answer the settings are read again, at the latest with the ne
   vi.mocked(ostrel.settings).mockRejectedValueOnce(lost);
   await expect(saveSettings({ bestOfTwo: true })).rejects.toBe(lost);
   expect(shown()?.bestOfTwo).toBe(false);
-  await runAll(enrolled.resyncs);
-  expect(shown()?.bestOfTwo).toBe(true);
+  markOffline();
+  markOnline();
+  await vi.waitFor(() => expect(shown()?.bestOfTwo).toBe(true));
   await runAll(enrolled.resyncs);
   expect(ostrel.settings).toHaveBeenCalledTimes(2);
+});
+
+test('what somebody chose before their account ended is never the choice of the next', async () => {
+  const answers: ((settings: Settings) => void)[] = [];
+  vi.mocked(ostrel.updateSettings).mockImplementation(() => new Promise((answer) => answers.push(answer)));
+  const saves = [saveSettings({ reviewMode: 'manual' }), saveSettings({ spendCapMonthly: 7 })];
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  endAccount();
+  beginAccount();
+  const next = { ...DEFAULT_SETTINGS, spendCapMonthly: 900 };
+  expect(withChoices(next)).toEqual(next);
+  setState({ settings: next });
+  answers[0]?.(server);
+  for (const save of saves) await expect(save).rejects.toThrow();
+  expect(answers).toHaveLength(1);
+  expect(shown()).toEqual(next);
 });

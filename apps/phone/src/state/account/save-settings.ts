@@ -2,7 +2,7 @@
 
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { getState, setState } from '#/state/account/account-store';
-import { isNetworkError } from '#/state/connection/online';
+import { isNetworkError, isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { createTurns } from '#/state/in-turn';
 import { onResync } from '#/state/registries';
@@ -15,6 +15,7 @@ interface Choice {
   to: Fields;
   /** What it shows instead of. */
   from: Fields;
+  account: AbortSignal;
 }
 
 /** Not answered yet, oldest first. */
@@ -28,6 +29,7 @@ const valuesOf = (settings: Fields | null, like: Fields): Fields =>
 export function withChoices(settings: Settings): Settings {
   let shown = settings;
   for (const choice of open) {
+    if (choice.account.aborted) continue;
     choice.from = valuesOf(shown, choice.to);
     shown = { ...shown, ...choice.to };
   }
@@ -40,11 +42,12 @@ const show = (fields: Fields) =>
 /** Shows at once. When it fails, the old value is back, and the caller hears why. */
 export async function saveSettings(to: Fields): Promise<void> {
   const account = accountSignal();
-  const choice = { to, from: valuesOf(getState().settings, to) };
+  const choice = { to, from: valuesOf(getState().settings, to), account };
   open.add(choice);
   show(to);
   try {
-    const answer = await inTurn(() => forAccount(() => ostrel.updateSettings(to)));
+    const send = (signal: AbortSignal) => ostrel.updateSettings(to, signal);
+    const answer = await inTurn(() => forAccount(send, account));
     open.delete(choice);
     setState({ settings: withChoices(answer) });
   } catch (error) {
@@ -70,12 +73,13 @@ function takeBack({ to, from }: Choice) {
 }
 
 let isUnsure = false;
-const readIfUnsure = () => (isUnsure ? readAgain() : undefined);
+const readIfUnsure = () => (isUnsure && isOnline() ? readAgain() : undefined);
 
 /** How things stand, as soon as the server can be reached. */
 async function readAgain(): Promise<void> {
   isUnsure = true;
   onResync(readIfUnsure);
+  subscribeOnline(readIfUnsure);
   const before = getState().settings;
   const settings = await forAccount(() => ostrel.settings()).catch(() => null);
   if (!settings) return;

@@ -57,7 +57,7 @@ test('the server learns the time zone of the device once', async () => {
   await refreshMe();
   await vi.waitFor(() => expect(reread).toHaveBeenCalled());
   await refreshMe();
-  expect(save.mock.calls).toEqual([[{ timeZone: 'Europe/Oslo' }]]);
+  expect(save.mock.calls).toEqual([[{ timeZone: 'Europe/Oslo' }, expect.anything()]]);
   expect(getState().settings?.timeZone).toBe('Europe/Oslo');
 });
 

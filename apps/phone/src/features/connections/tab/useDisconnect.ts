@@ -1,12 +1,10 @@
-import { isRefusal } from '@ruvo/client/calls/errors';
 import { useCallback, useState } from 'react';
 import { confirm } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
-import { loadConnection } from '#/features/connections/flows/load-connection';
+import { cutOff } from '#/features/connections/cut-off';
 import { tr, trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
-import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections, refreshEngine } from '#/state/lifecycle/account-loads';
 
 /** Cuts services off, once the person is sure. */
@@ -22,7 +20,11 @@ export function useDisconnect(onDone: (id: string) => void) {
       if (!(await isSure(card)) || account.aborted) return;
       setBusy(id);
       setFailed(null);
-      if (await cutOff(card)) {
+      const isDone = await cutOff(id).then(
+        () => true,
+        () => false,
+      );
+      if (isDone) {
         onDone(id);
         await refreshConnections();
         await refreshEngine();
@@ -46,26 +48,3 @@ const isSure = ({ kind, name }: ConnectionCard) =>
 
 const BOT_STAYS =
   'Your Ruvo bot stops answering. It stays in your Telegram; you can delete it in @BotFather.';
-
-/** Answers whether it is. */
-async function cutOff(card: ConnectionCard): Promise<boolean> {
-  try {
-    await unlinkAccount(card.id);
-    await ostrel.disconnect(card.id);
-    return true;
-  } catch {
-    // Only the answer may have got lost.
-    const { state } = (await loadConnection(card.id).catch(() => card)) ?? {};
-    return state !== 'connected';
-  }
-}
-
-/** The person's instance holds these links by itself. While one is there, the service isn't cut off. */
-async function unlinkAccount(id: string): Promise<void> {
-  try {
-    if (id === 'whatsapp') await ostrel.whatsappUnlink();
-    if (id === 'telegram_account') await ostrel.telegramUnlink();
-  } catch (error) {
-    if (!isRefusal(error, 404)) throw error;
-  }
-}

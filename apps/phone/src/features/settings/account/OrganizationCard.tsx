@@ -8,6 +8,7 @@ import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { verbatim } from '#/design/text/verbatim';
 import { refreshOrg, useWork, work } from '#/features/work/work-store';
+import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
@@ -51,7 +52,7 @@ function Membership({ membership: { org, membership } }: { membership: OrgMember
       action: 'Leave',
       destructive: true,
     });
-    if (!isSure) return;
+    if (!isSure || account.aborted) return;
     setLeaving(true);
     try {
       await forAccount(() => work.leaveOrg());
@@ -68,9 +69,7 @@ function Membership({ membership: { org, membership } }: { membership: OrgMember
       <Row
         icon="business-outline"
         title={verbatim(name)}
-        subtitle={verbatim(
-          `${tr(roleLabel(membership.role))} · ${tr(isSchool ? 'School' : 'Ruvo for Work')}`,
-        )}
+        subtitle={verbatim(joined(tr(roleLabel(membership.role)), tr(isSchool ? 'School' : 'Ruvo for Work')))}
         onPress={isSchool ? undefined : () => router.push('/work')}
       />
       <Row

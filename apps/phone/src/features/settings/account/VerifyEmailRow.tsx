@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { notice } from '#/design/overlays/dialog';
 import { Sheet } from '#/design/overlays/Sheet';
-import { toast } from '#/design/overlays/toast';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { Text } from '#/design/text/Text';
@@ -44,7 +44,7 @@ export function VerifyEmailRow() {
       async () => {
         await forAccount(() => verifyEmail(code));
         setOpen(false);
-        toast('Email confirmed');
+        void notice('Email confirmed', 'You can always sign in with your password or an email code.');
       },
       "Couldn't confirm your email. Try again.",
     );

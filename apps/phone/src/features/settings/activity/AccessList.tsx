@@ -7,6 +7,8 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { BelowTexts } from '#/features/settings/BelowTexts';
+import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import type { Today } from './load-today';
 import { Nothing } from './Nothing';
@@ -24,19 +26,19 @@ export function AccessList({ today: { access, lacksConnections }, doing, onDisco
       key={connectionId}
       icon="link-outline"
       title={verbatim(name)}
-      subtitle={verbatim(
-        `${account ?? tr('Connected')} · ${tr(usedToday ? 'used today' : 'not used today')}`,
-      )}
-      right={
-        <Button
-          kind="danger"
-          size="sm"
-          title="Disconnect"
-          accessibilityLabel={speak('Disconnect', verbatim(name))}
-          busy={doing === connectionId}
-          disabled={doing !== null}
-          onPress={() => onDisconnect(connectionId, name)}
-        />
+      subtitle={verbatim(joined(account ?? tr('Connected'), tr(usedToday ? 'used today' : 'not used today')))}
+      pill={
+        <BelowTexts>
+          <Button
+            kind="danger"
+            size="sm"
+            title="Disconnect"
+            accessibilityLabel={speak('Disconnect', verbatim(name))}
+            busy={doing === connectionId}
+            disabled={doing !== null}
+            onPress={() => onDisconnect(connectionId, name)}
+          />
+        </BelowTexts>
       }
     />
   );

@@ -11,6 +11,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { cutOff } from '#/features/connections/cut-off';
 import { SettingsPage } from '#/features/settings/SettingsPage';
 import { trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
@@ -23,7 +24,7 @@ import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections } from '#/state/lifecycle/account-loads';
 import { AccessList } from './AccessList';
 import { AppList } from './AppList';
-import { ApprovedList } from './ApprovedList';
+import { ApprovedList, clearWord } from './ApprovedList';
 import { FileList } from './FileList';
 import { headlineOf } from './headline';
 import { loadToday, type Today } from './load-today';
@@ -31,7 +32,7 @@ import { loadToday, type Today } from './load-today';
 interface Action {
   title: Words;
   message: Words;
-  button: string;
+  button: Words;
   work: () => Promise<unknown>;
 }
 
@@ -55,8 +56,9 @@ export function ActivityScreen() {
   useEffect(() => void opened(), []);
 
   async function act(id: string, { title, message, button, work }: Action) {
-    if (doing || !(await confirm({ title, message, action: button, destructive: true }))) return;
     const account = accountSignal();
+    if (doing || !(await confirm({ title, message, action: button, destructive: true }))) return;
+    if (account.aborted) return;
     setDoing(id);
     try {
       await work();
@@ -102,7 +104,7 @@ export function ActivityScreen() {
           <ApprovedList
             today={today}
             doing={doing}
-            onClear={() => void act('clear', CLEAR)}
+            onClear={() => void act('clear', clearing())}
             onAskAlways={() => void act('ask', ASK_ALWAYS)}
           />
           <SectionTitle>Access Ruvo has right now</SectionTitle>
@@ -131,7 +133,7 @@ function Headline({ today }: { today: Today }) {
 }
 
 async function cutConnection(id: string) {
-  await forAccount(() => ostrel.disconnect(id));
+  await forAccount(() => cutOff(id));
   setState(({ connections }) => ({
     connections:
       connections?.map((known) =>
@@ -141,12 +143,12 @@ async function cutConnection(id: string) {
   void refreshConnections();
 }
 
-const CLEAR: Action = {
+const clearing = (): Action => ({
   title: 'Clear this record?',
   message: "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.",
-  button: 'Clear',
+  button: clearWord(),
   work: clearApprovalLog,
-};
+});
 
 const ASK_ALWAYS: Action = {
   title: 'Ask before every action?',

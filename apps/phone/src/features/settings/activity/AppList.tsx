@@ -5,7 +5,8 @@ import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
-import { tr, trn } from '#/i18n/lookup';
+import { joined, joinedBy } from '#/i18n/joined';
+import { tr, trf, trn } from '#/i18n/lookup';
 import type { Today } from './load-today';
 import { Nothing } from './Nothing';
 
@@ -24,23 +25,29 @@ const ICONS: Record<DigestApp['kind'], IconName> = {
 
 const SHOWN_VERBS = 2;
 
-function lineOf({ verbs, count }: DigestApp): string {
-  const done = verbs.slice(0, SHOWN_VERBS).map((verb) => tr(verb));
-  return [done.join(', '), count > 1 ? trn(count, 'one:{n} time|other:{n} times') : '']
-    .filter(Boolean)
-    .join(' · ');
+function deedIn(verb: string): string {
+  const [, site] = /^Opened (\S+)$/.exec(verb) ?? [];
+  return site ? trf('Opened {site}', { site }) : tr(verb);
 }
+
+const lineOf = ({ verbs, count }: DigestApp) =>
+  joined(
+    joinedBy(', ', ...verbs.slice(0, SHOWN_VERBS).map(deedIn)),
+    count > 1 && trn(count, 'one:{n} time|other:{n} times'),
+  );
 
 export function AppList({ today, doing, onDisconnect }: AppListProps) {
   const { apps, lacksChats } = today;
   if (apps.length === 0) return lacksChats ? null : <Nothing text="Nothing used today." />;
   const rowOf = (app: DigestApp) => {
     const { id, label, kind, ownBrowser, connectionId } = app;
+    // A site goes by its address, everything else by a name of ours.
+    const name = id === label ? verbatim(label) : label;
     return (
       <Row
         key={id}
         icon={ownBrowser ? 'browsers-outline' : ICONS[kind]}
-        title={kind === 'site' && !ownBrowser ? verbatim(label) : label}
+        title={name}
         subtitle={verbatim(lineOf(app))}
         right={
           connectionId ? (
@@ -48,10 +55,10 @@ export function AppList({ today, doing, onDisconnect }: AppListProps) {
               kind="danger"
               size="sm"
               title="Disconnect"
-              accessibilityLabel={speak('Disconnect', verbatim(label))}
+              accessibilityLabel={speak('Disconnect', name)}
               busy={doing === connectionId}
               disabled={doing !== null}
-              onPress={() => onDisconnect(connectionId, label)}
+              onPress={() => onDisconnect(connectionId, tr(label))}
             />
           ) : undefined
         }

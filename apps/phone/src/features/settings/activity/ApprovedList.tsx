@@ -8,7 +8,8 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { trn } from '#/i18n/lookup';
+import { BelowTexts } from '#/features/settings/BelowTexts';
+import { trf, trn } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import type { Today } from './load-today';
 import { Nothing } from './Nothing';
@@ -27,6 +28,9 @@ const CHOICES: Record<DigestApproval['choice'], { label: string; tone: Tone }> =
   denied: { label: 'Denied', tone: 'dim' },
 };
 
+/** Skies are clear as well, for which other languages have another word. */
+export const clearWord = () => verbatim(trf('Clear{record}', { record: '' }));
+
 const timeOf = (ms: number) =>
   new Date(ms).toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' });
 
@@ -38,7 +42,7 @@ export function ApprovedList({ today, doing, onClear, onAskAlways }: ApprovedLis
     <Button
       kind="ghost"
       size="sm"
-      title="Clear"
+      title={clearWord()}
       busy={doing === 'clear'}
       disabled={doing !== null}
       onPress={onClear}
@@ -55,7 +59,11 @@ export function ApprovedList({ today, doing, onClear, onAskAlways }: ApprovedLis
               icon={choice === 'denied' ? 'close-circle-outline' : 'checkmark-circle-outline'}
               title={verbatim(summary)}
               subtitle={verbatim(timeOf(ts))}
-              pill={<Pill {...CHOICES[choice]} />}
+              pill={
+                <BelowTexts>
+                  <Pill {...CHOICES[choice]} />
+                </BelowTexts>
+              }
             />
           ))}
         </Card>

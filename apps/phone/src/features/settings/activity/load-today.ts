@@ -7,7 +7,7 @@ import { getState } from '#/state/account/account-store';
 import { getApprovalLog, startOfDay } from '#/state/account/approval-log';
 import { forAccount } from '#/state/account/for-account';
 import { ostrel } from '#/state/connection/ostrel';
-import { refreshConnections } from '#/state/lifecycle/account-loads';
+import { refreshConnections, refreshSessions } from '#/state/lifecycle/account-loads';
 import { loadTrustStores } from '#/state/storage/trust-stores';
 
 const MOST_CHATS = 12;
@@ -20,23 +20,24 @@ export interface Today extends TodayDigest {
 
 /** What the assistant touched since midnight. Fails when nothing of it could be read. */
 export async function loadToday(now = clock.now()): Promise<Today> {
-  await loadTrustStores();
+  // Other devices have chats, too.
+  await Promise.all([loadTrustStores(), refreshSessions()]);
   const since = startOfDay(now);
-  const active = getState()
-    .sessions.filter((row) => toMs(row.last_active) >= since)
-    .slice(0, MOST_CHATS);
+  const { sessions, failures } = getState();
+  const active = sessions.filter((row) => toMs(row.last_active) >= since).slice(0, MOST_CHATS);
   const [chats] = await Promise.all([
     Promise.allSettled(active.map((row) => callsOf(row, since))),
     getState().connections ? undefined : refreshConnections(),
   ]);
   const read = chats.flatMap((chat) => (chat.status === 'fulfilled' ? chat.value : []));
+  const lacksChats = failures.sessions !== undefined || read.length < active.length;
   const [failed] = chats.flatMap((chat) => (chat.status === 'rejected' ? [chat.reason] : []));
-  if (failed && read.length === 0) throw failed;
+  if (lacksChats && read.length === 0) throw failed ?? new Error(failures.sessions);
   const { connections } = getState();
   const log = [...getApprovalLog()];
   return {
     ...summarizeToday({ chats: read, log, connections: connections ?? [], since }),
-    lacksChats: read.length < active.length,
+    lacksChats,
     lacksConnections: connections === null,
   };
 }

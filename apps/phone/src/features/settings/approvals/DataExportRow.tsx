@@ -1,4 +1,3 @@
-import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { every } from '@ruvo/client/clock';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Button } from '#/design/buttons/Button';
@@ -11,7 +10,7 @@ import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { tr, trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
-import { downloadExport } from '#/platform/exports';
+import { clearExports, downloadExport } from '#/platform/exports';
 import { inForeground } from '#/platform/foreground';
 import { shareLocalFile } from '#/platform/share-file';
 import { accountSignal } from '#/state/account/account-signal';
@@ -49,8 +48,8 @@ export function DataExportRow() {
     setBusy(true);
     await step().catch((error) => {
       if (account.aborted) return;
-      // It has expired, or another took its place.
-      if (error instanceof OstrelApiError && error.status === 404) void load();
+      // It may have expired, or another took its place. And only the answer may have been lost.
+      void load();
       void notice(failed, failureText(error));
     });
     setBusy(false);
@@ -65,7 +64,9 @@ export function DataExportRow() {
       const name = `ruvo-ai-data-${createdAt.slice(0, 10).replace(/[^\d-]/g, '')}.zip`;
       const url = `${API_URL}/v1/account/export/${encodeURIComponent(id)}/download`;
       const file = await downloadExport(name, url, await ostrel.authHeaders(), size);
-      if (!account.aborted) await shareLocalFile(file, name, ZIP, tr('Your Ruvo AI data'));
+      // It is the data of somebody who has gone.
+      if (account.aborted) clearExports();
+      else await shareLocalFile(file, name, ZIP, tr('Your Ruvo AI data'));
     });
 
   const isWorking = busy || isPreparing;

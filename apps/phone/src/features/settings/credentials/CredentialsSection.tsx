@@ -25,6 +25,16 @@ import {
   vaultMeta,
 } from './vault-words';
 
+const vaultNow = async () => vaultItemsIn(await ostrel.vault());
+
+async function forgetItem(id: string) {
+  await ostrel.deleteVaultItem(id).catch(async (error) => {
+    // Only the answer may have got lost, or another device was first.
+    const left = await vaultNow().catch(() => null);
+    if (!left || left.some((item) => item.id === id)) throw error;
+  });
+}
+
 /** What the vault holds. Nobody sees the secrets themselves again. */
 export function CredentialsSection() {
   const [items, setItems] = useState<VaultItem[]>();
@@ -33,10 +43,7 @@ export function CredentialsSection() {
 
   async function load() {
     setFailure(undefined);
-    await forAccount(() => ostrel.vault()).then(
-      (answer) => setItems(vaultItemsIn(answer)),
-      (error) => setFailure(failureText(error)),
-    );
+    await forAccount(vaultNow).then(setItems, (error) => setFailure(failureText(error)));
   }
   const opened = useEffectEvent(load);
   useEffect(() => void opened(), []);
@@ -53,10 +60,10 @@ export function CredentialsSection() {
       action: 'Delete',
       destructive: true,
     });
-    if (!isSure) return;
+    if (!isSure || account.aborted) return;
     setDeleting((ids) => new Set(ids).add(id));
     try {
-      await forAccount(() => ostrel.deleteVaultItem(id));
+      await forAccount(() => forgetItem(id));
       void haptic.success();
       setItems((known) => known?.filter((one) => one.id !== id));
       void refreshMe();

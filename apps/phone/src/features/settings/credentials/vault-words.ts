@@ -1,6 +1,7 @@
 import { CONNECTIONS } from '@ruvo/protocol/connections/catalog';
 import { isRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { agoPhrase } from '#/i18n/ages';
+import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 
 /** Something that the vault keeps. What it says stays there. */
@@ -21,7 +22,7 @@ export const vaultItemsIn = (answer: unknown): VaultItem[] =>
 
 const entryOf = (service: string) => CONNECTIONS.find(({ id }) => id === service);
 
-export const serviceLabel = (service: string) => entryOf(service)?.name ?? service;
+export const serviceLabel = (service: string) => tr(entryOf(service)?.name) ?? service;
 
 /** Logins of single sites, and keys, are no connections. */
 const ALONE = new Set(['site_logins', 'custom_api']);
@@ -29,10 +30,10 @@ export const disconnectsCard = (service: string) => Boolean(entryOf(service)) &&
 
 export function titleOf({ service, name }: VaultItem): string {
   const label = serviceLabel(service);
-  return name && name !== service && name !== label ? `${label} · ${name}` : label;
+  return joined(label, name !== service && name !== entryOf(service)?.name && name);
 }
 
 export function vaultMeta({ createdAt, lastUsedAt }: VaultItem, now?: number): string {
   const used = lastUsedAt ? agoPhrase(lastUsedAt, now, 'used') : tr('never used');
-  return [agoPhrase(createdAt, now, 'Saved'), used].filter(Boolean).join(' · ');
+  return joined(agoPhrase(createdAt, now, 'Saved'), used);
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Toggle } from '#/design/fields/Toggle';
 import { useEachSecond } from '#/design/motion/useEachSecond';
@@ -9,12 +10,12 @@ import { patchSettings } from '#/features/settings/patch-settings';
 import { agoPhrase } from '#/i18n/ages';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
 import { setState, useStore } from '#/state/account/account-store';
 import { forAccount } from '#/state/account/for-account';
 import { instanceView } from '#/state/account/instance-texts';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
-import { useDoing } from '#/state/useDoing';
 
 const AWAKE_H = 8;
 const HOUR_MS = 3_600_000;
@@ -25,24 +26,24 @@ export function CloudCard() {
   const live = useStore((state) => state.live);
   const until = useStore((state) => Date.parse(state.settings?.keepAwakeUntil ?? ''));
   const isKept = useEachSecond(until > clock.now(), (now) => until > now);
-  const { doing, run } = useDoing<'turn'>();
+  const [isTurning, setTurning] = useState(false);
   const isRunning = instance?.status === 'running';
   const { title, subtitle } = instanceView(instance?.status, live, instance?.queue);
   const lastActive = agoPhrase(instance?.lastActiveAt, undefined, 'Last active');
 
-  const turn = () =>
-    void run(
-      'turn',
-      async () => {
-        const ask = () => (isRunning ? ostrel.sleep() : ostrel.wake());
-        await forAccount(ask).then(
-          (answer) => setState({ instance: answer }),
-          (error) =>
-            notice(isRunning ? "Couldn't put Ruvo to sleep" : "Couldn't wake Ruvo", failureText(error)),
-        );
+  async function turn() {
+    const account = accountSignal();
+    setTurning(true);
+    await forAccount(() => (isRunning ? ostrel.sleep() : ostrel.wake())).then(
+      // Presence tells of each step by itself, and may have gone further.
+      (answer) => setState((now) => (now.instance === instance ? { instance: answer } : {})),
+      (error) => {
+        if (account.aborted) return;
+        void notice(isRunning ? "Couldn't put Ruvo to sleep" : "Couldn't wake Ruvo", failureText(error));
       },
-      '',
     );
+    setTurning(false);
+  }
   return (
     <Card>
       <Row
@@ -54,8 +55,8 @@ export function CloudCard() {
             kind="secondary"
             size="sm"
             title={isRunning ? 'Sleep' : 'Wake'}
-            busy={doing !== null}
-            onPress={turn}
+            busy={isTurning}
+            onPress={() => void turn()}
           />
         }
       />

@@ -1,6 +1,5 @@
 import type { DeviceRow } from '@ruvo/client/account/account-types';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { confirm } from '#/design/overlays/dialog';
@@ -13,9 +12,11 @@ import { Row } from '#/design/surfaces/Row';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { space, type } from '#/design/theme';
+import { type } from '#/design/theme';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { BelowTexts } from '#/features/settings/BelowTexts';
 import { tr, trf } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
@@ -34,27 +35,34 @@ interface DeviceListProps {
 /** Where the account is signed in. Any of them but this one can be signed out. */
 export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
   const [revoking, setRevoking] = useState<ReadonlySet<string>>(new Set());
-  const [error, setError] = useState<string | null>(null);
+  /** Which couldn't be signed out. */
+  const [failed, setFailed] = useState<string | null>(null);
   const [renamed, setRenamed] = useState<DeviceRow | null>(null);
   const [isRenaming, setRenaming] = useState(false);
   const shown = signedIn(devices ?? []);
+  const stillIn = shown.find(({ id }) => id === failed);
 
   async function revoke({ id, name }: DeviceRow) {
+    const account = accountSignal();
     const isSure = await confirm({
       title: verbatim(trf('Sign out {name}?', { name })),
       message: 'That device loses access within seconds.',
       action: 'Revoke',
       destructive: true,
     });
-    if (!isSure) return;
-    setError(null);
+    if (!isSure || account.aborted) return;
+    setFailed(null);
     setRevoking((ids) => new Set(ids).add(id));
-    await forAccount(() => ostrel.revokeDevice(id)).catch(() => {
-      haptic.warn();
-      setError(trf("Couldn't sign out {name}. Try again.", { name }));
-    });
+    const isOut = await forAccount(() => ostrel.revokeDevice(id)).then(
+      () => true,
+      () => false,
+    );
     // Also after a failure: only the answer may have been lost.
     await onReload();
+    if (!isOut) {
+      haptic.warn();
+      setFailed(id);
+    }
     setRevoking((ids) => new Set([...ids].filter((other) => other !== id)));
   }
 
@@ -62,7 +70,7 @@ export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
     const { name } = await forAccount(() => ostrel.renameDevice(id, newName));
     toast(verbatim(trf('Renamed to {name}', { name })));
     void refreshComputers();
-    await onReload();
+    void onReload();
   }
 
   const rowOf = (device: DeviceRow) => {
@@ -74,7 +82,7 @@ export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
         title={verbatim(current ? `${name} ${tr('(this device)')}` : name)}
         subtitle={verbatim(deviceLine(device))}
         pill={
-          <View style={styles.buttons}>
+          <BelowTexts>
             <Button
               kind="secondary"
               size="sm"
@@ -95,7 +103,7 @@ export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
                 onPress={() => void revoke(device)}
               />
             )}
-          </View>
+          </BelowTexts>
         }
       />
     );
@@ -107,7 +115,9 @@ export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
       {devices || failure ? null : <SkeletonRows n={2} />}
       {shown.length > 0 ? <Card>{shown.map(rowOf)}</Card> : null}
       {devices && !failure && shown.length === 0 ? <Text style={type.small}>No devices.</Text> : null}
-      <ErrorText>{error}</ErrorText>
+      <ErrorText>
+        {stillIn ? verbatim(trf("Couldn't sign out {name}. Try again.", { name: stillIn.name })) : null}
+      </ErrorText>
       <RenameSheet
         open={isRenaming}
         title="Rename device"
@@ -122,5 +132,3 @@ export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
     </>
   );
 }
-
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) } });

@@ -3,6 +3,7 @@ import { isPairedComputer } from '@ruvo/client/computers/paired-computers';
 import type { IconName } from '#/design/icons/Icon';
 import { platformLabel } from '#/features/computers/computer-words';
 import { agoPhrase } from '#/i18n/ages';
+import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 
 /** Computers have screens of their own. */
@@ -26,5 +27,5 @@ function kindOf({ platform, os }: DeviceRow): string {
 export function deviceLine(device: DeviceRow, now?: number): string {
   const when = agoPhrase(device.lastSeenAt, now);
   const seen = device.current ? tr('Online') : when && trf('Last seen {when}', { when });
-  return [kindOf(device), seen].filter(Boolean).join(' · ');
+  return joined(kindOf(device), seen);
 }

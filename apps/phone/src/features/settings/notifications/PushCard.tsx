@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Platform } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Toggle } from '#/design/fields/Toggle';
 import { choose, notice } from '#/design/overlays/dialog';
@@ -8,7 +7,7 @@ import { Row } from '#/design/surfaces/Row';
 import { disablePush, enablePush, pushPref, pushSupported } from '#/features/notices/push';
 import { HAS_APP_SETTINGS, openAppSettings } from '#/platform/app-settings';
 import { onForegroundChange } from '#/platform/foreground';
-import { PhoneKitNative } from '#/platform/phone-kit';
+import { type PhoneKit, PhoneKitNative } from '#/platform/phone-kit';
 import { ostrel } from '#/state/connection/ostrel';
 import type { useNotifyPrefs } from './useNotifyPrefs';
 
@@ -72,7 +71,7 @@ export function PushCard({ prefs, isSaving, patch }: ReturnType<typeof useNotify
           }
         />
       ) : null}
-      {Platform.OS === 'android' ? accessRow() : null}
+      {PhoneKitNative ? <AccessRow kit={PhoneKitNative} /> : null}
     </Card>
   );
 }
@@ -92,8 +91,13 @@ function usePermissionTrip() {
   };
 }
 
-function accessRow() {
-  const isGranted = PhoneKitNative?.notificationAccessGranted() ?? false;
+/** Changes in the phone's settings, too. */
+function AccessRow({ kit }: { kit: PhoneKit }) {
+  const [isGranted, setGranted] = useState(() => kit.notificationAccessGranted());
+  useEffect(
+    () => onForegroundChange((inFront) => inFront && setGranted(kit.notificationAccessGranted())),
+    [kit],
+  );
   return (
     <Row
       icon="musical-notes-outline"
@@ -104,14 +108,12 @@ function accessRow() {
           : 'Lets Ruvo read notifications and control music'
       }
       right={
-        PhoneKitNative ? (
-          <Button
-            kind="secondary"
-            size="sm"
-            title={isGranted ? 'Manage' : 'Enable'}
-            onPress={() => PhoneKitNative?.openNotificationAccessSettings()}
-          />
-        ) : undefined
+        <Button
+          kind="secondary"
+          size="sm"
+          title={isGranted ? 'Manage' : 'Enable'}
+          onPress={() => kit.openNotificationAccessSettings()}
+        />
       }
     />
   );

@@ -4,12 +4,18 @@ import { notice } from '#/design/overlays/dialog';
 import { type QuietHours, quietPrefs } from '#/features/notices/quiet/quiet-hours';
 import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
+import { useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { createTurns } from '#/state/in-turn';
 import { parseNotifyPrefs, quietToWire, type ShownPrefs } from './notify-wire';
 
 /** The server gets each change as it was made, in its order. */
 const inTurn = createTurns();
+/**
+ * Whose quiet hours wait for their turn. Whoever steps through the hours is faster than a server, which only hears where they
+ * have come to.
+ */
+let quietWaits: AbortSignal | undefined;
 
 /** What reaches the user, on this phone and elsewhere. Null until the server has told. */
 export function useNotifyPrefs() {
@@ -17,21 +23,30 @@ export function useNotifyPrefs() {
   const [saving, setSaving] = useState(0);
 
   async function load() {
+    const account = accountSignal();
     const quietBefore = quietPrefs.get();
-    const answer = await inTurn(() => forAccount(() => ostrel.notifyPrefs())).catch(() => null);
+    const ask = () => forAccount(() => ostrel.notifyPrefs(), account);
+    const answer = await inTurn(ask).catch(() => null);
     if (!answer) return;
     const loaded = parseNotifyPrefs(answer);
     setPrefs(loaded);
     // What was chosen here meanwhile is newer.
     if (loaded.quiet && quietPrefs.get() === quietBefore) quietPrefs.set(loaded.quiet);
   }
-  const opened = useEffectEvent(load);
-  useEffect(() => void opened(), []);
+  const look = useEffectEvent(() => prefs ?? load());
+  const isOnline = useOnline();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what didn't load may do so with a new connection.
+  useEffect(() => void look(), [isOnline]);
 
-  async function patch(change: NotifyPrefPatch) {
+  /** `changeNow` is asked once its turn has come. */
+  async function save(changeNow: () => NotifyPrefPatch) {
     const account = accountSignal();
     setSaving((count) => count + 1);
-    await inTurn(() => forAccount(() => ostrel.setNotifyPref(change))).then(
+    const send = () => {
+      const change = changeNow();
+      return forAccount((signal) => ostrel.setNotifyPref(change, signal), account);
+    };
+    await inTurn(send).then(
       (answer) => setPrefs(parseNotifyPrefs(answer)),
       () => {
         if (account.aborted) return;
@@ -44,12 +59,16 @@ export function useNotifyPrefs() {
   return {
     prefs,
     isSaving: saving > 0,
-    patch,
+    patch: (change: NotifyPrefPatch) => save(() => change),
     /** They hold on this phone at once, whatever the server says. */
     setQuiet(change: Partial<QuietHours>) {
-      const quiet = { ...quietPrefs.get(), ...change };
-      quietPrefs.set(quiet);
-      void patch({ scope: 'global', quiet: quietToWire(quiet) });
+      quietPrefs.set({ ...quietPrefs.get(), ...change });
+      if (quietWaits === accountSignal()) return;
+      quietWaits = accountSignal();
+      void save(() => {
+        quietWaits = undefined;
+        return { scope: 'global', quiet: quietToWire(quietPrefs.get()) };
+      });
     },
   };
 }

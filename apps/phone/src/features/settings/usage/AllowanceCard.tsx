@@ -1,14 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { useEachSecond } from '#/design/motion/useEachSecond';
-import { SkeletonRows } from '#/design/status/SkeletonRows';
+import { Skeleton } from '#/design/status/Skeleton';
 import { Card } from '#/design/surfaces/Card';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
-import { colors, radius, space, type } from '#/design/theme';
+import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { currentLocale, tr } from '#/i18n/lookup';
 import { allowanceView, type PlanUsage } from './allowance';
+import { Meter } from './Meter';
 
 interface AllowanceCardProps {
   usage: PlanUsage | null | undefined;
@@ -22,7 +23,7 @@ const NOT_COUNTED = "Browser use and voice don't count.";
 
 export function AllowanceCard({ usage, onRetry }: AllowanceCardProps) {
   const now = useEachSecond(true, (time) => time - (time % 60_000));
-  if (usage === undefined) return <SkeletonRows n={2} />;
+  if (usage === undefined) return <Loading />;
   const locale = currentLocale();
   const view = usage && allowanceView(usage, now, locale === 'en' ? undefined : locale);
   return (
@@ -43,7 +44,7 @@ export function AllowanceCard({ usage, onRetry }: AllowanceCardProps) {
             {verbatim(view.headline)}
           </Text>
           <Text style={type.small}>{verbatim(view.reset)}</Text>
-          <Meter value={view.fraction} tone={view.tone} />
+          <Meter label={TITLE} value={view.fraction} tone={view.tone} />
           {view.used ? <Text style={styles.used}>{verbatim(view.used)}</Text> : null}
           <Text style={type.small}>{verbatim(`${tr(COUNTS)} ${tr(NOT_COUNTED)}`)}</Text>
         </>
@@ -52,18 +53,14 @@ export function AllowanceCard({ usage, onRetry }: AllowanceCardProps) {
   );
 }
 
-const FILLS = { danger: 'danger', warn: 'warning', accent: 'accent' } as const;
-
-const Meter = ({ value, tone }: { value: number; tone: keyof typeof FILLS }) => (
-  <View
-    role="meter"
-    aria-label={textOf(TITLE)}
-    aria-valuemin={0}
-    aria-valuemax={100}
-    aria-valuenow={Math.round(value * 100)}
-    style={styles.meter}
-  >
-    <View style={[styles.fill, { width: `${value * 100}%`, backgroundColor: colors[FILLS[tone]] }]} />
+const Loading = () => (
+  <View accessible role="progressbar" aria-label={textOf('Loading')}>
+    <Card style={styles.card}>
+      <Skeleton width="35%" height={14} />
+      <Skeleton width="70%" height={28} />
+      <Skeleton width="50%" height={14} />
+      <Skeleton height={6} />
+    </Card>
   </View>
 );
 
@@ -73,13 +70,5 @@ const styles = themed(() =>
     start: { alignSelf: 'flex-start', marginTop: space(2) },
     headline: { ...type.title, fontVariant: ['tabular-nums'] },
     used: { ...type.small, fontVariant: ['tabular-nums'] },
-    meter: {
-      height: 8,
-      marginVertical: space(2),
-      borderRadius: radius.full,
-      backgroundColor: colors.hover,
-      overflow: 'hidden',
-    },
-    fill: { height: '100%', borderRadius: radius.full },
   }),
 );

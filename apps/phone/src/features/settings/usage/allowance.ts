@@ -21,7 +21,7 @@ const WARN_AT = 0.85;
 
 export function allowanceView(usage: PlanUsage, now: number, locale?: string) {
   const { scope, fraction: given, reached = false, resetsAt, display } = usage;
-  if (scope !== 'plan' || given === null) return null;
+  if (scope !== 'plan' || typeof given !== 'number') return null;
   const fraction = Number.isFinite(given) ? Math.min(1, Math.max(0, given)) : 0;
   const pct = Math.round((1 - fraction) * 100);
   const money = (amount: number) => allowanceMoney(amount, display?.currency ?? 'USD', locale);

@@ -1,0 +1,45 @@
+import { expect, signIn, test } from './app';
+import type { Phone } from './device/phone';
+
+const open = (phone: Phone, section: string) => phone.openLink(`ruvo://settings/${section}`);
+
+test('an archive of everything stays on the phone no longer than the app runs', async ({
+  start,
+  control,
+}) => {
+  await control.speed(100);
+  let phone = start();
+  await signIn(phone);
+  await open(phone, 'approvals');
+  await phone.press(/^Download your data/, 'button');
+  await phone.see('Preparing');
+  phone = start({ kept: await phone.kill() });
+  await phone.see('Recent chats');
+  await open(phone, 'approvals');
+  await phone.press(/^Download your data. Ready/, 'button');
+  const archives = async () =>
+    (await phone.kept()).files?.map(([path]) => path).filter((path) => path.endsWith('.zip'));
+  await expect
+    .poll(archives)
+    .toEqual([expect.stringMatching(/\/cache\/exports\/ruvo-ai-data-[\d-]{10}\.zip$/)]);
+  phone = start({ kept: await phone.kill() });
+  await phone.see('Recent chats');
+  await expect.poll(archives).toEqual([]);
+});
+
+test('a deleted account leaves nothing but what belongs to the phone', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  await open(phone, 'appearance');
+  await phone.press('Haptics');
+  await open(phone, 'danger');
+  await phone.press(/^Delete account/, 'button');
+  await phone.type('Type robin@example.com to confirm', 'robin@example.com');
+  await phone.type('Password, or the 6-digit code we email you', 'ruvo-at-home');
+  await phone.press('Delete my account', 'button');
+  await phone.see('Sign in to Ruvo');
+  const { items, secrets, files } = await phone.kept();
+  expect(new Map(items).get('ostrel.haptics.enabled')).toBe('0');
+  expect(secrets.map(([name]) => name)).toEqual(['ostrel.deviceKey']);
+  expect(JSON.stringify([items, files])).not.toMatch(/robin|morvane|tokens/i);
+});
