@@ -123,6 +123,8 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   await control.fault({ on: '/accept', kind: 'delay', ms: 1500 });
   await join.click();
   await expect(page.getByRole('button', { name: 'Decline. Choir' })).toBeDisabled();
+  await expect(page.getByRole('heading', { name: 'Biology, year 10', level: 1 })).toBeVisible();
+  await page.goBack();
   await expect(join).toHaveCount(0);
   await control.fault({ on: '/decline', kind: 'cut', after: 0, how: 'torn' });
   await page.getByRole('button', { name: 'Decline. Choir' }).click();

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
@@ -19,12 +19,15 @@ export function InviteCard({ index, invite, classes }: InviteCardProps) {
   const answering = useSelected(classes.store, (state) => state.answering);
   const about = joined(teacher, subject);
   const mostLines = useMostLines(1);
+  const navigation = useNavigation();
   const answer = (decision: 'accept' | 'decline') => ({
     busy: answering?.classId === classId && answering.answer === decision,
     disabled: answering !== undefined,
     onPress: async () => {
       const isDone = await classes.answer(invite, decision);
-      if (isDone && decision === 'accept') router.push(`/learn/class/${classId}`);
+      // Who has gone elsewhere meanwhile stays there.
+      if (isDone && decision === 'accept' && navigation.isFocused())
+        router.push(`/learn/class/${encodeURIComponent(classId)}`);
     },
   });
   return (
