@@ -2,13 +2,13 @@ import '#/state/testing/mock-phone';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { Todo } from '@ruvo/protocol/time/todos';
 import { expect, test, vi } from 'vitest';
-import { beginAccount } from '#/state/account/account-signal';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { clearTrustData } from '#/state/storage/trust-stores';
 import { liveOn, texts } from '#/state/testing/phone';
 import { settleCutOff } from './cut-off-edits';
 import { dispatch } from './time-store';
-import { refusedEdits } from './unsaved-edits';
+import { endSending, refusedEdits } from './unsaved-edits';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
 
@@ -86,4 +86,12 @@ test('a todo that was done when the app ended is done again', async () => {
   void settleCutOff();
   await network.clock.advance(5000);
   expect(update).toHaveBeenCalledTimes(1);
+
+  // The sign-in is lost, and its user comes back.
+  endAccount();
+  endSending();
+  beginAccount();
+  void settleCutOff();
+  await network.clock.advance(5000);
+  expect(update).toHaveBeenCalledTimes(2);
 });

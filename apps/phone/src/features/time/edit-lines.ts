@@ -68,10 +68,7 @@ export function createEditLines<Row extends object>(place: Place<Row>) {
     }
     if (lines.get(line.id) === line) lines.delete(line.id);
     if (!account.aborted) place.reload(line.id);
-    for (const { kept, settle } of edits) {
-      if (kept && !kept.isDeed) refuseEdit(kept);
-      settle(null);
-    }
+    for (const { settle } of edits) settle(null);
   }
 
   function accept(line: Line<Row>, edit: Waiting<Row>, answer: Row | null | undefined): Outcome<Row> {

@@ -4,6 +4,7 @@ import { settleCutOff } from './cut-off-edits';
 import { refreshTime, resetLoads } from './time-loads';
 import { forgetNews, onTimeFrame } from './time-news';
 import { resetTime } from './time-store';
+import { endSending } from './unsaved-edits';
 
 export function enrolTime() {
   const loadAll = () => refreshTime().then(settleCutOff);
@@ -14,5 +15,6 @@ export function enrolTime() {
     forgetNews();
     resetLoads();
     resetTime();
+    endSending();
   });
 }

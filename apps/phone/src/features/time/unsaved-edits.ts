@@ -21,7 +21,7 @@ export interface UnsavedEdit {
   isDeed?: boolean;
   /** Why it was refused, in a sentence for people; null while it is being sent. */
   why: string | null;
-  /** The instance of the app that sends it. */
+  /** Names the instance of the app that sends it, and the account for which it does. */
   sender: string;
 }
 
@@ -30,9 +30,19 @@ const isEdit = (value: unknown): value is UnsavedEdit => {
   return [key, kind, id, sender].every(isText) && isPlainRecord(typed);
 };
 
-const sender = b64url(randomBytes(9));
-const markOf = (instance: string) => `time.${instance}`;
-hold(markOf(sender));
+const markOf = (sender: string) => `time.${sender}`;
+
+function beginSending() {
+  const sender = b64url(randomBytes(9));
+  return { sender, end: hold(markOf(sender)) };
+}
+let sending = beginSending();
+
+/** The account has ended. If its user didn't want that, what was being sent is settled once they are back. */
+export function endSending() {
+  sending.end();
+  sending = beginSending();
+}
 
 type Edits = readonly UnsavedEdit[];
 
@@ -73,7 +83,7 @@ export const refuseEdit = (edit: UnsavedEdit, why = NOT_SAVED) =>
 
 /** Keeps what is being sent. Once the server has it, it is to be forgotten. */
 export function keepEdit(edit: Pick<UnsavedEdit, 'kind' | 'id' | 'isNew' | 'typed' | 'isDeed'>): UnsavedEdit {
-  const kept = { ...edit, key: b64url(randomBytes(9)), why: null, sender };
+  const kept = { ...edit, key: b64url(randomBytes(9)), why: null, sender: sending.sender };
   void unsaved.change((edits) => [...edits, kept]);
   return kept;
 }
@@ -82,7 +92,7 @@ export function keepEdit(edit: Pick<UnsavedEdit, 'kind' | 'id' | 'isNew' | 'type
 export const renameEdits = (from: string, to: string) =>
   void unsaved.change((edits) => edits.map((edit) => (edit.id === from ? { ...edit, id: to } : edit)));
 
-/** What was being sent when its instance of the app ended. */
+/** What was being sent when its instance of the app, or its account, ended. */
 export async function cutOffEdits(): Promise<Edits> {
   await unsaved.ready();
   const held = await heldMarks();
