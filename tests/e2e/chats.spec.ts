@@ -54,6 +54,12 @@ test('a word from an old message is found while somebody types fast on a slow ne
   expect(await names(page)).toEqual(['A weekend in Lisbon']);
   await row(page, 'A weekend in Lisbon').click();
   await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+
+  // Only the server knows one as old as this.
+  await page.goBack();
+  await search(page).fill('number 75');
+  await row(page, /\(75\)/).click();
+  await expect(page.getByRole('heading', { name: /\(75\)/ })).toBeVisible();
 });
 
 test('offline, the phone’s own chats are searched, and no word is lost about the others', async ({

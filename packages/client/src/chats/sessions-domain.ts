@@ -51,6 +51,9 @@ export interface SessionDevices {
   defaultDeviceId: string | null;
 }
 
+/** The account service lists no more at once. */
+const CONTROL_MAX = 500;
+
 export class SessionsDomain extends WorkspacesDomain {
   /** The chats that run in the background, as the account service last told. */
   backgroundIds: ReadonlySet<string> = new Set();
@@ -80,7 +83,7 @@ export class SessionsDomain extends WorkspacesDomain {
   }
 
   async controlSessions(limit = 50, deviceId?: string, workspaceId?: string): Promise<SessionRow[]> {
-    const asked = Math.min(500, Math.max(1, limit));
+    const asked = Math.min(CONTROL_MAX, Math.max(1, limit));
     const device = deviceId ? path`&device=${deviceId}` : '';
     const workspace = workspaceId ? path`&workspace=${workspaceId}` : '';
     const answer = recordOf(await this.api(`/v1/sessions?limit=${asked}${device}${workspace}`));
@@ -105,6 +108,16 @@ export class SessionsDomain extends WorkspacesDomain {
 
   async session(id: string): Promise<SessionRow> {
     return unwrapSession(await this.edge(path`/u/api/sessions/${id}`));
+  }
+
+  /** One chat with all that the list tells of it. Where it belongs, only the account service's list can say. */
+  async listedSession(id: string): Promise<SessionRow | undefined> {
+    const [row, known] = await Promise.all([
+      this.session(id),
+      this.controlSessions(CONTROL_MAX).catch(() => []),
+    ]);
+    const about = known.filter((one) => one.id === id);
+    return mergeSessionSources([row], about, this.backgroundIds)[0];
   }
 
   async createSession(title?: string, signal?: AbortSignal): Promise<SessionRow> {

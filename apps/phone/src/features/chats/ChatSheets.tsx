@@ -13,9 +13,10 @@ import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
 import { chatTitle } from '#/i18n/chat-name';
 import { DELETE_CHAT } from '#/i18n/examples';
 import { trf } from '#/i18n/lookup';
-import { getState, useStore } from '#/state/account/account-store';
+import { getState } from '#/state/account/account-store';
 import { forAccount } from '#/state/account/for-account';
 import { deleteChat, findSession, renameChat, upsertSession } from '#/state/chats/chat-list';
+import { useChatRow } from '#/state/chats/useChatRow';
 import { friendly } from '#/state/connection/friendly';
 import { isNetworkError } from '#/state/connection/online';
 
@@ -36,7 +37,7 @@ interface ChatSheetsProps {
 export function ChatSheets({ open, onOpen }: ChatSheetsProps) {
   const { follow, onGone } = useFollowUp();
   const opened = useLast(open?.row);
-  const row = useStore(({ sessions }) => findSession(sessions, opened?.id ?? '')) ?? opened;
+  const row = useChatRow(opened?.id) ?? opened;
   const close = () => onOpen(null);
   if (!row) return null;
   const then = (act: () => void) => () => {

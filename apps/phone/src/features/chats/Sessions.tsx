@@ -160,7 +160,7 @@ export function Sessions() {
           ) : isSearch || isGrouped ? null : older.isLoading ? (
             <MoreToCome text="Loading…" />
           ) : older.failure && online ? (
-            <NotLoaded onRetry={older.load} />
+            <NotLoaded onRetry={older.retry} />
           ) : null
         }
         onEndReached={isSearch || isGrouped ? undefined : older.onEnd}

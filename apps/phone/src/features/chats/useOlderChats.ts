@@ -19,7 +19,10 @@ export function useOlderChats() {
   return {
     isLoading,
     failure,
-    load: () => void load(),
+    retry() {
+      hasAll.current = false;
+      void load();
+    },
     // The list calls again whenever a line at its end comes or goes: after a failure that would never stop.
     onEnd: () => void (failure || load()),
   };

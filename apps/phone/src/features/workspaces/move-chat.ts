@@ -6,16 +6,14 @@ import { trf } from '#/i18n/lookup';
 import { attempt } from './attempt';
 import { setSessionWorkspace } from './state/chat-moves';
 
-const move = (sessionId: string, workspaceId: string | null) =>
+/** Into the workspace of that id, or out of any. */
+export const placeChat = (sessionId: string, workspaceId: string | null) =>
   attempt("Couldn't move this chat", () => setSessionWorkspace(sessionId, workspaceId));
 
 export async function moveChat(sessionId: string, { id, name }: { id: string; name: string }) {
-  if (await move(sessionId, id)) toast(verbatim(trf('Moved to {name}', { name })));
+  if (await placeChat(sessionId, id)) toast(verbatim(trf('Moved to {name}', { name })));
 }
 
 export async function takeOut(sessionId: string, name: string) {
-  if (await move(sessionId, null)) toast(verbatim(trf('Removed from {name}', { name })));
+  if (await placeChat(sessionId, null)) toast(verbatim(trf('Removed from {name}', { name })));
 }
-
-/** Takes back what the server did by itself. That shows in the chat, and needs no word. */
-export const undoMove = (sessionId: string) => move(sessionId, null);

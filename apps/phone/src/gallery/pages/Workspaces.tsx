@@ -39,7 +39,7 @@ export function Workspaces() {
   useEffect(() => {
     changeState({
       list: [SHOP, { ...HOUSE, archived: false }],
-      autoAdded: { sessionId: 'added', workspace: SHOP, at: clock.elapsed() + 1e9 },
+      autoAdded: { sessionId: 'added', workspace: SHOP, from: null, at: clock.elapsed() + 1e9 },
       suggestions: new Map([
         ['offered', { sessionId: 'offered', newName: 'The boat', relatedSessionIds: ['1', '2'] }],
       ]),

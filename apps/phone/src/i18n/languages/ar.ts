@@ -2355,6 +2355,8 @@ export const texts = (): Texts => ({
   'Loads this chat again': 'يعيد تحميل هذه المحادثة',
   'Edit: {text}': 'تعديل: {text}',
   'Remove: {text}': 'إزالة: {text}',
+  "one:No signal. {n} message is waiting and will send when you're back online.|other:No signal. {n} messages are waiting and will send when you're back online.":
+    'one:لا يوجد اتصال. ستُرسل رسالة واحدة عندما تعود إلى الاتصال.|two:لا يوجد اتصال. ستُرسل رسالتان عندما تعود إلى الاتصال.|few:لا يوجد اتصال. ستُرسل {n} رسائل عندما تعود إلى الاتصال.|many:لا يوجد اتصال. ستُرسل {n} رسالة عندما تعود إلى الاتصال.|other:لا يوجد اتصال. ستُرسل {n} رسالة عندما تعود إلى الاتصال.',
   "No signal. Messages you write are kept and sent when you're back online.":
     'لا يوجد اتصال. تُحفظ رسائلك وتُرسل عندما تعود إلى الاتصال.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':

@@ -2373,6 +2373,9 @@ export const texts = (): Texts => ({
   'Loads this chat again': 'Lädt diesen Chat noch einmal',
   'Edit: {text}': 'Bearbeiten: {text}',
   'Remove: {text}': 'Entfernen: {text}',
+  "one:No signal. {n} message is waiting and will send when you're back online.|other:No signal. {n} messages are waiting and will send when you're back online.":
+    'one:Kein Empfang. {n} Nachricht wird gesendet, sobald du wieder online bist.|other:Kein Empfang. {n} Nachrichten werden gesendet, sobald du wieder online bist.',
+  '{what} in {time}': '{what} in {time}',
   "No signal. Messages you write are kept and sent when you're back online.":
     'Kein Empfang. Was du schreibst, bleibt erhalten und wird gesendet, sobald du wieder online bist.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':

@@ -2363,6 +2363,8 @@ export const texts = (): Texts => ({
   'Loads this chat again': 'Vuelve a cargar este chat',
   'Edit: {text}': 'Editar: {text}',
   'Remove: {text}': 'Quitar: {text}',
+  "one:No signal. {n} message is waiting and will send when you're back online.|other:No signal. {n} messages are waiting and will send when you're back online.":
+    'one:Sin conexión. {n} mensaje se enviará cuando vuelvas a estar en línea.|other:Sin conexión. {n} mensajes se enviarán cuando vuelvas a estar en línea.',
   "No signal. Messages you write are kept and sent when you're back online.":
     'Sin conexión. Lo que escribas se guarda y se envía cuando vuelvas a estar en línea.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':

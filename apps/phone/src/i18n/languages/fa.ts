@@ -2357,6 +2357,8 @@ export const texts = (): Texts => ({
   'Loads this chat again': 'این گفتگو را دوباره بارگیری می‌کند',
   'Edit: {text}': 'ویرایش: {text}',
   'Remove: {text}': 'حذف: {text}',
+  "one:No signal. {n} message is waiting and will send when you're back online.|other:No signal. {n} messages are waiting and will send when you're back online.":
+    'one:اتصال نیست. {n} پیام وقتی دوباره آنلاین شوید فرستاده می‌شود.|other:اتصال نیست. {n} پیام وقتی دوباره آنلاین شوید فرستاده می‌شود.',
   "No signal. Messages you write are kept and sent when you're back online.":
     'اتصال نیست. پیام‌هایتان نگه داشته می‌شوند و وقتی دوباره آنلاین شوید فرستاده می‌شوند.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':

@@ -2364,6 +2364,8 @@ export const texts = (): Texts => ({
   'Loads this chat again': 'Recharge cette discussion',
   'Edit: {text}': 'Modifier : {text}',
   'Remove: {text}': 'Retirer : {text}',
+  "one:No signal. {n} message is waiting and will send when you're back online.|other:No signal. {n} messages are waiting and will send when you're back online.":
+    'one:Pas de réseau. {n} message sera envoyé dès que vous serez de nouveau en ligne.|other:Pas de réseau. {n} messages seront envoyés dès que vous serez de nouveau en ligne.',
   "No signal. Messages you write are kept and sent when you're back online.":
     'Pas de réseau. Vos messages sont conservés et partiront dès que vous serez de nouveau en ligne.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':

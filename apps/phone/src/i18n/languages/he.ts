@@ -2326,6 +2326,8 @@ export const texts = (): Texts => ({
   'Loads this chat again': "טוען שוב את הצ'אט הזה",
   'Edit: {text}': 'עריכה: {text}',
   'Remove: {text}': 'הסרה: {text}',
+  "one:No signal. {n} message is waiting and will send when you're back online.|other:No signal. {n} messages are waiting and will send when you're back online.":
+    'one:אין קליטה. הודעה אחת תישלח כשהחיבור יחזור.|two:אין קליטה. שתי הודעות יישלחו כשהחיבור יחזור.|other:אין קליטה. {n} הודעות יישלחו כשהחיבור יחזור.',
   "No signal. Messages you write are kept and sent when you're back online.":
     'אין קליטה. ההודעות שלך נשמרות ויישלחו כשתחזור הרשת.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':

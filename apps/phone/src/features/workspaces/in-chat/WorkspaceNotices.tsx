@@ -8,7 +8,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import { attempt } from '#/features/workspaces/attempt';
-import { undoMove } from '#/features/workspaces/move-chat';
+import { placeChat } from '#/features/workspaces/move-chat';
 import { acceptSuggestion, dismissSuggestion } from '#/features/workspaces/state/suggestions';
 import { wsTitle } from '#/features/workspaces/state/workspace-lists';
 import { loadSuggestion } from '#/features/workspaces/state/workspace-loads';
@@ -63,7 +63,7 @@ export function WorkspaceNotices({ chat }: { chat: OpenChat }) {
                 title="Undo"
                 onPress={() => {
                   clearAutoAdded();
-                  void undoMove(id);
+                  void placeChat(id, added.from);
                 }}
               />
             ) : (

@@ -1,8 +1,9 @@
 // Puts chats into workspaces. A chat's label changes at once; of several moves the last one counts.
 
 import type { SessionWorkspace } from '@ruvo/client/chats/session-rows';
-import { forAccount } from '#/state/account/for-account';
+import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { inLine } from './in-line';
 import { asSessionWorkspace } from './workspace-lists';
 import { loadWorkspaces } from './workspace-loads';
 import { applyAssignment, getWorkspaces, labelOf } from './workspaces-store';
@@ -18,14 +19,21 @@ export async function setSessionWorkspace(
   const move = moves.get(sessionId) ?? { label: labelOf(sessionId), latest: 0 };
   moves.set(sessionId, move);
   move.latest += 1;
-  const number = move.latest;
+  const [number, before] = [move.latest, move.label];
   const target = getWorkspaces().list?.find(({ id }) => id === workspaceId);
   applyAssignment(sessionId, target ? asSessionWorkspace(target) : null);
   try {
-    const { workspace = null } = await forAccount(() => ostrel.setSessionWorkspace(sessionId, workspaceId));
+    const { workspace = null } = await inLine(sessionId, () =>
+      ostrel.setSessionWorkspace(sessionId, workspaceId),
+    );
     move.label = workspace;
     void loadWorkspaces();
     return workspace;
+  } catch (error) {
+    // When the server has told of the move meanwhile, only its answer got lost.
+    const isTold = move.label !== before && (move.label?.id ?? null) === workspaceId;
+    if (isNetworkError(error) && isTold) return move.label;
+    throw error;
   } finally {
     if (number === move.latest && moves.get(sessionId) === move) {
       moves.delete(sessionId);

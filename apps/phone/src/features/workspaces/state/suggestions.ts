@@ -1,14 +1,20 @@
 import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
 import { forAccount } from '#/state/account/for-account';
+import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshSessions } from '#/state/lifecycle/account-loads';
 import { asSessionWorkspace } from './workspace-lists';
-import { loadWorkspaces } from './workspace-loads';
-import { applyAssignment, applyDetail, dropSuggestion, startList } from './workspaces-store';
+import { loadWorkspace, loadWorkspaces } from './workspace-loads';
+import { applyAssignment, applyDetail, dropSuggestion, labelOf, startList } from './workspaces-store';
 
 /** Puts the chat where the server would. */
 export async function acceptSuggestion(sessionId: string): Promise<WorkspaceDetail> {
-  const detail = await forAccount(() => ostrel.acceptWorkspaceSuggestion(sessionId));
+  const detail = await forAccount(() => ostrel.acceptWorkspaceSuggestion(sessionId)).catch((error) => {
+    // The server has told where the chat is now, and only its answer got lost.
+    const label = isNetworkError(error) && labelOf(sessionId);
+    if (label) return forAccount(() => loadWorkspace(label.id));
+    throw error;
+  });
   startList();
   applyDetail(detail);
   applyAssignment(sessionId, asSessionWorkspace(detail));

@@ -14,6 +14,7 @@ import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { keepSame } from '#/state/keep-same';
 import { isNotFound } from '#/state/outbox/outbox-delivery';
+import { inLine } from './in-line';
 import { loadWorkspace, outdateLoads, reloadWorkspace, removeWorkspace } from './workspace-loads';
 import { applyDetail, type Change, getWorkspaces, showUnsaved } from './workspaces-store';
 
@@ -31,7 +32,7 @@ type WorkspacePatch = Partial<
 export async function updateWorkspace(id: string, patch: WorkspacePatch): Promise<WorkspaceDetail> {
   const settle = showUnsaved(id, (workspace) => ({ ...workspace, ...patch }));
   try {
-    const detail = await forAccount(() => ostrel.updateWorkspace(id, patch));
+    const detail = await inLine(id, () => ostrel.updateWorkspace(id, patch));
     settle(true);
     return take(detail);
   } catch (error) {
@@ -120,7 +121,7 @@ async function changeTodos(
   const settle = showUnsaved(id, changed);
   let isKept = false;
   try {
-    await forAccount(ask);
+    await inLine(id, ask);
     isKept = true;
   } catch (error) {
     const found = isNetworkError(error) && (await forAccount(() => loadWorkspace(id)).catch(() => null));

@@ -52,10 +52,10 @@ function onUpdated({ workspace }: Record<string, unknown>) {
 function onAssigned({ sessionId, workspace }: Record<string, unknown>) {
   if (typeof sessionId !== 'string') return;
   const label = isRecord(workspace) ? (workspace as unknown as SessionWorkspace) : null;
-  const isNews = label !== null && label.id !== labelOf(sessionId)?.id;
+  const from = labelOf(sessionId)?.id ?? null;
   hearAssignment(sessionId, label);
-  if (isNews && label.addedBy !== 'user') {
-    changeState({ autoAdded: { sessionId, workspace: label, at: clock.elapsed() } });
+  if (label && label.id !== from && label.addedBy !== 'user') {
+    changeState({ autoAdded: { sessionId, workspace: label, from, at: clock.elapsed() } });
   }
   void loadWorkspaces();
 }

@@ -11,6 +11,15 @@ import { keepSame } from '#/state/keep-same';
 import { useSelected } from '#/state/useSelected';
 import { sortWorkspaces } from './workspace-lists';
 
+interface AutoAdded {
+  sessionId: string;
+  workspace: SessionWorkspace;
+  /** The id of the workspace that it was in until then. */
+  from: string | null;
+  /** As `clock.elapsed()` has it. */
+  at: number;
+}
+
 export interface WorkspacesState {
   /** Null until it is loaded. */
   list: Workspace[] | null;
@@ -19,8 +28,8 @@ export interface WorkspacesState {
   details: ReadonlyMap<string, WorkspaceDetail>;
   /** By chat: where the server would put it. */
   suggestions: ReadonlyMap<string, WorkspaceSuggestion>;
-  /** The last chat that the server put into a workspace by itself, and when, as `clock.elapsed()` has it. */
-  autoAdded: { sessionId: string; workspace: SessionWorkspace; at: number } | null;
+  /** The last chat that the server put into a workspace by itself. */
+  autoAdded: AutoAdded | null;
 }
 
 /** Changes a workspace as lists have it, and as its own screen does. */

@@ -75,6 +75,7 @@ function held<T>() {
 
 beforeEach(async () => {
   vi.restoreAllMocks();
+  endAccount();
   beginAccount();
   resetWorkspaces();
   setState({ sessions: [{ id: 'chat', title: 'Chat' }] });
@@ -95,28 +96,30 @@ test('a change holds against what was asked for before it, and a refusal takes b
   await loadWorkspaces();
   expect(shown()).toEqual(['X!', 'y']);
 
-  rename.give(detail('x', { name: 'X' }));
-  await renamed;
-  expect(shown()).toEqual(['X!', 'y']);
   pin.refuse(refusal);
   await expect(pinned).rejects.toBe(refusal);
   expect(shown()).toEqual(['X', 'y']);
+  rename.give(detail('x', { name: 'X' }));
+  await renamed;
+  expect(shown()).toEqual(['X', 'y']);
 });
 
-test('of several moves of a chat the last one counts, whatever order their answers have', async () => {
+test('of several moves of a chat the last one counts, whatever becomes of the others', async () => {
   const [first, second] = [held<object>(), held<object>()];
-  vi.spyOn(ostrel, 'setSessionWorkspace').mockImplementation(
-    (_, id) => (id === 'x' ? first : second).answer as never,
-  );
+  const ask = vi
+    .spyOn(ostrel, 'setSessionWorkspace')
+    .mockImplementation((_, id) => (id === 'x' ? first : second).answer as never);
   const moves = [setSessionWorkspace('chat', 'x'), setSessionWorkspace('chat', 'y')];
   expect(labels()).toEqual(['y']);
   onWorkspaceFrame('session.workspace', { sessionId: 'chat', workspace: { id: 'x', name: 'x' } });
   expect(labels()).toEqual(['y']);
-  second.refuse(refusal);
-  await expect(moves[1]).rejects.toBe(refusal);
-  expect(labels()).toEqual(['x']);
+  // On its own way, the second might arrive first.
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(1));
   first.give({ workspace: { id: 'x', name: 'x' } });
   await moves[0];
+  expect(labels()).toEqual(['y']);
+  second.refuse(refusal);
+  await expect(moves[1]).rejects.toBe(refusal);
   expect(labels()).toEqual(['x']);
 });
 
@@ -173,9 +176,12 @@ test('events rename labels, load once for a burst, and tell what the server did 
   const x = (name: string, addedBy: string) => ({ id: 'x', name, addedBy });
   onWorkspaceFrame('session.workspace', { sessionId: 'chat', workspace: x('x', 'user') });
   expect(getWorkspaces().autoAdded).toBeNull();
+  const y = { id: 'y', name: 'y', addedBy: 'ruvo' };
+  onWorkspaceFrame('session.workspace', { sessionId: 'chat', workspace: y });
+  expect(getWorkspaces().autoAdded).toMatchObject({ workspace: y, from: 'x' });
   onWorkspaceFrame('session.workspace', { sessionId: 'chat', workspace: null });
   onWorkspaceFrame('session.workspace', { sessionId: 'chat', workspace: x('x', 'ruvo') });
-  expect(getWorkspaces().autoAdded).toMatchObject({ sessionId: 'chat', workspace: { id: 'x' } });
+  expect(getWorkspaces().autoAdded).toMatchObject({ sessionId: 'chat', workspace: { id: 'x' }, from: null });
 
   const load = vi.spyOn(ostrel, 'workspace').mockClear();
   for (const name of ['1', '2', '3'])
@@ -196,6 +202,13 @@ test('what the server has done without its answer arriving counts as done', asyn
   vi.spyOn(ostrel, 'workspace').mockResolvedValue(detail('x', { todos: [...todos, todo('c')] }));
   await addWorkspaceTodo('x', 'c');
   await expect(addWorkspaceTodo('x', 'd')).rejects.toBe(lost);
+
+  const move = held<never>();
+  vi.spyOn(ostrel, 'setSessionWorkspace').mockReturnValue(move.answer);
+  const moved = setSessionWorkspace('chat', 'y');
+  onWorkspaceFrame('session.workspace', { sessionId: 'chat', workspace: { id: 'y', name: 'y' } });
+  move.refuse(lost);
+  expect(await moved).toMatchObject({ id: 'y' });
 
   const brief = { summary: 'Mine', done: [], facts: [] };
   const conflict = new OstrelApiError(409, 'version_conflict', 'Changed.');
