@@ -51,11 +51,13 @@ test('who holds Ruvo and speaks hears the answer, can interrupt it, and ask agai
   await expect(lit(page, 'machine,')).toBeVisible();
   await expect(lit(page, 'stand-in')).toHaveCount(0);
 
-  await hold(page, microphone(page));
+  // By keyboard: a key can be held, too.
+  await microphone(page).focus();
+  await page.keyboard.down('Enter');
   await says(page, 'Listening…');
   expect(await saidNow(page)).toBeNull();
   await hear(page, 'And in Rome');
-  await page.mouse.up();
+  await page.keyboard.up('Enter');
   await expect.poll(() => saidNow(page)).toContain('Got it: “And in Rome”.');
   while (await saidNow(page)) await endSpeech(page);
   await expect(page.getByText('Speaking', { exact: true })).toHaveCount(0);

@@ -12,6 +12,7 @@ import { RunningOnBar } from '#/features/chats/origin/RunningOnBar';
 import { useStore } from '#/state/account/account-store';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { chatSlots, type OpenChat } from './chat-slots';
+import type { AttachOption } from './composer/AttachSheet';
 import { Composer, type ComposerHandle } from './composer/Composer';
 import { BackgroundChip } from './controls/background/BackgroundChip';
 import { ChatControls } from './controls/ChatControls';
@@ -32,6 +33,8 @@ interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
   removedDevice: string | null;
   onChooseDevice: () => void;
   study: ReactElement | undefined;
+  /** More that can be added to a message. */
+  extras?: AttachOption[];
   ref: Ref<ComposerHandle>;
 }
 
@@ -77,6 +80,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
         autoFocus={props.autoFocus}
         left={<ChatControls chat={props} />}
         accessory={props.study}
+        extras={props.extras}
         onSend={props.onSend}
         onStop={props.stop}
         onFocusChange={setWriting}

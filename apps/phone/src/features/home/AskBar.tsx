@@ -8,7 +8,7 @@ import { Icon } from '#/design/icons/Icon';
 import { TRANSITION } from '#/design/motion/transition';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
+import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, depth, height, radius, size, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { VoiceHalo } from '#/features/chat/dictation/VoiceHalo';
@@ -28,6 +28,8 @@ interface MicrophoneProps {
 interface AskBarProps extends MicrophoneProps {
   /** What was heard until now. */
   heard: string;
+  /** Somebody wants to write, and the composer is still on its way. */
+  opening?: boolean;
   onType: () => void;
   onScan: () => void;
   /** It goes while the keyboard is on it: that would move on into the composer, and open that. */
@@ -36,10 +38,16 @@ interface AskBarProps extends MicrophoneProps {
 
 const LINE = 22;
 
+function wordsFor(listening: boolean, heard: string, opening: boolean): Words {
+  if (listening) return heard ? verbatim(heard) : 'Listening…';
+  return opening ? 'Loading…' : 'Ask Ruvo anything';
+}
+
 /** Where asking begins: by hand, by voice or by camera. It looks like the composer, and makes way for it. */
 export function AskBar({
   listening,
   heard,
+  opening = false,
   level,
   screenReader,
   onType,
@@ -64,7 +72,7 @@ export function AskBar({
             maxFontSizeMultiplier={CHROME_MAX_SCALE}
             style={[styles.text, listening && { color: colors.text }]}
           >
-            {isHeard ? verbatim(heard) : listening ? 'Listening…' : 'Ask Ruvo anything'}
+            {wordsFor(listening, heard, opening)}
           </Text>
         </LastLines>
       </Press>

@@ -1,6 +1,8 @@
+import { router } from 'expo-router';
 import type { ComponentProps } from 'react';
 import { ChatFoot } from '#/features/chat/ChatFoot';
 import { chatSlots } from '#/features/chat/chat-slots';
+import type { AttachOption } from '#/features/chat/composer/AttachSheet';
 import { useSteady } from '#/features/chat/useSteady';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
@@ -10,10 +12,19 @@ type Foot = ComponentProps<typeof ChatFoot>;
 export interface HomeComposerProps
   extends Omit<
     Foot,
-    'onSend' | 'study' | 'isEditing' | 'onCancelEditing' | 'removedDevice' | 'onChooseDevice'
+    'onSend' | 'study' | 'extras' | 'isEditing' | 'onCancelEditing' | 'removedDevice' | 'onChooseDevice'
   > {
   onSend: (text: string, files: StoredFile[], metadata?: ChatMetadata) => Promise<unknown>;
 }
+
+const EXTRAS: AttachOption[] = [
+  {
+    id: 'laptop',
+    icon: 'qr-code-outline',
+    label: 'Scan code from laptop',
+    onPress: () => router.push('/learn/scan'),
+  },
+];
 
 const nothing = () => {};
 
@@ -26,6 +37,7 @@ export function HomeComposer({ onSend, ...foot }: HomeComposerProps) {
       {...foot}
       onSend={send}
       study={study.bar}
+      extras={EXTRAS}
       isEditing={false}
       onCancelEditing={nothing}
       removedDevice={null}

@@ -2,6 +2,7 @@ import { type ComponentProps, type Ref, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { useHeld } from '#/design/status/useHeld';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { colors, space, type } from '#/design/theme';
@@ -21,12 +22,15 @@ interface HomeFootProps {
   typing: boolean;
   onType: () => void;
   onSend: HomeComposerProps['onSend'];
-  ask: ComponentProps<typeof AskBar>;
+  ask: Omit<ComponentProps<typeof AskBar>, 'opening'>;
   ref: Ref<ComposerHandle>;
 }
 
 /** Comes right after the first picture: somebody may want to write at once. */
 const useComposer = lateView(async () => (await import('./HomeComposer')).HomeComposer);
+
+/** What passes sooner isn't worth showing. */
+const PATIENCE_MS = 500;
 
 const isWritten = (text: string) => text.trim() !== '';
 
@@ -44,6 +48,7 @@ export function HomeFoot({ chat, openChat, typing, onType, onSend, ask, ref }: H
   const { turns, ...others } = chat;
   const { error, online, queued, streaming } = chat;
   const Composer = useComposer();
+  const isOpening = useHeld(typing && !Composer, PATIENCE_MS);
   if (Composer && (typing || streaming || keepsField)) {
     return (
       // The end of an answer must not take the field away from whoever writes.
@@ -66,7 +71,7 @@ export function HomeFoot({ chat, openChat, typing, onType, onSend, ask, ref }: H
         {error ? <Text style={styles.error}>{error}</Text> : null}
       </Live>
       <OfflineBar online={online} waiting={queued[0]?.state === 'failed' ? 0 : queued.length} />
-      <AskBar {...ask} />
+      <AskBar {...ask} opening={isOpening} />
     </View>
   );
 }

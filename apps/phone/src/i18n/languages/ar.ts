@@ -3805,4 +3805,5 @@ export const texts = (): Texts => ({
   'Opened {site}': 'فتح ⁨{site}⁩',
   "Ruvo's browser": 'متصفح Ruvo',
   'Clear{record}': 'مسح{record}',
+  'Scan code from laptop': 'مسح الرمز من الحاسوب المحمول',
 });

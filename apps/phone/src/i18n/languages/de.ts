@@ -3864,4 +3864,5 @@ export const texts = (): Texts => ({
   'Opened {site}': '{site} geöffnet',
   "Ruvo's browser": 'Ruvos Browser',
   'Clear{record}': 'Leeren{record}',
+  'Scan code from laptop': 'Code vom Laptop scannen',
 });

@@ -3837,4 +3837,5 @@ export const texts = (): Texts => ({
   'Opened {site}': 'Abrió {site}',
   "Ruvo's browser": 'El navegador de Ruvo',
   'Clear{record}': 'Vaciar{record}',
+  'Scan code from laptop': 'Escanear código del portátil',
 });

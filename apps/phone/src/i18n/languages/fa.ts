@@ -3800,4 +3800,5 @@ export const texts = (): Texts => ({
   'Opened {site}': '⁨{site}⁩ را باز کرد',
   "Ruvo's browser": 'مرورگر Ruvo',
   'Clear{record}': 'پاک کردن{record}',
+  'Scan code from laptop': 'اسکن کد از لپ‌تاپ',
 });

@@ -3852,4 +3852,5 @@ export const texts = (): Texts => ({
   'Opened {site}': 'A ouvert {site}',
   "Ruvo's browser": 'Le navigateur de Ruvo',
   'Clear{record}': 'Effacer{record}',
+  'Scan code from laptop': 'Scanner le code de l’ordinateur',
 });

@@ -3756,4 +3756,5 @@ export const texts = (): Texts => ({
   'Opened {site}': 'פתח את ⁨{site}⁩',
   "Ruvo's browser": 'הדפדפן של Ruvo',
   'Clear{record}': 'ניקוי{record}',
+  'Scan code from laptop': 'סריקת קוד מהמחשב הנייד',
 });
