@@ -72,6 +72,8 @@ const smallTargets = (page: Page) =>
         .filter((control) => control.checkVisibility() && control.ariaDisabled !== 'true')
         // What stands on a calendar's grid is as tall as its time is long.
         .filter((control) => !control.closest('[data-testid=time-grid]'))
+        // A mark on somebody's page is as large as what it marks.
+        .filter((control) => !control.closest('[data-testid=page-image]'))
         .map((control) => {
           const boxes = [control, ...control.querySelectorAll('*')].map((part) =>
             part.getBoundingClientRect(),

@@ -138,6 +138,7 @@ export function installExpo({ phone, config, kept }: Settings, { secrets }: Stor
     ExpoImage: {
       Image: class extends SharedRef {},
       ViewPrototypes: {},
+      prefetch: async () => true,
       clearMemoryCache: async () => true,
       clearDiskCache: async () => true,
     },

@@ -26,10 +26,12 @@ import { FileChanges } from './pages/FileChanges';
 import { Files } from './pages/Files';
 import { FirstSteps } from './pages/FirstSteps';
 import { Glyphs } from './pages/Glyphs';
+import { Grading } from './pages/Grading';
 import { Headers } from './pages/Headers';
 import { HelperTeams } from './pages/HelperTeams';
 import { Holds } from './pages/Holds';
 import { HomeParts } from './pages/HomeParts';
+import { Homework } from './pages/Homework';
 import { EmptyInbox, FullInbox } from './pages/Inboxes';
 import { LiveCards } from './pages/LiveCards';
 import { Logos } from './pages/Logos';
@@ -108,6 +110,8 @@ export const PAGES = new Map<string, Page>([
   ['time-results', { title: 'Events, todos and automations in a chat', Content: TimeResults }],
   ['todos', { title: 'The todos of a day', Content: Todos, full: true }],
   ['calendar', { title: 'Calendar', Content: Calendar }],
+  ['grading', { title: 'Grading answers', Content: Grading }],
+  ['homework', { title: 'Homework of a class', Content: Homework }],
   ['headers', { title: 'Headers', Content: Headers }],
   ['cards', { title: 'Cards and rows', Content: Cards }],
   ['status', { title: 'Status', Content: Status }],

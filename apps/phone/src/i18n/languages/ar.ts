@@ -3798,6 +3798,10 @@ export const texts = (): Texts => ({
   'Study mode': 'وضع الدراسة',
   '{mode} mode is set by your teacher for this class.': 'حدّد معلمك وضع «{mode}» لهذا الصف.',
   'About {title}': 'حول {title}',
+  late: 'متأخر',
+  submitted: 'تم التسليم',
+  released: 'تم النشر',
+  'Q{label}': 'س{label}',
   'You can now sign in with it on any device.': 'يمكنك الآن تسجيل الدخول بها على أي جهاز.',
   'You can always sign in with your password or an email code.':
     'يمكنك دائمًا تسجيل الدخول بكلمة المرور أو برمز يصلك بالبريد الإلكتروني.',

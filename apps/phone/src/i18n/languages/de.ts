@@ -3857,6 +3857,10 @@ export const texts = (): Texts => ({
   '{mode} mode is set by your teacher for this class.':
     'Der Modus „{mode}“ ist von deiner Lehrkraft für diesen Kurs festgelegt.',
   'About {title}': 'Über {title}',
+  late: 'verspätet',
+  submitted: 'abgegeben',
+  released: 'veröffentlicht',
+  'Q{label}': 'Aufg. {label}',
   'You can now sign in with it on any device.': 'Damit kannst du dich jetzt auf jedem Gerät anmelden.',
   'You can always sign in with your password or an email code.':
     'Du kannst dich immer mit deinem Passwort oder einem E-Mail-Code anmelden.',

@@ -3829,6 +3829,10 @@ export const texts = (): Texts => ({
   '{mode} mode is set by your teacher for this class.':
     'Tu docente ha fijado el modo «{mode}» para esta clase.',
   'About {title}': 'Sobre {title}',
+  late: 'con retraso',
+  submitted: 'entregados',
+  released: 'publicados',
+  'Q{label}': 'P{label}',
   'You can now sign in with it on any device.':
     'Ya puedes usarla para iniciar sesión en cualquier dispositivo.',
   'You can always sign in with your password or an email code.':

@@ -3793,6 +3793,10 @@ export const texts = (): Texts => ({
   'Study mode': 'حالت درس',
   '{mode} mode is set by your teacher for this class.': 'معلم حالت «{mode}» را برای این کلاس تعیین کرده است.',
   'About {title}': 'دربارهٔ {title}',
+  late: 'با تأخیر',
+  submitted: 'تحویل‌شده',
+  released: 'منتشرشده',
+  'Q{label}': 'پرسش {label}',
   'You can now sign in with it on any device.': 'اکنون می‌توانید با آن در هر دستگاهی وارد شوید.',
   'You can always sign in with your password or an email code.':
     'همیشه می‌توانید با گذرواژه یا کدی که به ایمیلتان می‌آید وارد شوید.',

@@ -3844,6 +3844,10 @@ export const texts = (): Texts => ({
   '{mode} mode is set by your teacher for this class.':
     'Le mode « {mode} » est fixé par votre enseignant pour cette classe.',
   'About {title}': 'À propos de {title}',
+  late: 'en retard',
+  submitted: 'rendus',
+  released: 'publiés',
+  'Q{label}': 'Q{label}',
   'You can now sign in with it on any device.':
     'Vous pouvez désormais l’utiliser pour vous connecter sur tous vos appareils.',
   'You can always sign in with your password or an email code.':

@@ -3749,6 +3749,10 @@ export const texts = (): Texts => ({
   'Study mode': 'מצב לימוד',
   '{mode} mode is set by your teacher for this class.': 'המורה קבע את מצב ”{mode}“ לכיתה הזו.',
   'About {title}': 'על {title}',
+  late: 'באיחור',
+  submitted: 'הוגשו',
+  released: 'פורסמו',
+  'Q{label}': 'שאלה {label}',
   'You can now sign in with it on any device.': 'עכשיו אפשר להיכנס איתה בכל מכשיר.',
   'You can always sign in with your password or an email code.':
     'תמיד אפשר להיכנס עם הסיסמה או עם קוד שנשלח באימייל.',

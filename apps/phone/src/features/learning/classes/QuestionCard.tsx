@@ -16,6 +16,7 @@ import { pagesFor, pinsForPage, signed } from '#/features/learning/grading/gradi
 import { PageImage } from '#/features/learning/grading/PageImage';
 import { pts } from '#/features/learning/quiz/score-words';
 import { Markdown } from '#/features/rich-text/Markdown';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { joined } from '#/i18n/joined';
 import { trf, trn } from '#/i18n/lookup';
 
@@ -78,7 +79,7 @@ function Feedback({ submission, grade, questions, rubric, onRegrade }: FeedbackP
       {shown ? <PageImage page={shown} pins={pinsForPage(page + 1, questions, [grade], rubric)} /> : null}
       {grade.adjustments.map(({ points, reason }, index) => (
         <Text key={index} style={type.small}>
-          {verbatim(joined(signed(points), reason))}
+          {verbatim(joined(inOnePiece(signed(points)), reason))}
         </Text>
       ))}
       {grade.feedbackMd ? (

@@ -11,6 +11,7 @@ import { space, type } from '#/design/theme';
 import { edu } from '#/features/learning/edu';
 import { orTell } from '#/features/learning/or-tell';
 import { trf } from '#/i18n/lookup';
+import { useDraftText, writeDraft } from '#/state/outbox/drafts';
 
 interface RegradeSheetProps {
   open: boolean;
@@ -25,10 +26,10 @@ const SHORTEST = 3;
 /** Asks a teacher to look at a grade again. What was written for a question stays until it is sent. */
 export function RegradeSheet({ open, question, submissionId, onClose, onSent }: RegradeSheetProps) {
   const shown = useLast(question);
-  const [notes, setNotes] = useState<Readonly<Record<string, string>>>({});
   const [sending, setSending] = useState(false);
   const id = shown?.id ?? '';
-  const note = notes[id] ?? '';
+  const key = `regrade ${submissionId} ${id}`;
+  const note = useDraftText(key);
   const message = note.trim();
 
   async function send() {
@@ -39,9 +40,9 @@ export function RegradeSheet({ open, question, submissionId, onClose, onSent }: 
     });
     setSending(false);
     if (!isSent) return;
-    setNotes(({ [id]: _sent, ...others }) => others);
+    writeDraft(key, '');
     onClose();
-    await notice('Regrade requested', 'Your teacher will take another look.');
+    void notice('Regrade requested', 'Your teacher will take another look.');
     await onSent();
   }
 
@@ -69,7 +70,7 @@ export function RegradeSheet({ open, question, submissionId, onClose, onSent }: 
         autoCapitalize="sentences"
         value={note}
         placeholder="e.g. I wrote −1 for the intercept on line 2."
-        onChangeText={(text) => setNotes((before) => ({ ...before, [id]: text }))}
+        onChangeText={(text) => writeDraft(key, text)}
       />
     </Sheet>
   );

@@ -2,6 +2,7 @@ import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '#/design/surfaces/Card';
 import { CHROME_MAX_SCALE, TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
@@ -21,9 +22,10 @@ export const Stats = ({ children }: PropsWithChildren) => <View style={styles.st
 
 /** A number that stands for itself. */
 export function Stat({ value, of, label, color = colors.text }: StatProps) {
+  const minWidth = 100 * useFontScale(CHROME_MAX_SCALE);
   const most = of === undefined ? '' : ` / ${of}`;
   return (
-    <Card style={styles.stat}>
+    <Card style={[styles.stat, { minWidth }]}>
       <View {...spokenAs(speak(verbatim(`${value}${most}`), label))}>
         <Text maxFontSizeMultiplier={TITLE_MAX_SCALE} numberOfLines={1} style={[styles.value, { color }]}>
           {verbatim(String(value))}
@@ -42,7 +44,7 @@ export function Stat({ value, of, label, color = colors.text }: StatProps) {
 const styles = themed(() =>
   StyleSheet.create({
     stats: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
-    stat: { flex: 1, minWidth: 100, padding: space(3) },
+    stat: { flex: 1, padding: space(3) },
     value: { ...type.title2, fontVariant: ['tabular-nums'] },
     of: { fontSize: size.ui, color: colors.textDim },
   }),

@@ -20,7 +20,7 @@ import { useExport } from '#/features/learning/kit/useExport';
 import { pts } from '#/features/learning/quiz/score-words';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
-import { trf, trn } from '#/i18n/lookup';
+import { trn } from '#/i18n/lookup';
 import type { ClassWork } from './AssignmentScreen';
 import { QuestionCard } from './QuestionCard';
 import { RegradeSheet } from './RegradeSheet';
@@ -58,7 +58,9 @@ export function StudentView({ work, reload }: StudentViewProps) {
         )}
         {assignment.instructionsMd ? (
           <Section title="Instructions">
-            <Markdown text={assignment.instructionsMd} tight />
+            <Card>
+              <Markdown text={assignment.instructionsMd} tight />
+            </Card>
           </Section>
         ) : null}
         {assignment.questions.length > 0 ? (
@@ -149,8 +151,6 @@ function HandIn({ work: { assignment }, isHandedIn }: StageProps) {
     />
   );
 }
-
-export const questionTitle = (label: string) => verbatim(trf('Question {label}', { label }));
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -8,6 +8,7 @@ import { Pill, type PillProps } from '#/design/status/Pill';
 import { ProgressBar } from '#/design/status/ProgressBar';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -43,10 +44,10 @@ const STATUS: Record<SubmissionStatus, { label: string; tone: PillProps['tone'] 
 /** What a class has handed in, and how far its grades are. */
 export function TeacherView({ work: { assignment, submissions }, reload }: TeacherViewProps) {
   const { id, questions, points } = assignment;
-  const { job, starting, start } = useGradingJob(id, () => void reload());
-  const [releasing, setReleasing] = useState(false);
   const count = (...statuses: SubmissionStatus[]) =>
     submissions.filter(({ status }) => statuses.includes(status)).length;
+  const { job, starting, start } = useGradingJob(id, count('grading') > 0, () => void reload());
+  const [releasing, setReleasing] = useState(false);
   const handedIn = submissions.length - count('missing');
   const waiting = count('submitted');
   const reviewed = count('reviewed');
@@ -63,10 +64,12 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
     setReleasing(true);
     const answer = await orTell("Couldn't release", () => edu.release(id));
     setReleasing(false);
-    if (!answer) return;
-    const words =
-      'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.';
-    void notice('Released', verbatim(trn(answer.released.length, words)));
+    if (answer) {
+      const words =
+        'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.';
+      void notice('Released', verbatim(trn(answer.released.length, words)));
+    }
+    // Maybe only the answer was lost.
     await reload();
   }
 
@@ -78,16 +81,18 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
         <Stat value={count('released', 'returned')} of={handedIn} label="released" />
       </Stats>
 
-      {isRunning(job) ? (
-        <Card style={styles.job}>
-          <Text aria-live="polite" style={type.ui}>
-            {verbatim(trf('Ruvo is grading… {done} of {total}', { done: job.done, total: job.total }))}
-          </Text>
-          <View style={styles.bar}>
-            <ProgressBar share={job.total > 0 ? job.done / job.total : 0} />
-          </View>
-        </Card>
-      ) : null}
+      <Live>
+        {isRunning(job) ? (
+          <Card style={styles.job}>
+            <Text style={type.ui}>
+              {verbatim(trf('Ruvo is grading… {done} of {total}', { done: job.done, total: job.total }))}
+            </Text>
+            <View style={styles.bar}>
+              <ProgressBar share={job.total > 0 ? job.done / job.total : 0} />
+            </View>
+          </Card>
+        ) : null}
+      </Live>
       {!isRunning(job) && waiting > 0 ? (
         <Button
           icon="sparkles-outline"

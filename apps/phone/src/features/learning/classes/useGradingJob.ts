@@ -1,27 +1,31 @@
+import { every } from '@ruvo/client/clock';
 import type { GradingJob } from '@ruvo/protocol/learning/class-answers';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { edu } from '#/features/learning/edu';
 import { orTell } from '#/features/learning/or-tell';
 import { clock } from '#/platform/clock';
+import { useInForeground } from '#/state/useInForeground';
 
 const POLL_MS = 700;
+const LOOK_MS = 5000;
 
 export const isRunning = (job: GradingJob | null): job is GradingJob =>
   job?.status === 'queued' || job?.status === 'running';
 
 /** Has the assistant grade what came in, and follows it for as long as somebody looks. */
-export function useGradingJob(assignmentId: string, onDone: () => void) {
+export function useGradingJob(assignmentId: string, isGrading: boolean, reload: () => void) {
   const [job, setJob] = useState<GradingJob | null>(null);
   const [starting, setStarting] = useState(false);
   const [failures, setFailures] = useState(0);
-  const inFront = useScreenFocused();
-  const done = useEffectEvent(onDone);
+  const isSeen = useScreenFocused();
+  const isWatched = useInForeground() && isSeen;
+  const look = useEffectEvent(reload);
   const id = isRunning(job) ? job.id : null;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each answer and each failure sets the next timer
   useEffect(() => {
-    if (!id || !inFront) return;
+    if (!id || !isWatched) return;
     let isCurrent = true;
     const cancel = clock.after(POLL_MS * (1 + Math.min(failures, 9)), () => {
       edu.gradingJob(id).then(
@@ -29,7 +33,7 @@ export function useGradingJob(assignmentId: string, onDone: () => void) {
           if (!isCurrent) return;
           setFailures(0);
           setJob(next);
-          if (!isRunning(next)) done();
+          if (!isRunning(next)) look();
         },
         () => isCurrent && setFailures(failures + 1),
       );
@@ -38,13 +42,19 @@ export function useGradingJob(assignmentId: string, onDone: () => void) {
       isCurrent = false;
       cancel();
     };
-  }, [job, id, inFront, failures]);
+  }, [job, id, isWatched, failures]);
+
+  // What was begun elsewhere, or before, shows in the work alone.
+  const isFollowed = isGrading && !id && isWatched;
+  useEffect(() => (isFollowed ? every(clock, LOOK_MS, look) : undefined), [isFollowed]);
 
   async function start() {
     setStarting(true);
     const begun = await orTell("Couldn't start grading", () => edu.grade(assignmentId));
-    if (begun) setJob(begun);
     setStarting(false);
+    if (begun) setJob(begun);
+    // It may have begun all the same.
+    else reload();
   }
   return { job, starting, start };
 }

@@ -1,10 +1,13 @@
 import type { AssignmentQuestion, RubricItem } from '@ruvo/protocol/learning/grading-records';
+import { useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Icon } from '#/design/icons/Icon';
 import { Pill, type PillProps } from '#/design/status/Pill';
 import { Ring } from '#/design/status/Ring';
 import { Card } from '#/design/surfaces/Card';
+import type { ScrollView } from '#/design/surfaces/scrolling';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
@@ -38,18 +41,23 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
   const isBlank = !grade.id && ticked.length === 0 && grade.adjustments.length === 0;
   const score = scoreWith(question.points, rubric, question.id, ticked, grade.adjustments);
   const items = rubric.filter(({ questionId }) => questionId === question.id);
+  const scroller = useRef<ScrollView>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer begins at its top
+  useLayoutEffect(() => {
+    scroller.current?.scrollTo({ y: 0, animated: false });
+  }, [submission.id, question.id]);
   return (
-    <Body>
+    <Body ref={scroller}>
       <View style={styles.places}>
         <IconButton icon={arrow(false)} label="Previous" size={height.lg} onPress={() => onGo(index - 1)} />
-        <View style={styles.place}>
+        <Live style={styles.place}>
           <Text numberOfLines={2} style={styles.name}>
             {verbatim(joined(trf('Q{label}', { label: cell.questionLabel }), cell.studentName))}
           </Text>
           <Text style={type.small}>
             {verbatim(trf('{position} of {total}', { position: index + 1, total }))}
           </Text>
-        </View>
+        </Live>
         <IconButton icon={arrow(true)} label="Next" size={height.lg} onPress={() => onGo(index + 1)} />
       </View>
 
@@ -68,10 +76,10 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
       {pagesFor(submission, question.id).map((page) => {
         const shown = submission.pages[page];
         const pins = pinsForPage(page + 1, questions, [{ ...grade, appliedItems: [...ticked] }], rubric);
-        return shown ? <PageImage key={page} page={shown} pins={pins} /> : null;
+        return shown ? <PageImage key={`${submission.id} ${page}`} page={shown} pins={pins} /> : null;
       })}
 
-      <View style={styles.score}>
+      <Card style={styles.score}>
         <Ring
           size={64}
           stroke={6}
@@ -82,7 +90,7 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
             {verbatim(isBlank ? '–' : pts(score))}
           </Text>
         </Ring>
-        <View style={styles.verdict}>
+        <Live style={styles.verdict}>
           <Text role="heading" aria-level={2} style={type.heading}>
             {verbatim(
               trn(question.points, 'one:{score} of {n} point|other:{score} of {n} points', {
@@ -91,8 +99,8 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
             )}
           </Text>
           <Pill {...standing(answer)} />
-        </View>
-      </View>
+        </Live>
+      </Card>
 
       {items.length > 0 || grade.adjustments.length > 0 ? (
         <Section title="Rubric">

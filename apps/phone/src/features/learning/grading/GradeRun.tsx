@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { Button } from '#/design/buttons/Button';
 import { haptics } from '#/design/buttons/haptic';
 import { IconButton } from '#/design/buttons/IconButton';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { choose } from '#/design/overlays/dialog';
 import { ProgressBar } from '#/design/status/ProgressBar';
 import { Empty } from '#/design/surfaces/Empty';
@@ -20,6 +21,7 @@ import { trf, trn } from '#/i18n/lookup';
 import { AnswerView } from './AnswerView';
 import { type GradingRecord, gradeWork, type ShownAnswer } from './grade-work';
 import { approvalStatus, isApproved, reviewedCount } from './grading-rules';
+import { preloadPages } from './PageImage';
 
 interface GradeRunProps {
   record: GradingRecord;
@@ -34,7 +36,15 @@ export function GradeRun({ record, submission }: GradeRunProps) {
     exportGradesCsv(assignment.id, assignment.title),
   );
   const answer = work.shown();
+  const isSeen = useScreenFocused();
+  const place = answer && `${answer.cell.submissionId} ${answer.cell.questionId}`;
+  useEffect(() => {
+    if (!place || !isSeen) return;
+    preloadPages(work.nextPages());
+    void work.catchUp();
+  }, [work, place, isSeen]);
   const reviewed = reviewedCount(queue);
+  const isBusy = doing !== null || exporting;
   const isDone = queue.length > 0 && reviewed === queue.length;
 
   async function offerExports() {
@@ -43,7 +53,9 @@ export function GradeRun({ record, submission }: GradeRunProps) {
       title: 'Export',
       choices: [
         { id: 'cancel', label: 'Cancel', style: 'cancel' },
-        { id: 'feedback', label: verbatim(trf('Feedback PDF · {name}', { name })) },
+        ...(answer
+          ? [{ id: 'feedback' as const, label: verbatim(trf('Feedback PDF · {name}', { name })) }]
+          : []),
         { id: 'grades', label: 'All grades (CSV)' },
       ],
     });
@@ -94,8 +106,6 @@ export function GradeRun({ record, submission }: GradeRunProps) {
       {answer ? (
         <>
           <AnswerView
-            // Each answer begins at its top.
-            key={`${answer.cell.submissionId} ${answer.cell.questionId}`}
             answer={answer}
             total={queue.length}
             rubric={rubric}
@@ -110,16 +120,22 @@ export function GradeRun({ record, submission }: GradeRunProps) {
                 kind="secondary"
                 title="Regrade"
                 busy={doing === 'regrade'}
-                disabled={doing !== null || !answer.grade.id}
+                disabled={isBusy || !answer.grade.id}
                 onPress={() => void orTell("Couldn't regrade", work.regrade)}
               />
               {isDone && isSaved(answer) ? (
-                <Button title="Export CSV" busy={exporting} onPress={exportGrades} style={styles.main} />
+                <Button
+                  title="Export CSV"
+                  busy={exporting}
+                  disabled={isBusy}
+                  onPress={exportGrades}
+                  style={styles.main}
+                />
               ) : (
                 <Button
                   title={isSaved(answer) ? 'Next' : 'Approve & next'}
                   busy={doing === 'approve'}
-                  disabled={doing !== null}
+                  disabled={isBusy}
                   onPress={() => (isSaved(answer) ? work.next(answer.index) : void approve())}
                   style={styles.main}
                 />

@@ -1,4 +1,4 @@
-import { useLocalSearchParams } from 'expo-router';
+import { Redirect, useLocalSearchParams } from 'expo-router';
 import { Screen } from '#/design/work-kit/Screen';
 import { edu } from '#/features/learning/edu';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
@@ -6,14 +6,17 @@ import { Loaded } from '#/features/learning/kit/Loaded';
 import { useEdu } from '#/features/learning/useEdu';
 import { GradeRun } from './GradeRun';
 import type { GradingRecord } from './grade-work';
-import { useOnlyTeachers } from './useOnlyTeachers';
 
-async function load(id: string): Promise<GradingRecord> {
-  const [assignment, submissions, rubric] = await Promise.all([
-    edu.assignment(id),
-    edu.submissions(id),
-    edu.rubric(id),
-  ]);
+const STUDENT = 'student';
+
+async function load(id: string): Promise<GradingRecord | typeof STUDENT> {
+  const asked = edu.assignment(id);
+  const lists = Promise.all([edu.submissions(id), edu.rubric(id)]);
+  // A student may be refused them, and is led elsewhere.
+  lists.catch(() => {});
+  const assignment = await asked;
+  if (assignment.classId && (await edu.class(assignment.classId)).role === STUDENT) return STUDENT;
+  const [submissions, rubric] = await lists;
   return { assignment, submissions, rubric };
 }
 
@@ -25,12 +28,14 @@ export function GradeScreen() {
 
 function OneAssignment({ id, submission }: { id: string; submission: string | undefined }) {
   const record = useEdu(() => load(id), { refocus: false });
-  const isAllowed = useOnlyTeachers(id, record.data?.assignment.classId);
-  if (record.data && isAllowed) return <GradeRun record={record.data} submission={submission} />;
+  const { data } = record;
+  // A link to an assignment leads a student to their own work.
+  if (data === STUDENT) return <Redirect href={`/learn/assignment/${id}`} />;
+  if (data) return <GradeRun record={data} submission={submission} />;
   return (
     <Screen>
       <LearnHeader close title="Grading" />
-      <Loaded record={record.data ? { ...record, data: null } : record}>{() => null}</Loaded>
+      <Loaded record={{ ...record, data }}>{() => null}</Loaded>
     </Screen>
   );
 }

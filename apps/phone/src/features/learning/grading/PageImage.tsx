@@ -1,4 +1,5 @@
 import type { SubmissionPage } from '@ruvo/protocol/learning/class-answers';
+import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
@@ -9,6 +10,7 @@ import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { borderW, colors, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Picture } from '#/features/files/pictures/Picture';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { API_URL } from '#/state/connection/server-choice';
@@ -26,6 +28,16 @@ const INK = '#5F5F66';
 /** The usual shape of a page. */
 const TALL = 1.3;
 const LEAST_PIN = 18;
+/** Somebody's homework doesn't stay on the device. */
+const CACHE = 'memory';
+
+const addressOf = (url: string) => (url.startsWith('/') ? API_URL + url : url);
+
+/** Has pages ready for who comes to them next. */
+export function preloadPages(pages: readonly Pick<SubmissionPage, 'url'>[]) {
+  const urls = pages.flatMap(({ url }) => (url ? addressOf(url) : []));
+  if (urls.length > 0) void Image.prefetch(urls, CACHE).catch(() => {});
+}
 
 /** A photographed page, with marks where points were given or lost. A mark tells why when it is pressed. */
 export function PageImage({
@@ -40,6 +52,7 @@ export function PageImage({
   return (
     <View>
       <View
+        testID="page-image"
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
         style={[styles.frame, { height }]}
       >
@@ -66,10 +79,20 @@ type SheetState = 'loading' | 'loaded' | 'failed';
 
 function Sheet({ url, label }: { url: string; label: Words }) {
   const [state, setState] = useState<SheetState>('loading');
-  if (!url || state === 'failed') {
+  if (!url) {
     return (
       <View style={styles.middle}>
-        <Text style={styles.paperText}>{url ? "Couldn't load this page." : 'No image'}</Text>
+        <Text style={styles.paperText}>No image</Text>
+      </View>
+    );
+  }
+  if (state === 'failed') {
+    return (
+      <View style={styles.middle}>
+        <Text style={styles.paperText}>Couldn't load this page.</Text>
+        <Press onPress={() => setState('loading')} style={styles.again}>
+          <Text style={styles.againText}>Try again</Text>
+        </Press>
       </View>
     );
   }
@@ -81,10 +104,9 @@ function Sheet({ url, label }: { url: string; label: Words }) {
       style={StyleSheet.absoluteFill}
     >
       <Picture
-        source={url.startsWith('/') ? API_URL + url : url}
+        source={addressOf(url)}
         contentFit="contain"
-        // Somebody's homework doesn't stay on the device.
-        cachePolicy="memory"
+        cachePolicy={CACHE}
         onLoad={() => setState('loaded')}
         onError={() => setState('failed')}
       />
@@ -132,7 +154,7 @@ function Pin({ pin: { box, points, label }, width, height, isOpen, onPress }: Pi
 const Note = ({ pin: { questionLabel, points, label } }: { pin: PagePin }) => (
   <View style={styles.note}>
     <Text style={styles.noteTitle}>
-      {verbatim(joined(trf('Question {label}', { label: questionLabel }), signed(points)))}
+      {verbatim(joined(trf('Question {label}', { label: questionLabel }), inOnePiece(signed(points))))}
     </Text>
     <Text style={type.small}>{verbatim(label)}</Text>
   </View>
@@ -152,6 +174,8 @@ const styles = themed(() =>
     middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space(2) },
     loading: { pointerEvents: 'none' },
     paperText: { ...type.small, color: INK },
+    again: { minHeight: 44, justifyContent: 'center', paddingHorizontal: space(4) },
+    againText: { ...type.ui, fontWeight: weight.semibold, color: INK },
     pin: { borderWidth: 1.5, borderColor: colors.danger, borderRadius: 6 },
     marker: {
       position: 'absolute',

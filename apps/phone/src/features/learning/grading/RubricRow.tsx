@@ -66,6 +66,7 @@ const styles = themed(() =>
       borderWidth: 1.5,
       borderColor: colors.border,
       borderRadius: radius.field,
+      backgroundColor: colors.surface,
     },
     box: {
       width: 22,

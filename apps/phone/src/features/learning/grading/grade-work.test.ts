@@ -45,12 +45,14 @@ function classOf(names: string) {
     points: 2,
     questions: [QUESTION],
   };
+  const server = new Map(submissions.map((own) => [own.id, own]));
   const work = gradeWork({ assignment, submissions, rubric: [] }, undefined, {
+    submission: async (id) => server.get(id) as Submission,
     updateQuestionGrade: (id, { status, appliedItems }) => reply(`${status}:${appliedItems.join()}`, id),
     gradeByHand: (id) => reply('by hand', id),
     regradeWithAi: (id) => reply('again', id) as Promise<QuestionGrade>,
   });
-  return { work, sent, answers, at: () => work.shown()?.cell.studentName };
+  return { work, server, sent, answers, at: () => work.shown()?.cell.studentName };
 }
 
 test('an approval lands on the answer that it was made for', async () => {
@@ -88,4 +90,40 @@ test('a grade that the assistant looks at again changes no ticks elsewhere', asy
   expect(work.shown()?.ticked).toEqual(['x', 'y']);
   work.goTo(0);
   expect(work.shown()?.ticked).toEqual([]);
+});
+
+test('what is ticked while an approval is on its way stays there', async () => {
+  const { work, answers, at } = classOf('ab');
+  const approved = work.approve();
+  work.tick('y');
+  answers[0]?.({ status: 'approved', appliedItems: ['x'] });
+  await approved;
+  expect([at(), work.shown()?.ticked]).toEqual(['a', ['x', 'y']]);
+});
+
+test('what another teacher has graded meanwhile shows, but never over what was saved here since', async () => {
+  const { work, server, answers, at } = classOf('ab');
+  const [grade] = work.shown()?.submission.grades ?? [];
+  const gradedAs = (status: string) =>
+    server.set('a', {
+      ...(server.get('a') as Submission),
+      total: 0,
+      grades: [{ ...(grade as QuestionGrade), status }],
+    });
+  gradedAs('edited');
+  await work.catchUp();
+  expect([work.shown()?.cell.status, work.shown()?.submission.total]).toEqual(['edited', 0]);
+
+  gradedAs('draft');
+  const late = work.catchUp();
+  const approved = work.approve();
+  answers[0]?.({ status: 'approved', appliedItems: ['x'] });
+  await Promise.all([approved, late]);
+  work.goTo(0);
+  expect(work.shown()?.cell.status).toBe('approved');
+
+  // The assistant is grading it anew.
+  gradedAs('pending');
+  await work.catchUp();
+  expect(at()).toBe('b');
 });

@@ -2,7 +2,12 @@
 
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import type { GradeChange } from '@ruvo/client/learning/grading-api';
-import type { Assignment, QuestionGrade, Submission } from '@ruvo/protocol/learning/class-answers';
+import type {
+  Assignment,
+  QuestionGrade,
+  Submission,
+  SubmissionPage,
+} from '@ruvo/protocol/learning/class-answers';
 import type { AssignmentQuestion, RubricItem } from '@ruvo/protocol/learning/grading-records';
 import { createStore } from 'zustand/vanilla';
 import {
@@ -12,6 +17,7 @@ import {
   gradingQueue,
   isApproved,
   nextToReview,
+  pagesFor,
   toggle,
   withGrade,
 } from './grading-rules';
@@ -47,7 +53,7 @@ interface GradeState extends GradingRecord {
   doing: 'approve' | 'regrade' | null;
 }
 
-type GradeCalls = Pick<EduApi, 'updateQuestionGrade' | 'gradeByHand' | 'regradeWithAi'>;
+type GradeCalls = Pick<EduApi, 'submission' | 'updateQuestionGrade' | 'gradeByHand' | 'regradeWithAi'>;
 
 const keyOf = ({ submissionId, questionId }: AnswerPlace) => `${submissionId} ${questionId}`;
 const isAt = (place: AnswerPlace | null) => (cell: AnswerPlace) =>
@@ -82,15 +88,23 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
     return { cell, index, submission, question, grade, ticked: ticks[keyOf(cell)] ?? grade.appliedItems };
   }
 
-  function merge(grade: QuestionGrade, total?: number | null) {
-    const { submissions, ticks } = getState();
-    const changed = submissions.map((submission) =>
-      submission.id === grade.submissionId
-        ? { ...submission, grades: withGrade(submission.grades, grade), total: total ?? submission.total }
-        : submission,
-    );
-    const { [keyOf(grade)]: _saved, ...others } = ticks;
-    setState({ submissions: changed, queue: queueOf(changed), ticks: others });
+  function change(id: string, changeOf: (submission: Submission) => Partial<Submission>) {
+    const { submissions, queue: before, place } = getState();
+    const changed = submissions.map((own) => (own.id === id ? { ...own, ...changeOf(own) } : own));
+    const queue = queueOf(changed);
+    // An answer that the assistant grades anew leaves the queue, and the next one takes its place.
+    const after = queue.find(isAt(place)) ?? queue[before.findIndex(isAt(place))] ?? queue[0] ?? null;
+    setState({ submissions: changed, queue, place: after });
+  }
+
+  /** What was ticked before is in it. */
+  function merge(grade: QuestionGrade, ticked: readonly string[] | undefined, total?: number | null) {
+    const { [keyOf(grade)]: latest, ...others } = getState().ticks;
+    if (latest === ticked) setState({ ticks: others });
+    change(grade.submissionId, (own) => ({
+      grades: withGrade(own.grades, grade),
+      total: total ?? own.total,
+    }));
   }
 
   async function alone(doing: 'approve' | 'regrade', work: (answer: ShownAnswer) => Promise<void>) {
@@ -122,6 +136,24 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
       setState(({ ticks }) => ({ ticks: { ...ticks, [key]: toggle(answer.ticked, item) } }));
     },
 
+    /** Another teacher may have graded the same work meanwhile. What was saved here since is newer. */
+    async catchUp() {
+      const { submissions, place } = getState();
+      if (!place) return;
+      const fresh = await calls.submission(place.submissionId).catch(() => null);
+      if (!fresh?.grades || submissions !== getState().submissions) return;
+      const { grades, total } = fresh;
+      change(place.submissionId, () => ({ grades, total }));
+    },
+
+    /** What will be on screen after this answer. */
+    nextPages(): SubmissionPage[] {
+      const { queue, submissions, place } = getState();
+      const next = queue[nextToReview(queue, queue.findIndex(isAt(place)) + 1)];
+      const own = submissions.find(({ id }) => id === next?.submissionId);
+      return own && next ? pagesFor(own, next.questionId).flatMap((page) => own.pages[page] ?? []) : [];
+    },
+
     /** To the next answer that nobody has looked at, from there on. */
     next(index: number) {
       const to = nextToReview(getState().queue, index + 1);
@@ -131,24 +163,27 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
     /** Fails as the save does; then the ticks and the place stay. */
     approve: () =>
       alone('approve', async ({ cell, index, submission, question, grade, ticked }) => {
-        const change: GradeChange = {
+        const sent = getState().ticks[keyOf(cell)];
+        const approved: GradeChange = {
           appliedItems: ticked,
           adjustments: grade.adjustments,
           status: approvalStatus(grade.appliedItems, ticked),
         };
         const { total, ...saved } = grade.id
-          ? await calls.updateQuestionGrade(grade.id, change)
-          : await calls.gradeByHand(submission.id, question.id, change);
-        merge(saved, total);
-        // Who has gone on meanwhile stays there.
-        if (!isAt(getState().place)(cell)) return;
+          ? await calls.updateQuestionGrade(grade.id, approved)
+          : await calls.gradeByHand(submission.id, question.id, approved);
+        merge(saved, sent, total);
+        // Who has gone on meanwhile, or has ticked something else, stays there.
+        if (!isAt(getState().place)(cell) || getState().ticks[keyOf(cell)]) return;
         const to = nextToReview(getState().queue, index + 1);
         if (to >= 0) goTo(to);
       }),
 
     regrade: () =>
       alone('regrade', async ({ grade }) => {
-        if (grade.id) merge(await calls.regradeWithAi(grade.id));
+        if (!grade.id) return;
+        const fresh = await calls.regradeWithAi(grade.id);
+        merge(fresh, getState().ticks[keyOf(fresh)]);
       }),
   };
 }

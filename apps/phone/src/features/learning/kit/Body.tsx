@@ -1,11 +1,13 @@
-import type { PropsWithChildren } from 'react';
+import type { PropsWithChildren, RefObject } from 'react';
 import { StyleSheet } from 'react-native';
 import { FieldScroll } from '#/design/fields/FieldScroll';
+import type { ScrollView } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
 
 /** The scrolling part of a learning screen. */
-export const Body = ({ children }: PropsWithChildren) => (
+export const Body = ({ ref, children }: PropsWithChildren<{ ref?: RefObject<ScrollView | null> }>) => (
   <FieldScroll
+    ref={ref}
     keyboardShouldPersistTaps="handled"
     keyboardDismissMode="on-drag"
     contentContainerStyle={styles.body}

@@ -8,16 +8,16 @@ import { space } from '#/design/theme';
 
 interface LoadedProps<Data> {
   /** What `useEdu` gives. */
-  record: { data: Data | null; error: string | null; reload: () => Promise<void> };
+  record: { data: Data | null; error: string | null; loading?: boolean; reload: () => Promise<void> };
   children: (data: Data) => ReactNode;
 }
 
 /** A record once it is there, and until then that it is on its way or why it isn't. */
-export function Loaded<Data>({ record: { data, error, reload }, children }: LoadedProps<Data>) {
+export function Loaded<Data>({ record: { data, error, loading, reload }, children }: LoadedProps<Data>) {
   if (data !== null) return children(data);
   return (
     <View style={styles.waiting}>
-      <Live>{error ? <LoadFailed message={error} onRetry={reload} /> : null}</Live>
+      <Live>{error ? <LoadFailed message={error} busy={loading} onRetry={reload} /> : null}</Live>
       {error ? null : <SkeletonRows />}
     </View>
   );
@@ -26,14 +26,16 @@ export function Loaded<Data>({ record: { data, error, reload }, children }: Load
 interface LoadFailedProps {
   /** In the reader's language, or as the server wrote it. */
   message: string;
+  /** It is being tried again. */
+  busy?: boolean;
   onRetry: () => void;
 }
 
-export const LoadFailed = ({ message, onRetry }: LoadFailedProps) => (
+export const LoadFailed = ({ message, busy, onRetry }: LoadFailedProps) => (
   <Empty
     icon="cloud-offline-outline"
     title={message}
-    action={<Button kind="secondary" title="Try again" onPress={onRetry} style={styles.button} />}
+    action={<Button kind="secondary" title="Try again" busy={busy} onPress={onRetry} style={styles.button} />}
   />
 );
 

@@ -1,10 +1,10 @@
 import { runBrowserStream } from '@ruvo/client/remote-browser/browser-stream';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
-import { inForeground, onForegroundChange } from '#/platform/foreground';
 import { streamKicks } from '#/platform/stream-kicks';
 import { ostrel } from '#/state/connection/ostrel';
+import { useInForeground } from '#/state/useInForeground';
 import { useSelected } from '#/state/useSelected';
 import type { BrowserPane } from './browser-pane';
 import type { PaneState } from './pane-state';
@@ -38,10 +38,4 @@ export function useBrowserView(pane: BrowserPane, hidden: boolean) {
     });
     return () => end.abort();
   }, [pane, isWatching, filmed]);
-}
-
-function useInForeground() {
-  const [isInForeground, setInForeground] = useState(inForeground);
-  useEffect(() => onForegroundChange(setInForeground), []);
-  return isInForeground;
 }

@@ -1,0 +1,100 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { LEVERS_ID, SLOPES_ID } from '@ruvo/local-service/learning/homework';
+import { expect, signIn, test } from './app';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const dialog = (page: Page) => page.getByRole('dialog');
+
+/** Answers the app's question, or closes its notice. */
+const choose = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+
+test('a class of thirty is graded, reviewed and released', async ({ page, control }) => {
+  await control.speed(20);
+  await signIn(page);
+  await page.goto(`/learn/assignment/${SLOPES_ID}`);
+  await button(page, 'Grade 4 with Ruvo').click();
+  await expect(page.getByText(/^Ruvo is grading… \d of 4$/)).toBeVisible();
+  await expect(page.getByText('Submitted', { exact: true })).toHaveCount(0);
+
+  await button(page, 'Review grades').click();
+  for (let reviewed = 0; reviewed < 84; reviewed++) {
+    await expect(page.getByText(`${reviewed} of 84 answers reviewed`)).toBeVisible();
+    await button(page, 'Approve & next').click();
+  }
+  await expect(page.getByText(/^Everything is reviewed/)).toBeVisible();
+  const saved = page.waitForEvent('download');
+  await button(page, 'Export CSV').click();
+  expect(await readFile(await (await saved).path(), 'utf8')).toContain('Ada Novak');
+
+  await button(page, 'Close').click();
+  await button(page, 'Release 28 to students').click();
+  await choose(page, 'Release');
+  await expect(page.getByText('28 students can now see their feedback.')).toBeVisible();
+  await choose(page, 'OK');
+  await expect(page.getByText('Released', { exact: true })).toHaveCount(28);
+});
+
+test('a grade that couldn’t be saved stays as it was ticked, and two teachers see each other’s', async ({
+  page,
+  context,
+  control,
+}) => {
+  await signIn(page);
+  await page.goto(`/learn/grade/${SLOPES_ID}?submission=slopes-2`);
+  await expect(page.getByText('Q1 · Ben Okafor')).toBeVisible();
+  const other = await context.newPage();
+  await other.goto(`/learn/grade/${SLOPES_ID}`);
+  await expect(other.getByText('Q1 · Ada Novak')).toBeVisible();
+
+  const slip = page.getByRole('checkbox', { name: /^Slip in the arithmetic/ });
+  const was = await slip.isChecked();
+  await slip.click();
+  await control.fault({ on: 'PATCH /v1/edu/question-grades', kind: 'answer', status: 500 });
+  await button(page, 'Approve & next').click();
+  await expect(dialog(page)).toContainText("Couldn't save");
+  await choose(page, 'OK');
+  await expect(slip).toBeChecked({ checked: !was });
+  await button(page, 'Approve & next').click();
+  await expect(page.getByText('Q1 · Chiara Rossi')).toBeVisible();
+
+  await other.getByRole('button', { name: 'Next', exact: true }).click();
+  await expect(other.getByText('Edited')).toBeVisible();
+  await expect(other.getByRole('checkbox', { name: /^Slip in the arithmetic/ })).toBeChecked({
+    checked: !was,
+  });
+});
+
+test('a student finds the way from a link to a question about their grade', async ({ page, control }) => {
+  await signIn(page);
+  // Not everybody may see what a class has handed in.
+  await control.fault({
+    on: `GET /v1/edu/assignments/${LEVERS_ID}/submissions`,
+    kind: 'answer',
+    status: 403,
+  });
+  await page.goto(`/learn/grade/${LEVERS_ID}`);
+  await expect(page).toHaveURL(`/learn/assignment/${LEVERS_ID}`);
+  await expect(page.getByText('6.5 / 8')).toBeVisible();
+  await button(page, 'Turned the ratio round, −2 points').click();
+  await expect(page.getByText('Question 2 · −2')).toBeVisible();
+
+  const note = page.getByPlaceholder(/^e\.g\. I wrote/);
+  const ask = () => button(page, 'Request a regrade').nth(1).click();
+  await ask();
+  await note.fill('ok');
+  await expect(button(page, 'Send request')).toBeDisabled();
+  await note.fill(' My ratio is right. ');
+  await page.reload();
+  await ask();
+  await expect(note).toHaveValue(' My ratio is right. ');
+  await control.fault({ on: 'POST /v1/edu/submissions', kind: 'answer', status: 503 });
+  await button(page, 'Send request').click();
+  await expect(page.getByText("Couldn't send")).toBeVisible();
+  await button(page, 'OK').click();
+  await button(page, 'Send request').click();
+  await expect(page.getByText('Your teacher will take another look.')).toBeVisible();
+  expect((await control.learned()).regrades).toEqual([
+    { submissionId: 'levers-robin', questionId: 'q2', message: 'My ratio is right.' },
+  ]);
+});

@@ -1,0 +1,20 @@
+import { SPELLING_ID } from '@ruvo/local-service/learning/homework';
+import { expect, signIn, signOut, test } from './app';
+
+test('grades leave the phone as a file, and are gone with the account', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.openLink(`ruvo://learn/grade/${SPELLING_ID}`);
+  for (let reviewed = 0; reviewed < 6; reviewed++) {
+    await phone.see(`${reviewed} of 6 answers reviewed`);
+    await phone.press('Approve & next', 'button');
+  }
+  await phone.see('Everything is reviewed.');
+  await phone.press('Export CSV', 'button');
+  const exported = async () =>
+    (await phone.kept()).files?.map(([path]) => path).filter((path) => path.endsWith('.csv'));
+  await expect.poll(exported).toEqual([expect.stringContaining('/cache/exports/Spelling%20test.csv')]);
+  await phone.press('Close', 'button');
+  await signOut(phone);
+  expect(await exported()).toEqual([]);
+});
