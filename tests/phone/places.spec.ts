@@ -60,3 +60,24 @@ test('places remind of what was kept for them, and the phone tells when to leave
   await expect.poll(planned).toEqual([]);
   await expect.poll(async () => JSON.stringify((await phone.kept()).items)).not.toMatch(/milk|Harbour/);
 });
+
+test('leaving alerts stay off at the first refusal, and a reminder is kept for where its writer stands', async ({
+  start,
+}) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.openLink('ruvo://places');
+  await phone.press('Leave-time alerts', 'switch');
+  await phone.press('While using the app', 'button');
+  await phone.press('Don’t allow', 'button');
+  await phone.see('Calendar is off for Ruvo AI');
+  await phone.press('Not now', 'button');
+  await phone.miss('Extra minutes to spare');
+
+  await phone.press('Remind me at places', 'switch');
+  await phone.type('Remind me to', 'Buy milk');
+  await phone.press('Use my current location', 'button');
+  await phone.press('Location set: tap to refresh', 'button');
+  await phone.press('Save reminder', 'button');
+  await phone.see('Market Square · within 250 m · once');
+});

@@ -131,6 +131,10 @@ export function locationModule(appName: string): NativeModule {
       requirePermission();
       return address === HARBOUR ? [{ latitude: 43.64, longitude: -79.35, altitude: 0, accuracy: 0 }] : [];
     },
+    async reverseGeocodeAsync() {
+      requirePermission();
+      return [{ name: null, street: 'Market Square', city: 'Toronto' }];
+    },
     async getCurrentPositionAsync() {
       requirePermission();
       await new Promise((resolve) => setTimeout(resolve, FIX_MS));

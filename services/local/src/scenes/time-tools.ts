@@ -20,7 +20,7 @@ export const bookedEvent: Scene = {
     const event = change(account, 'events', (records) =>
       createEvent(records, {
         title: 'Coffee with Mo',
-        ...span(1, 15, 45),
+        ...span(4, 15, 45),
         attendees: [{ email: 'mo@company.example' }],
       }),
     );

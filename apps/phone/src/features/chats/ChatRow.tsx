@@ -1,14 +1,16 @@
 import type { FoundSession } from '@ruvo/client/chats/merge-search';
 import { listTime } from '@ruvo/client/chats/session-rows';
 import { router } from 'expo-router';
-import { memo, type PropsWithChildren, useCallback, useState } from 'react';
+import { memo, type PropsWithChildren, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import Animated from 'react-native-reanimated';
+import { haptics } from '#/design/buttons/haptic';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Press } from '#/design/buttons/Press';
 import { Icon } from '#/design/icons/Icon';
 import { Stagger } from '#/design/motion/Stagger';
+import { useSwipe } from '#/design/motion/useSwipe';
 import { styles as kit } from '#/design/styles';
 import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
@@ -22,13 +24,11 @@ import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
 import { agoSpoken } from '#/i18n/ages';
 import { chatPreview, chatTitle } from '#/i18n/chat-name';
 import { trf } from '#/i18n/lookup';
-import { layoutIsRtl } from '#/platform/locale';
 import { BalancedTitle } from './BalancedTitle';
 import { badgeView } from './origin/badge-view';
 import { OriginBadge } from './origin/OriginBadge';
 import { Snippet, snippetText } from './Snippet';
-import { SwipeActions } from './SwipeActions';
-import { ACTIONS_WIDTH, useSwipe } from './useSwipe';
+import { ACTIONS_WIDTH, SwipeActions } from './SwipeActions';
 
 /** What rows do. They stay the same functions. */
 export interface RowActions {
@@ -78,16 +78,19 @@ const PlainRow = (props: RowProps) => (
   </View>
 );
 
+const SWIPE = { width: ACTIONS_WIDTH, opensAt: 36, friction: 1.6 };
+
 function SwipedRow(props: RowProps) {
   const { row, follows, isAside, actions } = props;
   const { id } = row;
-  const { gesture, out, shown, isPress } = useSwipe(
-    isAside,
-    useCallback(() => actions.drawAside(null), [actions]),
-    useCallback((open: boolean) => actions.drawAside(open ? id : null), [actions, id]),
-  );
-  const way = layoutIsRtl() ? ACTIONS_WIDTH : -ACTIONS_WIDTH;
-  const aside = useAnimatedStyle(() => ({ transform: [{ translateX: out.value * way }] }));
+  const { gesture, motion, x, shown, isPress } = useSwipe(SWIPE, {
+    isOpen: isAside,
+    onStart() {
+      haptics.tap();
+      actions.drawAside(null);
+    },
+    onSwipe: (open) => actions.drawAside(open ? id : null),
+  });
   const putBackAnd = (act: (row: FoundSession) => void) => () => {
     actions.drawAside(null);
     act(row);
@@ -99,12 +102,12 @@ function SwipedRow(props: RowProps) {
         {shown ? (
           <SwipeActions
             name={name}
-            out={out}
+            x={x}
             onRename={putBackAnd(actions.rename)}
             onDelete={putBackAnd(actions.askToDelete)}
           />
         ) : null}
-        <Animated.View style={[styles.row, shown && styles.face, aside]}>
+        <Animated.View style={[styles.row, shown && styles.face, motion]}>
           <Face
             {...props}
             onPress={() => {

@@ -14,19 +14,21 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { trf } from '#/i18n/lookup';
-import { ACTIONS_WIDTH } from './useSwipe';
+
+/** How much room they take. */
+export const ACTIONS_WIDTH = 176;
 
 interface SwipeActionsProps {
   /** The chat's. */
   name: string;
-  /** How far the row has gone, from 0 to 1. */
-  out: SharedValue<number>;
+  /** How far the row has gone: below 0 once it shows any of them. */
+  x: SharedValue<number>;
   onRename: () => void;
   onDelete: () => void;
 }
 
 /** What lies behind a row that is drawn aside. */
-export const SwipeActions = ({ name, out, onRename, onDelete }: SwipeActionsProps) => (
+export const SwipeActions = ({ name, x, onRename, onDelete }: SwipeActionsProps) => (
   <View style={styles.group}>
     <Action
       icon="pencil-outline"
@@ -34,7 +36,7 @@ export const SwipeActions = ({ name, out, onRename, onDelete }: SwipeActionsProp
       spoken={trf('Rename {name}', { name })}
       color={colors.text}
       background={colors.surface3}
-      out={out}
+      x={x}
       onPress={onRename}
     />
     <Action
@@ -43,7 +45,7 @@ export const SwipeActions = ({ name, out, onRename, onDelete }: SwipeActionsProp
       spoken={trf('Delete {name}', { name })}
       color="#fff"
       background={colors.dangerStrong}
-      out={out}
+      x={x}
       onPress={onDelete}
     />
   </View>
@@ -55,13 +57,13 @@ interface ActionProps {
   spoken: string;
   color: string;
   background: string;
-  out: SharedValue<number>;
+  x: SharedValue<number>;
   onPress: () => void;
 }
 
-function Action({ icon, label, spoken, color, background, out, onPress }: ActionProps) {
+function Action({ icon, label, spoken, color, background, x, onPress }: ActionProps) {
   const comeIn = useAnimatedStyle(() => ({
-    opacity: interpolate(out.value, [0.5, 0.85], [0, 1], Extrapolation.CLAMP),
+    opacity: interpolate(-x.value / ACTIONS_WIDTH, [0.5, 0.85], [0, 1], Extrapolation.CLAMP),
   }));
   return (
     <Target

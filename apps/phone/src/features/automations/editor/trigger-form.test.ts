@@ -49,6 +49,12 @@ test.each([
     { type: 'location', place, on: 'leave' },
     { mode: 'location', place, on: 'leave' },
   ],
+  [
+    { type: 'web_change', url: 'https://shop.test/lamp', priceBelow: 89.5, everyMin: 15 },
+    { mode: 'price', page: 'https://shop.test/lamp', price: '89.5' },
+  ],
+  [{ type: 'web_change', url: 'https://shop.test/lamp', priceBelow: 0, everyMin: 15 }, { mode: 'other' }],
+  [{ type: 'web_change', url: 'https://shop.test/lamp', everyMin: 15 }, { mode: 'other' }],
   [{ type: 'webhook' }, { mode: 'other' }],
 ] as [Trigger | null, object][])('%j opens as %j', (trigger, form) => {
   expect(formOf(trigger, NOW)).toMatchObject(form);

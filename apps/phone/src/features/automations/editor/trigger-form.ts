@@ -75,9 +75,10 @@ export function formOf(trigger: Trigger | null, now: number): TriggerForm {
       return { ...form, mode: 'location', place: { ...trigger.place }, on: trigger.on };
     case 'web_change': {
       const { url, priceBelow, selector, contains } = trigger;
-      if (priceBelow === undefined || selector || contains) return { ...form, mode: 'other' };
+      const price = String(priceBelow);
+      if (selector || contains || !pageLink(url) || !readAmount(price)) return { ...form, mode: 'other' };
       // The template's page is only an example.
-      return { ...form, mode: 'price', page: url === PRODUCT_PAGE ? '' : url, price: String(priceBelow) };
+      return { ...form, mode: 'price', page: url === PRODUCT_PAGE ? '' : url, price };
     }
     default:
       return { ...form, mode: 'other' };

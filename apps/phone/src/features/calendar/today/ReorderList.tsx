@@ -1,5 +1,5 @@
 import type { Todo } from '@ruvo/protocol/time/todos';
-import type { ReactElement, ReactNode } from 'react';
+import { memo, type ReactElement, type ReactNode, useCallback, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
@@ -17,13 +17,15 @@ interface ReorderListProps {
 /** Rows that can be put in another order by their grips. */
 export function ReorderList({ items, render }: ReorderListProps) {
   const reorder = useReorder(items.map(({ id }) => id));
-
-  const move = (todo: Todo, to: number) => {
+  const latest = useRef(items);
+  latest.current = items;
+  const move = useCallback((todo: Todo, to: number) => {
+    const items = latest.current;
     const rest = items.filter((other) => other !== todo);
     if (to < 0 || to > rest.length || items[to] === todo) return;
     tap();
     void reorderTodo(todo, rest[to - 1] ?? null, rest[to] ?? null);
-  };
+  }, []);
 
   return items.map((todo, index) => (
     <ReorderRow
@@ -32,24 +34,22 @@ export function ReorderList({ items, render }: ReorderListProps) {
       index={index}
       count={items.length}
       reorder={reorder}
-      onMove={(to) => move(todo, to)}
-    >
-      {(grip) => render(todo, grip)}
-    </ReorderRow>
+      onMove={move}
+      render={render}
+    />
   ));
 }
 
-interface ReorderRowProps {
+interface ReorderRowProps extends Pick<ReorderListProps, 'render'> {
   todo: Todo;
   index: number;
   count: number;
   reorder: Reorder;
-  onMove: (to: number) => void;
-  children: (grip: ReactNode) => ReactElement;
+  onMove: (todo: Todo, to: number) => void;
 }
 
-function ReorderRow({ todo, index, count, reorder, onMove, children }: ReorderRowProps) {
-  const { gesture, motion } = useRowDrag(reorder, index, onMove);
+const ReorderRow = memo(({ todo, index, count, reorder, onMove, render }: ReorderRowProps) => {
+  const { gesture, motion } = useRowDrag(reorder, index, (to) => onMove(todo, to));
   const grip =
     count > 1 ? (
       <Grip
@@ -57,7 +57,7 @@ function ReorderRow({ todo, index, count, reorder, onMove, children }: ReorderRo
         title={todo.title}
         place={index + 1}
         count={count}
-        onStep={(step) => onMove(index + step)}
+        onStep={(step) => onMove(todo, index + step)}
       />
     ) : null;
   return (
@@ -65,9 +65,9 @@ function ReorderRow({ todo, index, count, reorder, onMove, children }: ReorderRo
       onLayout={({ nativeEvent }) => reorder.measure(todo.id, nativeEvent.layout.height)}
       style={[styles.row, motion]}
     >
-      {children(grip)}
+      {render(todo, grip)}
     </Animated.View>
   );
-}
+});
 
 const styles = themed(() => StyleSheet.create({ row: { backgroundColor: colors.surface } }));

@@ -1,19 +1,28 @@
-import type { PropsWithChildren } from 'react';
+import { type PropsWithChildren, useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
 import { Glyph } from '#/design/icons/Glyph';
+import { useSwipe } from '#/design/motion/useSwipe';
 import { Text } from '#/design/text/Text';
 import { colors, size, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { CHECK_WIDTH, type OpenRow, PLAN_WIDTH, useSwipe } from './useSwipe';
+import { setToday, useTodayState } from './today-state';
+
+/** Of what lies behind the row's start and its end. */
+const CHECK_WIDTH = 84;
+const PLAN_WIDTH = 168;
+const SWIPE = { width: PLAN_WIDTH, opensAt: 40, friction: 2, pull: { width: CHECK_WIDTH, doneAt: 70 } };
+
+/** Only one row lies open over its buttons. */
+const close = () => setToday({ aside: null });
 
 interface SwipeRowProps extends PropsWithChildren {
+  /** Of its todo. */
+  id: string;
   isEnabled: boolean;
-  /** One for the whole list: only one of its rows is open at a time. */
-  openRow: OpenRow;
   onCheck: () => void;
   onPlan: (day: 'today' | 'tomorrow') => void;
 }
@@ -22,8 +31,14 @@ interface SwipeRowProps extends PropsWithChildren {
  * A row with more under it, for a finger that draws it aside. The gesture library's own row keeps its hidden buttons within
  * reach of the keyboard, and mixes up its sides in a browser that reads from the right.
  */
-export function SwipeRow({ isEnabled, openRow, onCheck, onPlan, children }: SwipeRowProps) {
-  const { gesture, motion, isMoved, close } = useSwipe(isEnabled, openRow, onCheck);
+export function SwipeRow({ id, isEnabled, onCheck, onPlan, children }: SwipeRowProps) {
+  const { gesture, motion, shown } = useSwipe(SWIPE, {
+    isEnabled,
+    isOpen: useTodayState(useCallback(({ aside }) => aside === id, [id])),
+    onStart: close,
+    onSwipe: (open) => setToday({ aside: open ? id : null }),
+    onPull: onCheck,
+  });
   const plan = (day: 'today' | 'tomorrow') => {
     tap();
     close();
@@ -31,7 +46,7 @@ export function SwipeRow({ isEnabled, openRow, onCheck, onPlan, children }: Swip
   };
   return (
     <View style={styles.row}>
-      {isMoved ? (
+      {shown ? (
         <>
           <View style={styles.check}>
             <Glyph name="check" size={20} color={colors.successText} stroke={2.4} />
@@ -58,7 +73,7 @@ export function SwipeRow({ isEnabled, openRow, onCheck, onPlan, children }: Swip
         <Animated.View style={[styles.content, motion]}>
           {children}
           {/* Takes the press with which a browser ends every drag, and closes an open row. */}
-          {isMoved ? (
+          {shown ? (
             <Target label="Close" tabIndex={-1} onPress={close} style={StyleSheet.absoluteFill} />
           ) : null}
         </Animated.View>

@@ -1,7 +1,7 @@
 import { dayKey } from '@ruvo/client/time/days';
 import { type TodaySections, todaySections } from '@ruvo/client/time/todo-sections';
 import type { Todo } from '@ruvo/protocol/time/todos';
-import { type ReactNode, useCallback, useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
@@ -20,7 +20,7 @@ import { PlanRow } from './PlanRow';
 import { ReorderList } from './ReorderList';
 import { TodoCard } from './TodoCard';
 import { TodoRow } from './TodoRow';
-import { useTodayState } from './today-state';
+import { setToday, useTodayState } from './today-state';
 import { checkTodo, openTodoMenu } from './todo-actions';
 import { useLingering } from './useLingering';
 
@@ -36,8 +36,8 @@ interface TodayListProps {
 export function TodayList({ onOpenEvent }: TodayListProps) {
   const isLoaded = useTime(({ todosLoaded }) => todosLoaded);
   const { sections, linger } = useSections();
-  const openRow = useRef<(() => void) | null>(null);
   useReturning();
+  useEffect(() => () => setToday({ aside: null }), []);
 
   const check = useCallback(
     (todo: Todo) => {
@@ -46,16 +46,18 @@ export function TodayList({ onOpenEvent }: TodayListProps) {
     },
     [linger],
   );
-  const row = (todo: Todo, grip?: ReactNode) => (
-    <TodoRow
-      key={todo.id}
-      t={todo}
-      openRow={openRow}
-      onCheck={check}
-      onMenu={openTodoMenu}
-      onOpenEvent={onOpenEvent}
-      grip={grip}
-    />
+  const row = useCallback(
+    (todo: Todo, grip?: ReactNode) => (
+      <TodoRow
+        key={todo.id}
+        t={todo}
+        onCheck={check}
+        onMenu={openTodoMenu}
+        onOpenEvent={onOpenEvent}
+        grip={grip}
+      />
+    ),
+    [check, onOpenEvent],
   );
   const shown = OPEN.filter((name) => sections[name].length > 0);
   return (

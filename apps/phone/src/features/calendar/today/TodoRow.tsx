@@ -20,11 +20,9 @@ import { themed } from '#/design/themed';
 import { planTodo } from '#/features/time/todo-edits';
 import { Check } from './Check';
 import { SwipeRow } from './SwipeRow';
-import type { OpenRow } from './useSwipe';
 
 interface TodoRowProps {
   t: Todo;
-  openRow: OpenRow;
   onCheck: (todo: Todo) => void;
   onMenu: (todo: Todo) => void;
   /** Shows an event in the calendar. */
@@ -32,12 +30,12 @@ interface TodoRowProps {
   grip?: ReactNode;
 }
 
-export const TodoRow = memo(({ t, openRow, onCheck, onMenu, onOpenEvent, grip }: TodoRowProps) => {
+export const TodoRow = memo(({ t, onCheck, onMenu, onOpenEvent, grip }: TodoRowProps) => {
   const title = verbatim(t.title);
   return (
     <SwipeRow
+      id={t.id}
       isEnabled={!t.doneAt}
-      openRow={openRow}
       onCheck={() => onCheck(t)}
       onPlan={(day) => void planTodo(t, day)}
     >

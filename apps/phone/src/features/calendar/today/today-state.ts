@@ -10,9 +10,11 @@ interface TodayState {
   /** A todo that the server has refused and that is back in the line, with what the line can't show. */
   returned: { input: TodoInput; why: string } | null;
   isPlanning: boolean;
+  /** The todo whose row is drawn aside, by id. */
+  aside: string | null;
 }
 
-const START: TodayState = { text: '', returned: null, isPlanning: false };
+const START: TodayState = { text: '', returned: null, isPlanning: false, aside: null };
 
 const store = createStore<TodayState>(() => START);
 

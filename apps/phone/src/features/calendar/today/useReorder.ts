@@ -47,7 +47,10 @@ export function useReorder(ids: readonly string[]): Reorder {
     },
     [share],
   );
-  return { heights, active, target, dragY, measure };
+  return useMemo(
+    () => ({ heights, active, target, dragY, measure }),
+    [heights, active, target, dragY, measure],
+  );
 }
 
 /** Lets a finger on the grip move its row. `onDrop` gets the place at which it was let go. */

@@ -42,6 +42,8 @@ export function EventCard({ card, brief }: EventCardProps) {
     if (id && isMissing) void loadEvent(id);
   }, [id, isMissing]);
 
+  const reload = () => Promise.all([loadSoon(), id && loadEvent(id)]);
+
   const start = event?.start ?? text(brief.start);
   const end = event?.end ?? text(brief.end);
   const when = eventTimeText({
@@ -69,7 +71,7 @@ export function EventCard({ card, brief }: EventCardProps) {
       subtitle={when ? verbatim(when) : undefined}
     >
       <CardActions about={about}>
-        {isText(card.changeId) && !isUndone ? <UndoChip changeId={card.changeId} after={loadSoon} /> : null}
+        {isText(card.changeId) && !isUndone ? <UndoChip changeId={card.changeId} after={reload} /> : null}
         {event && page ? <OpenElsewhere event={event} link={page} /> : null}
         {id && !isGone ? (
           <Button
