@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test';
+import { randomBytes } from 'node:crypto';
+import type { Locator, Page } from '@playwright/test';
 import { expect, signIn, test } from './app';
 
 const says = (page: Page, text: string | RegExp) =>
@@ -6,6 +7,9 @@ const says = (page: Page, text: string | RegExp) =>
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).locator('visible=true').first();
 const chosen = (page: Page, name: string) => page.getByRole('radio', { name, checked: true });
+
+const mailedCode = async (sheet: Locator) =>
+  /\d{6}/.exec((await sheet.getByText(/^Test code/).textContent()) ?? '')?.[0] ?? '';
 
 /** The server does what it is asked, but nobody hears of it. */
 const loseAnswers = (page: Page, url: string) =>
@@ -81,6 +85,12 @@ test('what was done is not called failed because its answer got lost', async ({ 
   await page.unroute('**/v1/me/password');
   await say('Save password');
   await says(page, 'Password changed');
+  await say('OK');
+  await loseAnswers(page, '**/v1/orgs/current/leave');
+  await button(page, 'Leave organization').click();
+  await say('Leave');
+  await says(page, /^Join /);
+  await expect(page.getByText("Couldn't leave")).toHaveCount(0);
 
   await page.goto('/settings/credentials');
   await loseAnswers(page, '**/v1/vault/*');
@@ -110,13 +120,30 @@ test('a forgotten password is replaced by way of a code', async ({ page }) => {
   await sheet.getByRole('button', { name: 'Save password' }).click();
   await expect(sheet.getByText('Wrong password.')).toBeVisible();
   await sheet.getByRole('button', { name: 'Use an email code instead' }).click();
-  const code = /\d{6}/.exec((await sheet.getByText(/^Test code/).textContent()) ?? '')?.[0] ?? '';
-  await sheet.getByLabel(/^Code sent to/).fill(code);
+  await sheet.getByLabel(/^Code sent to/).fill(await mailedCode(sheet));
   await sheet.getByRole('button', { name: 'Save password' }).click();
   await expect(sheet).toHaveCount(0);
   await says(page, 'Password changed');
   await page.reload();
   await expect(sheet).toHaveCount(0);
+});
+
+test('a new account confirms its address', async ({ page }) => {
+  const device = { name: 'Web', platform: 'web', publicKey: randomBytes(32).toString('base64url') };
+  const ada = { email: 'ada@example.org', password: 'ada’s own one', name: 'Ada', device };
+  await expect(await page.request.post('/v1/auth/signup', { data: ada })).toBeOK();
+  await page.goto('/');
+  await page.getByRole('textbox', { name: 'Email' }).fill(ada.email);
+  await page.getByLabel('Password', { exact: true }).fill(ada.password);
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await expect(page).not.toHaveURL(/sign-in/);
+  await page.goto('/settings/account');
+  await button(page, /^Confirm your email/).click();
+  const sheet = page.getByRole('dialog', { name: 'Confirm your email' });
+  await sheet.getByLabel('Code', { exact: true }).fill(await mailedCode(sheet));
+  await page.keyboard.press('Enter');
+  await says(page, 'Email confirmed');
+  await expect(button(page, /^Confirm your email/)).toHaveCount(0);
 });
 
 test('an old phone is signed out, and all of the data taken along', async ({ page, control }) => {

@@ -14,7 +14,7 @@ const HOME_MS = 60_000;
 
 /** Words that programmers write for each other. */
 const TECHNICAL =
-  /\bundefined\b|\bNaN\b|\[object |JSON|Unexpected (token|end|character)|Cannot (read|convert)|not a function|expected (string|object|number)|<html>/;
+  /\bundefined\b|\bNaN\b|\[object |(?<!Export as )JSON|Unexpected (token|end|character)|Cannot (read|convert)|not a function|expected (string|object|number)|<html>/;
 const CRASHED = /^(Something went wrong( on this screen)?|Reload Ruvo AI)$/;
 const WAY_ON =
   /^(Menu|Back|Close|Close menu|Go to Home|Email|Use a different email|Continue\. .*|Not now|Done)$/;

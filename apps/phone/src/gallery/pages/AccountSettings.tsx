@@ -78,6 +78,7 @@ export function AccountSettings() {
     setState({
       settings: { ...DEFAULT_SETTINGS, codingDefaultEngine: 'codex' },
       instance: { status: 'running' },
+      devices: DEVICES,
       engine: { engine: 'codex', connected: { claude_code: false, codex: true }, needsChoice: false },
     }),
   );
@@ -99,7 +100,7 @@ export function AccountSettings() {
         <EngineCards />
       </Specimen>
       <Specimen title="Where an account is signed in" bare>
-        <DeviceList devices={DEVICES} failure={undefined} onReload={nothing} />
+        <DeviceList />
       </Specimen>
       {[TODAY, EMPTY].map((today) => (
         <Specimen key={today.apps.length} title={today === EMPTY ? 'A quiet day' : 'A day'} bare>

@@ -136,7 +136,7 @@ export const refreshEngine = loader(null, async () => ({
 
 export const refreshComputers = loader('computers', async () => ({ computers: await ostrel.computers() }));
 
-export const refreshDevices = loader(null, async () => ({
+export const refreshDevices = loader('devices', async () => ({
   devices: await ostrel.devices({ includeRevoked: true }),
 }));
 

@@ -10,6 +10,7 @@ import { getState } from '#/state/account/account-store';
 import { getApprovalLog, recordApproval } from '#/state/account/approval-log';
 import { newestWins } from '#/state/account/newest-wins';
 import { askPhoneApproval } from '#/state/account/phone-approvals';
+import { saveSettings } from '#/state/account/save-settings';
 import { deleteChat, renameChat } from '#/state/chats/chat-list';
 import { markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
@@ -70,6 +71,7 @@ const ACTS: ((user: string) => unknown)[] = [
   () => flushNow(),
   (user) => renameChat(`chat-${user}`, `renamed by ${user}`),
   (user) => deleteChat(`chat-${user}`),
+  (user) => saveSettings({ currency: user }),
   () => {
     wrongClock.by = wrongClock.by === 0 ? -5 * 3_600_000 : 0;
   },

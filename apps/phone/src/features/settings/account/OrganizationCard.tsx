@@ -4,10 +4,11 @@ import type { OrgMembership } from '@ruvo/protocol/organization/work-records';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { confirm, notice } from '#/design/overlays/dialog';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { verbatim } from '#/design/text/verbatim';
-import { refreshOrg, useWork, work } from '#/features/work/work-store';
+import { getWork, refreshOrg, useWork, work } from '#/features/work/work-store';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
@@ -17,6 +18,8 @@ import { failureText } from '#/state/connection/friendly';
 /** Where the user works or learns, and the ways in and out. */
 export function OrganizationCard() {
   const org = useWork((state) => state.org);
+  const isUnknown = useWork((state) => state.org === undefined && !state.failures.org);
+  if (isUnknown) return <SkeletonRows n={1} />;
   return org ? <Membership membership={org} /> : <Join />;
 }
 
@@ -54,14 +57,14 @@ function Membership({ membership: { org, membership } }: { membership: OrgMember
     });
     if (!isSure || account.aborted) return;
     setLeaving(true);
-    try {
-      await forAccount(() => work.leaveOrg());
-    } catch (error) {
-      if (!account.aborted) void notice("Couldn't leave", whyNot(error, name));
-    }
-    // Also after a failure: only the answer may have been lost.
+    const failure = await forAccount(() => work.leaveOrg()).then(
+      () => null,
+      (error) => whyNot(error, name),
+    );
     await refreshOrg();
     setLeaving(false);
+    // Otherwise only the answer was lost.
+    if (failure && getWork().org && !account.aborted) void notice("Couldn't leave", failure);
   }
 
   return (

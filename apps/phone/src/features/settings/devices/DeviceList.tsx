@@ -17,23 +17,19 @@ import { ErrorText } from '#/design/work-kit/ErrorText';
 import { BelowTexts } from '#/features/settings/BelowTexts';
 import { tr, trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
+import { useStore } from '#/state/account/account-store';
 import { forAccount } from '#/state/account/for-account';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
-import { refreshComputers } from '#/state/lifecycle/account-loads';
+import { refreshComputers, refreshDevices } from '#/state/lifecycle/account-loads';
 import { deviceIcon, deviceLine, signedIn } from './device-words';
 
 const LONGEST_NAME = 80;
 
-interface DeviceListProps {
-  /** Undefined until the first answer. */
-  devices: readonly DeviceRow[] | undefined;
-  failure: string | undefined;
-  onReload: () => Promise<void>;
-}
-
 /** Where the account is signed in. Any of them but this one can be signed out. */
-export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
+export function DeviceList() {
+  const devices = useStore((state) => state.devices);
+  const hasFailed = useStore((state) => state.failures.devices !== undefined);
   const [revoking, setRevoking] = useState<ReadonlySet<string>>(new Set());
   /** Which couldn't be signed out. */
   const [failed, setFailed] = useState<string | null>(null);
@@ -58,7 +54,7 @@ export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
       () => false,
     );
     // Also after a failure: only the answer may have been lost.
-    await onReload();
+    await refreshDevices();
     if (!isOut) {
       haptic.warn();
       setFailed(id);
@@ -70,7 +66,7 @@ export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
     const { name } = await forAccount(() => ostrel.renameDevice(id, newName));
     toast(verbatim(trf('Renamed to {name}', { name })));
     void refreshComputers();
-    void onReload();
+    void refreshDevices();
   }
 
   const rowOf = (device: DeviceRow) => {
@@ -111,10 +107,13 @@ export function DeviceList({ devices, failure, onReload }: DeviceListProps) {
 
   return (
     <>
-      <FailureBar failure={failure} onRetry={() => void onReload()} />
-      {devices || failure ? null : <SkeletonRows n={2} />}
+      <FailureBar
+        failure={hasFailed ? "Can't load your devices right now." : undefined}
+        onRetry={() => void refreshDevices()}
+      />
+      {devices || hasFailed ? null : <SkeletonRows n={2} />}
       {shown.length > 0 ? <Card>{shown.map(rowOf)}</Card> : null}
-      {devices && !failure && shown.length === 0 ? <Text style={type.small}>No devices.</Text> : null}
+      {devices && !hasFailed && shown.length === 0 ? <Text style={type.small}>No devices.</Text> : null}
       <ErrorText>
         {stillIn ? verbatim(trf("Couldn't sign out {name}. Try again.", { name: stillIn.name })) : null}
       </ErrorText>

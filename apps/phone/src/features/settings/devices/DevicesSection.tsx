@@ -1,41 +1,25 @@
-import type { DeviceRow } from '@ruvo/client/account/account-types';
 import { router } from 'expo-router';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect } from 'react';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SettingsPage } from '#/features/settings/SettingsPage';
-import { forAccount } from '#/state/account/for-account';
-import { failureText } from '#/state/connection/friendly';
-import { ostrel } from '#/state/connection/ostrel';
-import { refreshEngine, refreshMe } from '#/state/lifecycle/account-loads';
+import { refreshDevices, refreshEngine, refreshMe } from '#/state/lifecycle/account-loads';
 import { CloudCard } from './CloudCard';
 import { DeviceList } from './DeviceList';
 import { EngineCards } from './EngineCards';
 
 /** Everything that runs Ruvo, or reaches it. */
 export function DevicesSection() {
-  const [devices, setDevices] = useState<DeviceRow[]>();
-  const [failure, setFailure] = useState<string>();
-  const load = async () => {
-    await forAccount(() => ostrel.devices()).then(
-      (answer) => {
-        setDevices(answer);
-        setFailure(undefined);
-      },
-      (error) => setFailure(failureText(error, "Can't load your devices right now.")),
-    );
-  };
-  const opened = useEffectEvent(load);
   useEffect(() => {
-    void opened();
+    void refreshDevices();
     void refreshEngine();
   }, []);
   return (
     <SettingsPage
       title="Devices"
       lead="Ruvo's own computer, your computers, and where you are signed in."
-      onRefresh={() => Promise.all([refreshMe(), load(), refreshEngine()])}
+      onRefresh={() => Promise.all([refreshMe(), refreshDevices(), refreshEngine()])}
     >
       <SectionTitle>Ruvo</SectionTitle>
       <CloudCard />
@@ -57,7 +41,7 @@ export function DevicesSection() {
         />
       </Card>
       <SectionTitle>Signed in on</SectionTitle>
-      <DeviceList devices={devices} failure={failure} onReload={load} />
+      <DeviceList />
     </SettingsPage>
   );
 }
