@@ -18,7 +18,12 @@ import type { World } from './world';
 const Message = z.object({
   message: z.string(),
   attachments: z.array(z.string()).default([]),
-  metadata: z.looseObject({ thinking: z.enum(['low', 'medium', 'high']).optional() }).optional(),
+  metadata: z
+    .looseObject({
+      thinking: z.enum(['low', 'medium', 'high']).optional(),
+      edu: z.record(z.string(), z.string()).optional(),
+    })
+    .optional(),
 });
 
 const Text = z.object({ text: z.string().trim().min(1).max(4000) });
@@ -90,7 +95,7 @@ export function beginRun(world: World, chat: Chat, { text, deviceId, at = Date.n
 async function takeMessage(c: Call, world: World): Promise<Run> {
   const chat = chatIn(c);
   const { account, device } = c.var;
-  const { message, attachments } = await readBody(c, Message);
+  const { message, attachments, metadata } = await readBody(c, Message);
   const text = withAttachments(account, message, attachments);
   if (!text.trim()) throw new Refusal(400, 'invalid', 'message: must not be empty');
 
@@ -103,6 +108,7 @@ async function takeMessage(c: Call, world: World): Promise<Run> {
     answer: known ? 'duplicate_message' : chat.run ? 'run_active' : 'accepted',
     mode: approvalModeOf(account, chat).effective,
     tier: modelOf(chat).choice,
+    edu: metadata?.edu,
   });
   if (known) throw new Refusal(409, 'duplicate_message', 'This message was received already.');
   refuseDuringRun(chat);

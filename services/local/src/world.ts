@@ -76,6 +76,8 @@ export interface ReceivedMessage {
   /** The approval mode and the model tier that it met. */
   mode: string;
   tier: string | null;
+  /** What it says about learning. */
+  edu?: Record<string, string>;
 }
 
 export class World {

@@ -25,6 +25,7 @@ import { Fields } from './pages/Fields';
 import { FileChanges } from './pages/FileChanges';
 import { Files } from './pages/Files';
 import { FirstSteps } from './pages/FirstSteps';
+import { Flashcards } from './pages/Flashcards';
 import { Glyphs } from './pages/Glyphs';
 import { Grading } from './pages/Grading';
 import { Headers } from './pages/Headers';
@@ -104,6 +105,7 @@ export const PAGES = new Map<string, Page>([
   ['places', { title: 'Places', Content: Places }],
   ['places-and-timing', { title: 'Places and timing', Content: PlacesAndTiming, full: true }],
   ['memory', { title: 'What the assistant knows', Content: Memory }],
+  ['flashcards', { title: 'Flashcards and study items', Content: Flashcards }],
   ['account-settings', { title: 'Settings and account', Content: AccountSettings }],
   ['stores', { title: 'Online shops', Content: Stores }],
   ['automations', { title: 'Automations', Content: Automations }],

@@ -1,4 +1,4 @@
-import { seededRandom } from '@ruvo/protocol/values/seeded-random';
+import { seededRandom as randomNumbers } from '@ruvo/protocol/values/seeded-random';
 
 export const MINUTE_MS = 60_000;
 export const DAY_MS = 86_400_000;
@@ -27,12 +27,12 @@ export function fuzzed(days: number, chance: number, most: number): number {
 }
 
 /** Always the same number from 0 up to 1 for the same text. */
-export function chanceOf(text: string): number {
+export function seededRandom(text: string): number {
   let hash = 2_166_136_261;
   for (let index = 0; index < text.length; index++) {
     hash = Math.imul(hash ^ text.charCodeAt(index), 16_777_619);
   }
-  return seededRandom(hash)();
+  return randomNumbers(hash)();
 }
 
 /** Such as "10m", "3d" or "1.5y". */

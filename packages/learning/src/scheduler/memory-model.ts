@@ -1,24 +1,25 @@
-// How well a card is remembered: its stability in days, and its difficulty from 1 to 10. The server uses the same numbers.
+// How well a card is remembered: its stability in days, and its difficulty from 1 to 10. This is FSRS, the "free spaced
+// repetition scheduler", with its 19 weights. The server uses the same numbers.
 
 import type { Rating } from './ratings';
 
-export const DEFAULT_WEIGHTS = [
+export const FSRS_DEFAULT_WEIGHTS = [
   0.40255, 1.18385, 3.173, 15.69105, 7.1949, 0.5345, 1.4604, 0.0046, 1.54575, 0.1192, 1.01925, 1.9395, 0.11,
   0.29605, 2.2698, 0.2315, 2.9898, 0.51655, 0.6621,
 ] as const;
 export type Weights = readonly number[];
 
-const DECAY = -0.5;
-const FACTOR = 19 / 81;
+const FSRS_DECAY = -0.5;
+const FSRS_FACTOR = 19 / 81;
 const LEAST_STABILITY = 0.01;
 
 /** The chance to remember after so many days. */
 export const forgettingCurve = (days: number, stability: number) =>
-  (1 + (FACTOR * days) / stability) ** DECAY;
+  (1 + (FSRS_FACTOR * days) / stability) ** FSRS_DECAY;
 
 /** After so many days that chance has sunk to `retention`. */
 export const intervalFor = (stability: number, retention: number, most: number) =>
-  Math.min(most, Math.max(1, Math.round((stability / FACTOR) * (retention ** (1 / DECAY) - 1))));
+  Math.min(most, Math.max(1, Math.round((stability / FSRS_FACTOR) * (retention ** (1 / FSRS_DECAY) - 1))));
 
 interface Memory {
   stability: number;

@@ -1,6 +1,6 @@
 import type { CardState } from '@ruvo/protocol/learning/card-state';
 import { expect, test } from 'vitest';
-import { chanceOf, formatInterval, fuzzRange } from './intervals';
+import { formatInterval, fuzzRange, seededRandom } from './intervals';
 import { RATINGS } from './ratings';
 import { dueCounts, isDue, next, preview, retrievability } from './scheduler';
 
@@ -83,7 +83,7 @@ test('the answers keep their order, however the days fall', () => {
 });
 
 test('chance and its range are those of the server', () => {
-  expect([chanceOf('abc'), chanceOf('')]).toEqual([0.5166419988963753, 0.6112444521859288]);
+  expect([seededRandom('abc'), seededRandom('')]).toEqual([0.5166419988963753, 0.6112444521859288]);
   expect([16, 3, 100].map((days) => fuzzRange(days))).toEqual([
     [13, 19],
     [2, 4],

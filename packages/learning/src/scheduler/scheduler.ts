@@ -1,8 +1,8 @@
 // When a flashcard comes back after each of the four answers. The server decides with the same rules.
 
 import type { CardState } from '@ruvo/protocol/learning/card-state';
-import { chanceOf, DAY_MS, formatInterval, fuzzed, MINUTE_MS } from './intervals';
-import { DEFAULT_WEIGHTS, forgettingCurve, intervalFor, remembered, type Weights } from './memory-model';
+import { DAY_MS, formatInterval, fuzzed, MINUTE_MS, seededRandom } from './intervals';
+import { FSRS_DEFAULT_WEIGHTS, forgettingCurve, intervalFor, remembered, type Weights } from './memory-model';
 import { RATINGS, type Rating } from './ratings';
 
 interface Options {
@@ -40,6 +40,9 @@ export const newCardState = (now: Date): CardState => ({
   step: 0,
 });
 
+export const cardStateOr = (card: CardState | null | undefined, now: Date): CardState =>
+  card ?? newCardState(now);
+
 /** Null for a card that was never reviewed. */
 function daysSince(lastReview: string | null, now: Date): number | null {
   if (!lastReview) return null;
@@ -51,10 +54,10 @@ type Wait = { minutes: number; step: number; state: 'learning' | 'relearning' } 
 
 export function preview(card: CardState | null, now: Date, options: Options = {}): Preview {
   const { maxInterval = 36_500, fuzz = true, seed = now.toISOString() } = options;
-  const before = card ?? newCardState(now);
+  const before = cardStateOr(card, now);
   const outcomes = RATINGS.map((rating) => outcomeOf(before, rating, now, { ...options, maxInterval }));
 
-  const chance = fuzz ? chanceOf(`${seed}:${before.reps}`) : null;
+  const chance = fuzz ? seededRandom(`${seed}:${before.reps}`) : null;
   const days = outcomes.map(({ wait }) => {
     if (!('days' in wait)) return null;
     return chance === null ? wait.days : fuzzed(wait.days, chance, maxInterval);
@@ -86,7 +89,7 @@ function outcomeOf(
   now: Date,
   options: Options & { maxInterval: number },
 ): { state: CardState; wait: Wait } {
-  const { w = DEFAULT_WEIGHTS, retention = 0.9, maxInterval } = options;
+  const { w = FSRS_DEFAULT_WEIGHTS, retention = 0.9, maxInterval } = options;
   const isNew = before.state === 'new' || before.stability <= 0;
   const days = daysSince(before.lastReview, now);
   const memory = remembered(w, isNew ? null : before, days, rating);

@@ -6,6 +6,7 @@ export const plainText = (tokens: readonly Inline[]): string =>
   tokens
     .map((token) => {
       if (token.type === 'math') return latexToUnicode(token.tex);
+      if (token.type === 'br') return ' ';
       if ('tokens' in token) return plainText(token.tokens);
       return 'text' in token ? token.text : '';
     })

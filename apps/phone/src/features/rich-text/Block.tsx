@@ -48,6 +48,9 @@ export const Block = memo(
     before.caret === now.caret,
 );
 
+/** A quiz is shown in two ways. */
+const keyOf = ({ kind, id }: TextBlock['cards'][number]) => `${kind}:${id}`;
+
 /** They load what they show, so they come when the text is complete. */
 function StudyCards({ cards }: Pick<TextBlock, 'cards'>) {
   const growing = use(Growing);
@@ -57,9 +60,9 @@ function StudyCards({ cards }: Pick<TextBlock, 'cards'>) {
     <View style={{ gap: space(2), marginBottom: space(3) }}>
       {cards.map((card) =>
         growing ? (
-          <Skeleton key={card.id} height={120} radius={radius.lg} />
+          <Skeleton key={keyOf(card)} height={120} radius={radius.lg} />
         ) : (
-          <views.EduLinkCard key={card.id} {...card} />
+          <views.EduLinkCard key={keyOf(card)} {...card} />
         ),
       )}
     </View>

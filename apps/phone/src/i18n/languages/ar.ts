@@ -3810,4 +3810,5 @@ export const texts = (): Texts => ({
   "Ruvo's browser": 'متصفح Ruvo',
   'Clear{record}': 'مسح{record}',
   'Scan code from laptop': 'مسح الرمز من الحاسوب المحمول',
+  "Couldn't load the cards": 'تعذّر تحميل البطاقات',
 });

@@ -3869,4 +3869,5 @@ export const texts = (): Texts => ({
   "Ruvo's browser": 'Ruvos Browser',
   'Clear{record}': 'Leeren{record}',
   'Scan code from laptop': 'Code vom Laptop scannen',
+  "Couldn't load the cards": 'Die Karten konnten nicht geladen werden',
 });

@@ -3842,4 +3842,5 @@ export const texts = (): Texts => ({
   "Ruvo's browser": 'El navegador de Ruvo',
   'Clear{record}': 'Vaciar{record}',
   'Scan code from laptop': 'Escanear código del portátil',
+  "Couldn't load the cards": 'No se pudieron cargar las tarjetas',
 });

@@ -3805,4 +3805,5 @@ export const texts = (): Texts => ({
   "Ruvo's browser": 'مرورگر Ruvo',
   'Clear{record}': 'پاک کردن{record}',
   'Scan code from laptop': 'اسکن کد از لپ‌تاپ',
+  "Couldn't load the cards": 'بارگیری کارت‌ها ممکن نشد',
 });

@@ -3857,4 +3857,5 @@ export const texts = (): Texts => ({
   "Ruvo's browser": 'Le navigateur de Ruvo',
   'Clear{record}': 'Effacer{record}',
   'Scan code from laptop': 'Scanner le code de l’ordinateur',
+  "Couldn't load the cards": 'Impossible de charger les cartes',
 });

@@ -3761,4 +3761,5 @@ export const texts = (): Texts => ({
   "Ruvo's browser": 'הדפדפן של Ruvo',
   'Clear{record}': 'ניקוי{record}',
   'Scan code from laptop': 'סריקת קוד מהמחשב הנייד',
+  "Couldn't load the cards": 'לא ניתן לטעון את הכרטיסיות',
 });

@@ -1,76 +1,57 @@
-import { useEffect, useMemo, useState } from 'react';
+import type { StudyCard } from '@ruvo/protocol/learning/study-answers';
+import { spokenText } from '@ruvo/visuals/markdown/spoken-text';
+import { useEffect, useMemo, useRef } from 'react';
 import { Platform, StyleSheet, useWindowDimensions } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, {
+  type SharedValue,
+  useAnimatedReaction,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
-import { DURATION, easeIn, easeOut, REDUCED_MOTION, SPRING } from '#/design/motion/motion';
-import { ScrollView } from '#/design/surfaces/scrolling';
-import { Text } from '#/design/text/Text';
+import { DURATION, easeOut, REDUCED_MOTION } from '#/design/motion/motion';
+import { announce } from '#/design/text/announce';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, depth, radius, space, type } from '#/design/theme';
+import { colors, depth, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { Markdown } from '#/features/rich-text/Markdown';
-import { trf } from '#/i18n/lookup';
+import { tr } from '#/i18n/lookup';
+import { CardFace } from './CardFace';
 import { cardFaces } from './card-faces';
-import type { ReviewItem } from './review-session';
+import { outOfReach } from './out-of-reach';
+import { useSwipeAway } from './useSwipeAway';
 
 interface FlipCardProps {
-  item: ReviewItem;
+  card: StudyCard;
+  /** Lies under another one, and shows while that is lifted. */
+  isNext: boolean;
+  isLifted: SharedValue<boolean>;
   flipped: boolean;
   onFlip: () => void;
   /** Tells whether it counted. If not, the card comes back. */
   onSwipe: (rating: 1 | 3) => Promise<boolean>;
 }
 
-const CLAIM = 14;
-const STRAY = 20;
-/** Drawn this far, or tossed this fast, a card goes. */
-const FAR = 130;
-const FAST = 900;
-
 /** A flashcard. Who has seen its answer may swipe it away: to the right if they knew it. */
-export function FlipCard({ item: { card }, flipped, onFlip, onSwipe }: FlipCardProps) {
+export function FlipCard({ card, isNext, isLifted, flipped, onFlip, onSwipe }: FlipCardProps) {
   const { width } = useWindowDimensions();
-  const [isDrawn] = useState({ aside: false });
-  const turned = useSharedValue(flipped ? 1 : 0);
-  const x = useSharedValue(0);
+  const { gesture, x } = useSwipeAway(flipped, onSwipe);
+  const turned = useSharedValue(0);
   useEffect(() => {
     const side = flipped ? 1 : 0;
     turned.value = REDUCED_MOTION ? side : withTiming(side, { duration: DURATION.slow, easing: easeOut });
   }, [flipped, turned]);
-
-  const swipe = useMemo(() => {
-    const rate = async (rating: 1 | 3) => {
-      if (!(await onSwipe(rating))) x.value = withSpring(0, SPRING.sheet);
-    };
-    const draw = (aside: boolean) => {
-      isDrawn.aside = aside;
-    };
-    return Gesture.Pan()
-      .enabled(flipped)
-      .activeOffsetX([-CLAIM, CLAIM])
-      .failOffsetY([-STRAY, STRAY])
-      .onBegin(() => scheduleOnRN(draw, false))
-      .onStart(() => scheduleOnRN(draw, true))
-      .onUpdate(({ translationX }) => {
-        x.value = translationX;
-      })
-      .onEnd(({ translationX, velocityX }) => {
-        const isGone = Math.abs(translationX) > Math.min(FAR, width * 0.3) || Math.abs(velocityX) > FAST;
-        if (!isGone) {
-          x.value = withSpring(0, SPRING.sheet);
-          return;
-        }
-        const way = translationX > 0 ? 1 : -1;
-        x.value = withTiming(way * 1.2 * width, { duration: DURATION.base, easing: easeIn }, (isDone) => {
-          if (isDone) scheduleOnRN(rate, way > 0 ? 3 : 1);
-        });
-      });
-  }, [flipped, isDrawn, onSwipe, width, x]);
+  useAnimatedReaction(
+    () => x.value !== 0,
+    (isAside, wasAside) => {
+      if (isAside !== (wasAside ?? false)) isLifted.value = isAside;
+    },
+  );
 
   const drawn = useAnimatedStyle(() => ({
+    opacity: isNext && !isLifted.value ? 0 : 1,
     transform: [{ translateX: x.value }, { rotateZ: `${(10 * x.value) / width}deg` }],
   }));
   const front = useAnimatedStyle(() => ({
@@ -84,27 +65,29 @@ export function FlipCard({ item: { card }, flipped, onFlip, onSwipe }: FlipCardP
   const knew = useAnimatedStyle(() => ({ opacity: Math.min(1, Math.max(0, x.value / 100)) }));
   const forgot = useAnimatedStyle(() => ({ opacity: Math.min(1, Math.max(0, -x.value / 100)) }));
 
-  const faces = cardFaces(card);
-  const page = card.source?.page;
+  const faces = useMemo(() => cardFaces(card), [card]);
+  const words = useMemo(() => spokenText(flipped ? faces.back : faces.front), [faces, flipped]);
+  useSpoken(isNext ? null : words);
+  const side = tr(flipped ? 'Answer side. Tap to flip back.' : 'Question side. Tap to flip.');
   return (
-    <GestureDetector gesture={swipe}>
-      <Animated.View style={[styles.place, drawn]}>
+    <GestureDetector gesture={gesture} touchAction="pan-y">
+      <Animated.View {...outOfReach(isNext)} style={[styles.place, drawn]}>
         <Target
-          label={flipped ? 'Answer side. Tap to flip back.' : 'Question side. Tap to flip.'}
+          label={verbatim(`${side} ${words}`)}
           onPress={() => {
             // A browser ends even a swipe with a press.
-            if (Platform.OS === 'web' && isDrawn.aside) return;
+            if (x.value !== 0) return;
             tap();
             onFlip();
           }}
           onActivate={onFlip}
-          style={styles.place}
+          style={styles.target}
         >
-          <Animated.View aria-hidden={flipped} style={[styles.face, front]}>
-            <Face label={faces.label} text={faces.front} size={faces.isShort ? 'xl' : 'lg'} />
+          <Animated.View {...outOfReach(flipped)} style={[styles.face, front]}>
+            <CardFace label={faces.label} text={faces.front} size={faces.isShort ? 'xl' : 'lg'} />
           </Animated.View>
-          <Animated.View aria-hidden={!flipped} style={[styles.face, back]}>
-            <Face label="Answer" text={faces.back} size="lg" source={page} />
+          <Animated.View {...outOfReach(!flipped)} style={[styles.face, back]}>
+            <CardFace label="Answer" text={faces.back} size="lg" page={card.source?.page} />
             <Animated.View style={[styles.wash, { backgroundColor: colors.successSoft }, knew]} />
             <Animated.View style={[styles.wash, { backgroundColor: colors.dangerSoft }, forgot]} />
           </Animated.View>
@@ -114,31 +97,21 @@ export function FlipCard({ item: { card }, flipped, onFlip, onSwipe }: FlipCardP
   );
 }
 
-interface FaceProps {
-  label: string;
-  text: string;
-  size: 'lg' | 'xl';
-  source?: number;
+/** Speaks what has come into view, but for the first card: that one is found. In a browser the focus is on the card already. */
+function useSpoken(words: string | null) {
+  const last = useRef(words);
+  useEffect(() => {
+    if (words && words !== last.current && Platform.OS !== 'web') announce(verbatim(words));
+    last.current = words;
+  }, [words]);
 }
-
-const Face = ({ label, text, size, source }: FaceProps) => (
-  <>
-    <Text style={styles.label}>{label}</Text>
-    <ScrollView contentContainerStyle={styles.words}>
-      <Markdown text={text} size={size} center tight />
-    </ScrollView>
-    {source === undefined ? null : (
-      <Text style={styles.label}>{verbatim(trf('From page {page}', { page: source }))}</Text>
-    )}
-  </>
-);
 
 const styles = themed(() =>
   StyleSheet.create({
-    place: { flex: 1, minHeight: 280 },
+    place: StyleSheet.absoluteFill,
+    target: { flex: 1, borderRadius: radius.xl },
     face: {
       ...StyleSheet.absoluteFill,
-      alignItems: 'stretch',
       gap: space(2),
       padding: space(5),
       borderRadius: radius.xl,
@@ -147,7 +120,5 @@ const styles = themed(() =>
       ...depth.e2,
     },
     wash: { ...StyleSheet.absoluteFill, borderRadius: radius.xl, pointerEvents: 'none' },
-    label: { ...type.small, textAlign: 'center' },
-    words: { flexGrow: 1, justifyContent: 'center' },
   }),
 );

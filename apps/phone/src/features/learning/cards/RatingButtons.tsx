@@ -64,6 +64,6 @@ const styles = themed(() =>
       backgroundColor: colors.hover,
     },
     name: { fontSize: size.ui, fontWeight: weight.semibold, color: colors.text },
-    interval: { fontSize: size.caption, color: colors.textDim },
+    interval: { fontSize: size.caption, color: colors.text },
   }),
 );

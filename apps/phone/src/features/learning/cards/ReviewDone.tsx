@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { goBack } from '#/design/headers/go-back';
@@ -14,7 +15,7 @@ import { type ReviewSession, summary } from './review-session';
 interface ReviewDoneProps {
   session: ReviewSession;
   /** Learns the deck's cards although none is due. */
-  onPractice?: () => void;
+  onPractice?: () => Promise<unknown>;
 }
 
 const close = () => goBack('/');
@@ -33,7 +34,7 @@ export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
         text="No cards are due right now. Ruvo will bring them back when it's time."
       >
         <Button title="Done" onPress={close} />
-        {onPractice ? <Button kind="ghost" title="Practice anyway" onPress={onPractice} /> : null}
+        {onPractice ? <PracticeButton onPress={onPractice} /> : null}
       </MessagePage>
     );
   }
@@ -59,6 +60,16 @@ export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
       <Button title="Done" onPress={close} />
     </MessagePage>
   );
+}
+
+function PracticeButton({ onPress }: { onPress: () => Promise<unknown> }) {
+  const [busy, setBusy] = useState(false);
+  async function practice() {
+    setBusy(true);
+    await onPress();
+    setBusy(false);
+  }
+  return <Button kind="ghost" title="Practice anyway" busy={busy} onPress={() => void practice()} />;
 }
 
 const styles = themed(() => StyleSheet.create({ count: { ...type.title, fontVariant: ['tabular-nums'] } }));

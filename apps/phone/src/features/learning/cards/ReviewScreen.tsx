@@ -16,7 +16,8 @@ import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
 import { useExport } from '#/features/learning/kit/useExport';
 import { trf } from '#/i18n/lookup';
-import { FlipCard } from './FlipCard';
+import { CardPile } from './CardPile';
+import { JustCame } from './JustCame';
 import { RatingButtons } from './RatingButtons';
 import { ReviewDone } from './ReviewDone';
 import { cardsDone, progress, type ReviewSession } from './review-session';
@@ -30,7 +31,7 @@ export function ReviewScreen() {
 
 function OneReview({ deckId }: { deckId: string | undefined }) {
   const review = useReview(deckId);
-  const { session, title, error, load } = review;
+  const { session, title, error, load, practice } = review;
   const name = title === null ? 'Review' : verbatim(title);
   const isLearning = session !== null && session.queue.length > 0;
   return (
@@ -61,7 +62,7 @@ function OneReview({ deckId }: { deckId: string | undefined }) {
           loaded.queue.length > 0 ? (
             <Learning name={name} session={loaded} review={review} />
           ) : (
-            <ReviewDone session={loaded} onPractice={deckId ? () => void load(true) : undefined} />
+            <ReviewDone session={loaded} onPractice={deckId ? () => practice(deckId) : undefined} />
           )
         }
       </Loaded>
@@ -79,26 +80,21 @@ function Learning({ name, session, review }: { name: Words; session: ReviewSessi
   if (!item) return null;
   return (
     <View style={[styles.page, { paddingBottom: bottom + space(4) }]}>
-      <Text numberOfLines={1} style={styles.small}>
+      <Text role="heading" aria-level={1} numberOfLines={1} style={styles.small}>
         {name}
       </Text>
-      {/* A card that comes back is another one. */}
-      <FlipCard
-        key={`${item.card.id}:${session.done.length}`}
-        item={item}
-        flipped={flipped}
-        onFlip={flip}
-        onSwipe={rate}
-      />
+      <CardPile session={session} flipped={flipped} onFlip={flip} onSwipe={rate} />
       <Live>{error ? <Text style={styles.error}>{error}</Text> : null}</Live>
       <Text style={styles.small}>
         {flipped ? 'Swipe right if you knew it, left to see it again soon' : 'Tap the card to flip'}
       </Text>
-      {flipped ? (
-        <RatingButtons item={item} disabled={rating} onRate={(value) => void rate(value)} />
-      ) : (
-        <Button title="Show answer" onPress={flip} />
-      )}
+      <JustCame key={`${session.done.length}:${flipped}`}>
+        {flipped ? (
+          <RatingButtons item={item} disabled={rating} onRate={(value) => void rate(value)} />
+        ) : (
+          <Button title="Show answer" onPress={flip} />
+        )}
+      </JustCame>
     </View>
   );
 }

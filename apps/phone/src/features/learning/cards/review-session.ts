@@ -2,7 +2,7 @@
 
 import { formatInterval } from '@ruvo/learning/scheduler/intervals';
 import { RATINGS, type Rating } from '@ruvo/learning/scheduler/ratings';
-import { isDue, newCardState, preview } from '@ruvo/learning/scheduler/scheduler';
+import { cardStateOr, isDue, preview } from '@ruvo/learning/scheduler/scheduler';
 import type { CardState } from '@ruvo/protocol/learning/card-state';
 import type { DueCards, StudyCard, StudyDeck } from '@ruvo/protocol/learning/study-answers';
 
@@ -27,16 +27,22 @@ const REQUEUE_MS = 20 * 60_000;
 const CARDS_BETWEEN = 3;
 
 export const toItems = (rows: DueCards['cards'], now: Date): ReviewItem[] =>
-  rows.map(({ card, deckId, state }) => ({ card, deckId, state: state ?? newCardState(now) }));
+  rows.map(({ card, deckId, state }) => ({ card, deckId, state: cardStateOr(state, now) }));
 
 const inUse = ({ cards }: StudyDeck) => cards.filter(({ suspended }) => !suspended);
 
+/** Null for a card that was never reviewed. */
+export const stateFor = ({ states }: StudyDeck, cardId: string): CardState | null => states?.[cardId] ?? null;
+
 /** All of a deck's cards, due or not. */
 export const deckItems = (deck: StudyDeck, now: Date): ReviewItem[] =>
-  inUse(deck).map((card) => ({ card, deckId: deck.id, state: deck.states?.[card.id] ?? newCardState(now) }));
+  toItems(
+    inUse(deck).map((card) => ({ card, deckId: deck.id, state: stateFor(deck, card.id) })),
+    now,
+  );
 
 export const deckDueCount = (deck: StudyDeck, now: Date): number =>
-  inUse(deck).filter(({ id }) => isDue(deck.states?.[id], now)).length;
+  inUse(deck).filter(({ id }) => isDue(stateFor(deck, id), now)).length;
 
 export const startSession = (items: readonly ReviewItem[]): ReviewSession => ({
   queue: items,
@@ -81,10 +87,17 @@ export function intervalLabels({ card, state }: ReviewItem, now: Date): Record<R
   ) as Record<Rating, string>;
 }
 
-const GAP = /\{\{c\d+::(.*?)(?:::(.*?))?\}\}/g;
+/** Never reaches over a line. */
+const GAP = /\{\{c\d+::(.*?)\}\}/g;
+
+const withGaps = (text: string, shown: (answer: string, hint: string) => string) =>
+  text.replace(GAP, (_gap, inside: string) => {
+    const [answer = '', ...hint] = inside.split('::');
+    return shown(answer, hint.join('::'));
+  });
 
 /** A text with gaps, and the same filled in. */
 export const clozeFaces = (text: string) => ({
-  front: text.replace(GAP, (_gap, _answer, hint) => `[${hint || '…'}]`),
-  back: text.replace(GAP, (_gap, answer) => `**${answer}**`),
+  front: withGaps(text, (_answer, hint) => `[${hint || '…'}]`),
+  back: withGaps(text, (answer) => `**${answer}**`),
 });

@@ -3,10 +3,19 @@ import { useEffect, useRef, useState } from 'react';
 import { haptics } from '#/design/buttons/haptic';
 import { invalidateEduCard } from '#/features/learning/card-cache';
 import { edu } from '#/features/learning/edu';
+import { orTell } from '#/features/learning/or-tell';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { errorText } from '#/state/connection/error-text';
-import { afterRating, deckItems, type ReviewSession, startSession, toItems } from './review-session';
+import {
+  afterRating,
+  deckItems,
+  type ReviewItem,
+  type ReviewSession,
+  startSession,
+  stateFor,
+  toItems,
+} from './review-session';
 
 const MOST_CARDS = 50;
 const TICKS = { 1: 'warn', 2: 'send', 3: 'send', 4: 'commit' } as const;
@@ -20,8 +29,9 @@ export function useReview(deckId: string | undefined) {
   const [flipped, setFlipped] = useState(false);
   const [rating, setRating] = useState(false);
   const isRating = useRef(false);
-  const loads = useRef(0);
   const shownAt = useRef(0);
+  /** Its rating failed, or only the answer to it got lost. */
+  const unsure = useRef<ReviewItem>(null);
 
   function show(next: ReviewSession) {
     setSession(next);
@@ -30,35 +40,30 @@ export function useReview(deckId: string | undefined) {
     shownAt.current = clock.elapsed();
   }
 
-  async function load(all = false) {
-    loads.current += 1;
-    const own = loads.current;
-    const isNewest = () => own === loads.current;
+  async function load() {
     setError(null);
-    const deck = deckId ? edu.deck(deckId) : null;
     // The title can wait, and do without.
-    deck?.then(
-      ({ title }) => isNewest() && setTitle(title),
-      () => {},
-    );
+    if (deckId)
+      edu.deck(deckId).then(
+        (deck) => setTitle(deck.title),
+        () => {},
+      );
     try {
-      const items =
-        all && deck
-          ? deckItems(await deck, nowDate())
-          : toItems((await edu.reviewDue({ deckId, limit: MOST_CARDS })).cards, nowDate());
-      if (isNewest()) show(startSession(items));
+      const { cards } = await edu.reviewDue({ deckId, limit: MOST_CARDS });
+      show(startSession(toItems(cards, nowDate())));
     } catch (failure) {
-      if (isNewest()) setError(errorText(failure));
+      setError(errorText(failure));
     }
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the screen shows one deck for as long as it lives
-  useEffect(() => {
-    void load();
-    return () => {
-      loads.current += 1;
-    };
-  }, []);
+  useEffect(() => void load(), []);
+
+  /** Learns all cards of the deck, due or not. */
+  const practice = (id: string) =>
+    orTell("Couldn't load the cards", async () =>
+      show(startSession(deckItems(await edu.deck(id), nowDate()))),
+    );
 
   /** Tells whether the server took it. */
   async function rate(value: Rating): Promise<boolean> {
@@ -70,7 +75,9 @@ export function useReview(deckId: string | undefined) {
     setRating(true);
     try {
       const durationMs = Math.round(clock.elapsed() - shownAt.current);
-      const { state } = await edu.review({ cardId: item.card.id, rating: value, durationMs });
+      const counted = unsure.current === item ? await countedState(item) : null;
+      unsure.current = item;
+      const state = counted ?? (await edu.review({ cardId: item.card.id, rating: value, durationMs })).state;
       if (account.aborted) return false;
       const next = afterRating(session, value, state, nowDate());
       if (next.queue.length === 0) void haptics.success();
@@ -86,7 +93,13 @@ export function useReview(deckId: string | undefined) {
     }
   }
 
-  return { session, title, error, flipped, rating, load, rate, flip: () => setFlipped(!flipped) };
+  return { session, title, error, flipped, rating, load, practice, rate, flip: () => setFlipped(!flipped) };
+}
+
+/** What a rating has made of the card, if it had arrived after all: it must not count twice. */
+async function countedState({ card, deckId, state }: ReviewItem) {
+  const now = stateFor(await edu.deck(deckId), card.id);
+  return now && now.reps > state.reps ? now : null;
 }
 
 export type Review = ReturnType<typeof useReview>;

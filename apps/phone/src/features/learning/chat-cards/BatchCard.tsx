@@ -24,17 +24,19 @@ export function BatchCard({ id, label }: { id: string; label: string }) {
   return (
     <Shell tool="grading" title={verbatim(title)} sub={verbatim(sub)}>
       <GradingState reviewed={reviewed} total={total} status={status} />
-      <View role="list" style={styles.rows}>
-        {rows.map(({ submissionId, studentName, flagged, total: own, max }) => (
-          <View key={submissionId} role="listitem" style={styles.row}>
-            <Text numberOfLines={1} style={styles.name}>
-              {verbatim(studentName)}
-            </Text>
-            {flagged ? <Pill label="Check" tone="warn" /> : null}
-            <Text style={styles.score}>{verbatim(`${toTenth(own)}/${toTenth(max)}`)}</Text>
-          </View>
-        ))}
-      </View>
+      {rows.length > 0 ? (
+        <View role="list" style={styles.rows}>
+          {rows.map(({ submissionId, studentName, flagged, total: own, max }) => (
+            <View key={submissionId} role="listitem" style={styles.row}>
+              <Text numberOfLines={1} style={styles.name}>
+                {verbatim(studentName)}
+              </Text>
+              {flagged ? <Pill label="Check" tone="warn" /> : null}
+              <Text style={styles.score}>{verbatim(`${toTenth(own)}/${toTenth(max)}`)}</Text>
+            </View>
+          ))}
+        </View>
+      ) : null}
       <GradingFoot id={assignment.id} title={title} disabled={rows.length === 0} />
     </Shell>
   );

@@ -1,10 +1,13 @@
 import type { StudyCard, StudyDeck } from '@ruvo/protocol/learning/study-answers';
 import { eduRoute } from '@ruvo/protocol/learning/study-routes';
+import { spokenText } from '@ruvo/visuals/markdown/spoken-text';
 import { type Href, router } from 'expo-router';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Press } from '#/design/buttons/Press';
+import { ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors, radius, size, space } from '#/design/theme';
@@ -14,12 +17,14 @@ import { deckDueCount } from '#/features/learning/cards/review-session';
 import { edu } from '#/features/learning/edu';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
-import { trf, trn } from '#/i18n/lookup';
+import { tr, trf, trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { Shell, Waiting } from './Shell';
 import { useEduCard } from './useEduCard';
 
 const SHOWN = 3;
+/** Three go beside each other on a phone, and fewer in large text. */
+const WIDTH = 92;
 
 /** A deck with a first look at its cards. */
 export function DeckCard({ id, label }: { id: string; label: string }) {
@@ -45,15 +50,18 @@ export function DeckCard({ id, label }: { id: string; label: string }) {
 
 function Taste({ card }: { card: StudyCard }) {
   const [flipped, setFlipped] = useState(false);
+  const flexBasis = WIDTH * useFontScale(ROW_MAX_SCALE);
   const { front, back } = cardFaces(card);
+  const text = flipped ? back : front;
+  const words = useMemo(() => spokenText(text), [text]);
   return (
     <Press
-      accessibilityLabel={flipped ? 'Show front' : 'Flip card'}
+      accessibilityLabel={verbatim(`${tr(flipped ? 'Show front' : 'Flip card')}. ${words}`)}
       onPress={() => setFlipped(!flipped)}
-      style={[styles.card, flipped && { backgroundColor: colors.accentSoft }]}
+      style={[styles.card, { flexBasis }, flipped && { backgroundColor: colors.accentSoft }]}
     >
       <Text style={styles.caption}>{flipped ? 'Answer' : 'Term'}</Text>
-      <Markdown text={flipped ? back : front} size="sm" tight />
+      <Markdown text={text} size="sm" tight />
     </Press>
   );
 }
@@ -63,10 +71,10 @@ const styles = themed(() =>
     cards: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
     card: {
       flexGrow: 1,
-      flexBasis: 130,
+      alignSelf: 'stretch',
       minHeight: 92,
       gap: space(1),
-      padding: space(3),
+      padding: space(2.5),
       borderWidth: borderW,
       borderColor: colors.border,
       borderRadius: radius.field,

@@ -20,7 +20,7 @@ interface ShellProps extends PropsWithChildren {
 
 /** The frame of every study card in an answer. */
 export function Shell({ tool, title, sub, right, children }: ShellProps) {
-  const [titleLines, subLines] = [useMostLines(2), useMostLines(1)];
+  const [titleLines, subLines] = [useMostLines(2), useMostLines(2)];
   return (
     <Card style={styles.card}>
       <View style={styles.head}>

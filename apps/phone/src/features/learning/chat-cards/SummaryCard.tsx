@@ -16,7 +16,7 @@ import type { LearnTool } from '#/features/learning/kit/tools';
 import { capital } from '#/features/learning/sets/depth-words';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
-import { tr, trf, trn } from '#/i18n/lookup';
+import { trf, trn } from '#/i18n/lookup';
 import { notesPreview } from './notes-preview';
 import { Shell, Waiting } from './Shell';
 import { TurnInto } from './TurnInto';
@@ -137,7 +137,7 @@ function SetCard(card: CardProps) {
       kind="set"
       card={card}
       title={[emoji, title || card.label].filter(Boolean).join(' ')}
-      sub={sub || tr('Study set')}
+      sub={sub}
       button="Open set"
     >
       <TurnInto setId={card.id} title={title || card.label} />
@@ -147,7 +147,8 @@ function SetCard(card: CardProps) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    preview: { maxHeight: 92, overflow: 'hidden' },
+    // Four whole lines.
+    preview: { maxHeight: 80, overflow: 'hidden' },
     bar: { flexDirection: 'row' },
   }),
 );

@@ -11,6 +11,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { edu } from '#/features/learning/edu';
+import { keptMap } from '#/features/learning/kept';
 import { tr, trn } from '#/i18n/lookup';
 
 /** Above the composer: how many cards wait, and what the chat is about. */
@@ -45,15 +46,23 @@ export function StudyBar({ context }: { context?: string }) {
   );
 }
 
+/** The last count. The next chat begins with it, so that nothing moves when the answer comes. */
+const last = keptMap<number>();
+
 /** Asked for each time the screen comes to the front. */
 function useDueCount(): number {
-  const [due, setDue] = useState(0);
+  const [due, setDue] = useState(last.get('due') ?? 0);
   const inFront = useScreenFocused();
   useEffect(() => {
     if (!inFront) return;
     let isCurrent = true;
     edu.reviewDue({ limit: 1 }).then(
-      ({ counts }) => isCurrent && setDue(counts.new + counts.learning + counts.review),
+      ({ counts }) => {
+        if (!isCurrent) return;
+        const count = counts.new + counts.learning + counts.review;
+        last.set('due', count);
+        setDue(count);
+      },
       () => {},
     );
     return () => {

@@ -45,20 +45,20 @@ export function useStudyMode({ mode, setId, classId, assignmentId }: StudyPlace)
   return { metadata, bar, aboutSet };
 }
 
-/** What `load` finds for the key. An answer for an earlier one is dropped. */
+/** What `load` finds for the key, and until then what it has found before. An answer for an earlier key is dropped. */
 function useLookup<Found>(key: string | undefined, load: () => Promise<Found>): Found | null {
-  const [found, setFound] = useState<{ key: string; value: Found } | null>(null);
+  const [found, setFound] = useState<Found | null>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key names all that it looks up
   useEffect(() => {
     if (!key) return;
     let isCurrent = true;
     load().then(
-      (value) => isCurrent && setFound({ key, value }),
+      (value) => isCurrent && setFound(value),
       () => {},
     );
     return () => {
       isCurrent = false;
     };
   }, [key]);
-  return found && found.key === key ? found.value : null;
+  return found;
 }

@@ -1,0 +1,46 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSharedValue } from 'react-native-reanimated';
+import { FlipCard } from './FlipCard';
+import type { ReviewItem, ReviewSession } from './review-session';
+
+interface CardPileProps {
+  session: ReviewSession;
+  flipped: boolean;
+  onFlip: () => void;
+  onSwipe: (rating: 1 | 3) => Promise<boolean>;
+}
+
+/** The card in hand. The next one lies ready under it, so that it shows at once. */
+export function CardPile({ session, flipped, onFlip, onSwipe }: CardPileProps) {
+  const isLifted = useSharedValue(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another card has come to the top, and rests there.
+  useEffect(() => {
+    isLifted.value = false;
+  }, [session, isLifted]);
+  const [top] = session.queue;
+  return (
+    <View style={styles.pile}>
+      {session.queue
+        .slice(0, 2)
+        .reverse()
+        .map((item) => (
+          <FlipCard
+            key={showingOf(item, session)}
+            card={item.card}
+            isNext={item !== top}
+            isLifted={isLifted}
+            flipped={flipped && item === top}
+            onFlip={onFlip}
+            onSwipe={onSwipe}
+          />
+        ))}
+    </View>
+  );
+}
+
+/** A card that comes back is shown anew. */
+const showingOf = ({ card }: ReviewItem, { done }: ReviewSession) =>
+  `${card.id}:${done.filter(({ cardId }) => cardId === card.id).length}`;
+
+const styles = StyleSheet.create({ pile: { flex: 1, minHeight: 280 } });

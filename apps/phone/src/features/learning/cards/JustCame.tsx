@@ -1,0 +1,19 @@
+import { type PropsWithChildren, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { DURATION } from '#/design/motion/motion';
+import { clock } from '#/platform/clock';
+import { outOfReach } from './out-of-reach';
+
+/** Buttons that take the place of others. A double press on those must not press these. */
+export function JustCame({ children }: PropsWithChildren) {
+  const [isThere, setThere] = useState(false);
+  useEffect(() => clock.after(DURATION.slow, () => setThere(true)), []);
+  return (
+    <View {...outOfReach(!isThere)} style={styles.place}>
+      {children}
+    </View>
+  );
+}
+
+// As high as the highest, so that nothing above them moves.
+const styles = StyleSheet.create({ place: { minHeight: 56, justifyContent: 'center' } });

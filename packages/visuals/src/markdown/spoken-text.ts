@@ -1,0 +1,33 @@
+import { latexToUnicode } from '../math/latex-to-unicode';
+import type { Block } from './blocks';
+import { plainText } from './plain-text';
+import { markdownReader } from './read-markdown';
+
+/** All that a markdown text says, as a screen reader may speak it. */
+export const spokenText = (text: string): string =>
+  markdownReader()(text)
+    .blocks.map(({ block }) => wordsOf(block))
+    .join(' ');
+
+const wordsOfAll = (blocks: readonly Block[]): string => blocks.map(wordsOf).join(' ');
+
+function wordsOf(block: Block): string {
+  switch (block.type) {
+    case 'heading':
+    case 'paragraph':
+      return plainText(block.tokens);
+    case 'math':
+      return latexToUnicode(block.tex);
+    case 'code':
+      return block.text;
+    case 'quote':
+    case 'callout':
+      return wordsOfAll(block.blocks);
+    case 'list':
+      return wordsOfAll(block.items.flatMap(({ blocks }) => blocks));
+    case 'table':
+      return [block.columns.map(({ header }) => header), ...block.rows].flat().map(plainText).join(' ');
+    case 'hr':
+      return '';
+  }
+}

@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+import { DECK_ID, SET_ID } from '@ruvo/local-service/learning/material';
+import { expect, send, signIn, test } from './app';
+import { swipe } from './swipe';
+
+const REVIEW = `/learn/review?deckId=${DECK_ID}`;
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const question = (page: Page) => button(page, /^Question side/);
+const answer = (page: Page) => button(page, /^Answer side/);
+
+test.describe('on a touch screen', () => {
+  test.use({ hasTouch: true });
+
+  test('ten cards are learned, with keys and with swipes', async ({ page, control }) => {
+    await signIn(page);
+    await page.goto(REVIEW);
+    await expect(page.getByText('1 of 10')).toBeVisible();
+    // Nothing was seen yet that somebody could have known.
+    await swipe(page, question(page), { x: 200 });
+    await expect(question(page)).toHaveAccessibleName(/What does inertia mean/);
+
+    await question(page).focus();
+    for (let card = 1; card <= 5; card++) {
+      await expect(page.getByText(`${card} of 10`)).toBeVisible();
+      // The focus is on the card whenever another side of one comes.
+      await expect(question(page)).toBeFocused();
+      await page.keyboard.press('Enter');
+      await expect(answer(page)).toBeFocused();
+      await expect(button(page, /^Easy, next in \d+d/)).toBeVisible();
+      for (const _rating of ['Again', 'Hard', 'Good', 'Easy']) await page.keyboard.press('Tab');
+      await page.keyboard.press('Enter');
+    }
+
+    // Known for the first time, a card comes back after some others, and then in some days.
+    for (let times = 1; times <= 10; times++) {
+      await button(page, 'Show answer').click();
+      const card = await answer(page).getAttribute('aria-label');
+      await swipe(page, answer(page), { x: 160 });
+      await expect(page.getByRole('button', { name: card ?? '', exact: true })).toHaveCount(0);
+    }
+    await expect(page.getByText('Session complete')).toBeVisible();
+    await expect(page.getByText('You knew every card. The next reviews are scheduled.')).toBeVisible();
+    const { reviews } = await control.learned();
+    expect(reviews.map(({ rating }) => rating).join('')).toBe('444443333333333');
+
+    await page.reload();
+    await expect(page.getByText('All caught up')).toBeVisible();
+    await button(page, 'Practice anyway').click();
+    await expect(page.getByText('1 of 10')).toBeVisible();
+  });
+
+  test('a card comes back when its rating was refused, and a lost answer counts once', async ({
+    page,
+    control,
+  }) => {
+    await signIn(page);
+    await page.goto(REVIEW);
+    await button(page, 'Show answer').click();
+    await control.fault({ on: 'POST /v1/edu/review', kind: 'answer', status: 503 });
+    await swipe(page, answer(page), { x: -160 });
+    await expect(page.getByText('Something went wrong.')).toBeVisible();
+    await expect(answer(page)).toBeInViewport({ ratio: 1 });
+
+    await control.fault({ on: 'POST /v1/edu/review', kind: 'cut', after: 0, how: 'torn' });
+    await button(page, /^Easy/).click();
+    await expect(page.getByText("Can't reach Ruvo AI. Check your connection.")).toBeVisible();
+    await button(page, /^Easy/).click();
+    await expect(page.getByText('2 of 10')).toBeVisible();
+    expect((await control.learned()).reviews).toEqual([{ cardId: 'card-1', rating: 4 }]);
+  });
+});
+
+test('a chat about a study set says so, and its cards lead on', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto(`/session/new?setId=${SET_ID}&mode=cram`);
+  await expect(page.getByText('About Forces and motion')).toBeVisible();
+  await send(page, 'Help me with my physics exam');
+  await expect
+    .poll(async () => (await control.messages()).map(({ edu }) => edu))
+    .toEqual([{ mode: 'cram', setId: SET_ID }]);
+  await button(page, 'Quiz').click();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue(
+    'Quiz me on “Forces and motion”: 10 questions, mixed types.',
+  );
+  await button(page, 'Study plan').click();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue(/My exam is on $/);
+
+  await button(page, 'Study now · 10 due').click();
+  await button(page, 'Show answer').click();
+  await button(page, /^Easy/).click();
+  await expect(page.getByText('2 of 10')).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(button(page, '9 cards due. Review')).toBeVisible();
+});
