@@ -54,6 +54,7 @@ import { PlacesAndTiming } from './pages/PlacesAndTiming';
 import { Plans } from './pages/Plans';
 import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
+import { Quizzes } from './pages/Quizzes';
 import { Refreshing } from './pages/Refreshing';
 import { RemoteBrowser } from './pages/RemoteBrowser';
 import { Reports } from './pages/Reports';
@@ -112,6 +113,7 @@ export const PAGES = new Map<string, Page>([
   ['time-results', { title: 'Events, todos and automations in a chat', Content: TimeResults }],
   ['todos', { title: 'The todos of a day', Content: Todos, full: true }],
   ['calendar', { title: 'Calendar', Content: Calendar }],
+  ['quizzes', { title: 'Quizzes', Content: Quizzes }],
   ['grading', { title: 'Grading answers', Content: Grading }],
   ['homework', { title: 'Homework of a class', Content: Homework }],
   ['headers', { title: 'Headers', Content: Headers }],

@@ -34,10 +34,12 @@ export function truthOf(value: Value): boolean | null {
 /** A choice may be named by its id or by its words. What names none stays as it is. */
 export function choiceId(item: string, choices: readonly Choice[] = []): string {
   const plain = (text: string) => text.trim().toLowerCase();
+  const words = normalizeText(item);
   const found =
     choices.find(({ id }) => id === item) ??
     choices.find(({ id }) => plain(id) === plain(item)) ??
-    choices.find(({ md }) => normalizeText(md) === normalizeText(item));
+    // Signs alone leave no words: "+" isn't "-".
+    choices.find(({ md }) => words !== '' && normalizeText(md) === words);
   return found?.id ?? item;
 }
 

@@ -68,6 +68,13 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ['a fortune', { kind: 'numeric', answer: '1,234,567' }, ['1234567', '1,234,567'], ['1,234', '1.234567']],
   ['percent', { kind: 'numeric', answer: 50 }, ['50%', '50 %', '100/2'], ['50 kg', '0.5']],
   ['below zero', { kind: 'numeric', answer: -3 }, ['−3', '-3.0', '–3'], ['3', '- three']],
+  [
+    'raised digits',
+    { kind: 'numeric', answer: 6e-23 },
+    ['6 × 10⁻²³', '6*10^-23', '6·10^(-23)', '6e−23'],
+    ['6 × 10²³', '6 × 10-23'],
+  ],
+  ['a power', { kind: 'numeric', answer: 8 }, ['2³', '2^3'], ['23']],
   ['pi', { kind: 'numeric', answer: 6.283185307179586 }, ['2pi', '2*pi'], ['6.28', '2e']],
   [
     'formulas',
@@ -87,12 +94,25 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['x = -2, x = 2', '-2; 2'],
     ['x = 2', 'x = 2, x = 2', '2, 3'],
   ],
+  [
+    'commas for points',
+    { kind: 'math', answer: 'x = 1/2 or x = 3/2' },
+    ['x = 0,5; x = 1,5', '1,5; 0.5'],
+    ['0,5', '0,5,1,5', '0; 5'],
+  ],
+  ['a comma for a point', { kind: 'math', answer: '3x/2' }, ['1,5x'], ['1,6x', '1, 5x']],
   ['falling speed', { kind: 'math', answer: '4t' }, ['t*4', '2 t 2', '4 t'], ['4x', 't^4']],
   [
     'one of four',
     { kind: 'mcq', choices: CITIES, answer: 'b' },
     ['b', 'B', ['b'], 'são paulo'],
     ['a', [], 'Sao Paulo', ['a', 'b']],
+  ],
+  [
+    'one of three signs',
+    { kind: 'mcq', choices: ['+', '-', '×'].map((md) => ({ id: md, md })), answer: '+' },
+    ['+'],
+    ['×', '*', '', []],
   ],
   [
     'some of four',

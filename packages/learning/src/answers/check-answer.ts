@@ -3,7 +3,7 @@
 import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
 import { choiceId, expectedText, isList, itemsOf, type Response, textOf, truthOf } from './answer-key';
 import { mathListEquivalent } from './math-equivalence';
-import { readNumber } from './read-number';
+import { parseNumber } from './parse-number';
 import { sameNumber, sameText } from './same-text';
 
 export interface AnswerResult {
@@ -97,9 +97,9 @@ const unitForm = (unit: string) =>
     .toLowerCase();
 
 function checkNumber({ answer, unit, tolerance }: QuizQuestion, response: Response): Verdict {
-  const key = typeof answer === 'number' ? answer : readNumber(textOf(answer))?.value;
+  const key = typeof answer === 'number' ? answer : parseNumber(textOf(answer))?.value;
   if (key === undefined || !Number.isFinite(key)) return wrong('This question has no numeric answer key.');
-  const given = typeof response === 'number' ? { value: response, unit: '' } : readNumber(textOf(response));
+  const given = typeof response === 'number' ? { value: response, unit: '' } : parseNumber(textOf(response));
   if (!given) return wrong('Enter a number, like 3.5, 1/2 or 2.1e-3.');
   if (given.unit && unit && unitForm(given.unit) !== unitForm(unit)) {
     return wrong(`Check your units: the answer is in ${unit}.`);

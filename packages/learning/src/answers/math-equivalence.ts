@@ -150,6 +150,8 @@ export function mathListEquivalent(key: string, answer: string, options?: MathOp
     throw error;
   }
   if (wanted.length <= 1 && given.length <= 1) return mathEquivalent(key, answer, options);
+  // Perhaps its commas belong to numbers, as in "x = 1,5".
+  if (wanted.length !== given.length) given = splitList(plain(answer).replace(/(?<=\d),(?=\d)/g, '.'));
   if (wanted.length !== given.length) return NO;
   for (const item of wanted) {
     const match = given.findIndex((other) => mathEquivalent(item, other, options).equivalent);

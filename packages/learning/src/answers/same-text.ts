@@ -1,6 +1,6 @@
 // Whether two written answers say the same.
 
-import { readNumber } from './read-number';
+import { parseNumber } from './parse-number';
 
 /** Stand for a decimal point and a minus sign while everything else that is no letter goes. */
 const POINT = '\uE000';
@@ -29,6 +29,6 @@ export const sameNumber = (a: number, b: number, tolerance = PRECISION) =>
 export function sameText(key: string, response: string): boolean {
   const wanted = normalizeText(key);
   if (wanted !== '' && wanted === normalizeText(response)) return true;
-  const [a, b] = [readNumber(key), readNumber(response)];
+  const [a, b] = [parseNumber(key), parseNumber(response)];
   return a?.unit === '' && b?.unit === '' && sameNumber(a.value, b.value);
 }

@@ -3857,6 +3857,13 @@ export const texts = (): Texts => ({
   '{mode} mode is set by your teacher for this class.':
     'Der Modus „{mode}“ ist von deiner Lehrkraft für diesen Kurs festgelegt.',
   'About {title}': 'Über {title}',
+  'Less than a minute left': 'Noch weniger als eine Minute',
+  'Some of your choices are not correct.': 'Ein Teil deiner Auswahl ist nicht richtig.',
+  'You missed at least one correct choice.': 'Mindestens eine richtige Antwort fehlt.',
+  'Answer True or False.': 'Antworte mit Wahr oder Falsch.',
+  'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Gib eine Zahl ein, etwa 3,5, 1/2 oder 2,1e-3.',
+  "This answer doesn't take a unit.": 'Diese Antwort hat keine Einheit.',
+  'Enter an answer.': 'Gib eine Antwort ein.',
   late: 'verspätet',
   submitted: 'abgegeben',
   released: 'veröffentlicht',

@@ -3829,6 +3829,13 @@ export const texts = (): Texts => ({
   '{mode} mode is set by your teacher for this class.':
     'Tu docente ha fijado el modo «{mode}» para esta clase.',
   'About {title}': 'Sobre {title}',
+  'Less than a minute left': 'Queda menos de un minuto',
+  'Some of your choices are not correct.': 'Algunas de tus opciones no son correctas.',
+  'You missed at least one correct choice.': 'Te falta al menos una opción correcta.',
+  'Answer True or False.': 'Responde Verdadero o Falso.',
+  'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Escribe un número, como 3,5, 1/2 o 2,1e-3.',
+  "This answer doesn't take a unit.": 'Esta respuesta no lleva unidad.',
+  'Enter an answer.': 'Escribe una respuesta.',
   late: 'con retraso',
   submitted: 'entregados',
   released: 'publicados',

@@ -3844,6 +3844,13 @@ export const texts = (): Texts => ({
   '{mode} mode is set by your teacher for this class.':
     'Le mode « {mode} » est fixé par votre enseignant pour cette classe.',
   'About {title}': 'À propos de {title}',
+  'Less than a minute left': 'Il reste moins d’une minute',
+  'Some of your choices are not correct.': 'Certains de vos choix ne sont pas corrects.',
+  'You missed at least one correct choice.': 'Il manque au moins un bon choix.',
+  'Answer True or False.': 'Répondez par Vrai ou Faux.',
+  'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Saisissez un nombre, comme 3,5, 1/2 ou 2,1e-3.',
+  "This answer doesn't take a unit.": 'Cette réponse n’a pas d’unité.',
+  'Enter an answer.': 'Saisissez une réponse.',
   late: 'en retard',
   submitted: 'rendus',
   released: 'publiés',

@@ -1,4 +1,4 @@
-import type { Quiz } from '@ruvo/protocol/learning/study-answers';
+import { isRecorded, type Quiz } from '@ruvo/protocol/learning/study-answers';
 import { router } from 'expo-router';
 import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -16,7 +16,8 @@ import { useExport } from '#/features/learning/kit/useExport';
 import { orTell } from '#/features/learning/or-tell';
 import { QuestionView } from '#/features/learning/quiz/QuestionView';
 import { canSubmit } from '#/features/learning/quiz/question-rules';
-import { pts } from '#/features/learning/quiz/score-words';
+import type { QuizWork } from '#/features/learning/quiz/quiz-attempt';
+import { pts, tally } from '#/features/learning/quiz/score-words';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { ChatSessionContext } from '#/state/chats/chat-session';
@@ -32,7 +33,8 @@ interface QuizCardProps {
 /** A quiz that is answered in the chat, question by question. */
 export function QuizCard({ id, label }: QuizCardProps) {
   const { data, error } = useEduCard<Quiz>('quiz', id, () => edu.quiz(id));
-  return data ? <OneQuiz quiz={data} /> : <Waiting tool="quiz" label={label} error={error} />;
+  if (data && data.questions.length > 0) return <OneQuiz quiz={data} />;
+  return <Waiting tool="quiz" label={label} error={data ? 'This quiz has no questions yet.' : error} />;
 }
 
 const openQuiz = ({ id }: Quiz) => router.push(`/learn/quiz/${id}`);
@@ -43,7 +45,7 @@ function OneQuiz({ quiz }: { quiz: Quiz }) {
   const total = quiz.questions.length;
   const question = quiz.questions[index];
   const sub = joined(trn(total, 'one:{n} question|other:{n} questions'), tr('answers checked as you go'));
-  const share = total === 0 ? 1 : (index + (question && replies[question.id] ? 1 : 0)) / total;
+  const share = (index + (question && replies[question.id] ? 1 : 0)) / total;
   return (
     <Shell
       tool="quiz"
@@ -56,17 +58,21 @@ function OneQuiz({ quiz }: { quiz: Quiz }) {
           <View style={styles.progress}>
             <ProgressBar share={share} height={3} />
           </View>
-          <Question quiz={quiz} />
+          <Question key={question.id} quiz={quiz} work={work} />
         </>
       ) : (
-        <Score quiz={quiz} />
+        <Score quiz={quiz} work={work} />
       )}
     </Shell>
   );
 }
 
-function Question({ quiz }: { quiz: Quiz }) {
-  const work = quizWorkOf(use(ChatSessionContext)?.sessionId ?? null, quiz);
+interface PartProps {
+  quiz: Quiz;
+  work: QuizWork;
+}
+
+function Question({ quiz, work }: PartProps) {
   const { index, replies, doing } = useStore(work.state);
   const question = quiz.questions[index];
   if (!question) return null;
@@ -75,11 +81,12 @@ function Question({ quiz }: { quiz: Quiz }) {
   const mayCheck = !reply && canSubmit(question, response);
   const isLast = index === quiz.questions.length - 1;
   const check = () => void orTell("Couldn't check that", work.answer);
-  const next = () => {
+  async function next() {
+    // The score is known here already, unless answers were only taken down.
+    if (isLast && !isRecorded(reply)) void work.finish().catch(() => {});
+    else if (isLast && !(await orTell("Couldn't finish", work.finish))) return;
     work.go(index + 1);
-    // The score is already known here.
-    if (isLast) void work.finish().catch(() => {});
-  };
+  }
   return (
     <>
       <QuestionView
@@ -95,7 +102,12 @@ function Question({ quiz }: { quiz: Quiz }) {
       <View style={styles.foot}>
         <IconButton icon="expand-outline" label="Open full screen" onPress={() => openQuiz(quiz)} />
         {reply ? (
-          <Button size="md" title={isLast ? 'See score' : 'Next question'} onPress={next} />
+          <Button
+            size="md"
+            title={isLast ? 'See score' : 'Next question'}
+            busy={doing === 'finish'}
+            onPress={() => void next()}
+          />
         ) : (
           <Button size="md" title="Check" busy={doing !== null} disabled={!mayCheck} onPress={check} />
         )}
@@ -104,24 +116,37 @@ function Question({ quiz }: { quiz: Quiz }) {
   );
 }
 
-function Score({ quiz }: { quiz: Quiz }) {
-  const work = quizWorkOf(use(ChatSessionContext)?.sessionId ?? null, quiz);
-  const { score, max } = work.tally();
+function Score({ quiz, work }: PartProps) {
+  const { replies, result } = useStore(work.state);
+  const answers = Object.values(replies);
+  const told = answers.some(isRecorded) ? result : null;
   const { exporting, start } = useExport(() => exportPdf('quiz', quiz.id, { title: quiz.title }));
-  const percent = max > 0 ? Math.round((score / max) * 100) : 0;
   return (
     <>
-      <View style={styles.score}>
-        <Text style={styles.percent}>{verbatim(trf('{percent}%', { percent }))}</Text>
+      {told === 'submitted' ? (
         <Text style={type.small}>
-          {verbatim(trn(max, 'one:{score} of {n} point|other:{score} of {n} points', { score: pts(score) }))}
+          Your answers went to your teacher. You'll see your score when it's released.
         </Text>
-      </View>
+      ) : (
+        <Points {...(told ?? tally(answers))} />
+      )}
       <View style={styles.foot}>
         <Button kind="ghost" size="md" title="Export PDF" busy={exporting} onPress={start} />
         <Button kind="secondary" size="md" title="Open full screen" onPress={() => openQuiz(quiz)} />
       </View>
     </>
+  );
+}
+
+function Points({ score, max }: { score: number; max: number }) {
+  const percent = max > 0 ? Math.round((score / max) * 100) : 0;
+  return (
+    <View style={styles.score}>
+      <Text style={styles.percent}>{verbatim(trf('{percent}%', { percent }))}</Text>
+      <Text style={type.small}>
+        {verbatim(trn(max, 'one:{score} of {n} point|other:{score} of {n} points', { score: pts(score) }))}
+      </Text>
+    </View>
   );
 }
 

@@ -16,7 +16,7 @@ interface LearnHeaderProps {
   title: Words;
   subtitle?: Words;
   right?: ReactNode;
-  /** Stands in place of the title, which screen readers then still find. */
+  /** Stands in place of the title. The page below then needs a heading of its own. */
   middle?: ReactNode;
   /** The screen came up over another one: it is closed, not left. */
   close?: boolean;

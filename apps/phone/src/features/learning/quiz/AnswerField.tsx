@@ -25,12 +25,16 @@ function placeholderOf({ kind, unit }: AnswerFieldProps['q']): Words {
 /** For answers that are written. */
 export function AnswerField({ q, response, isRight, disabled, onChange, onSubmit }: AnswerFieldProps) {
   const isLong = q.kind === 'short';
+  const value = response === null ? '' : String(response);
   const style: TextStyle[] = [];
-  if (q.kind === 'math') style.push({ fontFamily: font.mono });
+  // The placeholder is no formula, and needs the room.
+  if (q.kind === 'math' && value) style.push({ fontFamily: font.mono });
+  // Among Arabic texts, too: "-5" must not read "5-".
+  if ((q.kind === 'math' || q.kind === 'numeric') && value) style.push({ writingDirection: 'ltr' });
   if (isRight !== null) style.push({ borderColor: isRight ? colors.success : colors.danger });
   return (
     <Field
-      value={response === null ? '' : String(response)}
+      value={value}
       placeholder={placeholderOf(q)}
       help={q.kind === 'math' ? 'Use ^ for powers, * or a space to multiply, sqrt(), sin(), pi.' : undefined}
       editable={!disabled}

@@ -5,10 +5,12 @@ import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { Card } from '#/design/surfaces/Card';
 import { Text } from '#/design/text/Text';
-import { space, type } from '#/design/theme';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, size, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
 import { Section } from '#/design/work-kit/Section';
 import { Markdown } from '#/features/rich-text/Markdown';
-import { tr, trf } from '#/i18n/lookup';
+import { answerLine } from './answer-line';
 import { FeedbackView } from './FeedbackView';
 import { isIds, type Response } from './question-rules';
 import type { QuizWork } from './quiz-attempt';
@@ -39,11 +41,13 @@ export function AnswerReview({ quiz, keyed, missed, work }: AnswerReviewProps) {
               <Markdown text={question.prompt_md} size="sm" tight />
               <View>
                 <Text style={type.small}>Your answer:</Text>
-                <Markdown text={givenText(question, responses[question.id])} size="sm" tight />
+                <Given question={question} response={responses[question.id] ?? null} />
               </View>
-              {verdict ? <FeedbackView fb={{ ...verdict, expected, explanation_md }} q={question} /> : null}
+              {verdict ? (
+                <FeedbackView alone fb={{ ...verdict, expected, explanation_md }} q={question} />
+              ) : null}
               {!verdict && expected ? (
-                <Markdown text={trf('**Answer:** {answer}', { answer: expected })} size="sm" tight />
+                <Markdown text={answerLine(expected, question.kind)} size="sm" tight />
               ) : null}
             </Card>
           );
@@ -53,15 +57,27 @@ export function AnswerReview({ quiz, keyed, missed, work }: AnswerReviewProps) {
   );
 }
 
-function givenText({ choices = [] }: QuizQuestion, response: Response | undefined): string {
-  if (response === undefined || response === null) return tr('(skipped)');
-  const wordsOf = (id: string) => choices.find((choice) => choice.id === id)?.md ?? id;
-  if (isIds(response)) return response.map(wordsOf).join(', ');
-  if (typeof response === 'boolean') return tr(response ? 'True' : 'False');
-  return wordsOf(String(response));
+/** Choices are written in Markdown, learners' own words are not. */
+function Given({ question: { choices = [] }, response }: { question: QuizQuestion; response: Response }) {
+  if (response === null) return <Text style={type.small}>(skipped)</Text>;
+  if (typeof response === 'boolean') return <Text style={styles.given}>{response ? 'True' : 'False'}</Text>;
+  const wordsOf = (id: string) => choices.find((choice) => choice.id === id)?.md;
+  const chosen = isIds(response)
+    ? response.map((id) => wordsOf(id) ?? id).join(', ')
+    : wordsOf(String(response));
+  return chosen === undefined ? (
+    <Text selectable style={styles.given}>
+      {verbatim(String(response))}
+    </Text>
+  ) : (
+    <Markdown text={chosen} size="sm" tight />
+  );
 }
 
-const styles = StyleSheet.create({
-  answers: { gap: space(3) },
-  answer: { gap: space(3) },
-});
+const styles = themed(() =>
+  StyleSheet.create({
+    answers: { gap: space(3) },
+    answer: { gap: space(3) },
+    given: { fontSize: size.ui, lineHeight: 20, color: colors.text },
+  }),
+);

@@ -1,16 +1,20 @@
 import type { AnswerFeedback } from '@ruvo/protocol/learning/study-answers';
 import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
+import { isText } from '@ruvo/protocol/values/json-record';
 import { StyleSheet, View } from 'react-native';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
-import { trf } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
+import { answerLine } from './answer-line';
 
 interface FeedbackViewProps {
   fb: AnswerFeedback;
   q: Pick<QuizQuestion, 'kind'>;
+  /** The choices aren't shown beside it. */
+  alone?: boolean;
 }
 
 interface Verdict {
@@ -41,19 +45,15 @@ function verdictOf({ correct, score, max }: AnswerFeedback): Verdict {
   };
 }
 
-/** These show the right answer by their marks. */
+/** While these can be seen, their marks show the right answer. */
 const MARKED = ['mcq', 'multi', 'truefalse'];
 
-function answerIn({ correct, expected }: AnswerFeedback, kind: QuizQuestion['kind']): string | null {
-  if (correct || !expected || MARKED.includes(kind)) return null;
-  const shown = kind === 'math' && !expected.includes('$') ? `$${expected}$` : expected;
-  return trf('**Answer:** {answer}', { answer: shown });
-}
-
 /** What came of an answer, and why. */
-export function FeedbackView({ fb, q }: FeedbackViewProps) {
+export function FeedbackView({ fb, q, alone = false }: FeedbackViewProps) {
   const { icon, title, color, background } = verdictOf(fb);
-  const texts = [fb.feedback_md, answerIn(fb, q.kind), fb.explanation_md].filter((text) => text);
+  const { correct, expected, feedback_md, explanation_md } = fb;
+  const tellsAnswer = !correct && expected && (alone || !MARKED.includes(q.kind));
+  const texts = [tr(feedback_md), tellsAnswer && answerLine(expected, q.kind), explanation_md].filter(isText);
   return (
     <View style={[styles.box, { backgroundColor: background }]}>
       <View style={styles.head}>
@@ -63,7 +63,7 @@ export function FeedbackView({ fb, q }: FeedbackViewProps) {
         </Text>
       </View>
       {texts.map((text, index) => (
-        <Markdown key={index} text={text ?? ''} size="sm" tight />
+        <Markdown key={index} text={text} size="sm" tight />
       ))}
     </View>
   );

@@ -3,11 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { LinearTransition } from 'react-native-reanimated';
 import { IconButton } from '#/design/buttons/IconButton';
 import { REDUCED_MOTION } from '#/design/motion/motion';
+import { announce } from '#/design/text/announce';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Markdown } from '#/features/rich-text/Markdown';
+import { trf } from '#/i18n/lookup';
 import { markLook } from './mark-look';
 import { move } from './question-rules';
 
@@ -20,46 +22,57 @@ interface OrderListProps {
   onChange: (ids: string[]) => void;
 }
 
+function markOf(isRight: boolean | null) {
+  if (isRight === null) return 'none';
+  return isRight ? 'right' : 'wrong';
+}
+
 /** Rows that are put in order. */
-export const OrderList = ({ ids, choices, isRight, disabled, onChange }: OrderListProps) => (
-  <View role="list" style={styles.list}>
-    {ids.map((id, place) => (
-      <Animated.View
-        key={id}
-        role="listitem"
-        layout={REDUCED_MOTION ? undefined : LinearTransition.duration(200)}
-        style={[styles.row, isRight !== null && markLook(isRight ? 'right' : 'wrong')]}
-      >
-        <View style={styles.number}>
-          <Text maxFontSizeMultiplier={1} style={styles.digit}>
-            {verbatim(String(place + 1))}
-          </Text>
-        </View>
-        <View style={styles.text}>
-          <Markdown text={choices.find((choice) => choice.id === id)?.md ?? id} tight />
-        </View>
-        {disabled ? null : (
-          <>
-            <IconButton
-              icon="chevron-up"
-              label="Move up"
-              size={height.md}
-              disabled={place === 0}
-              onPress={() => onChange(move(ids, place, place - 1))}
-            />
-            <IconButton
-              icon="chevron-down"
-              label="Move down"
-              size={height.md}
-              disabled={place === ids.length - 1}
-              onPress={() => onChange(move(ids, place, place + 1))}
-            />
-          </>
-        )}
-      </Animated.View>
-    ))}
-  </View>
-);
+export function OrderList({ ids, choices, isRight, disabled, onChange }: OrderListProps) {
+  function put(place: number, next: number) {
+    onChange(move(ids, place, next));
+    announce(verbatim(trf('{position} of {total}', { position: next + 1, total: ids.length })));
+  }
+  return (
+    <View role="list" style={styles.list}>
+      {ids.map((id, place) => (
+        <Animated.View
+          key={id}
+          role="listitem"
+          layout={REDUCED_MOTION ? undefined : LinearTransition.duration(200)}
+          style={[styles.row, markLook(markOf(isRight))]}
+        >
+          <View style={styles.number}>
+            <Text maxFontSizeMultiplier={1} style={styles.digit}>
+              {verbatim(String(place + 1))}
+            </Text>
+          </View>
+          <View style={styles.text}>
+            <Markdown text={choices.find((choice) => choice.id === id)?.md ?? id} tight />
+          </View>
+          {disabled ? null : (
+            <>
+              <IconButton
+                icon="chevron-up"
+                label="Move up"
+                size={height.md}
+                disabled={place === 0}
+                onPress={() => put(place, place - 1)}
+              />
+              <IconButton
+                icon="chevron-down"
+                label="Move down"
+                size={height.md}
+                disabled={place === ids.length - 1}
+                onPress={() => put(place, place + 1)}
+              />
+            </>
+          )}
+        </Animated.View>
+      ))}
+    </View>
+  );
+}
 
 const styles = themed(() =>
   StyleSheet.create({
@@ -72,7 +85,6 @@ const styles = themed(() =>
       paddingVertical: space(2),
       paddingHorizontal: space(3),
       borderWidth: 1.5,
-      borderColor: colors.border,
       borderRadius: radius.field,
     },
     number: {

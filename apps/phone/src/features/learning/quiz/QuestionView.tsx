@@ -33,19 +33,23 @@ interface QuestionViewProps {
 
 export function QuestionView(props: QuestionViewProps) {
   const { q, index, total, reply, compact = false } = props;
+  const { points = 1 } = q;
   const feedback = reply && !isRecorded(reply) ? reply : null;
   const facts = joined(
     trf('{position} of {total}', { position: index + 1, total }),
     tr(KIND_LABEL[q.kind]),
-    q.points !== 1 && trn(q.points, 'one:{n} pt|other:{n} pts'),
+    points !== 1 && trn(points, 'one:{n} pt|other:{n} pts'),
   );
   return (
     <View style={styles.question}>
       <View style={styles.prompt}>
-        <Text style={type.small}>{verbatim(facts)}</Text>
+        {/* On a page of its own the question names it. */}
+        <Text {...(!compact && { role: 'heading', 'aria-level': 1 })} style={type.small}>
+          {verbatim(facts)}
+        </Text>
         <Markdown text={q.prompt_md} size={compact ? 'md' : 'lg'} tight />
       </View>
-      <Answer {...props} feedback={feedback} />
+      <Answer key={q.id} {...props} feedback={feedback} />
       <Live>{feedback ? <FeedbackView fb={feedback} q={q} /> : null}</Live>
     </View>
   );
@@ -67,6 +71,7 @@ function Answer({ q, response, onChange, reply, feedback, locked = false, onSubm
     );
   }
   if (kind === 'mcq' || kind === 'multi') {
+    const texts = choices.map(({ md }) => md);
     const isChosen = (id: string) => (isIds(response) ? response.includes(id) : response === id);
     return (
       <View role={kind === 'mcq' ? 'radiogroup' : 'group'} style={styles.choices}>
@@ -75,7 +80,7 @@ function Answer({ q, response, onChange, reply, feedback, locked = false, onSubm
             key={id}
             text={md}
             letter={letter(place)}
-            mark={choiceMark(md, isChosen(id), feedback)}
+            mark={choiceMark(md, isChosen(id), feedback, texts)}
             several={kind === 'multi'}
             disabled={disabled}
             onPress={() => onChange(kind === 'multi' ? toggleMulti(response, id) : id)}

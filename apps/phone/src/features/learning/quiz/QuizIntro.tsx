@@ -1,19 +1,20 @@
 import type { Quiz } from '@ruvo/protocol/learning/study-answers';
+import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { IconButton } from '#/design/buttons/IconButton';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { exportPdf } from '#/features/learning/exporting';
 import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
-import { useExport } from '#/features/learning/kit/useExport';
+import { useTypesetter } from '#/features/rich-text/typesetter';
 import { joined } from '#/i18n/joined';
 import { trn } from '#/i18n/lookup';
+import { ExportButton } from './ExportButton';
+import { pts } from './score-words';
 
 interface QuizIntroProps {
   quiz: Quiz;
@@ -21,15 +22,20 @@ interface QuizIntroProps {
   onStart: () => void;
 }
 
+const holdsFormula = ({ prompt_md, choices = [] }: QuizQuestion) =>
+  [prompt_md, ...choices.map(({ md }) => md)].some((text) => text.includes('$'));
+
 /** What comes, before the clock begins to run. */
 export function QuizIntro({ quiz, busy, onStart }: QuizIntroProps) {
   const { title, mode, questions, timeLimitSec } = quiz;
   const isTest = mode === 'test';
-  const points = questions.reduce((sum, question) => sum + question.points, 0);
+  // Loads meanwhile, so that the first question comes whole.
+  useTypesetter(questions.some(holdsFormula));
+  const points = questions.reduce((sum, { points: own = 1 }) => sum + own, 0);
   const facts = joined(
     trn(questions.length, 'one:{n} question|other:{n} questions'),
     timeLimitSec ? trn(Math.round(timeLimitSec / 60), 'one:{n} minute|other:{n} minutes') : null,
-    trn(points, 'one:{n} point|other:{n} points'),
+    trn(Number(pts(points)), 'one:{n} point|other:{n} points'),
   );
   return (
     <>
@@ -50,19 +56,6 @@ export function QuizIntro({ quiz, busy, onStart }: QuizIntroProps) {
         <Button title={isTest ? 'Start test' : 'Start quiz'} busy={busy} onPress={onStart} />
       </Body>
     </>
-  );
-}
-
-export function ExportButton({ quiz: { id, title, mode } }: { quiz: Quiz }) {
-  const { exporting, start } = useExport(() => exportPdf(mode === 'test' ? 'test' : 'quiz', id, { title }));
-  return (
-    <IconButton
-      icon="share-outline"
-      label="Export PDF"
-      color={colors.text}
-      busy={exporting}
-      onPress={start}
-    />
   );
 }
 

@@ -1,25 +1,24 @@
 import type { Quiz } from '@ruvo/protocol/learning/study-answers';
+import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useStore } from 'zustand';
 import { Button } from '#/design/buttons/Button';
 import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
-import { Icon } from '#/design/icons/Icon';
 import { ProgressBar } from '#/design/status/ProgressBar';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, radius, size, space, type, weight } from '#/design/theme';
+import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Body } from '#/features/learning/kit/Body';
 import { Footer } from '#/features/learning/kit/Footer';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { trf } from '#/i18n/lookup';
+import { Countdown } from './Countdown';
 import { QuestionView } from './QuestionView';
 import { canSubmit } from './question-rules';
 import type { QuizWork } from './quiz-attempt';
-import { formatClock } from './score-words';
-import { useSecondsLeft } from './useQuizWork';
 
 interface QuizPlayProps {
   quiz: Quiz;
@@ -32,8 +31,7 @@ interface QuizPlayProps {
 
 /** One question at a time. */
 export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: QuizPlayProps) {
-  const { index, replies, doing, isOver } = useStore(work.state);
-  const left = useSecondsLeft(work, onTimeUp);
+  const { attempt, index, replies, doing, isOver } = useStore(work.state);
   const lift = useShrunkByKeyboard();
   const total = quiz.questions.length;
   const question = quiz.questions[index];
@@ -43,7 +41,7 @@ export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: Q
   const isLast = index === total - 1;
   const response = work.responseTo(question);
   const reply = replies[question.id] ?? null;
-  const mayAnswer = !reply && canSubmit(question, response);
+  const mayAnswer = !reply && !isOver && canSubmit(question, response);
   const answered = Object.keys(replies).length;
 
   return (
@@ -65,7 +63,9 @@ export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: Q
             <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.place}>
               {verbatim(`${index + 1}/${total}`)}
             </Text>
-            {left === null || isOver ? (
+            {attempt?.timeLimitSec && !isOver ? (
+              <Countdown work={work} onTimeUp={onTimeUp} />
+            ) : (
               <Button
                 kind="ghost"
                 size="sm"
@@ -74,79 +74,59 @@ export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: Q
                 busy={doing === 'finish'}
                 onPress={onFinish}
               />
-            ) : (
-              <Countdown left={left} />
             )}
           </View>
         }
       />
       <Animated.View style={[styles.page, lift]}>
-        <Body key={question.id}>
-          <QuestionView
-            q={question}
-            index={index}
-            total={total}
-            response={response}
-            onChange={(next) => work.respond(question, next)}
-            reply={reply}
-            locked={isOver}
-            onSubmit={() => mayAnswer && onAnswer()}
-          />
-        </Body>
-        <Footer>
-          <View style={styles.buttons}>
-            {isTest && index > 0 ? (
-              <Button
-                kind="secondary"
-                title="Back"
-                disabled={doing !== null}
-                onPress={() => work.go(index - 1)}
-              />
-            ) : null}
-            <Button
-              title={reply ? nextTitle(isTest, isLast) : answerTitle(isTest, isLast)}
-              busy={doing !== null}
-              disabled={!reply && (!mayAnswer || isOver)}
-              onPress={reply ? onNext : onAnswer}
-              style={styles.main}
+        {/* Everything comes anew with each question, so the keyboard begins at its top. */}
+        <Fragment key={question.id}>
+          <Body>
+            <QuestionView
+              q={question}
+              index={index}
+              total={total}
+              response={response}
+              onChange={(next) => work.respond(question, next)}
+              reply={reply}
+              locked={isOver}
+              onSubmit={() => mayAnswer && onAnswer()}
             />
-          </View>
-          {isTest && answered > 0 ? (
-            <Text style={styles.answered}>
-              {verbatim(trf('{count} of {total} answered', { count: answered, total }))}
-            </Text>
-          ) : null}
-        </Footer>
+          </Body>
+          <Footer>
+            <View style={styles.buttons}>
+              {isTest && index > 0 ? (
+                <Button
+                  kind="secondary"
+                  title="Back"
+                  disabled={doing !== null}
+                  onPress={() => work.go(index - 1)}
+                />
+              ) : null}
+              <Button
+                title={mainTitle(isTest, isLast, reply !== null)}
+                busy={doing !== null}
+                disabled={!reply && !mayAnswer}
+                onPress={reply ? onNext : onAnswer}
+                style={styles.main}
+              />
+            </View>
+            {isTest && answered > 0 ? (
+              <Text style={styles.answered}>
+                {verbatim(trf('{count} of {total} answered', { count: answered, total }))}
+              </Text>
+            ) : null}
+          </Footer>
+        </Fragment>
       </Animated.View>
     </>
   );
 }
 
-function answerTitle(isTest: boolean, isLast: boolean) {
-  if (!isTest) return 'Check';
-  return isLast ? 'Submit test' : 'Save and next';
-}
-
-function nextTitle(isTest: boolean, isLast: boolean) {
-  if (!isLast) return 'Next question';
-  return isTest ? 'Submit test' : 'See results';
-}
-
-/** In its last minute it turns red. */
-function Countdown({ left }: { left: number }) {
-  const isShort = left < 60;
-  const color = isShort ? colors.dangerText : colors.text;
-  return (
-    <View
-      role="timer"
-      style={[styles.clock, { backgroundColor: isShort ? colors.dangerSoft : colors.hover }]}
-    >
-      <Icon name="timer-outline" size={14} color={color} />
-      <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.time, { color }]}>
-        {verbatim(formatClock(left))}
-      </Text>
-    </View>
-  );
+function mainTitle(isTest: boolean, isLast: boolean, isAnswered: boolean) {
+  if (isTest) return isLast ? 'Submit test' : 'Save and next';
+  if (!isAnswered) return 'Check';
+  return isLast ? 'See results' : 'Next question';
 }
 
 const styles = themed(() =>
@@ -155,15 +135,6 @@ const styles = themed(() =>
     progress: { width: '100%', flexDirection: 'row' },
     end: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     place: { ...type.small, fontVariant: ['tabular-nums'] },
-    clock: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: space(1),
-      paddingVertical: space(1),
-      paddingHorizontal: space(2),
-      borderRadius: radius.full,
-    },
-    time: { fontSize: size.label, fontWeight: weight.semibold, fontVariant: ['tabular-nums'] },
     buttons: { flexDirection: 'row', gap: space(2) },
     main: { flexGrow: 1 },
     answered: { ...type.small, textAlign: 'center' },

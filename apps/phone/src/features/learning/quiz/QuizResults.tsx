@@ -20,7 +20,7 @@ import { ToolTile } from '#/features/learning/kit/ToolTile';
 import type { LearnTool } from '#/features/learning/kit/tools';
 import { trf, trn } from '#/i18n/lookup';
 import { AnswerReview } from './AnswerReview';
-import { ExportButton } from './QuizIntro';
+import { ExportButton } from './ExportButton';
 import type { QuizWork } from './quiz-attempt';
 import { headline, pts, TOPIC_LABEL, type TopicRow, topicRows } from './score-words';
 

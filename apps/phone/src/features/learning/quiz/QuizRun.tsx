@@ -1,49 +1,41 @@
-import type { Quiz } from '@ruvo/protocol/learning/study-answers';
-import { isRecorded } from '@ruvo/protocol/learning/study-answers';
-import { useNavigation } from 'expo-router';
-import { usePreventRemove } from 'expo-router/react-navigation';
-import { useEffect, useState } from 'react';
+import { isRecorded, type Quiz } from '@ruvo/protocol/learning/study-answers';
+import { useEffect, useRef } from 'react';
 import { haptics } from '#/design/buttons/haptic';
-import { goBack } from '#/design/headers/go-back';
-import { confirm, notice } from '#/design/overlays/dialog';
+import { useKeepScreens } from '#/design/keep-screens';
+import { confirm } from '#/design/overlays/dialog';
 import { Screen } from '#/design/work-kit/Screen';
-import { edu } from '#/features/learning/edu';
+import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
 import { orTell } from '#/features/learning/or-tell';
 import { QuizIntro } from './QuizIntro';
 import { QuizPlay } from './QuizPlay';
 import { QuizResults } from './QuizResults';
+import { useOutcome } from './useOutcome';
 import { useQuizWork } from './useQuizWork';
+
+const mayLeave = () =>
+  confirm({
+    title: 'Leave this attempt?',
+    message: "Your answers so far are saved, but the quiz won't be scored.",
+    cancel: 'Stay',
+    action: 'Leave',
+    destructive: true,
+  });
 
 /** From the first look at a quiz to its results. */
 export function QuizRun({ quiz }: { quiz: Quiz }) {
-  const { work, attempt, result, doing } = useQuizWork(quiz);
-  const [keyed, setKeyed] = useState<Quiz | null>(null);
-  const isPlaying = attempt !== null && result === null;
-  useLeaveQuestion(isPlaying);
+  const { work, ...state } = useQuizWork(quiz);
+  const { attempt, result, doing } = state;
+  const keyed = useOutcome(quiz, state);
+  const tell = useTelling();
+  useKeepScreens(attempt !== null);
+  useLeaveQuestion(attempt !== null && result === null, mayLeave);
 
-  useEffect(() => {
-    if (result !== 'submitted') return;
-    const sent = "Your answers went to your teacher. You'll see your score when it's released.";
-    void notice('Submitted', sent).then(() => goBack('/'));
-  }, [result]);
-
-  const start = () => {
-    setKeyed(null);
-    void orTell("Couldn't start", work.start);
-  };
-
-  async function finish(isTimeUp = false) {
-    const isDone = await orTell("Couldn't finish", isTimeUp ? work.timeUp : work.finish);
-    if (!isDone || work.state.getState().result === 'submitted') return;
-    if (isTimeUp) void notice("Time's up", 'Your answers so far were submitted.');
-    // Without it the results only say less.
-    const withKey = await edu.quiz(quiz.id, { key: true }).catch(() => null);
-    if (withKey?.hasKey) setKeyed(withKey);
-  }
+  const start = () => void tell("Couldn't start", work.start);
+  const finish = () => tell("Couldn't finish", work.finish);
 
   async function answer() {
     const { index } = work.state.getState();
-    if (!(await orTell("Couldn't check that", work.answer))) return;
+    if (!(await tell("Couldn't check that", work.answer))) return;
     const reply = work.state.getState().replies[quiz.questions[index]?.id ?? ''];
     const isWrong = reply && !isRecorded(reply) && !reply.correct;
     haptics[isWrong ? 'error' : 'success']();
@@ -55,38 +47,39 @@ export function QuizRun({ quiz }: { quiz: Quiz }) {
     else await finish();
   }
 
-  return (
-    <Screen>
-      {isPlaying ? (
-        <QuizPlay
-          quiz={quiz}
-          work={work}
-          onAnswer={() => void answer()}
-          onNext={() => void next()}
-          onFinish={() => void finish()}
-          onTimeUp={() => void finish(true)}
-        />
-      ) : null}
-      {!isPlaying && result !== null && result !== 'submitted' ? (
-        <QuizResults quiz={quiz} keyed={keyed} result={result} work={work} onRetake={start} />
-      ) : null}
-      {result === null && !attempt ? (
-        <QuizIntro quiz={quiz} busy={doing === 'start'} onStart={start} />
-      ) : null}
-    </Screen>
-  );
+  function content() {
+    if (!attempt) return <QuizIntro quiz={quiz} busy={doing === 'start'} onStart={start} />;
+    if (result !== null && result !== 'submitted') {
+      return <QuizResults quiz={quiz} keyed={keyed} result={result} work={work} onRetake={start} />;
+    }
+    return (
+      <QuizPlay
+        quiz={quiz}
+        work={work}
+        onAnswer={() => void answer()}
+        onNext={() => void next()}
+        onFinish={() => void finish()}
+        onTimeUp={() => void tell("Couldn't finish", work.timeUp)}
+      />
+    );
+  }
+  return <Screen>{content()}</Screen>;
 }
 
-/** Asks before an attempt is given up, whichever way somebody leaves. */
-function useLeaveQuestion(isPlaying: boolean) {
-  const navigation = useNavigation();
-  usePreventRemove(isPlaying, ({ data }) => {
-    void confirm({
-      title: 'Leave this attempt?',
-      message: "Your answers so far are saved, but the quiz won't be scored.",
-      cancel: 'Stay',
-      action: 'Leave',
-      destructive: true,
-    }).then((leaves) => leaves && navigation.dispatch(data.action));
-  });
+/** Who has left the screen hears no more of what failed there. */
+function useTelling() {
+  const isHere = useRef(true);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
+  return (title: string, step: () => Promise<boolean>) =>
+    orTell(title, () =>
+      step().catch((error) => {
+        if (isHere.current) throw error;
+        return false;
+      }),
+    );
 }

@@ -20,11 +20,12 @@ const CHOICES = [
   { value: true, label: 'True' },
   { value: false, label: 'False' },
 ];
+const LABELS = CHOICES.map(({ label }) => label);
 
 export const TrueFalse = ({ response, feedback, disabled, onChange }: TrueFalseProps) => (
   <View role="radiogroup" style={styles.choices}>
     {CHOICES.map(({ value, label }) => {
-      const mark = choiceMark(label, response === value, feedback);
+      const mark = choiceMark(label, response === value, feedback, LABELS);
       return (
         <Press
           key={label}

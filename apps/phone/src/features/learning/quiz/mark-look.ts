@@ -2,7 +2,7 @@ import type { ViewStyle } from 'react-native';
 import { colors } from '#/design/theme';
 import type { ChoiceMark } from './choice-mark';
 
-/** The edge and the fill of something that can be chosen. */
+/** The edge and the fill of something that can be chosen, on a page as well as on a card. */
 export function markLook(mark: ChoiceMark): ViewStyle {
   switch (mark) {
     case 'picked':
@@ -10,11 +10,11 @@ export function markLook(mark: ChoiceMark): ViewStyle {
     case 'right':
       return { borderColor: colors.success, backgroundColor: colors.successSoft };
     case 'missed':
-      return { borderColor: colors.success, borderStyle: 'dashed' };
+      return { borderColor: colors.success, borderStyle: 'dashed', backgroundColor: colors.surface };
     case 'wrong':
       return { borderColor: colors.danger, backgroundColor: colors.dangerSoft };
     default:
-      return { borderColor: colors.border };
+      return { borderColor: colors.border, backgroundColor: colors.surface };
   }
 }
 

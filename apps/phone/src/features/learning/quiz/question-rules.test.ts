@@ -30,9 +30,10 @@ test('only an answer can be sent', () => {
   expect([
     can('truefalse', false),
     can('numeric', '1/2'),
+    can('numeric', '۷'),
     can('numeric', 0),
     can('order', ['c', 'b', 'a']),
-  ]).toEqual(Array(4).fill(true));
+  ]).toEqual(Array(5).fill(true));
   expect([
     can('fill', '  '),
     can('numeric', 'abc'),
@@ -53,6 +54,8 @@ test.each<[string, Response]>([
   ['2e3', 2000],
   ['3 m', '3 m'],
   ['1/2', '1/2'],
+  ['۱۲٫۵', 12.5],
+  ['٣ م', '3 م'],
 ])('the number %j travels as %j', (typed, sent) => {
   expect(toWire({ id: 'q', kind: 'numeric' }, typed)).toBe(sent);
 });

@@ -49,6 +49,10 @@ export function initialResponse(question: Question): Response {
   return question.kind === 'multi' ? [] : null;
 }
 
+/** Arabic and Persian keyboards write digits of their own. */
+const withPlainDigits = (text: string) =>
+  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15)).replaceAll('٫', '.');
+
 export function canSubmit({ kind, choices = [] }: Question, response: Response | undefined): boolean {
   if (response === null || response === undefined) return false;
   switch (kind) {
@@ -61,7 +65,9 @@ export function canSubmit({ kind, choices = [] }: Question, response: Response |
     case 'order':
       return isIds(response) && response.length === choices.length;
     case 'numeric':
-      return typeof response === 'number' ? Number.isFinite(response) : /\d/.test(String(response));
+      return typeof response === 'number'
+        ? Number.isFinite(response)
+        : /\d/.test(withPlainDigits(String(response)));
     default:
       return typeof response === 'string' && response.trim() !== '';
   }
@@ -74,8 +80,8 @@ const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d*)?$/;
 /** As the service takes it. What isn't plainly a number it reads by itself: "3 m", "1/2", "1,5". */
 export function toWire({ kind }: Question, response: Response): Response {
   if (typeof response !== 'string') return response;
-  const text = response.trim();
-  if (kind !== 'numeric') return text;
+  if (kind !== 'numeric') return response.trim();
+  const text = withPlainDigits(response.trim());
   const number = THOUSANDS.test(text) ? text.replaceAll(',', '') : text;
   return PLAIN_NUMBER.test(number) ? Number(number) : text;
 }

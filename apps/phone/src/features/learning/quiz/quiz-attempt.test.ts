@@ -53,8 +53,8 @@ test('one thing at a time, and a failure loses nothing', async () => {
   fails.add('answer');
   await expect(work.answer()).rejects.toThrow('refused');
   fails.clear();
-  expect(await Promise.all([work.answer(), work.answer(), work.finish()])).toEqual([true, false, false]);
-  expect(asked).toEqual(['start', 'answer a x', 'answer a x']);
+  const pressed = [work.answer(), work.answer(), work.finish(), work.finish()];
+  expect(await Promise.all(pressed)).toEqual([true, false, true, false]);
+  expect(asked).toEqual(['start', 'answer a x', 'answer a x', 'finish']);
   expect(await work.answer()).toBe(false);
-  expect(work.secondsLeft()).toBeNull();
 });

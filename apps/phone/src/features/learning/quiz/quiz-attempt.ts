@@ -5,7 +5,6 @@ import type { EduApi } from '@ruvo/client/learning/edu-api';
 import {
   type AnswerReply,
   type AttemptResult,
-  isRecorded,
   isSubmitted,
   type Quiz,
   type QuizAttempt,
@@ -17,7 +16,7 @@ import { secondsLeft } from './score-words';
 
 export type Doing = 'start' | 'answer' | 'finish';
 
-interface AttemptState {
+export interface AttemptState {
   attempt: QuizAttempt | null;
   /** Of the question on screen. */
   index: number;
@@ -96,11 +95,14 @@ export function quizWork(quiz: Pick<Quiz, 'id' | 'mode' | 'questions'>, calls: A
   const mayAnswer = (asked: QuizQuestion | undefined): asked is QuizQuestion =>
     asked !== undefined && !getState().replies[asked.id] && canSubmit(asked, responseTo(asked));
 
-  const finish = () =>
-    alone('finish', async () => {
+  /** An answer that is on its way arrives first. */
+  async function finish(): Promise<boolean> {
+    if (getState().doing === 'answer') await running;
+    return alone('finish', async () => {
       const reply = await calls.finishAttempt((await begun()).id);
       setState({ result: isSubmitted(reply) ? 'submitted' : reply });
     });
+  }
 
   return {
     state,
@@ -142,13 +144,6 @@ export function quizWork(quiz: Pick<Quiz, 'id' | 'mode' | 'questions'>, calls: A
       if (!attempt || result) return null;
       const serverNow = Date.parse(attempt.startedAt) + clock.elapsed() - begunAt;
       return secondsLeft(attempt.startedAt, attempt.timeLimitSec, serverNow);
-    },
-
-    /** Points so far, of the answers that were judged. */
-    tally() {
-      const judged = Object.values(getState().replies).flatMap((reply) => (isRecorded(reply) ? [] : reply));
-      const sum = (name: 'score' | 'max') => judged.reduce((total, reply) => total + reply[name], 0);
-      return { score: sum('score'), max: sum('max') };
     },
   };
 }

@@ -1,6 +1,6 @@
 // What an attempt has come to, and how much time it has left.
 
-import type { AttemptResult } from '@ruvo/protocol/learning/study-answers';
+import { type AnswerReply, type AttemptResult, isRecorded } from '@ruvo/protocol/learning/study-answers';
 
 const two = (number: number) => String(number).padStart(2, '0');
 
@@ -15,6 +15,13 @@ export function formatClock(seconds: number): string {
 export function secondsLeft(startedAt: string, limitSec: number | undefined, now: number): number | null {
   if (!limitSec) return null;
   return Math.max(0, Math.round(limitSec - (now - Date.parse(startedAt)) / 1000));
+}
+
+/** What the answers have earned, as far as they were judged. */
+export function tally(replies: readonly AnswerReply[]): { score: number; max: number } {
+  const judged = replies.flatMap((reply) => (isRecorded(reply) ? [] : reply));
+  const sum = (name: 'score' | 'max') => judged.reduce((total, reply) => total + reply[name], 0);
+  return { score: sum('score'), max: sum('max') };
 }
 
 export const TOPIC_LABEL = {

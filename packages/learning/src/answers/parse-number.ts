@@ -11,6 +11,7 @@ export interface NumberReading {
   unit: string;
 }
 
+const RAISED = /(?<=[\d)])[⁺⁻]?[⁰¹²³⁴-⁹]+/g;
 const TIMES_TEN_TO = /\s*[×x*·]\s*10\s*\^\s*\(?\s*([+-]?\d+)\s*\)?/i;
 /** A group that begins with 0 is no thousand: "0,125" is an eighth. */
 const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d+)?(?!\d)/;
@@ -21,8 +22,16 @@ const NUMBER = new RegExp(`^(${PLAIN}(?:e[+-]?\\d+)?)(?:\\s*/\\s*(${PLAIN}))?\\s
 /** Goes on as a formula. */
 const NO_UNIT = /^(?:pi|e\b|sqrt|[(^*])/i;
 
-export function readNumber(text: string): NumberReading | null {
-  const plain = withPoint(text.normalize('NFKC').trim().replace(/[−–]/g, '-').replace(TIMES_TEN_TO, 'e$1'));
+export function parseNumber(text: string): NumberReading | null {
+  const plain = withPoint(
+    text
+      // Without its sign a power would be more digits: "10²³" isn't 1023.
+      .replace(RAISED, '^$&')
+      .normalize('NFKC')
+      .trim()
+      .replace(/[−–]/g, '-')
+      .replace(TIMES_TEN_TO, 'e$1'),
+  );
   if (plain === '') return null;
   const [, number, below, unit = ''] = NUMBER.exec(plain) ?? [];
   if (number === undefined || NO_UNIT.test(unit)) return calculated(plain);

@@ -1,0 +1,2 @@
+/** Phones have a back button and gestures, which the router knows. */
+export const holdPage = (_onBack: () => void) => () => {};

@@ -1,0 +1,142 @@
+import type { Page } from '@playwright/test';
+import { HOMEWORK_QUIZ_ID, QUIZ_ID, SET_ID, TEST_ID } from '@ruvo/local-service/learning/material';
+import { expect, send, signIn, test } from './app';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const choice = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
+
+/** Answers the app's question, or closes its notice. */
+const choose = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+
+async function begin(page: Page, id: string) {
+  await page.goto(`/learn/quiz/${id}`);
+  await button(page, /^Start/).click();
+}
+
+test('a timed test goes on after a lost connection, and counts what stands there when time is up', async ({
+  page,
+  context,
+}) => {
+  await signIn(page);
+  await page.goto(`/learn/quiz/${TEST_ID}`);
+  await button(page, 'Start test').waitFor();
+  await page.clock.install();
+  await button(page, 'Start test').click();
+  await expect(page.getByRole('timer')).toContainText('09:5');
+
+  await choice(page, /2\\,/).click();
+  await context.setOffline(true);
+  await button(page, 'Save and next').click();
+  await expect(page.getByText("Can't reach Ruvo AI. Check your connection.")).toBeVisible();
+  await choose(page, 'OK');
+  await context.setOffline(false);
+  await expect(choice(page, /2\\,/)).toBeChecked();
+  await button(page, 'Save and next').click();
+
+  // What is saved can be read again, and stays.
+  await expect(page.getByText('Which of these are forces?')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(choice(page, /2\\,/)).toBeDisabled();
+  await button(page, 'Save and next').click();
+
+  await page.getByRole('checkbox', { name: 'Friction' }).click();
+  await page.getByRole('checkbox', { name: 'Weight' }).click();
+  await page.clock.fastForward('10:00');
+  await expect(page.getByText("Time's up")).toBeVisible();
+  await choose(page, 'OK');
+  await expect(page.getByText('2 of 5 correct · 3/6 points')).toBeVisible();
+  await button(page, 'Review answers').click();
+  await expect(page.getByText('(skipped)')).toHaveCount(3);
+});
+
+test('an answer gets its verdict once, however often it is pressed or lost on the way', async ({
+  page,
+  control,
+}) => {
+  await signIn(page);
+  await begin(page, QUIZ_ID);
+  const answers: string[] = [];
+  page.on('request', (request) => request.url().endsWith('/answer') && answers.push(request.url()));
+  await control.fault({ on: 'answer', kind: 'delay', ms: 500 });
+  await choice(page, /800/).click();
+  await button(page, 'Check').dblclick();
+  await expect(page.getByRole('heading', { name: 'Not quite' })).toBeVisible();
+  await expect(choice(page, /^2\\,.+Missed$/)).toBeVisible();
+  expect(answers).toHaveLength(1);
+  await button(page, 'Next question').click();
+
+  await page.getByRole('checkbox', { name: 'Friction' }).click();
+  await control.fault({ on: 'answer', kind: 'cut', after: 0, how: 'torn' });
+  await button(page, 'Check').click();
+  await choose(page, 'OK');
+  await button(page, 'Check').click();
+  await expect(page.getByRole('heading', { name: 'Partly right · 1/2' })).toBeVisible();
+
+  await button(page, 'Finish now').click();
+  await expect(page.getByText('0 of 8 correct · 1/9 points')).toBeVisible();
+  await button(page, 'Review answers').click();
+  // Without the choices beside it, the verdict says what was right.
+  await expect(page.getByText('Answer: Friction, Weight')).toBeVisible();
+  await button(page, 'Retake').click();
+  await expect(page.getByRole('heading', { name: '1 of 8 · Multiple choice' })).toBeFocused();
+});
+
+test('whoever leaves a running quiz is asked first, by the browser’s back button too', async ({ page }) => {
+  await signIn(page);
+  await page.goto(`/learn/set/${SET_ID}`);
+  await choice(page, 'Quizzes').click();
+  await button(page, /^Check yourself/).click();
+  await button(page, 'Start quiz').click();
+  await choice(page, /800/).click();
+
+  // Another look would build the screen anew.
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await page.waitForTimeout(600);
+  await page.evaluate(() => history.back());
+  await choose(page, 'Stay');
+  await expect(choice(page, /800/)).toBeChecked();
+  await button(page, 'Close').click();
+  await choose(page, 'Leave');
+  await expect(page).toHaveURL(`/learn/set/${SET_ID}`);
+  // The browser's history is as it was.
+  await page.goForward();
+  await expect(button(page, 'Start quiz')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(`/learn/set/${SET_ID}`);
+});
+
+test('a quiz that belongs to homework goes to the teacher', async ({ page }) => {
+  await signIn(page);
+  await begin(page, HOMEWORK_QUIZ_ID);
+  await choice(page, /2\\,/).click();
+  await button(page, 'Save and next').click();
+  await page.getByRole('checkbox', { name: 'Friction' }).click();
+  await button(page, 'Save and next').click();
+  await choice(page, 'False').click();
+  await button(page, 'Submit test').click();
+  await expect(page.getByText(/^Your answers went to your teacher/)).toBeVisible();
+  await choose(page, 'OK');
+  await expect(page).toHaveURL('/');
+});
+
+test('a quiz is answered in the chat, and goes on where it was', async ({ page, control }) => {
+  await control.speed(20);
+  await signIn(page);
+  await page.goto('/session/new');
+  await send(page, 'Help me with the physics exam');
+  await expect(page.getByText('8 questions · answers checked as you go')).toBeVisible();
+  await choice(page, /2\\,/).click();
+  await button(page, 'Check').click();
+  await button(page, 'Next question').click();
+  await page.getByRole('checkbox', { name: 'Friction' }).click();
+  await expect(page).not.toHaveURL(/new/);
+  const chat = page.url();
+
+  await button(page, 'Open full screen').click();
+  await expect(button(page, 'Start quiz')).toBeVisible();
+  await button(page, 'Back').last().click();
+  await expect(page).toHaveURL(chat);
+  await expect(page.getByRole('checkbox', { name: 'Friction' })).toBeChecked();
+  await expect(page.getByText('2/8')).toBeVisible();
+});
