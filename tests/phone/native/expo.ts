@@ -3,7 +3,7 @@
 import type { Settings } from '../messages';
 import { askForFinger } from './alerts';
 import { cameraModule, documentPicker, imageManipulator, imagePicker } from './choices';
-import { fileSystem } from './disk';
+import { fileSystem, writeFile } from './disk';
 import { EventEmitter, NativeModule, SharedObject, SharedRef } from './expo-classes';
 import { pictureIsThere } from './first-modules';
 import { missing, on, run, tell } from './host';
@@ -169,6 +169,13 @@ export function installExpo({ phone, config, kept }: Settings, { secrets }: Stor
     ExpoSpeechRecognition: speechRecognition(config.name, (event, payload) =>
       made.get('ExpoSpeechRecognition')?.emit(event, payload),
     ),
+    // The file holds the page that was to be printed.
+    ExpoPrint: {
+      printToFileAsync: async ({ html }) => ({
+        uri: writeFile('Print', `${uuid()}.pdf`, new TextEncoder().encode(html)),
+        numberOfPages: 1,
+      }),
+    },
     ExpoSharing: { shareAsync: async (url) => tell('said', { text: `Shared: ${url}` }) },
     ExpoSplashScreen: {
       preventAutoHideAsync: async () => true,

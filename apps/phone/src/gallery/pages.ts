@@ -13,6 +13,7 @@ import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
 import { ChatLists } from './pages/ChatLists';
 import { Choices } from './pages/Choices';
+import { Classes } from './pages/Classes';
 import { Company } from './pages/Company';
 import { Composers } from './pages/Composers';
 import { Computers } from './pages/Computers';
@@ -66,6 +67,7 @@ import { Status } from './pages/Status';
 import { StepDetails } from './pages/StepDetails';
 import { Steps } from './pages/Steps';
 import { Stores } from './pages/Stores';
+import { StudySets } from './pages/StudySets';
 import { Texts } from './pages/Texts';
 import { TimeResults } from './pages/TimeResults';
 import { Toasts } from './pages/Toasts';
@@ -108,6 +110,8 @@ export const PAGES = new Map<string, Page>([
   ['memory', { title: 'What the assistant knows', Content: Memory }],
   ['flashcards', { title: 'Flashcards and study items', Content: Flashcards }],
   ['account-settings', { title: 'Settings and account', Content: AccountSettings }],
+  ['study-sets', { title: 'Study sets and plans', Content: StudySets }],
+  ['classes', { title: 'Classes and schools', Content: Classes }],
   ['stores', { title: 'Online shops', Content: Stores }],
   ['automations', { title: 'Automations', Content: Automations }],
   ['time-results', { title: 'Events, todos and automations in a chat', Content: TimeResults }],

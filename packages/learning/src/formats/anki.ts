@@ -38,19 +38,21 @@ export function parseAnki(text: string): ImportResult {
   return importResult(cards, rows.length - cards.length, ['note', 'notes', 'with fewer than two fields']);
 }
 
-function field(text: string): string {
-  const html = text
+/** In quotes, "#name: text" is no header. */
+const quoted = (field: string) => (/["\t]|^#/.test(field) ? `"${field.replaceAll('"', '""')}"` : field);
+
+const asHtml = (text: string) =>
+  text
     .replaceAll('&', '&amp;')
     .replaceAll('<', '&lt;')
     .replaceAll('>', '&gt;')
-    .replace(/\r?\n/g, '<br>');
-  // In quotes, "#name: text" is no header.
-  return /["\t]|^#/.test(html) ? `"${html.replaceAll('"', '""')}"` : html;
-}
+    .replace(/\r\n?|\n/g, '<br>');
 
 export function toAnkiTsv(cards: readonly Pick<ImportedCard, 'front_md' | 'back_md' | 'tags'>[]): string {
   const notes = cards.map(({ front_md, back_md, tags = [] }) =>
-    [field(front_md), field(back_md), tags.map((tag) => tag.replace(/\s+/g, '_')).join(' ')].join('\t'),
+    [asHtml(front_md), asHtml(back_md), tags.map((tag) => tag.replace(/\s+/g, '_')).join(' ')]
+      .map(quoted)
+      .join('\t'),
   );
   return `#separator:tab\n#html:true\n#tags column:3\n${notes.join('\n')}\n`;
 }

@@ -52,7 +52,8 @@ test('an Anki deck says how it is written', () => {
 test('an exported deck comes back whole, whatever it holds', () => {
   const cards = [
     { kind: 'basic', front_md: '#html: what does it mean?', back_md: 'a <b> & c\nd' },
-    { kind: 'basic', front_md: 'say "hi"', back_md: 'tab\there', tags: ['two_words'] },
+    { kind: 'basic', front_md: 'say "hi"', back_md: 'tab\there', tags: ['two_words', 'a'] },
+    { kind: 'basic', front_md: 'a tag in quotes', back_md: 'x', tags: ['"never', 'closed'] },
     { kind: 'cloze', front_md: '{{c1::Oslo}}', back_md: '' },
   ] as const;
   expect(
@@ -62,6 +63,8 @@ test('an exported deck comes back whole, whatever it holds', () => {
 });
 
 test('HTML is read as text', () => {
+  expect(htmlToText('<'.repeat(200_000))).toHaveLength(200_000);
+
   expect(
     htmlToText('<div>One</div><div>Two</div><br><BR/><br />Three &lt;x&gt; &#65;&#x42; &eacute; &#x110000;'),
   ).toBe('One\nTwo\n\nThree <x> AB &eacute; &#x110000;');

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
+import { answered } from '#/state/connection/answered';
 import { recordLoad } from '#/state/record-load';
 
 interface Options {
@@ -11,7 +12,7 @@ interface Options {
 
 /** Loads what the screen shows with the first `load`. Give the screen another key to load another record. */
 export function useEdu<Data>(load: () => Promise<Data>, { refocus = true }: Options = {}) {
-  const [{ state, setData, reload }] = useState(() => recordLoad(load, clock));
+  const [{ state, setData, reload }] = useState(() => recordLoad(() => answered(load), clock));
   const inFront = useScreenFocused();
   const isLoaded = useRef(false);
   useEffect(() => {
@@ -20,5 +21,5 @@ export function useEdu<Data>(load: () => Promise<Data>, { refocus = true }: Opti
     void reload(true);
   }, [inFront, refocus, reload]);
   const { data, error, loading } = useStore(state);
-  return { data, error, loading, setData, reload: () => reload(true) };
+  return { data, error, loading, setData, reload: () => reload(data !== null) };
 }

@@ -3816,6 +3816,12 @@ export const texts = (): Texts => ({
   'Opened {site}': 'فتح ⁨{site}⁩',
   "Ruvo's browser": 'متصفح Ruvo',
   'Clear{record}': 'مسح{record}',
+  'No sources yet': 'لا مصادر بعد',
+  students: 'الطلاب',
+  assignments: 'الواجبات',
+  explain: 'شرح',
+  socratic: 'سقراطي',
+  cram: 'مراجعة مكثّفة',
   'Scan code from laptop': 'مسح الرمز من الحاسوب المحمول',
   "Couldn't load the cards": 'تعذّر تحميل البطاقات',
 });

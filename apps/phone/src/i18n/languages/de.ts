@@ -3748,7 +3748,7 @@ export const texts = (): Texts => ({
   'Ruvo uses {mode} mode in this class and gives hints, not final answers.':
     'Ruvo hilft in diesem Kurs im Modus „{mode}“ und gibt Tipps, keine fertigen Antworten.',
   '{hours} h': '{hours} Std.',
-  Guardians: 'Erziehungsberechtigte',
+  Guardians: 'Eltern',
   "Student's choice": 'Wahl der Lernenden',
   'Transcripts visible to teachers': 'Lehrkräfte sehen Chatverläufe',
   'Keep student activity': 'Aktivität aufbewahren',
@@ -3875,6 +3875,12 @@ export const texts = (): Texts => ({
   'Opened {site}': '{site} geöffnet',
   "Ruvo's browser": 'Ruvos Browser',
   'Clear{record}': 'Leeren{record}',
+  'No sources yet': 'Noch keine Quellen',
+  students: 'Schüler',
+  assignments: 'Aufgaben',
+  explain: 'Erklären',
+  socratic: 'Sokratisch',
+  cram: 'Pauken',
   'Scan code from laptop': 'Code vom Laptop scannen',
   "Couldn't load the cards": 'Die Karten konnten nicht geladen werden',
 });

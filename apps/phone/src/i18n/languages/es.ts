@@ -3848,6 +3848,12 @@ export const texts = (): Texts => ({
   'Opened {site}': 'Abrió {site}',
   "Ruvo's browser": 'El navegador de Ruvo',
   'Clear{record}': 'Vaciar{record}',
+  'No sources yet': 'Aún no hay fuentes',
+  students: 'estudiantes',
+  assignments: 'tareas',
+  explain: 'explicar',
+  socratic: 'socrático',
+  cram: 'repaso intensivo',
   'Scan code from laptop': 'Escanear código del portátil',
   "Couldn't load the cards": 'No se pudieron cargar las tarjetas',
 });

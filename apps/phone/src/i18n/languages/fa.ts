@@ -3811,6 +3811,12 @@ export const texts = (): Texts => ({
   'Opened {site}': '⁨{site}⁩ را باز کرد',
   "Ruvo's browser": 'مرورگر Ruvo',
   'Clear{record}': 'پاک کردن{record}',
+  'No sources yet': 'هنوز منبعی نیست',
+  students: 'دانش‌آموز',
+  assignments: 'تکلیف',
+  explain: 'توضیح',
+  socratic: 'سقراطی',
+  cram: 'مرور فشرده',
   'Scan code from laptop': 'اسکن کد از لپ‌تاپ',
   "Couldn't load the cards": 'بارگیری کارت‌ها ممکن نشد',
 });

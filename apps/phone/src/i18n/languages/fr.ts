@@ -3863,6 +3863,12 @@ export const texts = (): Texts => ({
   'Opened {site}': 'A ouvert {site}',
   "Ruvo's browser": 'Le navigateur de Ruvo',
   'Clear{record}': 'Effacer{record}',
+  'No sources yet': 'Aucune source pour l’instant',
+  students: 'élèves',
+  assignments: 'devoirs',
+  explain: 'expliquer',
+  socratic: 'socratique',
+  cram: 'bachotage',
   'Scan code from laptop': 'Scanner le code de l’ordinateur',
   "Couldn't load the cards": 'Impossible de charger les cartes',
 });

@@ -3767,6 +3767,12 @@ export const texts = (): Texts => ({
   'Opened {site}': 'פתח את ⁨{site}⁩',
   "Ruvo's browser": 'הדפדפן של Ruvo',
   'Clear{record}': 'ניקוי{record}',
+  'No sources yet': 'עדיין אין מקורות',
+  students: 'תלמידים',
+  assignments: 'מטלות',
+  explain: 'הסבר',
+  socratic: 'סוקרטי',
+  cram: 'שינון מהיר',
   'Scan code from laptop': 'סריקת קוד מהמחשב הנייד',
   "Couldn't load the cards": 'לא ניתן לטעון את הכרטיסיות',
 });

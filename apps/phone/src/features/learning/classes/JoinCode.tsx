@@ -1,12 +1,16 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { useCopy } from '#/design/buttons/useCopy';
 import { Pill } from '#/design/status/Pill';
+import { announce } from '#/design/text/announce';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, font, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { trf } from '#/i18n/lookup';
 
 interface JoinCodeProps {
   code: string;
@@ -17,17 +21,25 @@ interface JoinCodeProps {
 /** What students type to join. */
 export function JoinCode({ code, isOpen }: JoinCodeProps) {
   const [copied, copy] = useCopy(code);
+  useEffect(() => {
+    if (copied) announce('Copied');
+  }, [copied]);
+  // The word alone would be what a button does.
+  const standing = isOpen ? verbatim(trf('Open{now}', { now: '' })) : 'Closed';
   return (
-    <Press accessibilityLabel="Copy join code" scale={0.99} onPress={() => void copy()} style={styles.card}>
-      <View style={styles.texts}>
-        <Text aria-live="polite" style={type.small}>
-          {copied ? 'Copied' : 'Join code · tap to copy'}
-        </Text>
-        <Text maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.code}>
-          {verbatim(`${code.slice(0, 4)} ${code.slice(4)}`)}
-        </Text>
+    <Press
+      accessibilityLabel={speak('Copy join code', verbatim(code), standing)}
+      scale={0.99}
+      onPress={() => void copy()}
+      style={styles.card}
+    >
+      <View style={styles.line}>
+        <Text style={[type.small, styles.hint]}>{copied ? 'Copied' : 'Join code · tap to copy'}</Text>
+        <Pill label={standing} tone={isOpen ? 'ok' : 'dim'} />
       </View>
-      <Pill label={isOpen ? 'Open' : 'Closed'} tone={isOpen ? 'ok' : 'dim'} />
+      <Text maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.code}>
+        {verbatim(`${code.slice(0, 4)} ${code.slice(4)}`)}
+      </Text>
     </Press>
   );
 }
@@ -35,15 +47,14 @@ export function JoinCode({ code, isOpen }: JoinCodeProps) {
 const styles = themed(() =>
   StyleSheet.create({
     card: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: space(3),
+      gap: space(1),
       padding: space(4),
       borderRadius: radius.lg,
       backgroundColor: colors.surface,
       ...depth.e1,
     },
-    texts: { flex: 1, gap: space(1) },
+    line: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
+    hint: { flex: 1 },
     code: { ...type.title2, fontFamily: font.mono, letterSpacing: 2 },
   }),
 );

@@ -1,5 +1,5 @@
 import { JOIN_CODE_RE, normalizeJoinCode } from '@ruvo/protocol/learning/school-records';
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -14,6 +14,7 @@ import { edu } from '#/features/learning/edu';
 import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
+import { forAccount } from '#/state/account/for-account';
 import { useDoing } from '#/state/useDoing';
 
 /** Takes the code that a teacher hands out. */
@@ -21,14 +22,15 @@ export function JoinScreen() {
   const [code, setCode] = useState('');
   const { doing, error, setError, run } = useDoing<'join'>();
   const isWhole = JOIN_CODE_RE.test(code);
+  const navigation = useNavigation();
 
   const join = () =>
     run(
       'join',
       async () => {
-        const { id } = await edu.join(code);
-        // Who goes back from the class doesn't want to join again.
-        router.replace(`/learn/class/${id}`);
+        const { id } = await forAccount(() => edu.join(code));
+        // Who has gone elsewhere meanwhile stays there, and who goes back from the class doesn't want to join again.
+        if (navigation.isFocused()) router.replace(`/learn/class/${encodeURIComponent(id)}`);
       },
       "Couldn't join this class.",
     );
@@ -52,6 +54,7 @@ export function JoinScreen() {
           placeholder={verbatim('ABCD 2345')}
           maxLength={10}
           returnKeyType="go"
+          blurOnSubmit={false}
           error={error === null ? undefined : verbatim(error)}
           onChangeText={(text) => {
             setCode(normalizeJoinCode(text));

@@ -2,10 +2,10 @@ import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '#/design/surfaces/Card';
 import { CHROME_MAX_SCALE, TITLE_MAX_SCALE } from '#/design/text/font-caps';
-import { useFontScale } from '#/design/text/font-scale';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
+import { useWordWidth } from '#/design/text/useWordWidth';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -22,8 +22,8 @@ export const Stats = ({ children }: PropsWithChildren) => <View style={styles.st
 
 /** A number that stands for itself. */
 export function Stat({ value, of, label, color = colors.text }: StatProps) {
-  const minWidth = 100 * useFontScale(CHROME_MAX_SCALE);
   const most = of === undefined ? '' : ` / ${of}`;
+  const minWidth = useWordWidth(label, type.small.fontSize, CHROME_MAX_SCALE) + 2 * space(3);
   return (
     <Card style={[styles.stat, { minWidth }]}>
       <View {...spokenAs(speak(verbatim(`${value}${most}`), label))}>

@@ -1,5 +1,5 @@
 import type { ClassMember, SchoolClass } from '@ruvo/protocol/learning/class-answers';
-import { trf } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 
 const STATUSES = ['invited', 'declined', 'active'];
 
@@ -15,5 +15,5 @@ export function tutoringLine({ tutorMode, allowFinalAnswers }: SchoolClass['poli
   const words = allowFinalAnswers
     ? 'Ruvo uses {mode} mode in this class.'
     : 'Ruvo uses {mode} mode in this class and gives hints, not final answers.';
-  return trf(words, { mode: tutorMode });
+  return trf(words, { mode: tr(tutorMode) });
 }

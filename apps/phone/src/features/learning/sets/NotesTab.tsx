@@ -4,7 +4,9 @@ import { Pill } from '#/design/status/Pill';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { Row } from '#/design/surfaces/Row';
+import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
+import { space, type } from '#/design/theme';
 import { Section } from '#/design/work-kit/Section';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
 import { joined } from '#/i18n/joined';
@@ -36,8 +38,8 @@ export const NotesTab = ({ set: { notes, sources } }: { set: StudySet }) => (
         />
       )}
     </Section>
-    {sources.length > 0 ? (
-      <Section title="Sources">
+    <Section title="Sources">
+      {sources.length > 0 ? (
         <Card>
           {sources.map((source) => (
             <Row
@@ -56,8 +58,10 @@ export const NotesTab = ({ set: { notes, sources } }: { set: StudySet }) => (
             />
           ))}
         </Card>
-      </Section>
-    ) : null}
+      ) : (
+        <Text style={[type.small, { paddingHorizontal: space(4) }]}>No sources yet</Text>
+      )}
+    </Section>
   </>
 );
 

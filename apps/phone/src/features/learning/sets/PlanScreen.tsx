@@ -20,6 +20,7 @@ import { Loaded } from '#/features/learning/kit/Loaded';
 import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
 import { trf, trn } from '#/i18n/lookup';
+import { answered } from '#/state/connection/answered';
 import { PlanTimeline } from './PlanTimeline';
 import { planChanges } from './plan-changes';
 
@@ -36,20 +37,21 @@ function openItem({ ref = '' }: PlanItem) {
 }
 
 function OnePlan({ id }: { id: string }) {
-  const record = useEdu<StudyPlan>(() => edu.plan(id));
-  const { data, setData } = record;
-  const shown = useRef(data);
-  shown.current = data;
-  const [toggle] = useState(() =>
+  const shown = useRef<StudyPlan | null>(null);
+  const [{ toggle, settled }] = useState(() =>
     planChanges({
       read: () => shown.current,
       show: (plan) => {
         shown.current = plan;
-        setData(plan);
+        record.setData(plan);
       },
       save: (plan, changes) => edu.updatePlan(plan, changes),
+      load: (plan) => edu.plan(plan),
     }),
   );
+  const record = useEdu<StudyPlan>(() => settled().then(() => edu.plan(id)));
+  const { data } = record;
+  shown.current = data;
   return (
     <Screen>
       <LearnHeader
@@ -97,7 +99,9 @@ function ToCalendar({ id }: { id: string }) {
   const [busy, setBusy] = useState(false);
   async function add() {
     setBusy(true);
-    const added = await orTell("Couldn't add to calendar", () => edu.planToCalendar(id, 'google'));
+    const added = await orTell("Couldn't add to calendar", () =>
+      answered(() => edu.planToCalendar(id, 'google')),
+    );
     setBusy(false);
     if (!added) return;
     const { message, events } = added;

@@ -1,6 +1,7 @@
 import type { StudySet } from '@ruvo/protocol/learning/study-answers';
 import { router } from 'expo-router';
 import { Button } from '#/design/buttons/Button';
+import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -30,12 +31,12 @@ export function PlanTab({ set: { plans } }: { set: StudySet }) {
         <Button kind="ghost" size="sm" title="Open" onPress={() => router.push(`/learn/plan/${plan.id}`)} />
       }
     >
-      {plan.examAt ? (
-        <Text style={[type.small, { marginBottom: space(4) }]}>
-          {verbatim(trf('Exam {date}', { date: shortDate(plan.examAt) }))}
-        </Text>
-      ) : null}
-      <PlanTimeline plan={plan} compact />
+      <Card style={{ gap: space(4) }}>
+        {plan.examAt ? (
+          <Text style={type.small}>{verbatim(trf('Exam {date}', { date: shortDate(plan.examAt) }))}</Text>
+        ) : null}
+        <PlanTimeline plan={plan} compact />
+      </Card>
     </Section>
   );
 }

@@ -39,7 +39,9 @@ export const PlanTimeline = ({ plan: { items }, onToggle, onOpen, compact = fals
           <Mark item={item} onToggle={onToggle} />
           {index < items.length - 1 ? <View style={styles.line} /> : null}
         </View>
-        <View style={[styles.texts, { paddingBottom: compact ? space(4) : space(5) }]}>
+        <View
+          style={[styles.texts, index < items.length - 1 && { paddingBottom: compact ? space(4) : space(5) }]}
+        >
           <Session item={item} onOpen={item.ref ? onOpen : undefined} />
         </View>
       </View>
@@ -49,17 +51,17 @@ export const PlanTimeline = ({ plan: { items }, onToggle, onOpen, compact = fals
 
 function Mark({ item, onToggle }: { item: PlanItem; onToggle?: (item: PlanItem) => void }) {
   const { title, done = false } = item;
-  const mark = <CheckCircle done={done} size={24} />;
-  if (!onToggle) return mark;
   return (
     <Press
       role="checkbox"
       checked={done}
+      disabled={!onToggle}
+      dim={false}
       hitSlop={10}
       accessibilityLabel={verbatim(trf(done ? 'Mark {title} not done' : 'Mark {title} done', { title }))}
-      onPress={() => onToggle(item)}
+      onPress={() => onToggle?.(item)}
     >
-      {mark}
+      <CheckCircle done={done} size={24} />
     </Press>
   );
 }
@@ -80,7 +82,7 @@ function Session({ item, onOpen }: { item: PlanItem; onOpen?: (item: PlanItem) =
       </View>
     </>
   );
-  if (!onOpen) return content;
+  if (!onOpen) return <View style={styles.session}>{content}</View>;
   return (
     <Press scale={0.99} onPress={() => onOpen(item)} style={styles.session}>
       {content}

@@ -1,9 +1,11 @@
 import type { StudySet } from '@ruvo/protocol/learning/study-answers';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
+import { View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Segmented } from '#/design/fields/Segmented';
 import { verbatim } from '#/design/text/verbatim';
+import { space } from '#/design/theme';
 import { Screen } from '#/design/work-kit/Screen';
 import { askRuvo } from '#/features/learning/ask-ruvo';
 import { edu } from '#/features/learning/edu';
@@ -61,7 +63,10 @@ function OneSet({ id, first }: { id: string; first: Tab }) {
         {(set) => (
           <Body>
             <Segmented label="Study material" value={tab} options={TABS} onChange={setTab} />
-            <TabContent tab={tab} set={set} />
+            {/* Sections keep their own distance. */}
+            <View style={{ marginTop: -space(4) }}>
+              <TabContent tab={tab} set={set} />
+            </View>
           </Body>
         )}
       </Loaded>

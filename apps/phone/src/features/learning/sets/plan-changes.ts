@@ -1,6 +1,8 @@
 // Sessions of a plan are ticked off at once. The server takes the whole list, so one change follows the other.
 
 import type { StudyPlan } from '@ruvo/protocol/learning/study-answers';
+import { accountSignal } from '#/state/account/account-signal';
+import { forAccount } from '#/state/account/for-account';
 import { createTurns } from '#/state/in-turn';
 
 interface PlanChanges {
@@ -8,6 +10,7 @@ interface PlanChanges {
   read: () => StudyPlan | null;
   show: (plan: StudyPlan) => void;
   save: (id: string, changes: { items: StudyPlan['items'] }) => Promise<StudyPlan>;
+  load: (id: string) => Promise<StudyPlan>;
 }
 
 const withDone = (plan: StudyPlan, id: string, done: boolean): StudyPlan => ({
@@ -15,19 +18,35 @@ const withDone = (plan: StudyPlan, id: string, done: boolean): StudyPlan => ({
   items: plan.items.map((item) => (item.id === id ? { ...item, done } : item)),
 });
 
-export function planChanges({ read, show, save }: PlanChanges) {
-  const next = createTurns();
+const isDone = ({ items }: StudyPlan, id: string) => items.find((item) => item.id === id)?.done ?? false;
+
+export function planChanges({ read, show, save, load }: PlanChanges) {
+  const inTurn = createTurns();
   let waiting = 0;
+
+  async function send(plan: string, id: string, done: boolean): Promise<StudyPlan> {
+    // The assistant or another device may have changed the plan since it was shown.
+    const { items } = withDone(await load(plan), id, done);
+    try {
+      return await save(plan, { items });
+    } catch (error) {
+      // Perhaps only the answer got lost.
+      const now = await load(plan).catch(() => null);
+      if (now && isDone(now, id) === done) return now;
+      throw error;
+    }
+  }
+
   /** Fails as the save does, with only this tick taken back. */
-  return async function toggle(id: string): Promise<void> {
+  async function toggle(id: string): Promise<void> {
     const plan = read();
-    const item = plan?.items.find((known) => known.id === id);
-    if (!plan || !item) return;
-    const done = !item.done;
+    if (!plan) return;
+    const account = accountSignal();
+    const done = !isDone(plan, id);
     show(withDone(plan, id, done));
     waiting += 1;
     try {
-      const saved = await next(() => save(plan.id, { items: read()?.items ?? plan.items }));
+      const saved = await inTurn(() => forAccount(() => send(plan.id, id, done), account));
       // Ticks that are still on their way aren't in it.
       if (waiting === 1) show(saved);
     } catch (error) {
@@ -37,5 +56,9 @@ export function planChanges({ read, show, save }: PlanChanges) {
     } finally {
       waiting -= 1;
     }
-  };
+  }
+
+  /** Settles once the ticks so far have arrived. A plan that is read before them would take them back. */
+  const settled = () => inTurn(async () => {});
+  return { toggle, settled };
 }

@@ -1,3 +1,4 @@
+import { isSchoolAdmin } from '@ruvo/client/organization/school-admin';
 import { routeOrderOf } from '@ruvo/client/payments/route-order';
 import { methodLabel } from '@ruvo/protocol/payments/payment-words';
 import { router, useLocalSearchParams } from 'expo-router';
@@ -10,6 +11,7 @@ import { RoutePreference } from '#/features/payments/RoutePreference';
 import { patchSettings } from '#/features/settings/patch-settings';
 import { SettingsPage } from '#/features/settings/SettingsPage';
 import { PASSWORD_CLEARED_LEAD, PasswordSheet } from '#/features/sign-in/PasswordSheet';
+import { useWork } from '#/features/work/work-store';
 import { tr } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { OrganizationCard } from './OrganizationCard';
@@ -20,6 +22,7 @@ export function AccountSection() {
   const user = useStore((state) => state.user);
   const methods = useStore((state) => state.paymentMethods);
   const routes = useStore((state) => state.settings?.paymentRoutes);
+  const isAdmin = useWork((state) => isSchoolAdmin(state.org));
   const password = usePasswordSheet();
   return (
     <SettingsPage title="Account" lead="How you sign in, and how Ruvo pays for you.">
@@ -40,6 +43,19 @@ export function AccountSection() {
         />
       </Card>
       <VerifyEmailRow />
+      {isAdmin ? (
+        <>
+          <SectionTitle>School</SectionTitle>
+          <Card>
+            <Row
+              icon="school-outline"
+              title="School"
+              subtitle="Classes, people, activity and policies"
+              onPress={() => router.push('/learn/school')}
+            />
+          </Card>
+        </>
+      ) : null}
       <SectionTitle>Organization</SectionTitle>
       <OrganizationCard />
       <SectionTitle>Payments</SectionTitle>

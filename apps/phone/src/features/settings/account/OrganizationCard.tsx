@@ -1,7 +1,8 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isSchoolAdmin } from '@ruvo/client/organization/school-admin';
 import { roleLabel } from '@ruvo/client/organization/teammate-rules';
 import type { OrgMembership } from '@ruvo/protocol/organization/work-records';
-import { router } from 'expo-router';
+import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { confirm, notice } from '#/design/overlays/dialog';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
@@ -41,10 +42,16 @@ function Join() {
   );
 }
 
-function Membership({ membership: { org, membership } }: { membership: OrgMembership }) {
+/** Only who looks after a school can open it. */
+function pageOf(membership: OrgMembership): Href | undefined {
+  if (membership.org.kind !== 'school') return '/work';
+  return isSchoolAdmin(membership) ? '/learn/school' : undefined;
+}
+
+function Membership({ membership }: { membership: OrgMembership }) {
   const [isLeaving, setLeaving] = useState(false);
-  const { name, kind } = org;
-  const isSchool = kind === 'school';
+  const { name, kind } = membership.org;
+  const page = pageOf(membership);
 
   async function leave() {
     const account = accountSignal();
@@ -72,8 +79,13 @@ function Membership({ membership: { org, membership } }: { membership: OrgMember
       <Row
         icon="business-outline"
         title={verbatim(name)}
-        subtitle={verbatim(joined(tr(roleLabel(membership.role)), tr(isSchool ? 'School' : 'Ruvo for Work')))}
-        onPress={isSchool ? undefined : () => router.push('/work')}
+        subtitle={verbatim(
+          joined(
+            tr(roleLabel(membership.membership.role)),
+            tr(kind === 'school' ? 'School' : 'Ruvo for Work'),
+          ),
+        )}
+        onPress={page ? () => router.push(page) : undefined}
       />
       <Row
         danger
