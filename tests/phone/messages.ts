@@ -22,7 +22,7 @@ export interface Phone {
 export interface Kept {
   items: [string, string][];
   secrets: [string, string][];
-  /** In the folder that the system may clear: the address of each, and its bytes with one character for each. */
+  /** The address of each, and its bytes with one character for each. */
   files?: [string, string][];
   notices?: KeptNotices;
 }

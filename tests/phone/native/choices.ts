@@ -4,6 +4,8 @@ import { writeFile } from './disk';
 import { SharedRef } from './expo-classes';
 import { on } from './host';
 import type { Permission } from './permissions';
+import { setTimeout } from './timers';
+import { emit, viewsNamed, watchCommits } from './views';
 
 /** For the next picker. Without one, people change their minds. */
 let chosen: Choice[] = [];
@@ -65,6 +67,17 @@ export const imagePicker = (camera: Permission) => ({
   },
   getCameraPermissionsAsync: camera.get,
   requestCameraPermissionsAsync: camera.request,
+});
+
+const ready = new Set<number>();
+
+// A camera takes pictures some time after it has come on screen.
+watchCommits(() => {
+  for (const { tag } of viewsNamed('ViewManagerAdapter_ExpoCamera')) {
+    if (ready.has(tag)) continue;
+    ready.add(tag);
+    setTimeout(() => emit(tag, 'topCameraReady'), 100);
+  }
 });
 
 export const cameraModule = (camera: Permission) => ({

@@ -1,13 +1,16 @@
-// Files in the folder that the system may clear.
+// The app's files, in the folder that the system may clear and in the one that stays.
 import type { Kept } from '../messages';
 import { SharedObject } from './expo-classes';
 import { fromBytes, toBytes } from './host';
 import { requestBytes } from './network';
 
 export const CACHE = 'file:///data/user/0/ai.ruvo.phone/cache/';
+const DOCUMENTS = CACHE.replace('cache', 'files');
 
 /** By address; null for a folder. */
-const disk = new Map<string, Uint8Array | null>([[CACHE.slice(0, -1), null]]);
+const disk = new Map<string, Uint8Array | null>(
+  [CACHE, DOCUMENTS].map((folder) => [folder.slice(0, -1), null]),
+);
 
 /** What an earlier start left there. */
 export function fillDisk(files: Kept['files'] = []) {
@@ -76,6 +79,10 @@ class PlayedFile extends PlayedPath {
     return new TextDecoder().decode(this.bytesInIt);
   }
 
+  async bytes() {
+    return this.bytesInIt;
+  }
+
   moveSync(to: PlayedFile, { overwrite = false } = {}) {
     if (!disk.has(parentOf(to.uri))) throw new Error('The destination path does not exist');
     if (to.exists && !overwrite) throw new Error('Destination already exists');
@@ -125,7 +132,7 @@ interface DownloadOptions {
 
 export const fileSystem = {
   cacheDirectory: CACHE,
-  documentDirectory: CACHE.replace('cache', 'files'),
+  documentDirectory: DOCUMENTS,
   bundleDirectory: 'asset://',
   FileSystemFile: PlayedFile,
   FileSystemDirectory: PlayedDirectory,

@@ -44,7 +44,10 @@ const VIEWS = new Map([
     'ExpoCamera',
     {
       validAttributes: { barcodeScannerEnabled: true },
-      directEventTypes: { topBarcodeScanned: { registrationName: 'onBarcodeScanned' } },
+      directEventTypes: {
+        topBarcodeScanned: { registrationName: 'onBarcodeScanned' },
+        topCameraReady: { registrationName: 'onCameraReady' },
+      },
     },
   ],
 ]);

@@ -8,6 +8,7 @@ import { Brand } from './pages/Brand';
 import { BrowserReplay } from './pages/BrowserReplay';
 import { Buttons } from './pages/Buttons';
 import { Calendar } from './pages/Calendar';
+import { Capturing } from './pages/Capturing';
 import { CardStates } from './pages/CardStates';
 import { Cards } from './pages/Cards';
 import { ChatControls } from './pages/ChatControls';
@@ -134,6 +135,7 @@ export const PAGES = new Map<string, Page>([
   ['file-changes', { title: 'Changes in files', Content: FileChanges }],
   ['plans', { title: 'Plans', Content: Plans }],
   ['scanning', { title: 'Scanning', Content: Scanning }],
+  ['capturing', { title: 'Photographing pages', Content: Capturing }],
   ['live-cards', { title: 'Live cards', Content: LiveCards }],
   ['crowded-card', { title: 'A crowded live card', Content: CrowdedCard }],
   ['card-states', { title: 'States of a live card', Content: CardStates }],

@@ -45,14 +45,14 @@ export async function choosePhotos(): Promise<PickedFile[]> {
   return (assets ?? []).map(pickedPhoto);
 }
 
-/** Only images, with their sizes. */
-export async function choosePictures(limit: number): Promise<Picture[]> {
+/** Only images, with their sizes. `quality`: from 0 to 1. */
+export async function choosePictures(limit: number, quality = 1): Promise<Picture[]> {
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images'],
     allowsMultipleSelection: true,
     orderedSelection: true,
     selectionLimit: limit,
-    quality: 1,
+    quality,
   });
   return (assets ?? []).map(({ uri, width, height, mimeType }) => ({ uri, width, height, mime: mimeType }));
 }

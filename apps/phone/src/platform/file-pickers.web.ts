@@ -27,7 +27,7 @@ export const chooseFiles = () => choose('');
 export const chooseFile = async () => (await choose('', undefined, false))[0];
 export const chooseRecording = () => choose('audio/*');
 export const choosePhotos = () => choose('image/*,video/*');
-export const choosePictures = async (_limit: number): Promise<Picture[]> =>
+export const choosePictures = async (_limit: number, _quality?: number): Promise<Picture[]> =>
   Promise.all((await choose('image/*')).map(measured));
 
 async function measured({ uri, mime, blob }: PickedFile): Promise<Picture> {

@@ -1,5 +1,5 @@
 import type { PropsWithChildren } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import type { Role, StyleProp, ViewStyle } from 'react-native';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { styles } from '#/design/styles';
 import { ScrollView } from '#/design/surfaces/scrolling';
@@ -16,6 +16,9 @@ interface FilterChipProps {
   selected?: boolean;
   icon?: IconName;
   count?: number;
+  disabled?: boolean;
+  /** "checkbox" where any number of chips may be chosen. */
+  role?: Role;
   onPress?: () => void;
   testID?: string;
 }
@@ -28,6 +31,7 @@ export function FilterChip({ label, selected = false, icon, count, ...rest }: Fi
     <Press
       {...rest}
       selected={selected}
+      checked={rest.role === 'checkbox' ? selected : undefined}
       hitSlop={REACH}
       accessibilityLabel={speak(label, count)}
       // The fill alone hardly tells a chosen chip from the others.

@@ -22,6 +22,7 @@ const EXTRAS: AttachOption[] = [
     id: 'laptop',
     icon: 'qr-code-outline',
     label: 'Scan code from laptop',
+    description: 'Send photos from this phone to your laptop',
     onPress: () => router.push('/learn/scan'),
   },
 ];

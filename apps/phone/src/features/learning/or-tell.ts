@@ -1,5 +1,5 @@
 import { notice } from '#/design/overlays/dialog';
-import { verbatim, type Words } from '#/design/text/verbatim';
+import type { Words } from '#/design/text/verbatim';
 import { accountSignal } from '#/state/account/account-signal';
 import { errorText } from '#/state/connection/error-text';
 
@@ -10,7 +10,7 @@ export async function orTell<Result>(title: Words, step: () => Promise<Result>):
     const result = await step();
     return account.aborted ? undefined : result;
   } catch (error) {
-    if (!account.aborted) void notice(title, verbatim(errorText(error)));
+    if (!account.aborted) void notice(title, errorText(error));
     return undefined;
   }
 }

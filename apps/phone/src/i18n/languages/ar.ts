@@ -3558,8 +3558,6 @@ export const texts = (): Texts => ({
   "Couldn't submit": 'تعذّر التسليم',
   'Your teacher will release feedback after reviewing it.': 'سينشر معلمك الملاحظات بعد المراجعة.',
   Submit: 'تسليم',
-  'Keep these pages?': 'هل تريد الاحتفاظ بهذه الصفحات؟',
-  'They wait here until you hand them in.': 'تنتظر هنا حتى تسلّمها.',
   'Photograph each page, in order': 'صوّر كل صفحة بالترتيب',
   'one:Next · {n} page|other:Next · {n} pages':
     'zero:التالي · لا صفحات|one:التالي · صفحة واحدة|two:التالي · صفحتان|few:التالي · {n} صفحات|many:التالي · {n} صفحة|other:التالي · {n} صفحة',
@@ -3822,6 +3820,11 @@ export const texts = (): Texts => ({
   explain: 'شرح',
   socratic: 'سقراطي',
   cram: 'مراجعة مكثّفة',
+  'Your pages wait here until you hand them in.': 'ستبقى صفحاتك هنا حتى تسلّمها.',
+  'Discard pages': 'تجاهل الصفحات',
+  uploading: 'قيد الرفع',
+  page: 'صفحة',
+  pages: 'صفحات',
   'Scan code from laptop': 'مسح الرمز من الحاسوب المحمول',
   "Couldn't load the cards": 'تعذّر تحميل البطاقات',
 });

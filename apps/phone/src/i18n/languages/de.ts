@@ -3619,8 +3619,6 @@ export const texts = (): Texts => ({
   'Your teacher will release feedback after reviewing it.':
     'Deine Lehrkraft gibt die Rückmeldung frei, sobald sie alles angesehen hat.',
   Submit: 'Abgeben',
-  'Keep these pages?': 'Diese Seiten behalten?',
-  'They wait here until you hand them in.': 'Sie warten hier, bis du sie abgibst.',
   'Photograph each page, in order': 'Fotografiere jede Seite der Reihe nach',
   'one:Next · {n} page|other:Next · {n} pages': 'one:Weiter · {n} Seite|other:Weiter · {n} Seiten',
   "A page didn't arrive. Try again.": 'Eine Seite ist nicht angekommen. Versuch es noch einmal.',
@@ -3883,4 +3881,9 @@ export const texts = (): Texts => ({
   cram: 'Pauken',
   'Scan code from laptop': 'Code vom Laptop scannen',
   "Couldn't load the cards": 'Die Karten konnten nicht geladen werden',
+  'Your pages wait here until you hand them in.': 'Deine Seiten warten hier, bis du sie abgibst.',
+  'Discard pages': 'Seiten verwerfen',
+  uploading: 'wird hochgeladen',
+  page: 'Seite',
+  pages: 'Seiten',
 });

@@ -3593,8 +3593,6 @@ export const texts = (): Texts => ({
   'Your teacher will release feedback after reviewing it.':
     'Tu docente publicará los comentarios cuando lo revise.',
   Submit: 'Entregar',
-  'Keep these pages?': '¿Guardar estas páginas?',
-  'They wait here until you hand them in.': 'Esperan aquí hasta que las entregues.',
   'Photograph each page, in order': 'Fotografía cada página, en orden',
   'one:Next · {n} page|other:Next · {n} pages': 'one:Siguiente · {n} página|other:Siguiente · {n} páginas',
   "A page didn't arrive. Try again.": 'Una página no llegó. Inténtalo de nuevo.',
@@ -3854,6 +3852,11 @@ export const texts = (): Texts => ({
   explain: 'explicar',
   socratic: 'socrático',
   cram: 'repaso intensivo',
+  'Your pages wait here until you hand them in.': 'Tus páginas esperan aquí hasta que las entregues.',
+  'Discard pages': 'Descartar páginas',
+  uploading: 'subiendo',
+  page: 'página',
+  pages: 'páginas',
   'Scan code from laptop': 'Escanear código del portátil',
   "Couldn't load the cards": 'No se pudieron cargar las tarjetas',
 });

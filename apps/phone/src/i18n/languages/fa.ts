@@ -3566,8 +3566,6 @@ export const texts = (): Texts => ({
   "Couldn't submit": 'تحویل نشد',
   'Your teacher will release feedback after reviewing it.': 'معلم شما پس از بررسی، بازخورد را منتشر می‌کند.',
   Submit: 'تحویل',
-  'Keep these pages?': 'این صفحه‌ها بمانند؟',
-  'They wait here until you hand them in.': 'تا وقتی تحویلشان دهید اینجا می‌مانند.',
   'Photograph each page, in order': 'از هر صفحه به ترتیب عکس بگیرید',
   'one:Next · {n} page|other:Next · {n} pages': 'one:بعدی · {n} صفحه|other:بعدی · {n} صفحه',
   "A page didn't arrive. Try again.": 'یک صفحه نرسید. دوباره امتحان کنید.',
@@ -3819,4 +3817,9 @@ export const texts = (): Texts => ({
   cram: 'مرور فشرده',
   'Scan code from laptop': 'اسکن کد از لپ‌تاپ',
   "Couldn't load the cards": 'بارگیری کارت‌ها ممکن نشد',
+  'Your pages wait here until you hand them in.': 'صفحه‌های شما تا وقتی تحویلشان دهید اینجا می‌مانند.',
+  'Discard pages': 'دور انداختن صفحه‌ها',
+  uploading: 'در حال بارگذاری',
+  page: 'صفحه',
+  pages: 'صفحه',
 });

@@ -3607,8 +3607,6 @@ export const texts = (): Texts => ({
   'Your teacher will release feedback after reviewing it.':
     'Votre enseignant publiera ses commentaires après relecture.',
   Submit: 'Rendre',
-  'Keep these pages?': 'Garder ces pages ?',
-  'They wait here until you hand them in.': 'Elles attendent ici jusqu’à ce que vous les rendiez.',
   'Photograph each page, in order': 'Photographiez chaque page, dans l’ordre',
   'one:Next · {n} page|other:Next · {n} pages': 'one:Suivant · {n} page|other:Suivant · {n} pages',
   "A page didn't arrive. Try again.": 'Une page n’est pas arrivée. Réessayez.',
@@ -3871,4 +3869,9 @@ export const texts = (): Texts => ({
   cram: 'bachotage',
   'Scan code from laptop': 'Scanner le code de l’ordinateur',
   "Couldn't load the cards": 'Impossible de charger les cartes',
+  'Your pages wait here until you hand them in.': 'Vos pages attendent ici jusqu’à ce que vous les rendiez.',
+  'Discard pages': 'Supprimer les pages',
+  uploading: 'envoi en cours',
+  page: 'page',
+  pages: 'pages',
 });

@@ -3518,8 +3518,6 @@ export const texts = (): Texts => ({
   "Couldn't submit": 'ההגשה נכשלה',
   'Your teacher will release feedback after reviewing it.': 'המורה ישחרר את המשוב לאחר הבדיקה.',
   Submit: 'הגשה',
-  'Keep these pages?': 'לשמור את העמודים?',
-  'They wait here until you hand them in.': 'הם יחכו כאן עד להגשה.',
   'Photograph each page, in order': 'צילום כל עמוד לפי הסדר',
   'one:Next · {n} page|other:Next · {n} pages':
     'one:הבא · עמוד אחד|two:הבא · שני עמודים|other:הבא · {n} עמודים',
@@ -3775,4 +3773,9 @@ export const texts = (): Texts => ({
   cram: 'שינון מהיר',
   'Scan code from laptop': 'סריקת קוד מהמחשב הנייד',
   "Couldn't load the cards": 'לא ניתן לטעון את הכרטיסיות',
+  'Your pages wait here until you hand them in.': 'העמודים שלך יחכו כאן עד להגשה.',
+  'Discard pages': 'מחיקת העמודים',
+  uploading: 'בהעלאה',
+  page: 'עמוד',
+  pages: 'עמודים',
 });

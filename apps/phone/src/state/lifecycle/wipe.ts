@@ -1,6 +1,7 @@
 // Deletes what the phone keeps of an account. The phone's own preferences and its device key stay.
 
 import { clock } from '#/platform/clock';
+import { deletePhotos } from '#/platform/kept-photos';
 import { keyValueStore } from '#/platform/key-value-store';
 import { clearNotifications } from '#/platform/notifications';
 import { ostrel } from '#/state/connection/ostrel';
@@ -47,6 +48,7 @@ export async function wipeStoredData(writtenStays = false): Promise<string[]> {
 const WRITTEN_STEPS: [string, Step][] = [
   ['trust', clearTrustData],
   ['prefills', clearPrefills],
+  ['photos', deletePhotos],
 ];
 
 /** Runs the steps all at once. Returns the names of those that failed. */

@@ -116,7 +116,6 @@ function CodeEntry({
 }
 
 const FRAME = 240;
-const AMBER = '#FFC46B';
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#000000' },
@@ -151,7 +150,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     backgroundColor: ON_CAMERA.shade,
   },
-  hint: { ...type.ui, maxWidth: 400, textAlign: 'center', color: AMBER },
+  hint: { ...type.ui, maxWidth: 400, textAlign: 'center', color: ON_CAMERA.amber },
   entry: { flexDirection: 'row', alignItems: 'center', gap: space(2), width: '100%', maxWidth: 360 },
   field: {
     flex: 1,

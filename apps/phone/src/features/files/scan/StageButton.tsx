@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
+import { Icon, type IconName } from '#/design/icons/Icon';
 import { Spinner } from '#/design/status/Spinner';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
@@ -12,24 +13,37 @@ interface StageButtonProps {
   onPress: () => void;
   /** Beside another that leads on. */
   quiet?: boolean;
+  icon?: IconName;
+  disabled?: boolean;
   busy?: boolean;
 }
 
 /** A button on the dark. */
-export function StageButton({ title, onPress, quiet = false, busy = false }: StageButtonProps) {
+export function StageButton({
+  title,
+  onPress,
+  quiet = false,
+  icon,
+  disabled = false,
+  busy = false,
+}: StageButtonProps) {
   const color = quiet ? ON_CAMERA.dim : ON_CAMERA.dark;
+  const opacity = busy ? 0 : 1;
   return (
     <Press
       accessibilityLabel={title}
-      disabled={busy}
+      disabled={disabled || busy}
       dim={!busy}
       busy={busy}
       onPress={onPress}
       style={[styles.button, !quiet && styles.filled]}
     >
-      <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.title, { color, opacity: busy ? 0 : 1 }]}>
-        {title}
-      </Text>
+      <View style={[styles.words, { opacity }]}>
+        {icon ? <Icon name={icon} size={18} color={color} /> : null}
+        <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.title, { color }]}>
+          {title}
+        </Text>
+      </View>
       {busy ? (
         <View style={styles.spinner}>
           <Spinner color={color} />
@@ -49,6 +63,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   filled: { backgroundColor: ON_CAMERA.light },
-  title: { fontSize: size.input, fontWeight: weight.semibold, textAlign: 'center' },
+  words: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
+  title: { flexShrink: 1, fontSize: size.input, fontWeight: weight.semibold, textAlign: 'center' },
   spinner: { position: 'absolute' },
 });

@@ -6,4 +6,5 @@ export const ON_CAMERA = {
   glass: 'rgba(255,255,255,0.16)',
   light: '#FFFFFF',
   dark: '#0B0B10',
+  amber: '#FFC46B',
 } as const;

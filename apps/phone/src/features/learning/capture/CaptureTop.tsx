@@ -34,7 +34,7 @@ export const CaptureTop = ({ title, text, onClose }: CaptureTopProps) => (
       >
         {title}
       </Text>
-      <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.text}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.text}>
         {text}
       </Text>
     </View>
@@ -47,7 +47,7 @@ const styles = themed(() =>
     top: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
     texts: { flex: 1, alignItems: 'center' },
     title: { ...type.heading, color: ON_CAMERA.text },
-    text: { fontSize: size.label, color: ON_CAMERA.dim },
+    text: { fontSize: size.label, textAlign: 'center', color: ON_CAMERA.dim },
     balance: { width: height.lg },
   }),
 );

@@ -25,12 +25,13 @@ interface MatchPagesProps {
   assignment: Assignment;
   work: Homework;
   onSubmit: () => void;
+  onBack: () => void;
 }
 
 const nameOf = (label: string) => trf('Q{label}', { label: questionLabel(label) });
 
 /** Says which page answers which questions. */
-export function MatchPages({ assignment: { title, questions }, work, onSubmit }: MatchPagesProps) {
+export function MatchPages({ assignment: { title, questions }, work, onSubmit, onBack }: MatchPagesProps) {
   const { shots, matches, progress } = useStore(work.state);
   const pages = matches ?? [];
   const left = unassigned(
@@ -40,11 +41,7 @@ export function MatchPages({ assignment: { title, questions }, work, onSubmit }:
   const names = questions.filter(({ id }) => left.includes(id)).map(({ label }) => nameOf(label));
   return (
     <Screen>
-      <LearnHeader
-        title="Match pages to questions"
-        subtitle={verbatim(title)}
-        onBack={() => progress || work.backToCamera()}
-      />
+      <LearnHeader title="Match pages to questions" subtitle={verbatim(title)} onBack={onBack} />
       <Body>
         <Text style={type.small}>
           Tap the questions each page answers. It helps your teacher grade question by question.
@@ -60,8 +57,10 @@ export function MatchPages({ assignment: { title, questions }, work, onSubmit }:
                 {questions.map(({ id, label }) => (
                   <FilterChip
                     key={id}
+                    role="checkbox"
                     label={verbatim(nameOf(label))}
                     selected={pages[page]?.includes(id) ?? false}
+                    disabled={progress !== null}
                     onPress={() => work.toggle(page, id)}
                   />
                 ))}

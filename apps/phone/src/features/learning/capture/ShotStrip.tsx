@@ -1,13 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '#/design/buttons/Press';
 import { Icon } from '#/design/icons/Icon';
 import { Spinner } from '#/design/status/Spinner';
-import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { radius, size, space, weight } from '#/design/theme';
-import { Picture } from '#/features/files/pictures/Picture';
+import { size, weight } from '#/design/theme';
 import { ON_CAMERA } from '#/features/files/scan/on-camera';
+import { PhotoStrip, StripPhoto } from '#/features/files/scan/PhotoStrip';
 import { joinedBy } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import type { CaptureShot } from './shots';
@@ -28,32 +26,27 @@ const STATUS_WORDS: Record<CaptureShot['status'], string | null> = {
 
 /** The pages so far, in their order. */
 export const ShotStrip = ({ shots, retaking, onPress }: ShotStripProps) => (
-  <ScrollView
-    horizontal
-    showsHorizontalScrollIndicator={false}
-    style={{ flexGrow: 0 }}
-    contentContainerStyle={styles.strip}
-  >
+  <PhotoStrip>
     {shots.map(({ key, uri, status }, index) => {
       const words = STATUS_WORDS[status];
       return (
-        <Press
+        <StripPhoto
           key={key}
-          accessibilityLabel={verbatim(joinedBy(', ', trf('Page {n}', { n: index + 1 }), words && tr(words)))}
+          uri={uri}
+          label={verbatim(joinedBy(', ', trf('Page {n}', { n: index + 1 }), words && tr(words)))}
           onPress={() => onPress(key, index + 1)}
-          style={[styles.page, key === retaking && styles.retaking]}
+          style={key === retaking && styles.retaking}
         >
-          <Picture source={uri} />
           <Text maxFontSizeMultiplier={1} style={styles.number}>
             {verbatim(String(index + 1))}
           </Text>
           <View style={styles.status}>
             <StatusMark status={status} />
           </View>
-        </Press>
+        </StripPhoto>
       );
     })}
-  </ScrollView>
+  </PhotoStrip>
 );
 
 function StatusMark({ status }: Pick<CaptureShot, 'status'>) {
@@ -63,15 +56,7 @@ function StatusMark({ status }: Pick<CaptureShot, 'status'>) {
 }
 
 const styles = StyleSheet.create({
-  strip: { gap: space(2), paddingHorizontal: space(4), paddingVertical: space(1) },
-  page: {
-    width: 54,
-    height: 72,
-    borderRadius: radius.xs,
-    overflow: 'hidden',
-    backgroundColor: ON_CAMERA.glass,
-  },
-  retaking: { borderWidth: 2, borderColor: '#FFC46B' },
+  retaking: { borderWidth: 2, borderColor: ON_CAMERA.amber },
   number: {
     position: 'absolute',
     top: 3,

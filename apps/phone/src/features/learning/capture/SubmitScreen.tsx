@@ -1,19 +1,18 @@
 import type { Assignment } from '@ruvo/protocol/learning/class-answers';
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { useCallback, useEffect } from 'react';
 import { useStore } from 'zustand';
 import { haptic } from '#/design/buttons/haptic';
 import { goBack } from '#/design/headers/go-back';
-import { choose, notice } from '#/design/overlays/dialog';
-import { Text } from '#/design/text/Text';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
-import { size, space } from '#/design/theme';
 import { Screen } from '#/design/work-kit/Screen';
-import { ON_CAMERA } from '#/features/files/scan/on-camera';
 import { StageButton } from '#/features/files/scan/StageButton';
 import { edu } from '#/features/learning/edu';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
+import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
 import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
 import { trn } from '#/i18n/lookup';
@@ -22,6 +21,7 @@ import { CaptureTop } from './CaptureTop';
 import type { Homework } from './homework';
 import { dropHomework, homeworkOf } from './kept-captures';
 import { MatchPages } from './MatchPages';
+import { mayLeavePages } from './may-leave-pages';
 
 /** Hands in work that was written on paper. */
 export function SubmitScreen() {
@@ -30,56 +30,66 @@ export function SubmitScreen() {
 }
 
 function OneSubmission({ id }: { id: string }) {
-  const record = useEdu<Assignment>(() => edu.assignment(id), { refocus: false });
-  const work = homeworkOf(id);
-  const isMatching = useStore(work.state, ({ matches }) => matches !== null);
-  const { data } = record;
-  const leave = () => goBack(`/learn/assignment/${id}`);
-
-  async function submit() {
-    if (!(await orTell("Couldn't submit", work.submit))) return;
-    haptic.success();
-    dropHomework(id);
-    await notice('Submitted', 'Your teacher will release feedback after reviewing it.');
-    leave();
-  }
-
-  if (!data) {
-    return (
-      <Screen>
-        <LearnHeader title="Submit" />
-        <Loaded record={record}>{() => null}</Loaded>
-      </Screen>
-    );
-  }
-  if (isMatching) return <MatchPages assignment={data} work={work} onSubmit={() => void submit()} />;
-  return <Pages assignment={data} work={work} onLeave={leave} />;
+  const record = useEdu(
+    async () => {
+      const [assignment, work] = await Promise.all([edu.assignment(id), homeworkOf(id)]);
+      return { assignment, work };
+    },
+    { refocus: false },
+  );
+  if (record.data) return <Submission {...record.data} />;
+  return (
+    <Screen>
+      <LearnHeader title="Submit" />
+      <Loaded record={record}>{() => null}</Loaded>
+    </Screen>
+  );
 }
 
-interface PagesProps {
+interface SubmissionProps {
   assignment: Assignment;
   work: Homework;
-  onLeave: () => void;
 }
 
-function Pages({ assignment: { id, title, questions }, work, onLeave }: PagesProps) {
-  const { shots } = useStore(work.state);
+function Submission({ assignment, work }: SubmissionProps) {
+  const { id } = assignment;
+  const { shots, matches, progress, isHandedIn } = useStore(work.state);
+  const inFront = useScreenFocused();
+  const leave = useCallback(() => goBack(`/learn/assignment/${id}`), [id]);
 
-  async function close() {
-    if (shots.length === 0) return onLeave();
-    const chosen = await choose({
-      title: 'Keep these pages?',
-      message: 'They wait here until you hand them in.',
-      choices: [
-        { id: 'cancel', label: 'Cancel', style: 'cancel' },
-        { id: 'discard', label: 'Discard', style: 'destructive' },
-        { id: 'keep', label: 'Keep' },
-      ],
-    });
-    if (chosen === 'discard') dropHomework(id);
-    if (chosen === 'discard' || chosen === 'keep') onLeave();
+  // It goes on whether or not the screen stays open.
+  async function submit() {
+    if (!(await orTell("Couldn't submit", work.submit))) return;
+    void dropHomework(id);
+    haptic.success();
+    void notice('Submitted', 'Your teacher will release feedback after reviewing it.');
   }
+  useEffect(() => {
+    if (isHandedIn && inFront) leave();
+  }, [isHandedIn, inFront, leave]);
 
+  useLeaveQuestion(shots.length > 0 && !progress, async () => {
+    if (matches) {
+      work.backToCamera();
+      return false;
+    }
+    return mayLeavePages({
+      message: 'Your pages wait here until you hand them in.',
+      onDiscard: () => void dropHomework(id),
+    });
+  });
+
+  if (matches) {
+    return (
+      <MatchPages
+        assignment={assignment}
+        work={work}
+        onSubmit={() => void submit()}
+        onBack={progress ? leave : work.backToCamera}
+      />
+    );
+  }
+  const next = trn(shots.length, 'one:Next · {n} page|other:Next · {n} pages');
   return (
     <CameraPane
       shots={shots}
@@ -88,28 +98,18 @@ function Pages({ assignment: { id, title, questions }, work, onLeave }: PagesPro
       onDelete={work.remove}
       top={
         <CaptureTop
-          title={verbatim(title)}
+          title={verbatim(assignment.title)}
           text="Photograph each page, in order"
-          onClose={() => void close()}
+          onClose={leave}
         />
       }
       action={
-        <View style={styles.action}>
-          {shots.length > 0 ? (
-            <StageButton
-              title={verbatim(trn(shots.length, 'one:Next · {n} page|other:Next · {n} pages'))}
-              onPress={() => work.match(questions.map((question) => question.id))}
-            />
-          ) : (
-            <Text style={styles.status}>Take a photo to start</Text>
-          )}
-        </View>
+        <StageButton
+          title={shots.length > 0 ? verbatim(next) : 'Take a photo to start'}
+          disabled={shots.length === 0}
+          onPress={() => work.match(assignment.questions.map((question) => question.id))}
+        />
       }
     />
   );
 }
-
-const styles = StyleSheet.create({
-  action: { paddingHorizontal: space(6) },
-  status: { fontSize: size.label, textAlign: 'center', color: ON_CAMERA.dim },
-});

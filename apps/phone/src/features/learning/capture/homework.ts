@@ -2,68 +2,77 @@
 
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import { createStore } from 'zustand/vanilla';
+import { forAccount } from '#/state/account/for-account';
+import type { Pages } from './kept-pages';
+import type { SendPhoto } from './send-photo';
 import {
   addShot,
   type CapturePhoto,
-  type CaptureShot,
   defaultAssignment,
   removeShot,
   retakeShot,
   toggleQuestion,
 } from './shots';
 
-interface HomeworkState {
-  shots: readonly CaptureShot[];
-  /** Which questions each page answers. Null while pages are taken. */
-  matches: readonly (readonly string[])[] | null;
-  /** While it is handed in. */
+interface HomeworkState extends Pages {
+  /** While it is handed in, and from then on. */
   progress: { done: number; total: number } | null;
+  isHandedIn: boolean;
 }
 
-type HomeworkCalls = Pick<EduApi, 'createCapture' | 'captureUpload' | 'capture' | 'submit' | 'closeCapture'>;
-
 interface Given {
-  calls: HomeworkCalls;
-  read: (photo: CapturePhoto) => Promise<BodyInit>;
+  /** What was left of it when the app ended. */
+  pages: Pages;
+  account: AbortSignal;
+  calls: Pick<EduApi, 'createCapture' | 'capture' | 'submit' | 'closeCapture'>;
+  sendPhoto: SendPhoto;
+  keep: (before: Pages, now: Pages) => Pages;
 }
 
 export type Homework = ReturnType<typeof homework>;
 
-export function homework(assignmentId: string, { calls, read }: Given) {
-  const state = createStore<HomeworkState>(() => ({ shots: [], matches: null, progress: null }));
+export function homework(assignmentId: string, { pages, account, calls, sendPhoto, keep }: Given) {
+  const state = createStore<HomeworkState>(() => ({ ...pages, progress: null, isHandedIn: false }));
   const { getState, setState } = state;
 
-  async function send(shots: readonly CaptureShot[], matches: HomeworkState['matches']) {
-    const { id, token } = await calls.createCapture({ kind: 'submission', id: assignmentId });
+  const change = (changes: Partial<Pages>) => {
+    const { shots, matches, progress } = getState();
+    if (!progress) setState(keep({ shots, matches }, { shots, matches, ...changes }));
+  };
+
+  async function send({ shots, matches }: Pages) {
+    const target = { kind: 'submission', id: assignmentId };
+    const { id, token } = await forAccount(() => calls.createCapture(target), account);
     const sent: string[] = [];
     for (const shot of shots) {
-      const { itemId } = await calls.captureUpload(token, await read(shot), shot.mime);
-      sent.push(itemId);
+      sent.push(await sendPhoto(token, shot, account));
       setState({ progress: { done: sent.length, total: shots.length } });
     }
-    const { items } = await calls.capture(id);
-    const pages = sent.map((itemId, page) => {
+    const { items } = await forAccount(() => calls.capture(id), account);
+    const submitted = sent.map((itemId, page) => {
       const blob = items.find((item) => item.id === itemId)?.blob;
       if (!blob) throw new Error("A page didn't arrive. Try again.");
       return { blob, questionIds: matches?.[page] ?? [] };
     });
-    await calls.submit(assignmentId, { pages });
+    await forAccount(() => calls.submit(assignmentId, { pages: submitted }), account);
     void calls.closeCapture(id).catch(() => {});
   }
 
   return {
     state,
-    add: (photo: CapturePhoto) => setState(({ shots }) => ({ shots: addShot(shots, photo) })),
+    add: (photo: CapturePhoto) => change({ shots: addShot(getState().shots, photo) }),
     retake: (key: string, photo: CapturePhoto) =>
-      setState(({ shots }) => ({ shots: retakeShot(shots, key, photo).list })),
-    remove: (key: string) => setState(({ shots }) => ({ shots: removeShot(shots, key) })),
+      change({ shots: retakeShot(getState().shots, key, photo).list }),
+    remove: (key: string) => change({ shots: removeShot(getState().shots, key) }),
 
     /** Goes on to say which page answers what. It begins with a guess. */
     match: (questionIds: readonly string[]) =>
-      setState(({ shots }) => ({ matches: defaultAssignment(shots.length, questionIds) })),
-    backToCamera: () => setState({ matches: null }),
-    toggle: (page: number, questionId: string) =>
-      setState(({ matches }) => ({ matches: matches && toggleQuestion(matches, page, questionId) })),
+      change({ matches: defaultAssignment(getState().shots.length, questionIds) }),
+    backToCamera: () => change({ matches: null }),
+    toggle(page: number, questionId: string) {
+      const { matches } = getState();
+      if (matches) change({ matches: toggleQuestion(matches, page, questionId) });
+    },
 
     /** Tells whether it was handed in. Fails as its calls do, and everything stays for another try. */
     async submit(): Promise<boolean> {
@@ -71,10 +80,12 @@ export function homework(assignmentId: string, { calls, read }: Given) {
       if (progress || shots.length === 0) return false;
       setState({ progress: { done: 0, total: shots.length } });
       try {
-        await send(shots, matches);
+        await send({ shots, matches });
+        setState({ isHandedIn: true });
         return true;
-      } finally {
+      } catch (error) {
         setState({ progress: null });
+        throw error;
       }
     },
   };

@@ -2,20 +2,14 @@
 
 import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
-import { readWhole } from '#/platform/local-file';
-import { errorText } from '#/state/connection/error-text';
+import { accountSignal } from '#/state/account/account-signal';
 import { type Homework, homework } from './homework';
+import { keepPages, keptPages } from './kept-pages';
 import { type LaptopCapture, laptopCapture } from './laptop-capture';
-import type { CapturePhoto } from './shots';
-
-const given = {
-  calls: edu,
-  read: ({ uri }: CapturePhoto) => readWhole(uri),
-  errorText,
-};
+import { sendPhoto } from './send-photo';
 
 const laptops = keptMap<LaptopCapture>();
-const homeworks = keptMap<Homework>();
+const homeworks = keptMap<Promise<Homework>>();
 
 function keptIn<Kept>(all: Map<string, Kept>, key: string, make: () => Kept): Kept {
   const known = all.get(key);
@@ -25,11 +19,23 @@ function keptIn<Kept>(all: Map<string, Kept>, key: string, make: () => Kept): Ke
   return made;
 }
 
-export const laptopCaptureOf = (token: string): LaptopCapture =>
-  keptIn(laptops, token, () => laptopCapture(token, given));
+const given = () => ({ account: accountSignal(), calls: edu, sendPhoto });
 
-export const homeworkOf = (assignmentId: string): Homework =>
-  keptIn(homeworks, assignmentId, () => homework(assignmentId, given));
+export const laptopCaptureOf = (token: string) => keptIn(laptops, token, () => laptopCapture(token, given()));
+
+export const homeworkOf = (assignmentId: string) =>
+  keptIn(homeworks, assignmentId, async () => {
+    const own = given();
+    const pages = await keptPages(assignmentId);
+    return homework(assignmentId, { ...own, pages, keep: (...all) => keepPages(assignmentId, ...all) });
+  });
 
 export const dropLaptopCapture = (token: string) => void laptops.delete(token);
-export const dropHomework = (assignmentId: string) => void homeworks.delete(assignmentId);
+
+/** It was handed in, or nobody wants its pages any more. */
+export async function dropHomework(assignmentId: string) {
+  const work = homeworks.get(assignmentId);
+  homeworks.delete(assignmentId);
+  const { shots = [] } = (await work)?.state.getState() ?? {};
+  keepPages(assignmentId, { shots, matches: null }, { shots: [], matches: null });
+}

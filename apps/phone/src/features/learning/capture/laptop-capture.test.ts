@@ -15,17 +15,18 @@ async function played() {
     if (failure) throw failure;
   };
   const capture = laptopCapture('token', {
-    errorText: String,
-    read: async ({ uri }) => uri,
+    account: new AbortController().signal,
+    sendPhoto: (_token, { uri }) =>
+      new Promise((resolve, reject) =>
+        uploads.push({ uri, answer: (failure) => (failure ? reject(failure) : resolve(`item-${uri}`)) }),
+      ),
     calls: {
-      capturePublic: async () => ({ status: 'open', targetLabel: 'Essay', max: 3, count: 0 }),
-      captureUpload: (_token, uri) =>
-        new Promise((resolve, reject) =>
-          uploads.push({
-            uri: String(uri),
-            answer: (failure) => (failure ? reject(failure) : resolve({ itemId: `item-${uri}` })),
-          }),
-        ),
+      capturePublic: async () => ({
+        status: 'open',
+        targetLabel: 'Essay',
+        max: 3,
+        count: uploads.length,
+      }),
       captureDelete: (_token, id) => call(`delete ${id}`),
       captureDone: () => call('done'),
     },
@@ -78,6 +79,11 @@ test('only the service ends a session', async () => {
   uploads[0]?.answer();
   fails.set('done', new TypeError('Connection closed'));
   await expect(capture.finish()).rejects.toThrow('Connection closed');
+  fails.set('done', new OstrelApiError(502, 'http_502', 'The connection was closed.'));
+  await expect(capture.finish()).rejects.toThrow('closed');
+  // Who comes back later finds room for as many as before.
+  await capture.open();
+  expect(capture.state.getState()).toMatchObject({ ended: null, capture: { count: 0 } });
   fails.set('done', new OstrelApiError(410, 'capture_expired', 'Over.'));
   await capture.finish();
   expect(capture.state.getState()).toMatchObject({ ended: 'expired', done: false, finishing: false });

@@ -5,9 +5,13 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import type { PublicCapture } from '@ruvo/protocol/learning/study-answers';
 import { createStore } from 'zustand/vanilla';
+import { forAccount } from '#/state/account/for-account';
+import { errorText } from '#/state/connection/error-text';
 import { createTurns } from '#/state/in-turn';
+import type { SendPhoto } from './send-photo';
 import {
   addShot,
+  allSent,
   type CapturePhoto,
   type CaptureShot,
   patchShot,
@@ -17,7 +21,7 @@ import {
 } from './shots';
 
 interface LaptopState {
-  /** Null until the server has told. */
+  /** Null until the server has told. Its count is that of photos which don't stand in the list. */
   capture: PublicCapture | null;
   shots: readonly CaptureShot[];
   finishing: boolean;
@@ -26,17 +30,15 @@ interface LaptopState {
   done: boolean;
 }
 
-type CaptureCalls = Pick<EduApi, 'capturePublic' | 'captureUpload' | 'captureDelete' | 'captureDone'>;
-
 interface Given {
-  calls: CaptureCalls;
-  read: (photo: CapturePhoto) => Promise<BodyInit>;
-  errorText: (error: unknown) => string;
+  account: AbortSignal;
+  calls: Pick<EduApi, 'capturePublic' | 'captureDelete' | 'captureDone'>;
+  sendPhoto: SendPhoto;
 }
 
-/** Only the service knows: the words of a lost connection may say "closed", too. */
+/** Only the service knows: the words of a lost connection, or of a broken server, may say "closed", too. */
 function endOf(error: unknown): LaptopState['ended'] {
-  if (!(error instanceof OstrelApiError)) return null;
+  if (!(error instanceof OstrelApiError) || error.status >= 500) return null;
   if (/expired/i.test(`${error.code} ${error.message}`)) return 'expired';
   if (/closed/i.test(`${error.code} ${error.message}`)) return 'closed';
   return error.status === 404 || error.status === 410 ? 'unknown' : null;
@@ -44,7 +46,7 @@ function endOf(error: unknown): LaptopState['ended'] {
 
 export type LaptopCapture = ReturnType<typeof laptopCapture>;
 
-export function laptopCapture(token: string, { calls, read, errorText }: Given) {
+export function laptopCapture(token: string, { account, calls, sendPhoto }: Given) {
   const state = createStore<LaptopState>(() => ({
     capture: null,
     shots: [],
@@ -53,7 +55,7 @@ export function laptopCapture(token: string, { calls, read, errorText }: Given) 
     done: false,
   }));
   const { getState, setState } = state;
-  const running = new Map<string, Promise<boolean>>();
+  const running = new Map<string, Promise<void>>();
   const lanes = [createTurns(), createTurns()] as const;
   let begun = 0;
 
@@ -68,20 +70,17 @@ export function laptopCapture(token: string, { calls, read, errorText }: Given) 
     if (itemId) void calls.captureDelete(token, itemId).catch(() => {});
   };
 
-  /** Tells whether the page is out of the way: sent, or deleted meanwhile. */
-  async function send(key: string): Promise<boolean> {
+  async function send(key: string) {
     const shot = find(key);
-    if (!shot || getState().ended) return !shot;
+    if (!shot || getState().ended) return;
     change(patchShot(getState().shots, key, { status: 'uploading', error: undefined }));
     try {
-      const { itemId } = await calls.captureUpload(token, await read(shot), shot.mime);
+      const itemId = await sendPhoto(token, shot, account);
       if (find(key)) change(patchShot(getState().shots, key, { status: 'sent', itemId }));
       else takeBack(itemId);
-      return true;
     } catch (error) {
       change(patchShot(getState().shots, key, { status: 'error', error: errorText(error) }));
       noteEnd(error);
-      return false;
     }
   }
 
@@ -98,10 +97,11 @@ export function laptopCapture(token: string, { calls, read, errorText }: Given) 
     /** Fails when nobody answers. */
     async open() {
       try {
-        const capture = await calls.capturePublic(token);
-        const { status } = capture;
+        const capture = await forAccount(() => calls.capturePublic(token), account);
+        const { status, count } = capture;
+        const own = getState().shots.filter(({ itemId }) => itemId).length;
         setState({
-          capture,
+          capture: { ...capture, count: Math.max(0, count - own) },
           ended: status === 'open' ? getState().ended : status === 'expired' ? status : 'closed',
         });
       } catch (error) {
@@ -140,8 +140,8 @@ export function laptopCapture(token: string, { calls, read, errorText }: Given) 
         for (const { key } of pendingShots(getState().shots)) upload(key);
         // More may come meanwhile.
         while (running.size > 0) await Promise.all(running.values());
-        if (pendingShots(getState().shots).length > 0 || getState().ended) return;
-        await calls.captureDone(token);
+        if (!allSent(getState().shots) || getState().ended) return;
+        await forAccount(() => calls.captureDone(token), account);
         setState({ done: true });
       } catch (error) {
         noteEnd(error);

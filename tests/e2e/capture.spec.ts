@@ -1,0 +1,117 @@
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from '@playwright/test';
+import { SKETCHES_ID } from '@ruvo/local-service/learning/homework';
+import { expect, signIn, test } from './app';
+import { filmCode } from './played-camera';
+import config from './playwright.config';
+
+const film = join(tmpdir(), `ruvo-capture-${process.pid}.y4m`);
+const { launchOptions } = config.use ?? {};
+const camera = ['use-fake-device-for-media-stream', `use-file-for-fake-video-capture=${film}`];
+test.use({
+  launchOptions: {
+    ...launchOptions,
+    args: [...(launchOptions?.args ?? []), ...camera.map((arg) => `--${arg}`)],
+  },
+  permissions: ['camera'],
+});
+
+test.beforeEach(() => filmCode(film, 'A page of homework'));
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+/** Takes photos until there are so many pages. */
+async function shootUntil(page: Page, pages: number) {
+  for (let taken = await button(page, /^Page \d/).count(); taken < pages; taken++) {
+    await button(page, 'Take photo').click();
+    await expect(button(page, /^Page \d/)).toHaveCount(taken + 1);
+  }
+}
+
+test('homework is photographed, outlives the app, and is handed in once all of it has arrived', async ({
+  page,
+  control,
+}) => {
+  await signIn(page);
+  await page.goto(`/learn/assignment/${SKETCHES_ID}`);
+  await button(page, 'Submit with camera').click();
+  await shootUntil(page, 4);
+  await button(page, 'Page 2').click();
+  await button(page, 'Delete').click();
+  await expect(button(page, 'Next · 3 pages')).toBeVisible();
+
+  await button(page, 'Close').click();
+  await button(page, 'Leave').click();
+  await page.reload();
+  await button(page, 'Submit with camera').click();
+  await button(page, 'Next · 3 pages').click();
+  await page.getByRole('checkbox', { name: 'Q5' }).last().click();
+  await expect(page.getByText('No page is matched to Q5 yet.')).toBeVisible();
+  await page.getByRole('checkbox', { name: 'Q5' }).first().click();
+
+  await control.fault({ on: '/items', kind: 'cut', after: 0, how: 'torn' });
+  await button(page, 'Submit 3 pages').click();
+  await expect(page.getByText("Couldn't submit")).toBeVisible();
+  await button(page, 'OK').click();
+  await button(page, 'Submit 3 pages').dblclick();
+  await expect(page.getByRole('dialog', { name: 'Submitted' })).toBeVisible();
+  await button(page, 'OK').click();
+  // Nothing waits any more.
+  await button(page, 'Submit again').click();
+  await expect(button(page, 'Take a photo to start')).toBeDisabled();
+});
+
+test('photos go to the laptop whose code is scanned, and all of them have to arrive', async ({
+  page,
+  context,
+  control,
+}) => {
+  await signIn(page);
+  const token = await control.openCapture('Physics notes');
+  filmCode(film, `https://ruvo.ai/c/${token}`);
+  await button(page, 'Ask Ruvo anything').click();
+  await button(page, 'Attach').click();
+  await button(page, /^Scan code from laptop/).click();
+  await expect(page.getByText('Sending to Physics notes')).toBeVisible();
+
+  await shootUntil(page, 2);
+  await expect(page.getByText('All photos are on your laptop')).toBeVisible();
+  await button(page, 'Page 1').click();
+  await button(page, 'Retake').click();
+  await expect(page.getByText('Retaking page 1')).toBeVisible();
+  await button(page, 'Take photo').click();
+  await expect(page.getByText('Retaking page 1')).toHaveCount(0);
+  await expect.poll(() => control.captured(token)).toEqual({ count: 2, isDone: false });
+
+  await context.setOffline(true);
+  await shootUntil(page, 3);
+  await button(page, 'Done · send 3').click();
+  await expect(button(page, "Page 3, didn't arrive")).toBeVisible();
+  await expect(page.getByText("Can't reach Ruvo AI. Check your connection.")).toBeVisible();
+  await context.setOffline(false);
+  await button(page, 'Close').click();
+  await button(page, 'Stay').click();
+  await button(page, 'Done · send 3').click();
+  await expect(page.getByText('3 photos went to Physics notes.')).toBeVisible();
+  expect(await control.captured(token)).toEqual({ count: 3, isDone: true });
+  await button(page, 'Done').click();
+  await expect(page).toHaveURL('/');
+});
+
+test('a laptop’s session ends, and says what didn’t arrive', async ({ page, control }) => {
+  await signIn(page);
+  const token = await control.openCapture('Physics notes');
+  await page.goto('/learn/scan');
+  await button(page, 'Type a link instead').click();
+  const link = page.getByPlaceholder('Paste the capture link');
+  await link.fill('https://evil.example/c/abcdefghijklmnop');
+  await link.press('Enter');
+  await expect(page.getByText("That's not a Ruvo AI code.")).toBeVisible();
+  await link.fill(`ostrel://c/${token}`);
+  await button(page, 'Open link').click();
+  await shootUntil(page, 1);
+  await control.closeCapture(token);
+  await button(page, 'Take photo').click();
+  await expect(page.getByRole('alert')).toContainText("closed on your laptop. 1 photo didn't arrive.");
+});

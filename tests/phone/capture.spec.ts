@@ -1,0 +1,46 @@
+import { SKETCHES_ID } from '@ruvo/local-service/learning/homework';
+import { expect, signIn, signOut, test } from './app';
+import type { Phone } from './device/phone';
+import { nameOf, targets } from './device/screen';
+
+/** Nobody can do that before the camera has started. */
+async function shoot(phone: Phone) {
+  const isShutter = ({ view }: ReturnType<typeof targets>[number]) => nameOf(view) === 'Take photo';
+  await phone.press(await phone.until((views) => targets(views).find(isShutter)?.view, 'The camera'));
+}
+
+test('photographed homework is there after the end of the app, and goes with the sign-out', async ({
+  start,
+}) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.openLink(`ruvo://learn/submit/${SKETCHES_ID}`);
+  await phone.press('Allow camera', 'button');
+  await phone.press('While using the app', 'button');
+  await shoot(phone);
+  await phone.press('Next · 1 page', 'button');
+  await phone.press('Back', 'button');
+  await phone.choose({ name: 'b.png', mime: 'image/png', size: 100 });
+  await phone.press('Choose from photos', 'button');
+  await phone.see('Next · 2 pages');
+
+  const kept = await phone.kill();
+  const isPhoto = ([uri]: [string, string]) => uri.includes('/files/photos/');
+  expect(kept.files?.filter(isPhoto)).toHaveLength(2);
+  const again = start({ kept });
+  await again.see('Recent chats');
+  await again.openLink(`ruvo://learn/submit/${SKETCHES_ID}`);
+  await again.press('Next · 2 pages', 'button');
+  await again.press('Submit 2 pages', 'button');
+  await again.see('Your teacher will release feedback after reviewing it.');
+  await again.press('OK', 'button');
+
+  await again.openLink(`ruvo://learn/submit/${SKETCHES_ID}`);
+  await again.choose({ name: 'c.png', mime: 'image/png', size: 100 });
+  await again.press('Choose photos instead', 'button');
+  await again.see('Next · 1 page');
+  await again.back();
+  await again.press('Leave', 'button');
+  await signOut(again);
+  expect((await again.kill()).files?.filter(isPhoto)).toEqual([]);
+});
