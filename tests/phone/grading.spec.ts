@@ -1,5 +1,6 @@
 import { SPELLING_ID } from '@ruvo/local-service/learning/homework';
 import { expect, signIn, signOut, test } from './app';
+import { sleep } from './device/running-app';
 
 test('grades leave the phone as a file, and are gone with the account', async ({ start }) => {
   const phone = start();
@@ -7,6 +8,8 @@ test('grades leave the phone as a file, and are gone with the account', async ({
   await phone.openLink(`ruvo://learn/grade/${SPELLING_ID}`);
   for (let reviewed = 0; reviewed < 6; reviewed++) {
     await phone.see(`${reviewed} of 6 answers reviewed`);
+    // Nobody approves at first sight.
+    await sleep(400);
     await phone.press('Approve & next', 'button');
   }
   await phone.see('Everything is reviewed.');

@@ -271,6 +271,6 @@ function changed(work: Work, submission: Submission, question: AssignmentQuestio
   const isReviewed = work.assignment.questions.every(({ id }) =>
     submission.grades?.some(({ questionId, status }) => questionId === id && /approved|edited/.test(status)),
   );
-  if (isReviewed && submission.status === 'graded') submission.status = 'reviewed';
+  if (isReviewed && /^(submitted|graded)$/.test(submission.status)) submission.status = 'reviewed';
   return { ...grade, total: submission.total };
 }

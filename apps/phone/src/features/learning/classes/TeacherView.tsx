@@ -75,24 +75,25 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
 
   return (
     <Body>
-      <Stats>
-        <Stat value={handedIn} of={submissions.length} label="submitted" />
-        <Stat value={approved} of={queue.length} label="answers reviewed" />
-        <Stat value={count('released', 'returned')} of={handedIn} label="released" />
-      </Stats>
-
-      <Live>
-        {isRunning(job) ? (
-          <Card style={styles.job}>
-            <Text style={type.ui}>
-              {verbatim(trf('Ruvo is grading… {done} of {total}', { done: job.done, total: job.total }))}
-            </Text>
-            <View style={styles.bar}>
-              <ProgressBar share={job.total > 0 ? job.done / job.total : 0} />
-            </View>
-          </Card>
-        ) : null}
-      </Live>
+      <View>
+        <Stats>
+          <Stat value={handedIn} of={submissions.length} label="submitted" />
+          <Stat value={approved} of={queue.length} label="answers reviewed" />
+          <Stat value={count('released', 'returned')} of={handedIn} label="released" />
+        </Stats>
+        <Live>
+          {isRunning(job) ? (
+            <Card style={styles.job}>
+              <Text style={type.ui}>
+                {verbatim(trf('Ruvo is grading… {done} of {total}', { done: job.done, total: job.total }))}
+              </Text>
+              <View style={styles.bar}>
+                <ProgressBar share={job.total > 0 ? job.done / job.total : 0} />
+              </View>
+            </Card>
+          ) : null}
+        </Live>
+      </View>
       {!isRunning(job) && waiting > 0 ? (
         <Button
           icon="sparkles-outline"
@@ -164,7 +165,7 @@ function factsOf({ status, pages, late, total }: Submission, points: number): st
 
 const styles = themed(() =>
   StyleSheet.create({
-    job: { gap: space(3) },
+    job: { gap: space(3), marginTop: space(4) },
     bar: { flexDirection: 'row' },
   }),
 );

@@ -98,7 +98,7 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
               }),
             )}
           </Text>
-          <Pill {...standing(answer)} />
+          <Pill {...standing(answer)} lines={2} />
         </Live>
       </Card>
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { Button } from '#/design/buttons/Button';
@@ -18,6 +18,7 @@ import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { useExport } from '#/features/learning/kit/useExport';
 import { orTell } from '#/features/learning/or-tell';
 import { trf, trn } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
 import { AnswerView } from './AnswerView';
 import { type GradingRecord, gradeWork, type ShownAnswer } from './grade-work';
 import { approvalStatus, isApproved, reviewedCount } from './grading-rules';
@@ -29,6 +30,9 @@ interface GradeRunProps {
   submission: string | undefined;
 }
 
+/** Nobody has looked at an answer sooner. */
+const GLANCE_MS = 300;
+
 export function GradeRun({ record, submission }: GradeRunProps) {
   const [work] = useState(() => gradeWork(record, submission, edu));
   const { queue, doing, rubric, assignment } = useStore(work.state);
@@ -38,7 +42,9 @@ export function GradeRun({ record, submission }: GradeRunProps) {
   const answer = work.shown();
   const isSeen = useScreenFocused();
   const place = answer && `${answer.cell.submissionId} ${answer.cell.questionId}`;
+  const lastChange = useRef(0);
   useEffect(() => {
+    lastChange.current = clock.elapsed();
     if (!place || !isSeen) return;
     preloadPages(work.nextPages());
     void work.catchUp();
@@ -66,6 +72,11 @@ export function GradeRun({ record, submission }: GradeRunProps) {
   }
 
   async function approve() {
+    // A double press, or a key that is held down, is meant for the answer before.
+    if (clock.elapsed() - lastChange.current < GLANCE_MS) {
+      lastChange.current = clock.elapsed();
+      return;
+    }
     await orTell("Couldn't save", async () => {
       await work.approve();
       void haptics.send();
