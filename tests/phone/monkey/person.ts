@@ -1,4 +1,5 @@
 // What an impatient person does with the app. Teach it here what new screens offer.
+import { QUIZ_ID, TEST_ID } from '@ruvo/local-service/learning/material';
 import { PAIR_CODES } from '@ruvo/local-service/pairing';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { sleep } from '../device/running-app';
@@ -44,6 +45,8 @@ const LINKS = [
   'ruvo://shopify',
   'ruvo://shopify/agents',
   'ruvo://shopify/history?storeId=none',
+  `ruvo://learn/quiz/${QUIZ_ID}`,
+  `ruvo://learn/quiz/${TEST_ID}`,
   'ruvo://sign-in',
   'ruvo://auth/callback?code=1&state=2',
   'ruvo://open?q=What%20now',

@@ -56,7 +56,7 @@ import { PlacesAndTiming } from './pages/PlacesAndTiming';
 import { Plans } from './pages/Plans';
 import { Plots } from './pages/Plots';
 import { PushedScreen } from './pages/PushedScreen';
-import { Quizzes } from './pages/Quizzes';
+import { QuizEnd, Quizzes } from './pages/Quizzes';
 import { Refreshing } from './pages/Refreshing';
 import { RemoteBrowser } from './pages/RemoteBrowser';
 import { Reports } from './pages/Reports';
@@ -119,6 +119,7 @@ export const PAGES = new Map<string, Page>([
   ['todos', { title: 'The todos of a day', Content: Todos, full: true }],
   ['calendar', { title: 'Calendar', Content: Calendar }],
   ['quizzes', { title: 'Quizzes', Content: Quizzes }],
+  ['quiz-end', { title: 'The end of a quiz', Content: QuizEnd, full: true }],
   ['grading', { title: 'Grading answers', Content: Grading }],
   ['homework', { title: 'Homework of a class', Content: Homework }],
   ['headers', { title: 'Headers', Content: Headers }],

@@ -1,2 +1,2 @@
-/** A browser's back button can't be taken over. */
+/** A browser's back button leaves the page with all that lies over it. What must not get lost holds the page. */
 export const onBackButton = (_run: () => void) => () => {};

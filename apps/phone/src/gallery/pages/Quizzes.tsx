@@ -3,6 +3,7 @@ import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
 import { useState } from 'react';
 import { AnswerReview } from '#/features/learning/quiz/AnswerReview';
 import { QuestionView } from '#/features/learning/quiz/QuestionView';
+import { QuizResults } from '#/features/learning/quiz/QuizResults';
 import { initialResponse, type Response } from '#/features/learning/quiz/question-rules';
 import { type AttemptCalls, quizWork } from '#/features/learning/quiz/quiz-attempt';
 import { Specimen } from '#/gallery/Specimen';
@@ -74,6 +75,18 @@ interface JudgedProps {
 const Judged = (judged: JudgedProps) => (
   <QuestionView compact index={1} total={8} onChange={nothing} onSubmit={nothing} {...judged} />
 );
+
+/** At its end. */
+export function QuizEnd() {
+  const work = useSampleWork();
+  const byTopic = {
+    'The second law': { score: 0, max: 1 },
+    'What forces are, and what they do to whatever they meet': { score: 2, max: 3 },
+    Inertia: { score: 1, max: 1 },
+  };
+  const result = { score: 3, max: 5, missed: ['truefalse', 'math'], byTopic };
+  return <QuizResults quiz={QUIZ} keyed={null} result={result} work={work} onRetake={nothing} />;
+}
 
 const QUIZ: Quiz = {
   id: 'quiz',

@@ -135,8 +135,8 @@ const styles = themed(() =>
     progress: { width: '100%', flexDirection: 'row' },
     end: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     place: { ...type.small, fontVariant: ['tabular-nums'] },
-    buttons: { flexDirection: 'row', gap: space(2) },
-    main: { flexGrow: 1 },
+    buttons: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
+    main: { flexGrow: 1, flexShrink: 1 },
     answered: { ...type.small, textAlign: 'center' },
   }),
 );

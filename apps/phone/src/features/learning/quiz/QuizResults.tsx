@@ -62,7 +62,7 @@ export function QuizResults({ quiz, keyed, result, work, onRetake }: QuizResults
               {verbatim(trf('{percent}%', { percent: Math.round(share * 100) }))}
             </Text>
           </Ring>
-          <Text style={type.small}>
+          <Text style={styles.facts}>
             {verbatim(
               trf('{correct} of {total} correct · {score}/{max} points', {
                 correct,
@@ -117,8 +117,9 @@ const styles = themed(() =>
   StyleSheet.create({
     score: { alignItems: 'center', gap: space(2), paddingVertical: space(4) },
     percent: { ...type.title, fontVariant: ['tabular-nums'] },
+    facts: { ...type.small, textAlign: 'center' },
     headline: { ...type.title3, textAlign: 'center' },
-    buttons: { flexDirection: 'row', gap: space(2) },
+    buttons: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     half: { flex: 1 },
   }),
 );

@@ -19,7 +19,7 @@ function played({ timeLimitSec }: { timeLimitSec?: number } = {}) {
     return answer;
   };
   const work = quizWork(
-    { id: 'quiz', mode: 'test', questions: QUESTIONS },
+    { id: 'quiz', questions: QUESTIONS },
     {
       startAttempt: () => call('start', { id: 'attempt', startedAt: STARTED, timeLimitSec }),
       answer: (_id, { questionId, response }) =>
@@ -45,6 +45,14 @@ test('when the time runs out, what stands on the screen still counts', async () 
   fails.clear();
   await work.finish();
   expect(work.state.getState().result).toEqual(RESULT);
+});
+
+test('an answer that is on its way when the time runs out arrives once, before the end', async () => {
+  const { work, asked } = played({ timeLimitSec: 60 });
+  await work.start();
+  work.respond(QUESTIONS[0]!, 'x');
+  expect(await Promise.all([work.answer(), work.timeUp()])).toEqual([true, true]);
+  expect(asked).toEqual(['start', 'answer a x', 'finish']);
 });
 
 test('one thing at a time, and a failure loses nothing', async () => {

@@ -14,7 +14,7 @@ import { createStore } from 'zustand/vanilla';
 import { canSubmit, initialResponse, type Response, toWire } from './question-rules';
 import { secondsLeft } from './score-words';
 
-export type Doing = 'start' | 'answer' | 'finish';
+type Doing = 'start' | 'answer' | 'finish';
 
 export interface AttemptState {
   attempt: QuizAttempt | null;
@@ -46,7 +46,7 @@ export type AttemptCalls = Pick<EduApi, 'startAttempt' | 'answer' | 'finishAttem
 export type QuizWork = ReturnType<typeof quizWork>;
 
 /** Every step tells whether it was done, and fails as its call does. */
-export function quizWork(quiz: Pick<Quiz, 'id' | 'mode' | 'questions'>, calls: AttemptCalls, clock: Clock) {
+export function quizWork(quiz: Pick<Quiz, 'id' | 'questions'>, calls: AttemptCalls, clock: Clock) {
   const state = createStore(() => FRESH);
   const { getState, setState } = state;
   /** When the server began to count, by the clock that nobody can set. */
@@ -106,7 +106,6 @@ export function quizWork(quiz: Pick<Quiz, 'id' | 'mode' | 'questions'>, calls: A
 
   return {
     state,
-    question,
     responseTo,
 
     start: () =>
