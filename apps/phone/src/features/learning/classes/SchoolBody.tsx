@@ -3,6 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { Pill } from '#/design/status/Pill';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
+import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { speak } from '#/design/text/speak';
+import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -17,8 +20,12 @@ export const SchoolBody = ({ school }: { school: SchoolOverview }) => (
       <View style={styles.tiles}>
         {countTiles(school).map(({ key, label, value }) => (
           <Card key={key} style={styles.tile}>
-            <Text style={styles.value}>{verbatim(value)}</Text>
-            <Text style={type.small}>{label}</Text>
+            <View {...spokenAs(speak(verbatim(value), label))}>
+              <Text maxFontSizeMultiplier={TITLE_MAX_SCALE} numberOfLines={1} style={styles.value}>
+                {verbatim(value)}
+              </Text>
+              <Text style={type.small}>{label}</Text>
+            </View>
           </Card>
         ))}
       </View>
@@ -49,7 +56,7 @@ export const SchoolBody = ({ school }: { school: SchoolOverview }) => (
 const styles = themed(() =>
   StyleSheet.create({
     tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space(3) },
-    tile: { flexGrow: 1, flexBasis: '45%', gap: space(1) },
+    tile: { flexGrow: 1, flexBasis: '45%' },
     setting: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     choice: { ...type.ui, color: colors.textDim },
     value: { ...type.title2, fontVariant: ['tabular-nums'] },
