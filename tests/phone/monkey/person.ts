@@ -42,6 +42,7 @@ const LINKS = [
   `morvane:///pair?code=${PAIR_CODES.used}`,
   'ruvo://payments/history',
   'ruvo://payments/methods',
+  'ruvo://learn/review',
   'ruvo://shopify',
   'ruvo://shopify/agents',
   'ruvo://shopify/history?storeId=none',

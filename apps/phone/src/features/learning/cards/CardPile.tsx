@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import { FlipCard } from './FlipCard';
@@ -19,10 +19,12 @@ export function CardPile({ session, flipped, onFlip, onSwipe }: CardPileProps) {
     isLifted.value = false;
   }, [session, isLifted]);
   const [top] = session.queue;
+  // The next one is drawn once the top one is on screen.
+  const isDrawn = useDeferredValue(session, null) === session;
   return (
     <View style={styles.pile}>
       {session.queue
-        .slice(0, 2)
+        .slice(0, isDrawn ? 2 : 1)
         .reverse()
         .map((item) => (
           <FlipCard

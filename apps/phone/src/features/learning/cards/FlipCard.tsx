@@ -97,7 +97,7 @@ export function FlipCard({ card, isNext, isLifted, flipped, onFlip, onSwipe }: F
   );
 }
 
-/** Speaks what has come into view, but for the first card: that one is found. In a browser the focus is on the card already. */
+/** Speaks the side that has come into view. In a browser the focus has gone to the card, which says the same. */
 function useSpoken(words: string | null) {
   const last = useRef(words);
   useEffect(() => {

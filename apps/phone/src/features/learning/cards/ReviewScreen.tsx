@@ -42,7 +42,7 @@ function OneReview({ deckId }: { deckId: string | undefined }) {
         middle={
           isLearning ? (
             <View style={styles.progress}>
-              <ProgressBar share={progress(session)} height={3} label={placeIn(session)} />
+              <ProgressBar share={progress(session)} height={3} />
             </View>
           ) : undefined
         }

@@ -16,7 +16,13 @@ const FAST = 900;
 const BACK = { ...SPRING.sheet, reduceMotion: ReduceMotion.Never };
 const AWAY = { duration: DURATION.base, easing: easeIn, reduceMotion: ReduceMotion.Never };
 
-/** Lets a finger swipe a card away, to the right if its answer was known. `onSwipe` tells whether that counted: if not, the card comes back. */
+/** A browser would drag words that are marked, and not the card. */
+const unmark = () => globalThis.getSelection?.()?.removeAllRanges();
+
+/**
+ * Lets a finger swipe a card away, to the right if its answer was known. `onSwipe` tells whether that counted: if not,
+ * the card comes back.
+ */
 export function useSwipeAway(isEnabled: boolean, onSwipe: (rating: 1 | 3) => Promise<boolean>) {
   const { width } = useWindowDimensions();
   const x = useSharedValue(0);
@@ -31,6 +37,7 @@ export function useSwipeAway(isEnabled: boolean, onSwipe: (rating: 1 | 3) => Pro
       .enabled(isEnabled)
       .activeOffsetX([-CLAIM, CLAIM])
       .failOffsetY([-STRAY, STRAY])
+      .onBegin(() => scheduleOnRN(unmark))
       .onUpdate(({ translationX }) => {
         x.value = translationX;
       })

@@ -13,7 +13,7 @@ import { themed } from '#/design/themed';
 import { edu } from '#/features/learning/edu';
 import { shortDate } from '#/features/learning/kit/due-label';
 import type { LearnTool } from '#/features/learning/kit/tools';
-import { capital } from '#/features/learning/sets/depth-words';
+import { depthWords } from '#/features/learning/sets/depth-words';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
 import { trf, trn } from '#/i18n/lookup';
@@ -80,7 +80,7 @@ function NotesCard(card: CardProps) {
   if (!data) return <Waiting {...card} error={error} />;
   const { title, depth, citations, bodyMd } = data;
   const sub = joined(
-    depth && trf('{depth} notes', { depth: capital(depth) }),
+    depthWords(depth),
     citations.length > 0 && trn(citations.length, 'one:{n} citation|other:{n} citations'),
   );
   return (

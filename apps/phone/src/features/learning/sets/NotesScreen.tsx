@@ -32,7 +32,7 @@ function OneNotes({ id }: { id: string }) {
     <Screen>
       <LearnHeader
         title={data ? verbatim(data.title) : 'Notes'}
-        subtitle={data ? depthWords(data.depth) : undefined}
+        subtitle={data?.depth ? verbatim(depthWords(data.depth)) : undefined}
         right={
           <IconButton
             icon="share-outline"
