@@ -1,3 +1,4 @@
+import { capitalized } from '@ruvo/protocol/values/capitalized';
 import { featureTexts, lookupIn } from './feature-texts';
 import type { FeatureTexts } from './feature-texts/en';
 import { liveLocale } from './live-texts';
@@ -17,6 +18,5 @@ export function accessPhrase(scope: string, locale = liveLocale()): string {
 
 /** The same phrase as a label on its own line. */
 export function accessLabel(scope: string, locale = liveLocale()): string {
-  const phrase = accessPhrase(scope, locale);
-  return phrase.charAt(0).toUpperCase() + phrase.slice(1);
+  return capitalized(accessPhrase(scope, locale));
 }

@@ -8,8 +8,12 @@ export function useDoing<What extends string>() {
   /** A second press may come before the screen shows the first. */
   const isBusy = useRef(false);
 
-  /** Tells whether it worked. `otherwise` says what failed where nobody wrote why. */
-  async function run(what: What, work: () => Promise<unknown>, otherwise: string): Promise<boolean> {
+  /** Tells whether it worked. `why` puts a failure into words, or says what failed where nobody wrote why. */
+  async function run(
+    what: What,
+    work: () => Promise<unknown>,
+    why?: string | ((failure: unknown) => string | null),
+  ): Promise<boolean> {
     if (isBusy.current) return false;
     isBusy.current = true;
     setDoing(what);
@@ -18,7 +22,7 @@ export function useDoing<What extends string>() {
       await work();
       return true;
     } catch (failure) {
-      setError(failureText(failure, otherwise));
+      setError(typeof why === 'function' ? why(failure) : failureText(failure, why));
       return false;
     } finally {
       isBusy.current = false;

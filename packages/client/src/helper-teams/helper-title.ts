@@ -1,5 +1,7 @@
 // A helper's goal is often a long instruction that begins with who it is. Its title is what it does.
 
+import { capitalized } from '@ruvo/protocol/values/capitalized';
+
 /** A goal may be pages long; its title stands at the beginning. */
 const READ_MAX = 4000;
 const TITLE_MAX = 64;
@@ -38,15 +40,13 @@ function taskLine(goal: string): string {
   const task = lines.map((line) => taskLead(pastRoles(line))).find(Boolean);
   return (
     task ??
-    capital(
+    capitalized(
       untilEnd(first)
         .replace(ROLE_ARTICLE, '')
         .replace(/[.!?;:\s]+$/, ''),
     )
   );
 }
-
-const capital = (text: string) => text.slice(0, 1).toUpperCase() + text.slice(1);
 
 const untilEnd = (line: string) => line.slice(0, SENTENCE_END.exec(line)?.index ?? line.length);
 
@@ -61,7 +61,7 @@ function pastRoles(line: string): string {
 
 function taskLead(line: string): string {
   const rest = line.replace(TASK_LEAD, '').trim();
-  return rest === line ? line : capital(rest);
+  return rest === line ? line : capitalized(rest);
 }
 
 const EMPHASIS = /(^|[\s([{"'])(\*{1,3}|_{1,3}|~~)(\S|\S.{0,300}?\S)\2(?=$|[\s,;:!?.)\]}"'])/g;

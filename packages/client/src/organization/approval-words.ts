@@ -2,6 +2,7 @@
 
 import { approvalView } from '@ruvo/protocol/approvals/approval-preview';
 import type { WorkApproval, WorkRisk } from '@ruvo/protocol/organization/work-records';
+import { capitalized } from '@ruvo/protocol/values/capitalized';
 import { fill } from '@ruvo/protocol/values/fill';
 import { amountText } from './money-words';
 
@@ -104,19 +105,17 @@ export function decisionSentence(approval: WorkApproval, outcome: Outcome, say =
   return say('Approved. {actor} will go ahead.', { actor });
 }
 
-const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
-
 /** "crm.create_deal" reads "Crm: create deal". */
 export function toolLabel(tool: string): string {
   const dot = tool.indexOf('.');
-  const operation = capital(
+  const operation = capitalized(
     tool
       .slice(dot + 1)
       .replace(/[_-]+/g, ' ')
       .trim(),
   );
   if (dot < 0) return operation;
-  return `${capital(tool.slice(0, dot))}: ${operation.charAt(0).toLowerCase()}${operation.slice(1)}`;
+  return `${capitalized(tool.slice(0, dot))}: ${operation.charAt(0).toLowerCase()}${operation.slice(1)}`;
 }
 
 /** Those that wait now and weren't there before. Nobody is told of what the first load brings. */

@@ -1,5 +1,6 @@
 // Reminders of a place, and what is kept of them on this device. Places never leave it.
 
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { isPlainRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { distanceM, type LatLng } from './distance';
 
@@ -28,7 +29,6 @@ export const REPEAT_COOLDOWN_MS = 6 * 3_600_000;
 /** A place that is known less exactly reminds of nothing. */
 export const MAX_FIX_ACCURACY_M = 200;
 
-const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 const finite = (value: unknown): number | null => (Number.isFinite(value) ? (value as number) : null);
 
 export function sanitizePrefs(stored: unknown): PlacePrefs {

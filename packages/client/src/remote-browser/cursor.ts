@@ -3,6 +3,7 @@ import {
   type BrowserView,
   browserActionWord,
 } from '@ruvo/protocol/computers/remote-browser';
+import { clamp } from '@ruvo/protocol/values/clamp';
 import type { KnownTab } from './tabs';
 
 /** Outside a run, the assistant's cursor goes when it has been still for so long. */
@@ -22,15 +23,13 @@ export function cursorFor(
 export const cursorAction = (pointer: BrowserPointer | null, { loading }: KnownTab) =>
   loading ? 'Loading' : browserActionWord(pointer?.kind);
 
-const clamp = (value: number, max: number) => Math.min(max, Math.max(0, value));
-
 export const pointerFraction = ({ x, y, w, h }: BrowserPointer) => ({
-  x: clamp(x / w, 1),
-  y: clamp(y / h, 1),
+  x: clamp(x / w, 0, 1),
+  y: clamp(y / h, 0, 1),
 });
 
 /** The next place of something that glides: the further it is away, the quicker it comes. */
 export function easeStep(from: number, to: number, elapsedMs: number, tauMs = 65): number {
-  const next = from + (to - from) * (1 - Math.exp(-clamp(elapsedMs, 50) / tauMs));
+  const next = from + (to - from) * (1 - Math.exp(-clamp(elapsedMs, 0, 50) / tauMs));
   return Math.abs(to - next) < 0.0005 ? to : next;
 }

@@ -1,13 +1,12 @@
 // What a finger on the calendar does to an event. Everything snaps to quarters of an hour.
 
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { addDays, addMinutes, atMinutes, DAY_MIN, minutesOfDay } from './days';
 
 export const SNAP_MIN = 15;
 export const MIN_DURATION = 15;
 
 export const snap = (value: number, step = SNAP_MIN) => Math.round(value / step) * step;
-
-export const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 
 /** The minute of the day at a height on the grid. */
 export const yToMinutes = (y: number, hourHeight: number, step = SNAP_MIN) =>

@@ -1,5 +1,6 @@
 // One tool call in plain words: "Reading" with a file's name, "Searched the web" with the query.
 
+import { capitalized } from '@ruvo/protocol/values/capitalized';
 import { isText, type JsonRecord } from '@ruvo/protocol/values/json-record';
 import { clip, firstText, previewText, quoted } from './arg-text';
 import { type BrowserAction, type BrowserKind, browserAction } from './browser-steps';
@@ -129,8 +130,6 @@ function describeByName({ name, args, preview }: ToolUse): ToolDescription {
   const phrase = capitalized(name.replace(/[_.]/g, ' '));
   return words('other', 'wrench', phrase, phrase, preview && clip(preview, 48));
 }
-
-const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 const words = (
   category: ToolCategory,

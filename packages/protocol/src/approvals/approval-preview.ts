@@ -1,5 +1,6 @@
 // Turns the arguments of an organization's work approval into a target and a few labelled rows.
 
+import { capitalized } from '../values/capitalized';
 import { clipText } from '../values/clip-text';
 import { isRecord, type JsonRecord, recordOf } from '../values/json-record';
 import { oneLine } from '../values/one-line';
@@ -119,5 +120,5 @@ function labelOf(key: string): string {
   const words = spaced(key.replace(/([a-z\d])([A-Z])/g, '$1 $2'))
     .trim()
     .toLowerCase();
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return capitalized(words);
 }

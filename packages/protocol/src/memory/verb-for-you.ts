@@ -1,3 +1,5 @@
+import { capitalized } from '../values/capitalized';
+
 const ADVERBS = new Set(
   (
     'also always usually often sometimes never rarely still really just now currently recently only already even ' +
@@ -53,7 +55,7 @@ export function verbForYou(text: string): { text: string; length: number } | nul
     const verb = irregularForYou(lower) ?? regularForYou(lower);
     if (!verb) return null;
     const length = WORD.lastIndex;
-    const cased = word === lower ? verb : verb.charAt(0).toUpperCase() + verb.slice(1);
+    const cased = word === lower ? verb : capitalized(verb);
     return { text: text.slice(0, length - word.length) + cased, length };
   }
   return null;

@@ -1,5 +1,6 @@
 // One line for each thing that there is to say of a payment. Client and server say the same.
 
+import { capitalized } from '../values/capitalized';
 import { fill } from '../values/fill';
 import { formatMoney } from './money';
 import type { Payment, PaymentMethod } from './payment';
@@ -16,7 +17,7 @@ const WALLETS = new Map([
 /** Such as "Visa ••4242 (Google Pay)". */
 export function methodLabel(card: Card | null | undefined): string {
   if (!card) return 'No payment method';
-  const brand = card.brand ? card.brand.charAt(0).toUpperCase() + card.brand.slice(1) : 'Card';
+  const brand = card.brand ? capitalized(card.brand) : 'Card';
   return `${brand} ••${card.last4}${WALLETS.get(card.wallet ?? '') ?? ''}`;
 }
 

@@ -9,6 +9,7 @@ import type {
   MemoryOverview,
   ResetUndo,
 } from '@ruvo/protocol/memory/memory-records';
+import { capitalized } from '@ruvo/protocol/values/capitalized';
 import { ownState } from '../own-state';
 import { notFound, Refusal } from '../refusal';
 import type { Account } from '../world';
@@ -25,8 +26,7 @@ const isWithin = (path: string, base: string) => path === base || path.startsWit
 const today = () => new Date().toISOString().slice(0, 10);
 
 function nameOf(path: string) {
-  const words = path.slice(path.lastIndexOf('/') + 1).replaceAll('-', ' ');
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return capitalized(path.slice(path.lastIndexOf('/') + 1).replaceAll('-', ' '));
 }
 
 export class Memory {

@@ -12,6 +12,7 @@ import type {
   ShopifyStore,
   ShopifyStorePatch,
 } from '@ruvo/protocol/stores/store-records';
+import { capitalized } from '@ruvo/protocol/values/capitalized';
 import { changeLink, cutLink } from '../connections/links';
 import { ownState } from '../own-state';
 import { notFound, Refusal } from '../refusal';
@@ -124,7 +125,7 @@ export class Shops {
     this.#settle(approval, approve ? 'approved' : 'denied');
     const { storeId, title, details, risk, client, reason } = approval;
     this.record(storeId, {
-      title: title.charAt(0).toUpperCase() + title.slice(1),
+      title: capitalized(title),
       status: approve ? 'completed' : 'denied',
       entries: details.map((label) => ({ operation: 'update', type: 'Product', label, restorable: true })),
       approval: approve ? 'approved' : 'denied',

@@ -12,7 +12,7 @@ interface FieldProps extends TextInputProps {
   label?: Words;
   help?: Words;
   /** Stands in place of the help, and is spoken when it appears. */
-  error?: Words;
+  error?: Words | null;
   /** An error of this field that the form shows elsewhere, under that id. */
   formError?: { id: string; text: Words };
   style?: StyleProp<TextStyle>;

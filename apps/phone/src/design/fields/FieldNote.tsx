@@ -8,7 +8,7 @@ import { themed } from '#/design/themed';
 interface FieldNoteProps {
   id?: string;
   /** Stands in place of the help, and is spoken when it appears. */
-  error?: Words;
+  error?: Words | null;
   help?: Words;
 }
 

@@ -71,7 +71,7 @@ export function RenameSheet({
         autoCapitalize={autoCapitalize}
         returnKeyType="done"
         value={text}
-        error={error ?? undefined}
+        error={error}
         onChangeText={setText}
         onSubmitEditing={() => void save()}
       />

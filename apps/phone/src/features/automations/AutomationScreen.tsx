@@ -1,10 +1,10 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { space } from '#/design/theme';
 import { loadAutomation } from '#/features/time/time-loads';
 import { automationOf, type TimeState } from '#/features/time/time-state';
@@ -39,10 +39,10 @@ function SavedAutomation({ id, onDone }: SavedAutomationProps) {
       <ScreenHeader title="Automation" fallback="/automations" />
       <View style={styles.page}>
         {hasFailed ? (
-          <Empty
+          <NotLoaded
             icon="cloud-offline-outline"
             title="This automation couldn't be loaded"
-            action={<Button kind="secondary" title="Try again" onPress={retry} />}
+            onRetry={retry}
           />
         ) : null}
         {isAnswered ? <Empty icon="flash-outline" title="This automation is gone." /> : null}

@@ -14,6 +14,7 @@ import { Stagger } from '#/design/motion/Stagger';
 import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
 import { loadAutomations } from '#/features/time/time-loads';
@@ -91,10 +92,10 @@ export function AutomationsScreen() {
         ))}
         {shown.length === 0 && !isLoaded && !hasFailed ? <SkeletonRows n={3} /> : null}
         {shown.length === 0 && !isLoaded && hasFailed ? (
-          <Empty
+          <NotLoaded
             icon="cloud-offline-outline"
             title="Your automations couldn't be loaded"
-            action={<Button kind="secondary" title="Try again" onPress={() => void load()} />}
+            onRetry={() => void load()}
           />
         ) : null}
         {shown.length === 0 && isLoaded ? (

@@ -5,13 +5,11 @@ import { router, useNavigation } from 'expo-router';
 import { type Ref, useCallback, useRef } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Empty } from '#/design/surfaces/Empty';
-import { HelperTeamsProvider } from '#/features/helper-teams/HelperTeamsProvider';
-import { LiveCardsProvider } from '#/features/live-cards/thread/LiveCardsProvider';
-import { ChangesProvider } from '#/features/thread/changes/ChangesProvider';
 import { Thread, type ThreadHandle } from '#/features/thread/list/Thread';
 import { TurnView } from '#/features/thread/TurnView';
 import { setFirstMessage } from '#/state/chats/first-message';
 import { useSelected } from '#/state/useSelected';
+import { AroundTurns } from './AroundTurns';
 import { ChatSkeleton } from './ChatSkeleton';
 import { chatSlots, type OpenChat } from './chat-slots';
 import { buildContinue } from './continue-chat';
@@ -131,27 +129,17 @@ export function ChatThread({
     <EmptyChat isNew={!sessionId} onSend={openChat.send} onDraft={onPropose} />
   );
   return (
-    <ChangesProvider
-      turns={turns}
-      changes={chat.changes}
-      sessionId={sessionId}
-      busy={streaming}
-      refresh={chat.refreshChanges}
-    >
-      <LiveCardsProvider turns={turns} streaming={streaming} send={openChat.send}>
-        <HelperTeamsProvider sessionId={sessionId} turns={turns}>
-          <Thread
-            ref={ref}
-            turns={turns}
-            render={render}
-            footer={payments.others}
-            empty={empty}
-            sessionId={sessionId}
-            onStudySet={onStudySet}
-          />
-        </HelperTeamsProvider>
-      </LiveCardsProvider>
-    </ChangesProvider>
+    <AroundTurns chat={chat} openChat={openChat}>
+      <Thread
+        ref={ref}
+        turns={turns}
+        render={render}
+        footer={payments.others}
+        empty={empty}
+        sessionId={sessionId}
+        onStudySet={onStudySet}
+      />
+    </AroundTurns>
   );
 }
 

@@ -7,7 +7,7 @@ import { SheetOption } from '#/design/overlays/SheetOption';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { useLast } from '#/design/overlays/useLast';
 import { verbatim } from '#/design/text/verbatim';
-import { doOrTell } from '#/features/files/cache/do-or-tell';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { MoveToWorkspaceSheet } from '#/features/workspaces/sheets/MoveToWorkspaceSheet';
 import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
 import { chatTitle } from '#/i18n/chat-name';
@@ -100,7 +100,7 @@ export async function askToDelete(row: FoundSession) {
   if (!isSure) return;
   const failed = "Couldn't delete the chat. Try again.";
   // Workspaces count their chats.
-  if (await doOrTell(() => deleteChat(listed(row)), "Couldn't delete", failed)) void loadWorkspaces();
+  if (await doOrTell("Couldn't delete", () => deleteChat(listed(row)), failed)) void loadWorkspaces();
 }
 
 /** The list follows what is done to its own chats: one that only the server found joins it first. */

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { useStore } from '#/state/account/account-store';
 import { refreshSessions } from '#/state/lifecycle/account-loads';
 
@@ -26,11 +27,10 @@ export function NoChats({ online }: { online: boolean }) {
   if (!asked) return <SkeletonRows n={6} />;
   if (failure) {
     return (
-      <Empty
-        icon="alert-circle-outline"
+      <NotLoaded
         title="Your chats couldn't be loaded"
         body={failure}
-        action={<Button kind="secondary" title="Try again" onPress={() => void refreshSessions()} />}
+        onRetry={() => void refreshSessions()}
       />
     );
   }

@@ -1,6 +1,5 @@
-import { Button } from '#/design/buttons/Button';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
-import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
 import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
 
@@ -11,11 +10,10 @@ export function NoWorkspaces() {
   if (isKnown) return null;
   if (!failure) return <SkeletonRows n={6} />;
   return (
-    <Empty
-      icon="alert-circle-outline"
+    <NotLoaded
       title="Your workspaces couldn't be loaded"
       body={failure}
-      action={<Button kind="secondary" title="Try again" onPress={() => void loadWorkspaces()} />}
+      onRetry={() => void loadWorkspaces()}
     />
   );
 }

@@ -29,8 +29,8 @@ import { ChatsHead } from './ChatsHead';
 import { GroupTitle, NoteLine } from './group-texts';
 import { type ChatView, foundItems, type ListItem, recentItems, workspaceItems } from './list-items';
 import { NoChats } from './NoChats';
-import { NotLoaded } from './NotLoaded';
 import { NoWorkspaces } from './NoWorkspaces';
+import { OthersNotLoaded } from './OthersNotLoaded';
 import { MoreToCome, NothingFound } from './search-states';
 import { useOlderChats } from './useOlderChats';
 import { useServerSearch } from './useServerSearch';
@@ -160,7 +160,7 @@ export function Sessions() {
           ) : isSearch || isGrouped ? null : older.isLoading ? (
             <MoreToCome text="Loading…" />
           ) : older.failure && online ? (
-            <NotLoaded onRetry={older.retry} />
+            <OthersNotLoaded onRetry={older.retry} />
           ) : null
         }
         onEndReached={isSearch || isGrouped ? undefined : older.onEnd}

@@ -16,6 +16,7 @@ import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { Text } from '#/design/text/Text';
 import { space, type } from '#/design/theme';
@@ -65,7 +66,7 @@ export function Computers() {
           }
         />
         <RunsOn placement={placement} computers={own} />
-        {own ? null : <NotLoaded />}
+        {own ? null : <Missing />}
         {own?.length === 0 ? (
           <Empty
             icon="laptop-outline"
@@ -93,17 +94,10 @@ export function Computers() {
   );
 }
 
-function NotLoaded() {
+function Missing() {
   const failure = useStore(({ failures }) => failures.computers);
   if (!failure) return <SkeletonRows n={2} />;
-  return (
-    <Empty
-      icon="alert-circle-outline"
-      title="Your computers couldn't be loaded"
-      body={failure}
-      action={<Button kind="secondary" title="Try again" onPress={() => void reload()} />}
-    />
-  );
+  return <NotLoaded title="Your computers couldn't be loaded" body={failure} onRetry={() => void reload()} />;
 }
 
 const AddComputer = () => (

@@ -6,13 +6,11 @@ import Animated from 'react-native-reanimated';
 import { useStore } from 'zustand';
 import { fade } from '#/design/motion/entrances';
 import { Card } from '#/design/surfaces/Card';
+import { AroundTurns } from '#/features/chat/AroundTurns';
 import { chatSlots, type OpenChat } from '#/features/chat/chat-slots';
 import type { useChat } from '#/features/chat/useChat';
 import { useSteady } from '#/features/chat/useSteady';
-import { HelperTeamsProvider } from '#/features/helper-teams/HelperTeamsProvider';
-import { LiveCardsProvider } from '#/features/live-cards/thread/LiveCardsProvider';
 import { AssistantTurn } from '#/features/thread/answer/AssistantTurn';
-import { ChangesProvider } from '#/features/thread/changes/ChangesProvider';
 import { PlaceLink } from './PlaceLink';
 import type { ReadAloud } from './read-aloud';
 import { type FollowWord, SpokenText } from './SpokenText';
@@ -27,7 +25,7 @@ export interface AnswerCardProps {
 
 /** The last answer, and what Ruvo did for it. */
 export function AnswerCard({ chat, openChat, turn, aloud, onWord }: AnswerCardProps) {
-  const { turns, sessionId, streaming } = chat;
+  const { turns, sessionId } = chat;
   const payments = chatSlots.usePayments(openChat, turns);
   const read = useStore(aloud.view, (reading) => (reading?.turnId === turn.id ? reading.text : ''));
   const answer = useSteady(({ id }: Turn, approval: TurnApproval, choice: ApprovalChoice) => {
@@ -36,32 +34,22 @@ export function AnswerCard({ chat, openChat, turn, aloud, onWord }: AnswerCardPr
   return (
     <Animated.View entering={fade()}>
       <Card style={styles.card}>
-        <ChangesProvider
-          turns={turns}
-          changes={chat.changes}
-          sessionId={sessionId}
-          busy={streaming}
-          refresh={chat.refreshChanges}
-        >
-          <LiveCardsProvider turns={turns} streaming={streaming} send={openChat.send}>
-            <HelperTeamsProvider sessionId={sessionId} turns={turns}>
-              <AssistantTurn
-                key={turn.id}
-                t={turn}
-                onAnswer={answer}
-                payments={payments.byTurn.get(turn.id)}
-                onRetry={chat.retry}
-                onContinue={() => void chat.resume()}
-                corner={
-                  sessionId ? (
-                    <PlaceLink title="Open chat" onPress={() => router.push(`/session/${sessionId}`)} />
-                  ) : null
-                }
-                words={read ? <SpokenText aloud={aloud} text={read} onWord={onWord} /> : undefined}
-              />
-            </HelperTeamsProvider>
-          </LiveCardsProvider>
-        </ChangesProvider>
+        <AroundTurns chat={chat} openChat={openChat}>
+          <AssistantTurn
+            key={turn.id}
+            t={turn}
+            onAnswer={answer}
+            payments={payments.byTurn.get(turn.id)}
+            onRetry={chat.retry}
+            onContinue={() => void chat.resume()}
+            corner={
+              sessionId ? (
+                <PlaceLink title="Open chat" onPress={() => router.push(`/session/${sessionId}`)} />
+              ) : null
+            }
+            words={read ? <SpokenText aloud={aloud} text={read} onWord={onWord} /> : undefined}
+          />
+        </AroundTurns>
         {payments.others}
       </Card>
     </Animated.View>

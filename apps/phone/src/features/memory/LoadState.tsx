@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
 import { IconTile } from '#/design/icons/IconTile';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { CardTitle } from '#/design/surfaces/CardTitle';
-import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { colors, space, type } from '#/design/theme';
@@ -22,13 +21,7 @@ export function LoadState({ loaded, error, slow, onRetry }: LoadStateProps) {
   return (
     <View style={styles.waiting}>
       <Live>
-        {error ? (
-          <Empty
-            icon="cloud-offline-outline"
-            title={error}
-            action={<Button kind="secondary" title="Try again" onPress={onRetry} />}
-          />
-        ) : null}
+        {error ? <NotLoaded icon="cloud-offline-outline" title={error} onRetry={onRetry} /> : null}
         {slow && !error ? <Waking /> : null}
       </Live>
       {error ? null : <SkeletonRows n={5} />}

@@ -9,10 +9,8 @@ import {
 } from '@ruvo/client/calls/errors';
 import { isVerbatim, verbatim, type Words } from '#/design/text/verbatim';
 import { INVALID_EMAIL } from '#/i18n/examples';
-import { sanitizeServerCopy } from '#/i18n/legal';
 import { writtenMessage } from '#/state/connection/friendly';
 import { isNetworkError } from '#/state/connection/online';
-import { platform } from '#/state/connection/ostrel';
 import { NO_PASSWORD, ODD_CODE, SHORT_PASSWORD } from './sign-in-form';
 
 /** One word for a password and a new one: no form has both. */
@@ -70,9 +68,7 @@ const plain = (words: Words) => (typeof words === 'string' ? words : words.verba
 export function wordsOf(error: unknown, otherwise: string): Words {
   if (isNetworkError(error)) return 'Can’t reach the server. Check your connection and try again.';
   const message = writtenMessage(error);
-  if (message === undefined) return otherwise;
-  const code = error instanceof OstrelApiError ? error.code : undefined;
-  return verbatim(sanitizeServerCopy(message, platform, code));
+  return message === undefined ? otherwise : verbatim(message);
 }
 
 function explained(error: OstrelApiError, isSignUp: boolean): Words {

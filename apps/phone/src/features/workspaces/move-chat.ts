@@ -2,13 +2,13 @@
 
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
-import { attempt } from './attempt';
 import { setSessionWorkspace } from './state/chat-moves';
 
 /** Into the workspace of that id, or out of any. */
 export const placeChat = (sessionId: string, workspaceId: string | null) =>
-  attempt("Couldn't move this chat", () => setSessionWorkspace(sessionId, workspaceId));
+  doOrTell("Couldn't move this chat", () => setSessionWorkspace(sessionId, workspaceId));
 
 export async function moveChat(sessionId: string, { id, name }: { id: string; name: string }) {
   if (await placeChat(sessionId, id)) toast(verbatim(trf('Moved to {name}', { name })));

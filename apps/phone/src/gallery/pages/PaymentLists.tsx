@@ -10,7 +10,7 @@ import { Specimen } from '#/gallery/Specimen';
 import { CARDS, paidPayment, samplePayment } from '#/gallery/sample-payments';
 
 const nothing = () => {};
-const KEY = { isBusy: false, failure: null, check: async () => {}, turnOn: async () => {} };
+const KEY = { isBusy: false, failure: null, check: async () => {}, turnOn: () => {} };
 
 /** The pieces of the payments' own screens. */
 export function PaymentLists() {

@@ -1,6 +1,6 @@
 import type { ChatApproval } from '@ruvo/client/chats/chat-events';
 import { expect, test } from 'vitest';
-import { type ApprovalLogEntry, append, entryFor, parseLog, startOfDay } from './approval-log';
+import { type ApprovalLogEntry, append, entryFor, parseLog } from './approval-log';
 
 const approval: ChatApproval = { runId: 'r', requestId: null, command: '', description: '', choices: [] };
 
@@ -24,8 +24,4 @@ test('one answer is kept once, and the latest two hundred in all', () => {
   expect([log.length, log[0]?.ts]).toEqual([200, 1]);
   expect(append(log, entries[200]!)).toBe(log);
   expect(parseLog([...log, { id: 'x' }])).toEqual(log);
-});
-
-test('a day begins at its midnight here', () => {
-  expect(startOfDay(new Date(2030, 4, 6, 23, 59).getTime())).toBe(new Date(2030, 4, 6).getTime());
 });

@@ -48,9 +48,6 @@ export const parseLog = (stored: unknown): ApprovalLog =>
 
 export const clearLog = (): ApprovalLog => [];
 
-/** The midnight before `at`, in the phone's time zone. */
-export const startOfDay = (at: number): number => new Date(at).setHours(0, 0, 0, 0);
-
 const log = trustDocuments.document<ApprovalLog>('ostrel.trustlog.v1', { parse: parseLog });
 
 export function recordApproval(approval: ChatApproval, choice: ApprovalChoice, sessionId: string | null) {

@@ -5,6 +5,7 @@ import {
   OstrelApiError,
   StreamStalledError,
 } from '@ruvo/client/calls/errors';
+import { sanitizeServerCopy } from '#/i18n/legal';
 import { isNetworkError } from './online';
 
 /** Stands in for what no person wrote for people. */
@@ -34,7 +35,7 @@ export function writtenMessage(error: unknown): string | undefined {
   if (!(error instanceof OstrelApiError)) return error.name === 'Error' ? error.message : undefined;
   // Without a code of the server's own there was no message either.
   const isWritten = !error.code.startsWith('http_') && invalidFields(error).length === 0;
-  return isWritten ? error.message : undefined;
+  return isWritten ? sanitizeServerCopy(error.message, 'android', error.code) : undefined;
 }
 
 /** Such as "TypeError: x is undefined". */

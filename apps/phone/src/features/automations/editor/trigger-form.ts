@@ -3,6 +3,7 @@
 import { addDays, atMinutes, DAY_MIN, dayKey, fromDayKey, minutesOfDay } from '@ruvo/client/time/days';
 import { readSimpleCron } from '@ruvo/client/time/simple-cron';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { PRODUCT_PAGE } from '#/features/automations/templates';
 import { deviceZone } from '#/features/time/device-zone';
 import { readAmount } from '#/i18n/read-amount';
@@ -136,10 +137,8 @@ export const stepTime = ({ timeMin }: TriggerForm, step: Step) => ({
   timeMin: (timeMin + 15 * step + DAY_MIN) % DAY_MIN,
 });
 
-const clamp = (value: number, most: number) => Math.min(most, Math.max(1, value));
-
 export const stepInterval = ({ everyN, everyUnit }: TriggerForm, step: Step) => ({
-  everyN: everyUnit === 'hour' ? clamp(everyN + step, 744) : clamp(everyN + 5 * step, 59),
+  everyN: everyUnit === 'hour' ? clamp(everyN + step, 1, 744) : clamp(everyN + 5 * step, 1, 59),
 });
 
 /** Today and the six days after. */

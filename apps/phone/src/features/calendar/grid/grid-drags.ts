@@ -1,7 +1,8 @@
 // What a finger on the grid means. Lengths are in points.
 
 import { addDays, addMinutes, atMinutes, DAY_MIN, hmToMin, MIN } from '@ruvo/client/time/days';
-import { clamp, createRange, resizeTo, SNAP_MIN, snap } from '@ruvo/client/time/event-drags';
+import { createRange, resizeTo, SNAP_MIN, snap } from '@ruvo/client/time/event-drags';
+import { clamp } from '@ruvo/protocol/values/clamp';
 
 /** The height of an hour. */
 export const HOUR_PX = 52;

@@ -1,9 +1,9 @@
 // What a press on "minus" or "plus" makes of a setting.
 
 import { DAY_MIN, hmToMin } from '@ruvo/client/time/days';
-import { clamp } from '@ruvo/client/time/event-drags';
 import type { CalendarSettings } from '@ruvo/protocol/time/calendar';
 import type { CalendarSettingsPatch } from '@ruvo/protocol/time/calendar-bodies';
+import { clamp } from '@ruvo/protocol/values/clamp';
 
 type Step = 1 | -1;
 

@@ -3,9 +3,8 @@ import { computerDeviceId } from '@ruvo/client/computers/paired-computers';
 import { useState } from 'react';
 import { confirm } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
-import { failureText } from '#/features/computers/failure-text';
 import { tr, trf } from '#/i18n/lookup';
-import { writtenMessage } from '#/state/connection/friendly';
+import { failureText, writtenMessage } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshComputers } from '#/state/lifecycle/account-loads';
 

@@ -4,16 +4,17 @@ import { verbatim } from '#/design/text/verbatim';
 import type { AccountLinkFlow } from '#/features/connections/flows/account-link-flow';
 import { useTypedSecret } from '#/features/connections/secrets/typed-secret';
 import { tr, trf } from '#/i18n/lookup';
+import { useDoing } from '#/state/useDoing';
 import { CancelButton, PanelButton, PanelButtons } from './PanelButtons';
-import { useSending } from './useSending';
 
 /** For a Telegram account that is protected by a second password. */
 export function CloudPasswordForm({ flow: { state, cancel, sendPassword } }: { flow: AccountLinkFlow }) {
   const { hint, error } = useStore(state).status;
   const password = useTypedSecret();
-  const { busy, send } = useSending();
+  const { doing, run } = useDoing<'send'>();
+  const busy = doing !== null;
   const submit = () =>
-    send(async () => {
+    run('send', async () => {
       if (await sendPassword(password.read())) password.clear();
     });
   return (

@@ -8,9 +8,9 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import type { ExtensionFlow } from '#/features/connections/flows/extension-flow';
 import { trf } from '#/i18n/lookup';
+import { useDoing } from '#/state/useDoing';
 import { CancelButton, PanelButton, PanelButtons } from './PanelButtons';
 import { look } from './panel-look';
-import { useSending } from './useSending';
 
 export function ExtensionPanel({ flow }: { flow: ExtensionFlow }) {
   const { browser, steps, installUrl } = flow.start;
@@ -72,9 +72,10 @@ function CopyLink({ flow: { start } }: { flow: ExtensionFlow }) {
 
 function CodeForm({ flow: { start, host, approve } }: { flow: ExtensionFlow }) {
   const [code, setCode] = useState('');
-  const { busy, error, send } = useSending();
+  const { doing, error, run } = useDoing<'send'>();
+  const busy = doing !== null;
   const typed = code.trim().toUpperCase();
-  const submit = () => send(() => approve(typed));
+  const submit = () => run('send', () => approve(typed));
   return (
     <>
       <Field

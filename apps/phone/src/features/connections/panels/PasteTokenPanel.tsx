@@ -2,13 +2,14 @@ import { Field } from '#/design/fields/Field';
 import type { PasteTokenFlow } from '#/features/connections/flows/paste-token-flow';
 import { openPage } from '#/features/connections/open-link';
 import { useTypedSecret } from '#/features/connections/secrets/typed-secret';
+import { useDoing } from '#/state/useDoing';
 import { CancelButton, PanelButton, PanelButtons } from './PanelButtons';
-import { useSending } from './useSending';
 
 export function PasteTokenPanel({ flow: { host, start, complete } }: { flow: PasteTokenFlow }) {
   const token = useTypedSecret();
-  const { busy, error, send } = useSending();
-  const submit = () => send(() => complete(token.read().trim()));
+  const { doing, error, run } = useDoing<'send'>();
+  const busy = doing !== null;
+  const submit = () => run('send', () => complete(token.read().trim()));
   return (
     <>
       {start.authorizeUrl ? (

@@ -10,9 +10,9 @@ import { useTypedSecret } from '#/features/connections/secrets/typed-secret';
 import { telegramChat } from '#/features/connections/telegram-chat';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
+import { useDoing } from '#/state/useDoing';
 import { CancelButton, PanelButton, PanelButtons, WaitingRow } from './PanelButtons';
 import { look } from './panel-look';
-import { useSending } from './useSending';
 
 export function TelegramPanel({ flow }: { flow: TelegramFlow }) {
   const { start, host, state, cancel } = flow;
@@ -90,8 +90,9 @@ export function TelegramPanel({ flow }: { flow: TelegramFlow }) {
 /** For a bot of the person's own. */
 function TokenForm({ flow: { start, sendToken, cancel } }: { flow: TelegramFlow }) {
   const token = useTypedSecret();
-  const { busy, error, send } = useSending();
-  const submit = () => send(() => sendToken(token.read().trim()));
+  const { doing, error, run } = useDoing<'send'>();
+  const busy = doing !== null;
+  const submit = () => run('send', () => sendToken(token.read().trim()));
   return (
     <>
       <Text style={look.text}>Make a bot with Telegram's @BotFather. It takes a minute.</Text>

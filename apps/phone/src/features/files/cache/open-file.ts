@@ -1,9 +1,9 @@
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { tap } from '#/design/buttons/haptic';
 import { verbatim } from '#/design/text/verbatim';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { previewFile } from '#/platform/preview-file';
 import { shareLocalFile } from '#/platform/share-file';
-import { doOrTell } from './do-or-tell';
 import { cachedFile, fileMeta, resolveMedia } from './file-cache';
 import { ownName } from './own-name';
 
@@ -28,7 +28,7 @@ export async function shareFile(id: string, named?: Named): Promise<void> {
 /** For links in a text. */
 export async function openStored(id: string, name: string, mime = ''): Promise<void> {
   const open = () => openFile(id, ownName(name) ? { name, mime } : undefined);
-  await doOrTell(open, verbatim(name), "Couldn't open this file.");
+  await doOrTell(verbatim(name), open, "Couldn't open this file.");
 }
 
 export async function openMediaPath(path: string): Promise<void> {
@@ -37,5 +37,5 @@ export async function openMediaPath(path: string): Promise<void> {
     const info = await resolveMedia(path);
     await openFile(info.id, info);
   };
-  await doOrTell(open, "Couldn't open the file", 'Something went wrong.');
+  await doOrTell("Couldn't open the file", open, 'Something went wrong.');
 }

@@ -1,9 +1,9 @@
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { useRef, useState } from 'react';
 import { verbatim } from '#/design/text/verbatim';
-import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { openFile, shareFile } from '#/features/files/cache/open-file';
 import { useFileShareMenu } from '#/features/files/sharing/useFileShareMenu';
+import { doOrTell } from '#/features/shared/do-or-tell';
 
 /** Opens and shares a file, one after the other however fast somebody presses. Without `named` the rest is looked up. */
 export function useFileActions(id: string, name: string, named?: Pick<FileInfo, 'name' | 'mime'>) {
@@ -14,7 +14,7 @@ export function useFileActions(id: string, name: string, named?: Pick<FileInfo, 
     if (running.current) return;
     running.current = true;
     setDoing(what);
-    await doOrTell(work, verbatim(name), failure);
+    await doOrTell(verbatim(name), work, failure);
     running.current = false;
     setDoing(null);
   };

@@ -4,7 +4,6 @@ import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { cachedFile } from '#/features/files/cache/file-cache';
 import { useThumb } from '#/features/files/cache/useCachedFile';
 import { FILE_MAX_WIDTH } from '#/features/files/cards/FileSurface';
@@ -13,6 +12,7 @@ import { ShareButton } from '#/features/files/cards/ShareButton';
 import { useFileActions } from '#/features/files/cards/useFileActions';
 import { WorkingButton } from '#/features/files/cards/WorkingButton';
 import { Picture } from '#/features/files/pictures/Picture';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { Film } from './Film';
@@ -31,7 +31,7 @@ export function FilmCard({ file, facts, hasThumb }: PlayerProps) {
   const play = async () => {
     setFilm('loading');
     const load = async () => setFilm(await cachedFile(id, { name }));
-    if (!(await doOrTell(load, verbatim(name), FAILURE))) setFilm(null);
+    if (!(await doOrTell(verbatim(name), load, FAILURE))) setFilm(null);
   };
   const giveUp = () => {
     setFilm(null);

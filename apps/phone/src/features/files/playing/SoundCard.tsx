@@ -5,12 +5,12 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { FileSurface } from '#/features/files/cards/FileSurface';
 import { FileTexts } from '#/features/files/cards/FileTexts';
 import { ShareButton } from '#/features/files/cards/ShareButton';
 import { useFileActions } from '#/features/files/cards/useFileActions';
 import { WorkingButton } from '#/features/files/cards/WorkingButton';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
 import { clockText } from './clock-text';
 import { pauseSound, playSound, seekSound, useNowPlaying } from './now-playing';
@@ -26,7 +26,7 @@ export function SoundCard({ file, facts }: PlayerProps) {
   const press = () =>
     isPlaying
       ? pauseSound()
-      : doOrTell(() => playSound(id, name), verbatim(name), "Couldn't open this file.");
+      : doOrTell(verbatim(name), () => playSound(id, name), "Couldn't open this file.");
   return (
     <FileSurface end={<ShareButton name={name} busy={sharing} onPress={share} />}>
       <View style={styles.content}>

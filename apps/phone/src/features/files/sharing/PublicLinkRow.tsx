@@ -15,8 +15,8 @@ import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { colors, font, height, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { doOrTell } from '#/features/files/cache/do-or-tell';
 import { FILE_MAX_WIDTH } from '#/features/files/cards/FileSurface';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { confirmStop } from './confirm-stop';
 import { activeLinks, stopLink } from './public-links';
 import { withDate } from './with-date';
@@ -43,7 +43,7 @@ export function PublicLinkRow({ link }: { link: FileLink }) {
   const stop = async () => {
     if (!(await confirmStop())) return;
     setPhase('stopping');
-    const isStopped = await doOrTell(() => stopLink(id), LINK_STRINGS.stop, LINK_STRINGS.failed);
+    const isStopped = await doOrTell(LINK_STRINGS.stop, () => stopLink(id), LINK_STRINGS.failed);
     setPhase(isStopped ? 'stopped' : 'live');
     if (isStopped) announce(LINK_STRINGS.stopped);
   };

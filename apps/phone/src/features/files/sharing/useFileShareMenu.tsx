@@ -5,7 +5,7 @@ import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
-import { doOrTell } from '#/features/files/cache/do-or-tell';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { confirmStop } from './confirm-stop';
 import { activeLinks, copyPublicLink, stopPublicLinks } from './public-links';
 import { withDate } from './with-date';
@@ -35,7 +35,7 @@ export function useFileShareMenu(fileId: string | null, name: string, send: () =
   };
   const run = async (work: () => Promise<unknown>) => {
     setBusy(true);
-    await doOrTell(work, verbatim(name), LINK_STRINGS.failed);
+    await doOrTell(verbatim(name), work, LINK_STRINGS.failed);
     setBusy(false);
   };
   const copy = async (file: string) => {

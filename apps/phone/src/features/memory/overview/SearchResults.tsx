@@ -1,11 +1,11 @@
 import { factForYou } from '@ruvo/protocol/memory/fact-for-you';
 import type { MemoryHit } from '@ruvo/protocol/memory/memory-records';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
 import { Pill } from '#/design/status/Pill';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { Row } from '#/design/surfaces/Row';
 import { Live } from '#/design/text/Live';
 import { verbatim } from '#/design/text/verbatim';
@@ -46,11 +46,7 @@ export function SearchResults({ found, again, onOpen }: SearchResultsProps) {
 
 const Nothing = ({ error, again }: { error: string | null; again: () => void }) =>
   error ? (
-    <Empty
-      icon="cloud-offline-outline"
-      title={error}
-      action={<Button kind="secondary" title="Try again" onPress={again} />}
-    />
+    <NotLoaded icon="cloud-offline-outline" title={error} onRetry={again} />
   ) : (
     <Empty icon="search-outline" title="Nothing found" body="Try a different word." />
   );

@@ -49,7 +49,7 @@ export function PaymentMethodsScreen() {
   const added = (card: PaymentMethod | null) => {
     if (!card) return null;
     // Who adds a card wants to pay with it.
-    if (phoneKey.isReady === false && noBiometrics === null) void phoneKey.turnOn();
+    if (phoneKey.isReady === false && noBiometrics === null) phoneKey.turnOn();
     const text = card.isDefault ? '{card} added as your default.' : '{card} added.';
     return say(text, { card: methodLabel(card) });
   };

@@ -37,7 +37,7 @@ export function PhoneKeyCard({ isReady, isBusy, failure, turnOn }: ReturnType<ty
               icon="finger-print"
               title="Turn on"
               busy={isBusy}
-              onPress={() => void turnOn()}
+              onPress={turnOn}
             />
           ) : null}
         </View>

@@ -2,13 +2,13 @@ import type { PaymentMethod } from '@ruvo/protocol/payments/payment';
 import { methodLabel } from '@ruvo/protocol/payments/payment-words';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { Button } from '#/design/buttons/Button';
 import { RESIZING } from '#/design/motion/resizing';
 import { Stagger } from '#/design/motion/Stagger';
 import { confirm } from '#/design/overlays/dialog';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card, Separator } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { verbatim } from '#/design/text/verbatim';
 import { say } from '#/features/payments/local-words';
 import { useStore } from '#/state/account/account-store';
@@ -19,7 +19,7 @@ import type { CardChanges } from './useCardChanges';
 
 export function SavedCards({ busy, run }: CardChanges) {
   const cards = useStore((state) => state.paymentMethods);
-  if (!cards) return <NotLoaded />;
+  if (!cards) return <Missing />;
   if (cards.length === 0) {
     return (
       <Empty
@@ -57,15 +57,14 @@ export function SavedCards({ busy, run }: CardChanges) {
   );
 }
 
-function NotLoaded() {
+function Missing() {
   const failure = useStore(({ failures }) => failures.paymentMethods);
   if (!failure) return <SkeletonRows n={2} />;
   return (
-    <Empty
-      icon="alert-circle-outline"
+    <NotLoaded
       title="Your cards couldn't be loaded"
       body={failure}
-      action={<Button kind="secondary" title="Try again" onPress={() => void refreshPaymentMethods()} />}
+      onRetry={() => void refreshPaymentMethods()}
     />
   );
 }

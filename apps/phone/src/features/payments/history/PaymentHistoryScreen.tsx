@@ -2,7 +2,6 @@ import { type HistoryFilter, historyFilter, splitHistory } from '@ruvo/client/pa
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
 import { Segmented } from '#/design/fields/Segmented';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
@@ -10,6 +9,7 @@ import { useScrolled } from '#/design/headers/useScrolled';
 import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { FlatList } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
@@ -116,11 +116,10 @@ function Nothing({ isFiltered, isWaiting, isAsked }: NothingProps) {
   if (!isAsked) return <SkeletonRows />;
   if (failure) {
     return (
-      <Empty
-        icon="alert-circle-outline"
+      <NotLoaded
         title="Your payments couldn't be loaded"
         body={failure}
-        action={<Button kind="secondary" title="Try again" onPress={() => void refreshPayments()} />}
+        onRetry={() => void refreshPayments()}
       />
     );
   }

@@ -1,10 +1,11 @@
 import { isRunning, type SessionRow } from '@ruvo/client/chats/session-rows';
+import { startOfDay } from '@ruvo/client/time/days';
 import { toMs } from '@ruvo/client/time-values';
 import { type DigestChat, summarizeToday, type TodayDigest } from '@ruvo/client/transcript/day-digest';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import { clock } from '#/platform/clock';
 import { getState } from '#/state/account/account-store';
-import { getApprovalLog, startOfDay } from '#/state/account/approval-log';
+import { getApprovalLog } from '#/state/account/approval-log';
 import { forAccount } from '#/state/account/for-account';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections, refreshSessions } from '#/state/lifecycle/account-loads';

@@ -12,6 +12,7 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { AskFirst } from '#/features/stores/AskFirst';
 import { asShown } from '#/features/stores/as-shown';
 import { revokeAgent } from '#/features/stores/stores-state';
 import { inOnePiece } from '#/i18n/in-one-piece';
@@ -52,32 +53,17 @@ export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
         />
       )}
       {asks && !revoked ? (
-        <>
-          <Text style={type.small}>
-            {verbatim(
-              trf(
-                'Revoke {name}? It stops working right away, and anything it was working on is cancelled.',
-                { name: inOnePiece(title) },
-              ),
-            )}
-          </Text>
-          <View style={styles.pair}>
-            <Button
-              kind="secondary"
-              size="sm"
-              title="Keep"
-              disabled={doing !== null}
-              onPress={() => turn(false)}
-            />
-            <Button
-              kind="danger"
-              size="sm"
-              title="Revoke"
-              busy={doing !== null}
-              onPress={() => void run('revoke', () => revokeAgent(agent), "Couldn't revoke that connection.")}
-            />
-          </View>
-        </>
+        <AskFirst
+          question={trf(
+            'Revoke {name}? It stops working right away, and anything it was working on is cancelled.',
+            { name: inOnePiece(title) },
+          )}
+          action="Revoke"
+          busy={doing !== null}
+          disabled={doing !== null}
+          onKeep={() => turn(false)}
+          onSure={() => void run('revoke', () => revokeAgent(agent), "Couldn't revoke that connection.")}
+        />
       ) : null}
       <ErrorText>{error}</ErrorText>
     </Card>
@@ -93,6 +79,5 @@ const styles = themed(() =>
     faint: { ...type.caption, color: colors.textFaint },
     // Its title begins where the texts do.
     revoke: { alignSelf: 'flex-start', marginStart: -space(3) },
-    pair: { flexDirection: 'row', justifyContent: 'flex-end', gap: space(2) },
   }),
 );

@@ -4,11 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { easeLayout } from '#/design/motion/ease-layout';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
+import { AskFirst } from '#/features/stores/AskFirst';
 import { changeStore, disconnectStore, refreshStores } from '#/features/stores/stores-state';
 import { useReplace } from '#/features/stores/useReplace';
 import { trf } from '#/i18n/lookup';
@@ -60,33 +60,17 @@ export function ManageCard({ store: { id, shop, isDefault } }: { store: ShopifyS
       )}
       <View style={styles.line} />
       {asks ? (
-        <>
-          <Text style={type.small}>
-            {verbatim(
-              trf(
-                'Disconnect {shop}? Ruvo loses access, its coding agent connections are revoked and open coding tasks are cancelled. History stays.',
-                { shop },
-              ),
-            )}
-          </Text>
-          <View style={styles.pair}>
-            <Button
-              kind="secondary"
-              size="sm"
-              title="Keep"
-              disabled={doing !== null}
-              onPress={() => turn(false)}
-            />
-            <Button
-              kind="danger"
-              size="sm"
-              title="Disconnect"
-              busy={doing === 'disconnect'}
-              disabled={doing !== null}
-              onPress={disconnect}
-            />
-          </View>
-        </>
+        <AskFirst
+          question={trf(
+            'Disconnect {shop}? Ruvo loses access, its coding agent connections are revoked and open coding tasks are cancelled. History stays.',
+            { shop },
+          )}
+          action="Disconnect"
+          busy={doing === 'disconnect'}
+          disabled={doing !== null}
+          onKeep={() => turn(false)}
+          onSure={disconnect}
+        />
       ) : (
         <Button
           kind="danger"
@@ -106,6 +90,5 @@ const styles = themed(() =>
     card: { gap: space(3) },
     start: { alignSelf: 'flex-start' },
     line: { height: StyleSheet.hairlineWidth, backgroundColor: colors.border },
-    pair: { flexDirection: 'row', justifyContent: 'flex-end', gap: space(2) },
   }),
 );

@@ -17,10 +17,10 @@ import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Input } from '#/design/work-kit/Input';
 import { Page } from '#/design/work-kit/Page';
-import { failureText } from '#/features/work/failure-text';
 import { useWork, work } from '#/features/work/work-store';
 import { tr } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
+import { useDoing } from '#/state/useDoing';
 import { Answer } from './Answer';
 
 const SUGGESTIONS = [
@@ -40,8 +40,8 @@ export function Ask() {
   const [fromLink, setFromLink] = useState(q);
   const [asked, setAsked] = useState('');
   const [answer, setAnswer] = useState<KnowledgeAnswer | null>(null);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const { doing, error, run } = useDoing<'ask'>();
+  const busy = doing !== null;
   if (q !== fromLink) {
     setFromLink(q);
     // Another link takes the place of a question that nobody has touched.
@@ -50,17 +50,12 @@ export function Ask() {
 
   async function ask(question = text.trim()) {
     if (!question || busy) return;
-    setBusy(true);
-    setError(null);
     setAsked(question);
     setAnswer(null);
-    try {
+    await run('ask', async () => {
       setAnswer(await answered(() => work.answer(question), ANSWERS_MS));
       void haptic.success();
-    } catch (failure) {
-      setError(failureText(failure));
-    }
-    setBusy(false);
+    });
   }
 
   return (

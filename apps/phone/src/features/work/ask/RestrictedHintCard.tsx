@@ -12,10 +12,10 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
-import { failureText } from '#/features/work/failure-text';
 import { work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
+import { useDoing } from '#/state/useDoing';
 
 interface RestrictedHintCardProps {
   hint: RestrictedHint;
@@ -30,21 +30,16 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
   const owner = ownerName || tr('its owner');
   const [isOpen, setOpen] = useState(false);
   const [reason, setReason] = useState(() => trf('To answer: "{question}"', { question: about }));
-  const [phase, setPhase] = useState<'idle' | 'busy' | 'sent'>('idle');
-  const [error, setError] = useState<string | null>(null);
+  const [isSent, setSent] = useState(false);
+  const { doing, error, run } = useDoing<'send'>();
+  const busy = doing !== null;
 
-  async function send() {
-    setPhase('busy');
-    setError(null);
-    try {
+  const send = () =>
+    run('send', async () => {
       await answered(() => work.requestAccess(documentId, reason.trim() || about));
       void haptic.success();
-      setPhase('sent');
-    } catch (failure) {
-      setError(failureText(failure));
-      setPhase('idle');
-    }
-  }
+      setSent(true);
+    });
 
   return (
     <Card style={styles.card}>
@@ -61,10 +56,10 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
         )}
         lines={4}
       />
-      {phase === 'sent' ? (
+      {isSent ? (
         <ApprovalOutcomeRow kind="approved" label={verbatim(trf('Request sent to {owner}', { owner }))} />
       ) : null}
-      {phase !== 'sent' && isOpen ? (
+      {!isSent && isOpen ? (
         <>
           <Field
             aria-label="Reason"
@@ -72,23 +67,17 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
             multiline
             autoCapitalize="sentences"
             maxLength={REASON_MAX}
-            editable={phase === 'idle'}
+            editable={!busy}
             value={reason}
             onChangeText={setReason}
           />
           <View style={styles.buttons}>
-            <Button
-              kind="ghost"
-              size="sm"
-              title="Cancel"
-              disabled={phase === 'busy'}
-              onPress={() => setOpen(false)}
-            />
-            <Button size="sm" title="Send request" busy={phase === 'busy'} onPress={() => void send()} />
+            <Button kind="ghost" size="sm" title="Cancel" disabled={busy} onPress={() => setOpen(false)} />
+            <Button size="sm" title="Send request" busy={busy} onPress={() => void send()} />
           </View>
         </>
       ) : null}
-      {phase !== 'sent' && !isOpen ? (
+      {!isSent && !isOpen ? (
         <Button
           kind="secondary"
           size="sm"

@@ -1,5 +1,5 @@
-import type { KnowledgeHit, Space } from '@ruvo/protocol/organization/work-records';
-import { useEffect, useRef, useState } from 'react';
+import type { KnowledgeHit } from '@ruvo/protocol/organization/work-records';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SearchField } from '#/design/fields/SearchField';
 import { PageTitle } from '#/design/headers/PageTitle';
@@ -17,10 +17,11 @@ import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Loading } from '#/design/work-kit/Loading';
 import { openDoc } from '#/design/work-kit/open-doc';
 import { Page } from '#/design/work-kit/Page';
-import { failureText } from '#/features/work/failure-text';
+import { useSpaces } from '#/features/work/useSpaces';
 import { work } from '#/features/work/work-store';
 import { trn } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
+import { failureText } from '#/state/connection/friendly';
 import { aboutDocument } from './SourceChip';
 
 const ICONS = new Map([
@@ -30,20 +31,13 @@ const ICONS = new Map([
 
 /** A search through the documents that its reader may open. */
 export function Spaces() {
-  const [spaces, setSpaces] = useState<Space[]>();
-  const [notLoaded, setNotLoaded] = useState<string>();
+  const { spaces, failure: notLoaded, load } = useSpaces();
   const [chosen, setChosen] = useState<string | null>(null);
   const [text, setText] = useState('');
   const [hits, setHits] = useState<KnowledgeHit[] | null>(null);
   const [searching, setSearching] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const latest = useRef({});
-
-  const load = () => {
-    setNotLoaded(undefined);
-    answered(() => work.spaces()).then(setSpaces, (failure) => setNotLoaded(failureText(failure)));
-  };
-  useEffect(load, []);
 
   /** The newest search wins. */
   async function search(place = chosen) {

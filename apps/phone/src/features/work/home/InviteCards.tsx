@@ -10,31 +10,25 @@ import { space } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
-import { failureText } from '#/features/work/failure-text';
 import { refreshInvites, useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { useDoing } from '#/state/useDoing';
 import { joinBy } from './join-by';
 
 /** The invites that wait for this address. */
 export function InviteCards() {
   const invites = useWork((state) => state.invites);
-  const [joining, setJoining] = useState<string | null>(null);
-  const [failed, setFailed] = useState({ id: '', message: '' });
+  const [chosen, setChosen] = useState('');
+  const { doing: joining, error, run } = useDoing<string>();
   const isUnknown = invites === null;
   useEffect(() => {
     if (isUnknown) void refreshInvites();
   }, [isUnknown]);
 
-  async function join(id: string) {
-    setJoining(id);
-    setFailed({ id: '', message: '' });
-    try {
-      await joinBy(() => work.acceptMyInvite(id));
-    } catch (error) {
-      setFailed({ id, message: failureText(error) });
-    }
-    setJoining(null);
+  function join(id: string) {
+    setChosen(id);
+    void run(id, () => joinBy(() => work.acceptMyInvite(id)));
   }
 
   return invites?.map((invite) => {
@@ -42,7 +36,7 @@ export function InviteCards() {
     return (
       <Card key={invite.id} style={styles.card}>
         <CardHead icon="business-outline" title={title} subtitle={verbatim(termsOf(invite))} lines={3} />
-        <ErrorText>{failed.id === invite.id ? failed.message : null}</ErrorText>
+        <ErrorText>{chosen === invite.id ? error : null}</ErrorText>
         <View style={styles.end}>
           <Button
             size="sm"
@@ -50,7 +44,7 @@ export function InviteCards() {
             accessibilityLabel={speak('Join', title)}
             busy={joining === invite.id}
             disabled={joining !== null}
-            onPress={() => void join(invite.id)}
+            onPress={() => join(invite.id)}
           />
         </View>
       </Card>

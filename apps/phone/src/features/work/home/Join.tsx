@@ -1,4 +1,4 @@
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefusal, OstrelApiError } from '@ruvo/client/calls/errors';
 import { inviteTokenFrom } from '@ruvo/client/organization/work-links';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
@@ -14,10 +14,11 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Page } from '#/design/work-kit/Page';
-import { failureText } from '#/features/work/failure-text';
 import { refreshInvites, useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
+import { failureText } from '#/state/connection/friendly';
+import { useDoing } from '#/state/useDoing';
 import { InviteCards } from './InviteCards';
 import { joinBy } from './join-by';
 import { useNeedsEmailVerify, VerifyEmailCard } from './VerifyEmailCard';
@@ -28,8 +29,8 @@ const EXAMPLE = 'https://…/app/work/join?token=…';
 export function Join() {
   const { token: given } = useLocalSearchParams<{ token?: string }>();
   const [link, setLink] = useState(given ?? '');
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const { doing, error, run } = useDoing<'join'>();
+  const busy = doing !== null;
   /** The server wants to know first that the address is this person's. */
   const [mustVerify, setMustVerify] = useState(false);
   const org = useWork((state) => state.org);
@@ -41,20 +42,16 @@ export function Join() {
   // A link's token may be shorter than one that is typed on its own.
   const token = inviteTokenFrom(given ? `?token=${given}` : link);
 
-  async function join() {
-    if (!token || busy) return;
-    setBusy(true);
-    setError(null);
-    try {
-      await joinBy(() => work.acceptInvite(token));
-    } catch (failure) {
-      const isRefused = failure instanceof OstrelApiError;
-      if (isRefused && failure.code === 'not_verified') setMustVerify(true);
-      else if (isRefused && failure.status === 404) {
-        setError('This invite has expired or was already used. Ask for a new one.');
-      } else setError(failureText(failure));
+  const join = async () => token && run('join', () => joinBy(() => work.acceptInvite(token)), whyNot);
+
+  function whyNot(failure: unknown): string | null {
+    if (failure instanceof OstrelApiError && failure.code === 'not_verified') {
+      setMustVerify(true);
+      return null;
     }
-    setBusy(false);
+    return isRefusal(failure, 404)
+      ? 'This invite has expired or was already used. Ask for a new one.'
+      : failureText(failure);
   }
 
   async function verified() {

@@ -8,11 +8,11 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { CODE_DIGITS, EmailCodeField } from '#/features/sign-in/EmailCodeField';
-import { failureText } from '#/features/work/failure-text';
 import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { answered } from '#/state/connection/answered';
 import { sendVerifyEmailCode, verifyEmail } from '#/state/lifecycle/account-actions';
+import { useDoing } from '#/state/useDoing';
 
 const SUBTITLES = {
   sent: 'Enter the 6-digit code we sent to {email}.',
@@ -33,18 +33,11 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
   const [isSent, setSent] = useState(false);
   const [code, setCode] = useState('');
   const [testCode, setTestCode] = useState<string>();
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const { doing, error, run } = useDoing<'send' | 'confirm'>();
+  const busy = doing !== null;
 
-  async function attempt(step: () => Promise<unknown>) {
-    if (busy) return;
-    setBusy(true);
-    setError(null);
-    await step().catch((failure) => setError(failureText(failure)));
-    setBusy(false);
-  }
   const send = () =>
-    attempt(async () => {
+    run('send', async () => {
       const { verified, devCode } = await answered(sendVerifyEmailCode);
       if (verified) return onVerified();
       setSent(true);
@@ -52,7 +45,7 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
       setTestCode(devCode);
     });
   const confirm = () =>
-    attempt(async () => {
+    run('confirm', async () => {
       await answered(() => verifyEmail(code));
       void haptic.success();
       await onVerified();

@@ -22,13 +22,14 @@ import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Section } from '#/design/work-kit/Section';
-import { failureText } from '#/features/work/failure-text';
 import { useWork, work } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { answered } from '#/state/connection/answered';
+import { failureText } from '#/state/connection/friendly';
+import { useDoing } from '#/state/useDoing';
 import { findTask } from './find-task';
 
 const NOTE_MS = 4000;
@@ -52,7 +53,7 @@ interface GiveTaskProps {
   onAdded: (task: AgentTask) => void;
 }
 
-function failed(error: unknown): string {
+function whyNot(error: unknown): string {
   if (error instanceof OstrelApiError && error.status === 403) return "Your role can't give tasks.";
   if (error instanceof OstrelApiError && error.status === 400) return 'That task is too long.';
   return failureText(error);
@@ -74,8 +75,8 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
   const mayActForMe = useDelegation(id, userId);
   const [text, setText] = useState('');
   const [forMe, setForMe] = useState(false);
-  const [sending, setSending] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const { doing, error, run } = useDoing<'send'>();
+  const sending = doing !== null;
   const [note, setNote] = useState<string | null>(null);
   const endNote = useRef(() => {});
   useEffect(() => () => endNote.current(), []);
@@ -84,13 +85,11 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
   const title = text.trim();
 
   async function send() {
-    if (!title || sending || blocked) return;
-    setSending(true);
-    setError(null);
+    if (!title || blocked) return;
     const options = forMe && mayActForMe && userId ? { onBehalfOf: userId } : {};
     const isNew = (task: AgentTask) =>
       task.title === title && tasks !== null && !tasks.some((known) => known.id === task.id);
-    try {
+    const give = async () => {
       const task = await answered(() => work.createTask(id, title, options)).catch(async (failure) => {
         const arrived = await findTask(id, isNew);
         if (!arrived) throw failure;
@@ -102,10 +101,8 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
       setNote(taskConfirmation(agent, say));
       endNote.current();
       endNote.current = clock.after(NOTE_MS, () => setNote(null));
-    } catch (failure) {
-      setError(failed(failure));
-    }
-    setSending(false);
+    };
+    await run('send', give, whyNot);
   }
 
   const recent = tasks?.filter(({ proposal }) => !proposal).slice(0, MOST_RECENT) ?? [];

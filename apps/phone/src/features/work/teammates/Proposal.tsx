@@ -3,7 +3,7 @@ import { previewRows } from '@ruvo/client/organization/approval-words';
 import { proposalSummary } from '@ruvo/client/organization/teammate-rules';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import type { AgentTask } from '@ruvo/protocol/organization/work-records';
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
@@ -15,11 +15,11 @@ import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { useStill } from '#/features/approvals/useStill';
 import { Preview } from '#/features/work/approvals/Preview';
-import { failureText } from '#/features/work/failure-text';
 import { work } from '#/features/work/work-store';
 import { joined } from '#/i18n/joined';
 import { say } from '#/i18n/say';
 import { answered } from '#/state/connection/answered';
+import { useDoing } from '#/state/useDoing';
 import { findTask } from './find-task';
 
 const MOST_ROWS = 4;
@@ -33,29 +33,25 @@ interface ProposalProps {
 /** What a teammate would do, if somebody lets it. */
 export function Proposal({ agentId, task, onDecided }: ProposalProps) {
   const { title, detail } = proposalSummary(task);
-  const [doing, setDoing] = useState<'accept' | 'reject' | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const { doing, error, run } = useDoing<'accept' | 'reject'>();
 
   const buttons = useRef<View>(null);
   const { isStill, ifStill } = useStill(buttons);
   const isOff = doing !== null || !isStill;
 
-  async function decide(accepted: boolean) {
-    if (doing) return;
-    setDoing(accepted ? 'accept' : 'reject');
-    setError(null);
-    try {
-      const answer = await answered(() => work.decideProposal(agentId, task.id, accepted));
-      void (accepted ? haptic.success() : haptic.warn());
-      onDecided(answer ?? { ...task, accepted });
-    } catch (failure) {
-      // Somebody else may have decided, or only the answer got lost.
-      const now = await findTask(agentId, ({ id }) => id === task.id);
-      if (now?.accepted !== accepted) setError(failureText(failure));
-      if (typeof now?.accepted === 'boolean') onDecided(now);
-    }
-    setDoing(null);
-  }
+  const decide = (accepted: boolean) =>
+    run(accepted ? 'accept' : 'reject', async () => {
+      try {
+        const answer = await answered(() => work.decideProposal(agentId, task.id, accepted));
+        void (accepted ? haptic.success() : haptic.warn());
+        onDecided(answer ?? { ...task, accepted });
+      } catch (failure) {
+        // Somebody else may have decided, or only the answer got lost.
+        const now = await findTask(agentId, ({ id }) => id === task.id);
+        if (typeof now?.accepted === 'boolean') onDecided(now);
+        if (now?.accepted !== accepted) throw failure;
+      }
+    });
 
   const isOpen = task.accepted === null || task.accepted === undefined;
   const about = joined(detail && shownText(detail), ago(task.createdAt, undefined, say));

@@ -1,6 +1,6 @@
 import { assignableSpaces, refusedSpaceIds } from '@ruvo/client/organization/teammate-rules';
-import type { Space, WorkAgent } from '@ruvo/protocol/organization/work-records';
-import { useEffect, useEffectEvent, useState } from 'react';
+import type { WorkAgent } from '@ruvo/protocol/organization/work-records';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
@@ -13,10 +13,12 @@ import { colors, height, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
-import { failureText } from '#/features/work/failure-text';
+import { useSpaces } from '#/features/work/useSpaces';
 import { work } from '#/features/work/work-store';
 import { trn } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
+import { failureText } from '#/state/connection/friendly';
+import { useDoing } from '#/state/useDoing';
 
 interface SpacesCardProps {
   agent: WorkAgent;
@@ -29,21 +31,14 @@ const REFUSED = "You or its owner can't read this Space, so the teammate can't h
 /** Which of the company's spaces a teammate reads. Those that this person can't see stay as they are. */
 export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
   const { id, ownerId, spaceIds, spacesNone } = agent;
-  const [spaces, setSpaces] = useState<Space[] | null>(null);
+  const { spaces, failure: notLoaded, load } = useSpaces();
   /** What the owner may read. Null when there is no limit, or none that anybody knows of. */
   const [ownersIds, setOwnersIds] = useState<string[] | null>(null);
   const [selected, setSelected] = useState<readonly string[]>(spaceIds);
   const [refused, setRefused] = useState<readonly string[]>([]);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-  const [notLoaded, setNotLoaded] = useState<string>();
-  const load = () => {
-    setNotLoaded(undefined);
-    answered(() => work.spaces()).then(setSpaces, (failure) => setNotLoaded(failureText(failure)));
-  };
-  const loadFirst = useEffectEvent(load);
+  const { doing, error, run } = useDoing<'save'>();
+  const busy = doing !== null;
   useEffect(() => {
-    loadFirst();
     if (ownerId && ownerId !== myId) {
       answered(() => work.spaceIdsFor(ownerId)).then(setOwnersIds, () => setOwnersIds(null));
     }
@@ -58,20 +53,17 @@ export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
   }
 
   async function save() {
-    setBusy(true);
-    setError(null);
-    try {
-      onSaved(await answered(() => work.setAgentSpaces(id, [...selected])));
-      setRefused([]);
-      void haptic.success();
-    } catch (failure) {
-      const ids = refusedSpaceIds(failure);
-      setRefused(ids);
-      // One that has no row here can only be told of below.
-      const areAllShown = ids.length > 0 && ids.every((one) => shown.some((known) => known.id === one));
-      if (!areAllShown) setError(failureText(failure));
-    }
-    setBusy(false);
+    onSaved(await answered(() => work.setAgentSpaces(id, [...selected])));
+    setRefused([]);
+    void haptic.success();
+  }
+
+  function whyNot(failure: unknown): string | null {
+    const ids = refusedSpaceIds(failure);
+    setRefused(ids);
+    // One that has no row here can only be told of below.
+    const areAllShown = ids.length > 0 && ids.every((one) => shown.some((known) => known.id === one));
+    return areAllShown ? null : failureText(failure);
   }
 
   return (
@@ -118,7 +110,7 @@ export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
         title="Save Spaces"
         busy={busy}
         disabled={!hasChanged}
-        onPress={() => void save()}
+        onPress={() => void run('save', save, whyNot)}
         style={styles.end}
       />
       <ErrorText>{error}</ErrorText>

@@ -2,7 +2,6 @@ import { money } from '@ruvo/client/organization/money-words';
 import { RESUME_STAGE, stageInfo } from '@ruvo/client/organization/teammate-rules';
 import type { AgentStage } from '@ruvo/protocol/organization/teammates';
 import type { AgentScorecard, WorkAgent } from '@ruvo/protocol/organization/work-records';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
@@ -13,11 +12,11 @@ import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
-import { failureText } from '#/features/work/failure-text';
 import { stageTone } from '#/features/work/home/TeammateRow';
 import { work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { answered } from '#/state/connection/answered';
+import { useDoing } from '#/state/useDoing';
 
 const LOOK_LIMIT_MS = 5000;
 
@@ -32,24 +31,21 @@ interface StatusCardProps {
 export function StatusCard({ agent, scorecard, loadError, onChanged }: StatusCardProps) {
   const { id, name, stage, ownerName, budgetCentsMonth: budget, spentCentsMonth: spent = 0 } = agent;
   const { label, blurb } = stageInfo(stage);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const { doing, error, run } = useDoing<'change'>();
   const isPaused = stage === 'paused';
 
-  async function change(next: AgentStage, reason?: string) {
-    setBusy(true);
-    setError(null);
-    try {
-      onChanged(await answered(() => work.setStage(id, next, reason)));
-      void haptic.success();
-    } catch (failure) {
-      // Only the answer may have got lost.
-      const now = await answered(() => work.agent(id), LOOK_LIMIT_MS).catch(() => null);
-      if (now?.stage === next) onChanged(now);
-      else setError(failureText(failure));
-    }
-    setBusy(false);
-  }
+  const change = (next: AgentStage, reason?: string) =>
+    run('change', async () => {
+      try {
+        onChanged(await answered(() => work.setStage(id, next, reason)));
+        void haptic.success();
+      } catch (failure) {
+        // Only the answer may have got lost.
+        const now = await answered(() => work.agent(id), LOOK_LIMIT_MS).catch(() => null);
+        if (now?.stage !== next) throw failure;
+        onChanged(now);
+      }
+    });
 
   async function pause() {
     const isSure = await confirm({
@@ -82,7 +78,7 @@ export function StatusCard({ agent, scorecard, loadError, onChanged }: StatusCar
           kind="secondary"
           size="sm"
           title={isPaused ? 'Resume in shadow mode' : 'Pause'}
-          busy={busy}
+          busy={doing !== null}
           onPress={() => void (isPaused ? change(RESUME_STAGE) : pause())}
           style={styles.end}
         />

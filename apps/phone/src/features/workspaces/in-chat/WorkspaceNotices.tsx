@@ -7,7 +7,7 @@ import { NoticeBar } from '#/design/status/NoticeBar';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import type { OpenChat } from '#/features/chat/chat-slots';
-import { attempt } from '#/features/workspaces/attempt';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { placeChat } from '#/features/workspaces/move-chat';
 import { acceptSuggestion, dismissSuggestion } from '#/features/workspaces/state/suggestions';
 import { wsTitle } from '#/features/workspaces/state/workspace-lists';
@@ -37,7 +37,7 @@ export function WorkspaceNotices({ chat }: { chat: OpenChat }) {
 
   async function accept(sessionId: string) {
     setBusy(true);
-    await attempt("Couldn't add this chat", async () => {
+    await doOrTell("Couldn't add this chat", async () => {
       const { name } = await acceptSuggestion(sessionId);
       toast(verbatim(trf('Added to {name}', { name })));
     });

@@ -101,7 +101,7 @@ export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
             onChangeText={(text) => setTexts((before) => ({ ...before, [name]: text }))}
           />
         ))}
-        <FieldNote error={error ?? undefined} />
+        <FieldNote error={error} />
       </View>
     </Sheet>
   );

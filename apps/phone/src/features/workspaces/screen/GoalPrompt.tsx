@@ -8,7 +8,7 @@ import { toast } from '#/design/overlays/toast';
 import { Card } from '#/design/surfaces/Card';
 import { Text } from '#/design/text/Text';
 import { space, type } from '#/design/theme';
-import { attempt } from '#/features/workspaces/attempt';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { updateWorkspace } from '#/features/workspaces/state/workspace-actions';
 import { goalTexts } from '#/features/workspaces/unsaved-texts';
 
@@ -28,7 +28,7 @@ export function GoalPrompt({ workspace: { id, goal = '' } }: { workspace: Worksp
 
   async function save() {
     setBusy(true);
-    if (await attempt("Couldn't save", () => updateWorkspace(id, { goal: written }))) {
+    if (await doOrTell("Couldn't save", () => updateWorkspace(id, { goal: written }))) {
       goalTexts.delete(id);
       toast('Saved');
     }

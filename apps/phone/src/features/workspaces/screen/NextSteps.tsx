@@ -13,7 +13,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, font, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { attempt } from '#/features/workspaces/attempt';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import {
   addWorkspaceTodo,
   isUnsaved,
@@ -68,7 +68,7 @@ function Step({ workspaceId, todo }: { workspaceId: string; todo: WorkspaceTodo 
       disabled={isUnsaved(todo)}
       dim={false}
       accessibilityLabel={speak(verbatim(title), isRuvos && verbatim('Ruvo'))}
-      onPress={() => void attempt("Couldn't save", () => toggleWorkspaceTodo(workspaceId, todo))}
+      onPress={() => void doOrTell("Couldn't save", () => toggleWorkspaceTodo(workspaceId, todo))}
       style={styles.row}
     >
       <View style={styles.mark}>
@@ -103,7 +103,7 @@ function NewStep({ workspaceId }: { workspaceId: string }) {
     const title = cutText(text.trim(), STEP_MAX);
     if (!title) return;
     write('');
-    if (await attempt("Couldn't add", () => addWorkspaceTodo(workspaceId, title))) return;
+    if (await doOrTell("Couldn't add", () => addWorkspaceTodo(workspaceId, title))) return;
     // It returns ahead of what has been written meanwhile.
     write([title, stepTexts.get(workspaceId)].filter(Boolean).join(' '));
   }

@@ -10,7 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { attempt } from '#/features/workspaces/attempt';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { EmojiTile } from '#/features/workspaces/EmojiTile';
 import { newChatInWorkspace } from '#/features/workspaces/state/new-in-workspaces';
 import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
@@ -32,7 +32,7 @@ export function WorkspaceHead({ workspace }: { workspace: Workspace }) {
   async function begin() {
     if (busy) return;
     setBusy(true);
-    await attempt("Couldn't start a chat", async () => {
+    await doOrTell("Couldn't start a chat", async () => {
       const sessionId = await newChatInWorkspace(id);
       // It is in the list for who has gone on meanwhile.
       if (navigation.isFocused()) router.push(`/session/${sessionId}`);

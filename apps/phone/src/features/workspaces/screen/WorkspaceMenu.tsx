@@ -7,7 +7,7 @@ import { SheetOption } from '#/design/overlays/SheetOption';
 import { toast } from '#/design/overlays/toast';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { verbatim } from '#/design/text/verbatim';
-import { attempt } from '#/features/workspaces/attempt';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { EmojiPicker } from '#/features/workspaces/sheets/EmojiPicker';
 import { deleteWorkspace, updateWorkspace } from '#/features/workspaces/state/workspace-actions';
 import { NAME_MAX } from '#/features/workspaces/state/workspace-lists';
@@ -32,7 +32,7 @@ export function WorkspaceMenu({ workspace, open, onClose }: WorkspaceMenuProps) 
 
   const change = (patch: Patch, told?: string) => async () => {
     onClose();
-    const isChanged = await attempt("Couldn't save", () => updateWorkspace(id, patch));
+    const isChanged = await doOrTell("Couldn't save", () => updateWorkspace(id, patch));
     if (isChanged && told) toast(told);
   };
   const then = (act: () => void) => () => {
@@ -96,7 +96,7 @@ export function WorkspaceMenu({ workspace, open, onClose }: WorkspaceMenuProps) 
           value={emoji}
           onChange={(chosen) => {
             setNext(null);
-            void attempt("Couldn't save", () => updateWorkspace(id, { emoji: chosen }));
+            void doOrTell("Couldn't save", () => updateWorkspace(id, { emoji: chosen }));
           }}
         />
       </Sheet>
@@ -111,7 +111,7 @@ async function askToDelete({ id, name }: Workspace) {
     action: 'Delete',
     destructive: true,
   });
-  if (isSure && (await attempt("Couldn't delete", () => deleteWorkspace(id)))) {
+  if (isSure && (await doOrTell("Couldn't delete", () => deleteWorkspace(id)))) {
     toast(verbatim(trf('Deleted {name}', { name })));
   }
 }

@@ -3,13 +3,12 @@ import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { useLocalSearchParams } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
 import { IconButton } from '#/design/buttons/IconButton';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
 import { Refresh } from '#/design/status/Refresh';
 import { Card } from '#/design/surfaces/Card';
-import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { FlatList } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
@@ -64,12 +63,7 @@ export function WorkspaceScreen() {
           <WorkspaceMenu workspace={detail} open={menuOpen} onClose={() => setMenuOpen(false)} />
         </>
       ) : failure ? (
-        <Empty
-          icon="alert-circle-outline"
-          title="Couldn't load this workspace"
-          body={failure}
-          action={<Button kind="secondary" title="Try again" onPress={() => void load()} />}
-        />
+        <NotLoaded title="Couldn't load this workspace" body={failure} onRetry={() => void load()} />
       ) : (
         <LoadingWorkspace />
       )}

@@ -79,7 +79,7 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
           value={text}
           onChangeText={setText}
           onSubmitEditing={() => void create()}
-          error={error ?? undefined}
+          error={error}
         />
         <EmojiPicker value={emoji} onChange={setEmoji} />
       </View>

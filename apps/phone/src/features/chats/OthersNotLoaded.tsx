@@ -5,7 +5,7 @@ import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 
 /** Stands under the chats that the phone has when the others can't be loaded. */
-export const NotLoaded = ({ onRetry }: { onRetry: () => void }) => (
+export const OthersNotLoaded = ({ onRetry }: { onRetry: () => void }) => (
   <View style={styles.line}>
     <Text style={styles.text}>Your chats couldn't be loaded</Text>
     <Button kind="secondary" size="sm" title="Try again" onPress={onRetry} />

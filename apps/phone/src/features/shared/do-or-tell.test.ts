@@ -13,12 +13,12 @@ beforeEach(() => {
 const refused = () => Promise.reject(new Error('There is no such file.'));
 
 test('who asked for something is told why it failed', async () => {
-  expect(await doOrTell(refused, 'plan.pdf', 'Otherwise')).toBe(false);
+  expect(await doOrTell('plan.pdf', refused)).toBe(false);
   expect(notice).toHaveBeenCalledWith('plan.pdf', 'There is no such file.');
 });
 
 test('nobody is told the names of another account’s files', async () => {
-  const done = doOrTell(refused, 'plan.pdf', 'Otherwise');
+  const done = doOrTell('plan.pdf', refused);
   endAccount();
   beginAccount();
   expect(await done).toBe(false);
