@@ -3,7 +3,7 @@ import { test as base, expect, type Page } from '@playwright/test';
 import { type Control, controlOf } from '@ruvo/local-service/control-client';
 import { startLocalService } from '@ruvo/local-service/start';
 
-export { signIn } from './sign-in';
+export { fillIn, signIn, signInFrom } from './sign-in';
 export { expect };
 
 /** The folder of another build of the app, beside the one that ships. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, goToChats, signIn, test } from './app';
+import { expect, goToChats, signIn, signInFrom, test } from './app';
 
 const chat = (page: Page, title: string) => page.getByRole('link', { name: title }).first();
 const menu = (page: Page) => page.getByRole('button', { name: 'Menu' });
@@ -37,10 +37,11 @@ test('chats that couldn’t be loaded are no empty list', async ({ page, control
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
 });
 
-test('a link leads to its chat, and another brings a question', async ({ page }) => {
-  await page.goto('/app?s=any');
-  await expect(page.getByText('Sign in to Ruvo')).toBeVisible();
-  await signIn(page);
+test('a link leads to its chat, and another brings a question', async ({ page, control }) => {
+  const { sessionId } = await control.longChat(1);
+  await signInFrom(page, `/app?s=${sessionId}`);
+  await expect(page).toHaveURL(`/session/${sessionId}`);
+  await page.goto('/');
   await goToChats(page);
   await chat(page, 'A weekend in Lisbon').click();
   await expect(page).toHaveURL(/\/session\//);

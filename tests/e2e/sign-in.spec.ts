@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { startLocalService } from '@ruvo/local-service/start';
-import { expect, signIn, test } from './app';
+import { expect, fillIn, signIn, signInFrom, test } from './app';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
@@ -147,11 +147,12 @@ test.describe('first start', () => {
     await expect(home(page)).toBeVisible(IN_WINDOW);
   });
 
-  test('through Google, though the app has ended meanwhile', async ({ page }) => {
+  test('through Google, though the app has ended meanwhile, and on to where a link led', async ({ page }) => {
+    await page.goto('/learn/join');
     const google = await openGoogle(page);
     await page.close();
     await google.reload();
-    await expect(home(google)).toBeVisible(IN_WINDOW);
+    await expect(google.getByRole('heading', { name: 'Join a class' })).toBeVisible(IN_WINDOW);
   });
 
   test('through a company, found by the address', async ({ page, control }) => {
@@ -235,10 +236,43 @@ test('a tab that waits at the form joins the account to which another one signs 
   await isHome(page);
 });
 
-test('who was signed out from elsewhere is told so', async ({ page, control }) => {
+test.describe('a link that was opened signed out', () => {
+  test('leads to its place after the sign-in, once, and a later one replaces it', async ({ page }) => {
+    await page.goto('/inbox');
+    await expect(page).toHaveURL('/sign-in');
+    await signInFrom(page, '/learn/join?from=teacher');
+    await expect(page).toHaveURL('/learn/join?from=teacher');
+    await button(page, 'Back').click();
+    await expect(page).not.toHaveURL(/join|sign-in/);
+    await page.goto('/sign-in');
+    await isHome(page);
+  });
+
+  test('waits for a new account', async ({ page, control }) => {
+    await page.goto('/chat?q=What+now%3F');
+    await button(page, 'Create account').click();
+    await field(page, 'Email').fill('ada@example.org');
+    await field(page, 'Password').fill('a long one');
+    // A phone may close the page meanwhile.
+    await page.reload();
+    await field(page, 'Password').fill('a long one');
+    await button(page, 'Create account').click();
+    await says(page, 'Setting up Ruvo…');
+    await control.instance('running');
+    await expect(field(page, 'Message')).toHaveValue('What now?');
+  });
+});
+
+test('who was signed out from elsewhere is told so, and goes on where they were', async ({
+  page,
+  control,
+}) => {
   await signIn(page);
+  await page.goto('/learn/join');
   await control.fault({ kind: 'answer', on: 'POST /v1/auth/refresh', status: 401 });
   await control.expireTokens();
   await control.closeSockets(1001);
   await says(page, 'You were signed out on this device. Sign in again to continue.');
+  await fillIn(page);
+  await expect(page).toHaveURL('/learn/join');
 });

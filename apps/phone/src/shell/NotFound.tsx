@@ -1,7 +1,9 @@
 import { type Href, Redirect, router } from 'expo-router';
+import { useEffect } from 'react';
 import { Ruvo } from '#/design/brand/Ruvo';
 import { Button } from '#/design/buttons/Button';
 import { MessagePage } from '#/design/surfaces/MessagePage';
+import { wantPlace } from '#/features/sign-in/wanted-place';
 import { pageAddress } from '#/platform/page-address';
 import { useStore } from '#/state/account/account-store';
 import { appPathFor } from './app-links';
@@ -12,9 +14,13 @@ export function NotFound() {
   // A browser's router asks about no link.
   const address = pageAddress();
   const here = address.replace(/^https?:\/\/[^/]+/, '');
-  const path = appPathFor(address) ?? appPathFor(here);
+  const known = appPathFor(address) ?? appPathFor(here);
+  const path = known === here ? null : known;
+  useEffect(() => {
+    if (path && !signedIn) wantPlace(path);
+  }, [path, signedIn]);
   // Signed out, the screen doesn't exist, and nothing at all would show.
-  if (path && path !== here) return <Redirect href={signedIn ? (path as Href) : home} />;
+  if (path) return <Redirect href={signedIn ? (path as Href) : home} />;
   return (
     <MessagePage
       picture={<Ruvo pose="peek" size={96} />}

@@ -14,6 +14,7 @@ import { WhatRuvoCanDo } from '#/features/onboarding/WhatRuvoCanDo';
 import { PhoneApprovalHost } from '#/features/phone-tools/PhoneApprovalHost';
 import { PlaceBanner } from '#/features/places/PlaceBanner';
 import { ReportHost } from '#/features/reports/ReportHost';
+import { WantedPlaceHost } from '#/features/sign-in/WantedPlaceHost';
 import { TimeBackground } from '#/features/time/reminders/TimeBackground';
 import { WorkBanner } from '#/features/work/approvals/WorkBanner';
 import { speakDeviceLanguage } from '#/i18n/lookup';
@@ -58,6 +59,7 @@ export function RootLayout() {
             <AppBoundary resetKey={look}>{booted ? <Screens look={look} /> : null}</AppBoundary>
           </BehindDrawer>
           <HostBoundary>{isDrawn ? <DrawerHost /> : null}</HostBoundary>
+          <HostBoundary>{isDrawn ? <WantedPlaceHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <WhatRuvoCanDo /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <ReportHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <PlaceBanner /> : null}</HostBoundary>

@@ -19,6 +19,7 @@ import { enrolPhoneTools } from '#/features/phone-tools/enrol';
 import { enrolPlaces } from '#/features/places/enrol';
 import { enrolReports } from '#/features/reports/enrol';
 import { loadKeptForm } from '#/features/sign-in/useKeptForm';
+import { loadWantedPlace } from '#/features/sign-in/wanted-place';
 import { enrolStores } from '#/features/stores/enrol';
 import { enrolThread } from '#/features/thread/enrol';
 import { enrolTime } from '#/features/time/enrol';
@@ -63,6 +64,7 @@ export function start(): () => void {
   enrolWork();
   void loadIcons();
   void loadHapticsChoice();
+  void loadWantedPlace();
   void serverReady.then(() => {
     if (stopped) return;
     void loadKeptForm();

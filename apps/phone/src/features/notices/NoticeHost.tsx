@@ -18,9 +18,12 @@ export function NoticeHost() {
   return null;
 }
 
-function useNotificationRouting(active: boolean) {
-  const path = useRef('');
-  path.current = usePathname();
+function useNotificationRouting(signedIn: boolean) {
+  const here = usePathname();
+  const path = useRef(here);
+  path.current = here;
+  // The sign-in screen leaves for another one first, which would take the place of what a notification opens.
+  const active = signedIn && here !== '/sign-in';
   useEffect(() => {
     if (!active) return;
     return onNoticeAnswer(async (answer) => {

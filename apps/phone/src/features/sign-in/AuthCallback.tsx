@@ -15,6 +15,7 @@ import { afterSignIn } from '#/state/lifecycle/boot';
 import { completeSsoExchange } from './browser-sign-in';
 import { wordsOf } from './sign-in-error';
 import { forgetNotes, startedHere } from './sign-in-notes';
+import { wayOn } from './wanted-place';
 
 /** Where a sign-in page returns to when no screen of the app waits for it. */
 export function AuthCallback() {
@@ -65,6 +66,6 @@ async function finish({ exchange, error }: { exchange?: string; error?: string }
   }
   forgetNotes();
   if (!getState().signedIn) afterSignIn();
-  router.replace('/');
+  router.replace(wayOn());
   return null;
 }

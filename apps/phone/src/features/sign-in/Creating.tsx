@@ -10,7 +10,7 @@ import { Appear } from './Appear';
 import { QueueCard } from './QueueCard';
 import { SetupSteps } from './SetupSteps';
 import { SignInPage } from './SignInPage';
-import { goHome, tryAgain, useSetup } from './useSetup';
+import { goOn, tryAgain, useSetup } from './useSetup';
 
 /** With the ways on. They stay in sight on small phones. */
 const CONTENT_HEIGHT = 580;
@@ -42,7 +42,7 @@ export function Creating() {
         ) : null}
         {onward ? (
           <Appear>
-            <Button title={onward} kind="ghost" size="sm" onPress={goHome} style={styles.onward} />
+            <Button title={onward} kind="ghost" size="sm" onPress={goOn} style={styles.onward} />
           </Appear>
         ) : null}
       </View>

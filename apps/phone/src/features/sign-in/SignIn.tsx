@@ -19,6 +19,7 @@ import { SignInPage } from './SignInPage';
 import { isCodeSent, type Mode } from './sign-in-form';
 import { useKeyboardShown } from './useKeyboardShown';
 import { useSignIn } from './useSignIn';
+import { wayOn } from './wanted-place';
 
 const MOTTO = 'Say it once. Ruvo handles the rest.';
 
@@ -38,7 +39,7 @@ export function SignIn() {
   const signedIn = useStore((state) => state.signedIn);
   const wasSignedOut = useStore((state) => state.notice === 'signed_out');
   const typing = useKeyboardShown();
-  if (signedIn && !signIn.busy) return <Redirect href="/" />;
+  if (signedIn && !signIn.busy) return <Redirect href={wayOn()} />;
 
   const { form, busy } = signIn;
   const { title, lead } = HEADERS[form.mode];

@@ -3,8 +3,8 @@ import {
   codeSent,
   EMPTY_FORM,
   forgetCode,
+  hasToWait,
   lackOf,
-  landing,
   nameFor,
   type SignInForm,
   stepOf,
@@ -67,10 +67,10 @@ test('who gives no name is called by their address', () => {
 });
 
 test.each([
-  [true, 'running', '/creating'],
-  [false, 'running', '/'],
-  [false, 'asleep', '/creating'],
-  [false, undefined, '/'],
-] as const)('new: %s, instance: %s, leads to %s', (isNew, status, path) => {
-  expect(landing(isNew, status && { status })).toBe(path);
+  [true, 'running', true],
+  [false, 'running', false],
+  [false, 'asleep', true],
+  [false, undefined, false],
+] as const)('new: %s, instance: %s, has to wait: %s', (isNew, status, waits) => {
+  expect(hasToWait(isNew, status && { status })).toBe(waits);
 });

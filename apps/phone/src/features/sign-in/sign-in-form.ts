@@ -98,6 +98,6 @@ export function nameFor(form: SignInForm): string {
   return form.name.trim() || email.slice(0, email.indexOf('@'));
 }
 
-/** Where a sign-in leads: a new account has to wait for its instance, and so has one whose instance isn't running. */
-export const landing = (isNew: boolean, instance: Instance | undefined) =>
-  isNew || (instance && instance.status !== 'running') ? '/creating' : '/';
+/** A new account has to wait for its instance, and so has one whose instance isn't running. */
+export const hasToWait = (isNew: boolean, instance: Instance | undefined): boolean =>
+  isNew || (instance !== undefined && instance.status !== 'running');

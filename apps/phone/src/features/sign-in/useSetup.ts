@@ -9,6 +9,7 @@ import { ostrel } from '#/state/connection/ostrel';
 import { refreshAll, refreshMe } from '#/state/lifecycle/account-loads';
 import { askReadyNotice } from '#/state/ready-notice';
 import { setupView } from './setup-view';
+import { wayOn } from './wanted-place';
 
 const TICK_MS = 500;
 const REFRESH_MS = 2500;
@@ -16,7 +17,7 @@ const WAKE_MS = 30_000;
 /** Long enough to see that it is done. */
 const READY_MS = 900;
 
-export const goHome = () => router.replace('/');
+export const goOn = () => router.replace(wayOn());
 
 /** A failure says nothing new: the account is read again and again anyhow. */
 async function wake() {
@@ -32,7 +33,7 @@ export async function tryAgain() {
   await refreshMe();
 }
 
-/** Starts the account's instance, follows it, and goes home when it runs. */
+/** Starts the account's instance, follows it, and goes on when it runs. */
 export function useSetup() {
   const instance = useStore((state) => state.instance);
   const userName = useStore((state) => state.user?.name);
@@ -66,7 +67,7 @@ export function useSetup() {
     if (!isReady || !isInFront) return;
     return clock.after(READY_MS, () => {
       void refreshAll();
-      goHome();
+      goOn();
     });
   }, [isReady, isInFront]);
 

@@ -21,9 +21,9 @@ import {
   EMPTY_FORM,
   emailOf,
   forgetCode,
+  hasToWait,
   isCodeSent,
   lackOf,
-  landing,
   type Mode,
   nameFor,
   type SignInForm,
@@ -32,6 +32,7 @@ import {
 } from './sign-in-form';
 import { forgetNotes } from './sign-in-notes';
 import { useKeptForm } from './useKeptForm';
+import { wayOn } from './wanted-place';
 
 /** What an action came to: a way in, or a form that goes on. */
 type Outcome = 'signedIn' | 'signedUp' | 'stay';
@@ -189,6 +190,6 @@ async function enter(isNew: boolean, offerPassword: () => Promise<void>): Promis
   if (me) setState({ user: me.user, instance: me.instance, settings: me.settings });
   if (passwordCleared) await offerPassword();
   if (account.aborted) return false;
-  router.replace(landing(isNew, me?.instance));
+  router.replace(hasToWait(isNew, me?.instance) ? '/creating' : wayOn());
   return true;
 }

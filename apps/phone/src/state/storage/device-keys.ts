@@ -7,6 +7,8 @@ import { ANSWERED_KEY } from '#/platform/notice';
 export const SERVER_KEY = 'ruvo.server.v1';
 /** Whether to think longer before answering. */
 export const THINKING_KEY = 'ruvo.thinking';
+/** The place to which the next sign-in leads. */
+export const WANTED_PLACE_KEY = 'ruvo.wantedPlace.v1';
 
 export const DEVICE_PREF_KEYS: readonly string[] = [
   HAPTICS_KEY,
@@ -14,6 +16,7 @@ export const DEVICE_PREF_KEYS: readonly string[] = [
   'ostrel.onboarding.v1',
   'ostrel.shake.v1',
   THINKING_KEY,
+  WANTED_PLACE_KEY,
   ANSWERED_KEY,
 ];
 
