@@ -1,9 +1,19 @@
+import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './app';
+
+/** One of the seeded chats waits for an answer: it gets one, by way of the inbox. */
+async function answerWaitingChat(page: Page) {
+  await page.getByRole('button', { name: 'Open chat. Free some space' }).click();
+  await page.getByRole('button', { name: /^Deny/ }).click();
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('link', { name: /^Inbox/ }).click();
+}
 
 test('what waits is gathered, and a login goes to the vault from there', async ({ page, control }) => {
   await signIn(page);
   await page.getByRole('button', { name: 'Menu' }).click();
-  await page.getByRole('link', { name: /^Inbox/ }).click();
+  await page.getByRole('link', { name: /^Inbox, 1/ }).click();
+  await answerWaitingChat(page);
   await expect(page.getByText('All clear')).toBeVisible();
 
   await control.askForLogin('uber.com', 'To book the ride to the airport');
@@ -43,7 +53,7 @@ test('a request that is declined elsewhere takes its sheet along', async ({ page
   await other.getByRole('button', { name: 'Decline' }).click();
   for (const place of [other, page]) {
     await expect(place.getByRole('dialog')).toHaveCount(0);
-    await expect(place.getByText('All clear')).toBeVisible();
+    await expect(place.getByRole('button', { name: 'Enter securely' })).toHaveCount(0);
   }
 });
 
@@ -81,6 +91,7 @@ for (const list of ['credential-requests', 'connections', 'node-approvals', 'inv
     await signIn(page);
     await page.getByRole('button', { name: 'Menu' }).click();
     await page.getByRole('link', { name: /^Inbox/ }).click();
+    await answerWaitingChat(page);
     await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
     await expect(page.getByText('All clear')).toHaveCount(0);
     await control.clearFaults();
@@ -128,10 +139,11 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   await expect(join).toHaveCount(0);
   await control.fault({ on: '/decline', kind: 'cut', after: 0, how: 'torn' });
   await page.getByRole('button', { name: 'Decline. Choir' }).click();
-  await expect(page.getByText('All clear')).toBeVisible();
+  const invites = 'Class invites';
+  await expect(page.getByText(invites, { exact: true })).toHaveCount(0);
 
   // The other device doesn't know yet.
   await other.getByRole('button', { name: 'Decline. Choir' }).click();
   await other.getByRole('button', { name: 'OK' }).click();
-  await expect(other.getByText('All clear')).toBeVisible();
+  await expect(other.getByText(invites, { exact: true })).toHaveCount(0);
 });

@@ -8,6 +8,7 @@ test.each([
   ['A [cut link](https://a.exam', 'A cut link'],
   ['```js\nlet a;\n```', ''],
   ['Here:\nMEDIA:/out/the plan.pdf', 'Here: the plan.pdf'],
+  ['MEDIA:/1/sea.png MEDIA:/2/plan.pdf MEDIA:/f7c3-', 'sea.png plan.pdf'],
   ['Costs $$x$$ or $5', 'Costs x or $5'],
   [continueMessage({ summary: 'Lisbon', ask: 'And *dinner*?' }), 'And dinner?'],
   ['[RUVO CONTINUE]\ncut off', 'Continued from an earlier chat'],
@@ -20,5 +21,6 @@ test('a megabyte of opened brackets takes no time', () => {
   const begun = performance.now();
   plainPreview('['.repeat(1_000_000));
   plainPreview('```'.repeat(300_000));
+  plainPreview('\nMEDIA:'.repeat(150_000));
   expect(performance.now() - begun).toBeLessThan(3000);
 });

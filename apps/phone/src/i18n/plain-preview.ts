@@ -20,8 +20,12 @@ export function plainPreview(text: string): string {
   return withoutMarkdown(body);
 }
 
+/** Lists get a message on one line, and cut: each file begins a line again, and one without its name is left out. */
+const withFileLines = (text: string) =>
+  text.replace(/\s(?=MEDIA:\s?\/)/g, '\n').replace(/(?:^|\n)MEDIA:[^\n.]*$/, '');
+
 const withoutMarkdown = (text: string) =>
-  mediaToLinks(text)
+  mediaToLinks(withFileLines(text))
     .replace(/```.*?(?:```|$)/gs, ' ')
     .replace(/!?\[([^[\]]*)\]\([^)]*\)?/g, '$1')
     .replace(/\$\$|[#>*_`~|]/g, '')

@@ -25,7 +25,7 @@ import { relTime } from '#/i18n/ages';
 import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
-import { attentionConnections } from '#/state/account/selectors';
+import { attentionConnections, waitingChats } from '#/state/account/selectors';
 import {
   refreshConnections,
   refreshInbox,
@@ -38,9 +38,11 @@ import { createClassInvites } from './class-invites';
 import { InboxCard } from './InboxCard';
 import { InviteCard } from './InviteCard';
 import { RequestSheet } from './RequestSheet';
+import { WaitingChat } from './WaitingChat';
 
-/** All that waits for the user outside of a chat, and the ways to decide it. */
+/** All that waits for the user, and the ways to decide it. What is asked in a chat is answered there. */
 export function Inbox() {
+  const chats = useStore(waitingChats);
   const approvals = useStore((state) => state.nodeApprovals);
   const allPayments = useStore((state) => state.payments);
   const payments = pendingElsewhere(allPayments, null, useLastExpiry(allPayments));
@@ -67,7 +69,9 @@ export function Inbox() {
   const refresh = () =>
     Promise.all([refreshInbox(), refreshConnections(), refreshNodeApprovals(), classes.load()]);
 
-  const isEmpty = [approvals, payments, requests, invites, connections].every(({ length }) => length === 0);
+  const isEmpty = [chats, approvals, payments, requests, invites, connections].every(
+    ({ length }) => length === 0,
+  );
   const problem = failure ?? invitesFailure;
   const isKnown = isAsked && hasConnections && knownInvites !== null;
   const isSlow = useHeld(isEmpty && !isKnown && !problem, PATIENCE_MS);
@@ -91,6 +95,11 @@ export function Inbox() {
           />
         ) : null}
         {isSlow ? <SkeletonRows n={2} /> : null}
+        <Section title="Chats">
+          {chats.map((id, index) => (
+            <WaitingChat key={id} id={id} index={index} />
+          ))}
+        </Section>
         <Section title="Your computer is asking">
           {approvals.map(({ id, nodeName, summary }, index) => (
             <InboxCard

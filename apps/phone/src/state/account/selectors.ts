@@ -12,6 +12,11 @@ export const pendingPayments = ({ payments }: StoreState) => pendingElsewhere(pa
 export const attentionConnections = ({ connections }: StoreState) =>
   (connections ?? []).filter(({ state }) => state === 'needs_attention');
 
+/** The ids of the chats in which something waits for the user's answer. */
+export const waitingChats = ({ sessions, asks }: StoreState): string[] => [
+  ...needsYou({ sessions, asks }).chats,
+];
+
 /** How many things need the user. */
 export const inboxCount = (state: StoreState): number =>
   needsYou({

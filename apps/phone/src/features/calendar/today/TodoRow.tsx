@@ -143,7 +143,7 @@ const styles = themed(() =>
       position: 'absolute',
       top: 0,
       start: 50,
-      end: 0,
+      end: space(4),
       height: StyleSheet.hairlineWidth,
       backgroundColor: colors.border,
     },

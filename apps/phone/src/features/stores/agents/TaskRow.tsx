@@ -11,7 +11,7 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
-import { asShown } from '#/features/stores/as-shown';
+import { asShown } from '#/features/approvals/as-shown';
 import { cancelTask } from '#/features/stores/stores-state';
 import { say } from '#/i18n/say';
 import { useDoing } from '#/state/useDoing';

@@ -10,7 +10,7 @@ import { themed } from '#/design/themed';
 import { ApprovalCardFrame } from '#/features/approvals/ApprovalCardFrame';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
-import { asShown } from '#/features/stores/as-shown';
+import { asShown } from '#/features/approvals/as-shown';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { Decision } from './Decision';

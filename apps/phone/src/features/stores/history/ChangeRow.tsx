@@ -9,7 +9,7 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
-import { asShown } from '#/features/stores/as-shown';
+import { asShown } from '#/features/approvals/as-shown';
 import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';

@@ -11,7 +11,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
-import { asShown } from '#/features/stores/as-shown';
+import { asShown } from '#/features/approvals/as-shown';
 import { refreshChanges } from '#/features/stores/stores-state';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';

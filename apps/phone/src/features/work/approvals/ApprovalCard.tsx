@@ -29,6 +29,7 @@ import { Chip } from '#/design/work-kit/Chip';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
+import { asShown } from '#/features/approvals/as-shown';
 import { useWork } from '#/features/work/work-store';
 import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
@@ -65,9 +66,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
       <CardHead
         icon={iconOf(a)}
         title={label}
-        subtitle={verbatim(
-          joined(shownText(requesterLine(a, userId, say)), ago(a.createdAt, undefined, say)),
-        )}
+        subtitle={verbatim(joined(requesterLine(asShown(a), userId, say), ago(a.createdAt, undefined, say)))}
         lines={compact ? 1 : 2}
         right={amount ? <Amount text={shownText(amount)} /> : undefined}
       />
@@ -107,7 +106,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
         about
       )}
       {outcome ? (
-        <ApprovalOutcomeRow kind={outcome} label={verbatim(shownText(decisionSentence(a, outcome, say)))} />
+        <ApprovalOutcomeRow kind={outcome} label={verbatim(decisionSentence(asShown(a), outcome, say))} />
       ) : null}
       {isExpired ? <ApprovalOutcomeRow kind="expired" label="Expired" /> : null}
       {outcome || isExpired ? null : (

@@ -11,6 +11,7 @@ import { themed } from '#/design/themed';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { useStill } from '#/features/approvals/useStill';
 import { getWork, keepInSight } from '#/features/work/work-store';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { approveMoney, confirmationOf, decide } from './decide';
@@ -78,7 +79,7 @@ export function Decisions({ a, amount, compact, when, onFailure }: DecisionsProp
           verifiesInside
           label={
             amount
-              ? verbatim(trf('Hold to approve {amount}', { amount: shownText(amount) }))
+              ? verbatim(trf('Hold to approve {amount}', { amount: inOnePiece(shownText(amount)) }))
               : 'Hold to approve'
           }
           prompt={confirmationOf(a)}

@@ -7,6 +7,7 @@ import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
 import { paymentKey } from '#/features/payments/payment-key';
 import { findApproval, markDecided, work } from '#/features/work/work-store';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
@@ -39,7 +40,7 @@ type Proof = NonNullable<NonNullable<Parameters<typeof work.decide>[2]>['proof']
 export function confirmationOf(approval: WorkApproval): string {
   const amount = amountText(approval);
   return amount
-    ? trf('Confirm payment of {amount}', { amount: shownText(amount) })
+    ? trf('Confirm payment of {amount}', { amount: inOnePiece(shownText(amount)) })
     : trf('Confirm: {tool}', { tool: shownText(toolLabel(approval.tool)) });
 }
 
