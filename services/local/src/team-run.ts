@@ -22,7 +22,7 @@ interface Facts {
   budget_usd?: number;
 }
 
-export interface Task {
+interface Task {
   goal: string;
   /** The computer on which it is done. */
   node?: string;

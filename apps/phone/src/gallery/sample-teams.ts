@@ -9,10 +9,7 @@ const HOUR = 3600;
 /** The same moment on all pages that are open. */
 const hourBegan = Math.floor(Date.now() / 1000 / HOUR) * HOUR;
 
-export const sampleRun = (
-  name: string,
-  { run, ...snapshot }: SwarmSnapshot & { run?: JsonRecord },
-): SwarmRun => {
+const sampleRun = (name: string, { run, ...snapshot }: SwarmSnapshot & { run?: JsonRecord }): SwarmRun => {
   const record = { id: name, status: 'running', created_at: hourBegan, ...run };
   const [made] = mergeSnapshot(emptySwarm(), { ...snapshot, run: record }).runs.values();
   if (!made) throw new Error(`The run "${name}" has no id.`);

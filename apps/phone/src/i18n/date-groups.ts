@@ -1,6 +1,6 @@
 import { toMs } from '@ruvo/client/time-values';
 
-export interface DateGroup<T> {
+interface DateGroup<T> {
   title: string;
   data: T[];
 }

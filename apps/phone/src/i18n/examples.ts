@@ -5,11 +5,6 @@ export const EXAMPLE_EMAIL = 'name@example.com';
 export const INVALID_EMAIL = 'Enter a full email address, like name@example.com.';
 export const EXAMPLE_SERVER = 'ruvo.example.com';
 export const INVALID_SERVER = 'That isn’t a server address. Enter something like ruvo.example.com.';
-export const SHOP_ADDRESS = "Use your store's address, like acme or acme.myshopify.com.";
-export const ODD_SHOP_TOKEN =
-  "That doesn't look like an Admin API token (they start with shpat_). You can still try it.";
-export const NO_AUTOMATIONS =
-  'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.';
 export const DELETE_WORKSPACE =
   '"{name}" will be deleted. Its chats stay in your list and its todos stay in Calendar.';
 export const DELETE_CHAT = '"{name}" and its messages will be removed. This can\'t be undone.';

@@ -1,6 +1,6 @@
 // Which plural form a count takes in each of our languages. The phone's engine has no plural rules of its own.
 
-export type PluralCategory = 'zero' | 'one' | 'two' | 'few' | 'many' | 'other';
+type PluralCategory = 'zero' | 'one' | 'two' | 'few' | 'many' | 'other';
 
 /** A rule sees the size of the count, its whole part, and whether it has a fraction. */
 type Rule = (n: number, whole: number, fraction: boolean) => PluralCategory;

@@ -1,6 +1,6 @@
 // Android's recognizer gets the sound of a file without being told its pace, and hears a deep mumble unless it is named.
 
-export interface SoundFormat {
+interface SoundFormat {
   sampleRate: number;
   audioChannels: number;
 }

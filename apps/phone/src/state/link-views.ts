@@ -6,7 +6,7 @@ import type { EduCard } from '@ruvo/visuals/markdown/card-owners';
 import type { ComponentType } from 'react';
 import { createSlot } from './registries';
 
-export interface FileViews {
+interface FileViews {
   /** A stored picture, as wide as the text. */
   FileImage: ComponentType<{ id: string; alt: string }>;
   FileCard: ComponentType<{ id: string; name: string }>;
@@ -20,7 +20,7 @@ export interface FileViews {
 
 export const fileViews = createSlot<FileViews>();
 
-export interface StudyViews {
+interface StudyViews {
   EduLinkCard: ComponentType<EduCard>;
   openItem: (kind: EduLinkKind, id: string) => void;
 }

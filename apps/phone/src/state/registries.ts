@@ -2,7 +2,7 @@
 
 import { attempt } from '@ruvo/client/tell';
 
-export type Work = () => unknown;
+type Work = () => unknown;
 type OnEvent = (body: unknown, kind: string) => void;
 
 const events = new Map<string, OnEvent[]>();

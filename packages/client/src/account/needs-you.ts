@@ -6,10 +6,10 @@ import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { SessionRow } from '../chats/session-rows';
 import type { CredentialRequest, NodeApproval } from './account-types';
 
-export type NeedsYouKind =
+type NeedsYouKind =
   'chat' | 'run' | 'payment' | 'node_approval' | 'phone_approval' | 'credential' | 'connection';
 
-export interface NeedsYouItem {
+interface NeedsYouItem {
   kind: NeedsYouKind;
   id: string;
 }
@@ -26,7 +26,7 @@ interface NeedsYouInput {
   connections?: (Partial<Pick<Connection, 'id'>> & Pick<Connection, 'state'>)[];
 }
 
-export interface NeedsYou {
+interface NeedsYou {
   chats: Set<string>;
   items: NeedsYouItem[];
   count: number;

@@ -75,6 +75,6 @@ function leftWhenRead({ remainingMs, endsAt }: HelperTimer, serverNow?: number):
 }
 
 const FLOORS = ['money', 'org', 'guardian', 'password', 'delete', 'instructions'] as const;
-export type FloorReason = (typeof FLOORS)[number] | 'other';
+type FloorReason = (typeof FLOORS)[number] | 'other';
 
 export const floorReason = (floor: string): FloorReason => FLOORS.find((known) => known === floor) ?? 'other';

@@ -64,7 +64,7 @@ export interface AttachOptions {
   silenceMs?: number;
 }
 
-export interface MessageExtras {
+interface MessageExtras {
   /** Ids of stored files. */
   attachments?: string[];
   metadata?: Record<string, unknown>;

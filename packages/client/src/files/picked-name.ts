@@ -14,7 +14,7 @@ export const EXT_BY_MIME: ReadonlyMap<string, string> = new Map([
   ['application/pdf', 'pdf'],
 ]);
 
-export interface PickedItem {
+interface PickedItem {
   fileName?: string | null;
   name?: string | null;
   uri: string;

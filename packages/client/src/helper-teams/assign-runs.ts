@@ -3,7 +3,7 @@ import type { SwarmRun } from './records';
 import { runStart } from './run-views';
 
 /** A call that hands work to helpers. */
-export interface DelegationStep {
+interface DelegationStep {
   id: string;
   callId?: string | null;
   startedAt?: number | null;

@@ -1,7 +1,7 @@
 import type { SwarmAsk, SwarmRun } from './records';
 import { type HelperTree, ROOT_KEY, type TreeNode } from './tree';
 
-export interface TreeRow {
+interface TreeRow {
   key: string;
   depth: number;
   hasChildren: boolean;

@@ -23,7 +23,7 @@ export function parseMemberKey(key: string): { runId: string; memberId: string }
 }
 
 /** What waits for the user. */
-export type Need = { runId: string; at: number } & (
+type Need = { runId: string; at: number } & (
   | { kind: 'approval'; requestId: string }
   | { kind: 'question'; messageId: number }
 );

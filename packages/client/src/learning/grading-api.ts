@@ -164,4 +164,4 @@ export class GradingApi extends ClassApi {
   }
 }
 
-export type LmsProvider = 'classroom' | 'canvas';
+type LmsProvider = 'classroom' | 'canvas';

@@ -2,7 +2,7 @@
 
 import type { Citation } from '@ruvo/protocol/organization/work-records';
 
-export type AnswerPart = { text: string } | { cites: number };
+type AnswerPart = { text: string } | { cites: number };
 
 /** Cuts a paragraph at the marks whose sources are known, such as "[2]". */
 export function answerParts(paragraph: string, cited: readonly number[]): AnswerPart[] {

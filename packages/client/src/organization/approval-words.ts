@@ -46,7 +46,7 @@ const DIMENSIONS = [
 
 const LEVEL_TONES: WorkTone[] = ['dim', 'dim', 'warn', 'bad'];
 
-export interface RiskChip {
+interface RiskChip {
   key: string;
   label: string;
   tone: WorkTone;

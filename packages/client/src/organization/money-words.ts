@@ -4,7 +4,7 @@ import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { currencyExponent, fromMinor, toMinor } from '@ruvo/protocol/payments/money';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 
-export interface Amount {
+interface Amount {
   minor: number;
   currency: string;
 }

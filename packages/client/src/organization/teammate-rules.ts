@@ -94,7 +94,7 @@ export const refusedSpaceIds = (failure: unknown): string[] =>
 export const pendingProposals = (tasks: readonly AgentTask[]) =>
   tasks.filter(({ proposal, accepted, status }) => proposal && accepted === null && status !== 'cancelled');
 
-export interface Digest {
+interface Digest {
   done: number;
   failed: number;
   waiting: number;

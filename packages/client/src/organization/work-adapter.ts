@@ -54,4 +54,3 @@ export const workApi = (client: Client) => ({
 
   ssoDiscover: (email: string) => client.ssoDiscover(email),
 });
-export type WorkAdapter = ReturnType<typeof workApi>;

@@ -7,7 +7,7 @@ export interface KnownTab extends BrowserTab {
   closed?: true;
 }
 
-export type TabStatus = 'closed' | 'waiting' | 'working' | 'idle' | 'finished';
+type TabStatus = 'closed' | 'waiting' | 'working' | 'idle' | 'finished';
 
 /** `streaming`: the chat's run goes on. */
 export function tabStatus({ closed, handoff, busy, loading }: KnownTab, streaming: boolean): TabStatus {

@@ -8,7 +8,7 @@ import { type ListingsCardData, listingsOf } from './listings';
 import { type MapCardData, mapOf } from './map';
 import { type WeatherCardData, weatherOf } from './weather';
 
-export type ResultCard =
+type ResultCard =
   | { kind: 'weather'; weather: WeatherCardData }
   | { kind: 'map'; map: MapCardData }
   | { kind: 'listings'; listings: ListingsCardData }

@@ -16,7 +16,7 @@ export const WX_ICONS = [
 export type WeatherIcon = (typeof WX_ICONS)[number];
 
 /** Now or an hour. Whatever else the service sent stays on it. */
-export interface WeatherMoment extends JsonRecord {
+interface WeatherMoment extends JsonRecord {
   icon: WeatherIcon;
   temp?: number;
 }

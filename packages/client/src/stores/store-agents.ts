@@ -27,7 +27,7 @@ export const agentKindSummary = (agents: readonly CodingAgent[], storeId: string
     };
   });
 
-export interface AgentView {
+interface AgentView {
   dot: StoreTone;
   text: string;
   seen: string;

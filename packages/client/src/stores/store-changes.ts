@@ -19,7 +19,7 @@ const STATUSES = new Map<string, { statusLabel: string; tone: StoreTone }>([
 ]);
 const UNCLEAR = { statusLabel: 'Unclear result', tone: 'warn' } as const;
 
-export interface ChangeView {
+interface ChangeView {
   statusLabel: string;
   tone: StoreTone;
   who: string;

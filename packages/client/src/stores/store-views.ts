@@ -40,8 +40,7 @@ export function hasConnected(before: ShopifyStore | undefined, after: ShopifySto
   return before?.state !== 'connected' || lacks(before) === 0 || lacks(after) < lacks(before);
 }
 
-export type ShopInput =
-  { kind: 'empty' } | { kind: 'ok'; shop: string } | { kind: 'invalid'; message: string };
+type ShopInput = { kind: 'empty' } | { kind: 'ok'; shop: string } | { kind: 'invalid'; message: string };
 
 export function checkShopInput(text: string, say = fill): ShopInput {
   if (!text.trim()) return { kind: 'empty' };
@@ -59,7 +58,7 @@ export function apiCode(error: unknown): { status: number; code: string } {
   };
 }
 
-export interface ConnectFailure {
+interface ConnectFailure {
   text: string;
   /** A custom app's token is the way that is left. */
   useToken: boolean;
@@ -192,7 +191,7 @@ const ICONS = {
   'undo-2': 'arrow-undo-outline',
   terminal: 'terminal-outline',
 } as const;
-export type StoreIcon = (typeof ICONS)[keyof typeof ICONS] | 'ellipse-outline';
+type StoreIcon = (typeof ICONS)[keyof typeof ICONS] | 'ellipse-outline';
 
 export const ionIcon = (name: string): StoreIcon =>
   Object.hasOwn(ICONS, name) ? ICONS[name as keyof typeof ICONS] : 'ellipse-outline';

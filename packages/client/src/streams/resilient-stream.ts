@@ -230,7 +230,7 @@ function retryAfterMs(error: unknown): number {
   return Math.min(STREAM_RETRY_AFTER_MAX_MS, ms);
 }
 
-export interface ResilientSseOptions extends Omit<ResilientStreamOptions, 'run'> {
+interface ResilientSseOptions extends Omit<ResilientStreamOptions, 'run'> {
   /** Sends the request of one attempt. */
   open: (context: StreamContext) => Promise<Response>;
   onEvent: (event: SseEvent, context: StreamContext) => void;

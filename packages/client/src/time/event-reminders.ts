@@ -28,7 +28,7 @@ export interface PlannedReminder {
 }
 
 /** Whether somebody will be there at a certain time. */
-export const isLive = ({ status, myResponse, allDay }: CalendarEvent) =>
+const isLive = ({ status, myResponse, allDay }: CalendarEvent) =>
   status !== 'cancelled' && myResponse !== 'declined' && !allDay;
 
 /** "In 10 min" */

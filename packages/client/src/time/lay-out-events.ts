@@ -16,13 +16,13 @@ export interface PlacedEvent extends Placed {
   event: CalendarEvent;
 }
 
-export interface DayOfEvents {
+interface DayOfEvents {
   segments: DaySegment<PlacedEvent>[];
   /** By id. */
   columns: ReadonlyMap<string, Column>;
 }
 
-export interface EventLayout {
+interface EventLayout {
   /** What stands above the days. */
   lanes: LaneRow<PlacedEvent>[];
   /** By "YYYY-MM-DD", for each of the days. */

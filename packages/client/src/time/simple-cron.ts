@@ -1,5 +1,5 @@
 /** A time of day, and the days on which it counts. */
-export interface DailyTime {
+interface DailyTime {
   /** After midnight. */
   timeMin: number;
   /** A single one is told by its number; 0 is Sunday. */

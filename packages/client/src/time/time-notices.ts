@@ -11,7 +11,7 @@ export const AUTOMATION_NOTICE_KINDS = [
   'automation_run',
 ] as const;
 export const TIME_NOTICE_KINDS = ['event_reminder', 'todo_due', ...AUTOMATION_NOTICE_KINDS] as const;
-export type TimeNoticeKind = (typeof TIME_NOTICE_KINDS)[number];
+type TimeNoticeKind = (typeof TIME_NOTICE_KINDS)[number];
 
 export interface TimeNotice {
   kind: TimeNoticeKind;

@@ -68,7 +68,7 @@ export interface TaskGroup {
   items: Todo[];
 }
 
-export type TodoView = 'today' | 'upcoming' | 'all' | 'done';
+type TodoView = 'today' | 'upcoming' | 'all' | 'done';
 
 /** The groups of a view, without empty ones. */
 export function taskGroups(

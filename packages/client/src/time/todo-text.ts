@@ -1,5 +1,5 @@
 /** What one line says of a new todo: "Buy milk !high #Errands". */
-export interface TodoText {
+interface TodoText {
   title: string;
   priority: 0 | 1 | 2 | 3;
   listName: string | null;

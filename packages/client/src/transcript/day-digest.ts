@@ -37,7 +37,7 @@ interface DigestConnection {
   account?: string | null;
 }
 
-export interface DigestInput {
+interface DigestInput {
   chats: DigestChat[];
   log: LoggedApproval[];
   connections: DigestConnection[];
@@ -55,7 +55,7 @@ export interface DigestApp {
   ownBrowser?: true;
 }
 
-export interface DigestFile {
+interface DigestFile {
   name: string;
   /** In how many chats. */
   chats: number;

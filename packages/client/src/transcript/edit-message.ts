@@ -5,7 +5,7 @@ export function messagesBefore<Item extends { id: string }>(list: Item[], id: st
   return at === -1 ? list : list.slice(0, at);
 }
 
-export interface ListedMessage {
+interface ListedMessage {
   id: string;
   role: string;
   content: string;
@@ -25,7 +25,7 @@ export function storedUserId(local: ListedMessage[], stored: ListedMessage[], tu
   return match && match.content === sent[at]?.content && /^\d+$/.test(match.id) ? Number(match.id) : null;
 }
 
-export type EditRefusal = 'busy' | 'helpersBusy' | 'cantEdit';
+type EditRefusal = 'busy' | 'helpersBusy' | 'cantEdit';
 
 const REFUSALS = new Map<string, EditRefusal>([
   ['run_active', 'busy'],

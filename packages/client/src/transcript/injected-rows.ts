@@ -8,7 +8,7 @@ import { joinedText } from './tool-calls';
 import type { MessageRow } from './turns';
 
 /** How such a row shows: not at all, as a message to the assistant's team, or as the user's own. */
-export type InjectedRow = { as: 'hidden' } | { as: 'team' | 'user'; text: string };
+type InjectedRow = { as: 'hidden' } | { as: 'team' | 'user'; text: string };
 
 /**
  * A steering message that its run never read is sent again as an ordinary one. If one of so many later messages

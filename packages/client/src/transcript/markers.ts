@@ -71,7 +71,7 @@ const PRIOR_CONTEXT = /^\s*\[PRIOR CONTEXT\b[^\]\n]*\]\s*/;
 const SUMMARY_END = /\n?---\s*END OF CONTEXT SUMMARY[^\n]*\n?/;
 const SUMMARY_LEAD = 'avoid repeating it:';
 
-export interface CompactionParts {
+interface CompactionParts {
   summary: string | null;
   /** What stands around the summary. */
   rest: string;

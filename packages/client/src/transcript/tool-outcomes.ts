@@ -191,7 +191,7 @@ export const markStopped = (steps: ToolStep[], now: number): ToolStep[] =>
     return cut ? { ...step, status: 'failed', stopped: true } : step;
   });
 
-export interface StoredTurn {
+interface StoredTurn {
   /** The run still goes on. */
   running: boolean;
   endedAt?: number;

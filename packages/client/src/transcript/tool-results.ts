@@ -31,7 +31,7 @@ export interface ToolResult {
 }
 
 /** The server keeps only part of the output; the whole can be fetched. */
-export interface PartialOutput {
+interface PartialOutput {
   sessionId: string;
   messageId: string;
   bytes: number;

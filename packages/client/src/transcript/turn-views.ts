@@ -80,7 +80,7 @@ export function settlePlan<Item extends { status: string }>(items: Item[], statu
   return items.map((item) => (item.status === 'in_progress' ? { ...item, status: settled } : item));
 }
 
-export type OrbFace = 'listening' | 'speaking' | 'thinking' | 'error' | 'done' | 'idle';
+type OrbFace = 'listening' | 'speaking' | 'thinking' | 'error' | 'done' | 'idle';
 
 export function orbFor(
   turn: Turn | null | undefined,

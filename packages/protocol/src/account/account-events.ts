@@ -41,7 +41,7 @@ export const ACCOUNT_EVENT_KINDS = [
   'settings.notify',
   'runner.placement',
 ] as const;
-export type AccountEventKind = (typeof ACCOUNT_EVENT_KINDS)[number];
+type AccountEventKind = (typeof ACCOUNT_EVENT_KINDS)[number];
 
 export const SessionRunState = z.enum([
   'idle',

@@ -33,7 +33,7 @@ export type ActivitySnapshot = z.infer<typeof ActivitySnapshot>;
 export const STALE_AFTER_MS = 18_000_000;
 export const CRON_GUARD_MS = 600_000;
 
-export interface StalenessOptions {
+interface StalenessOptions {
   /** Parked helpers don't keep the instance awake. */
   parkedMaySleep?: boolean;
 }
@@ -55,7 +55,7 @@ export function liveSubagents(snapshot: ActivitySnapshot, options: StalenessOpti
     : Math.max(0, live + parked, activeSubagents);
 }
 
-export type AwakeReason =
+type AwakeReason =
   | 'no_activity_record'
   | 'recent_user_activity'
   | 'active_runs'

@@ -14,7 +14,7 @@ export const NOTIFY_DEVICE_EVENTS = [
   'workMoved',
   'computerAttention',
 ] as const;
-export type NotifyEvent = (typeof NOTIFY_EVENTS)[number] | (typeof NOTIFY_DEVICE_EVENTS)[number];
+type NotifyEvent = (typeof NOTIFY_EVENTS)[number] | (typeof NOTIFY_DEVICE_EVENTS)[number];
 
 const Id = text(200);
 const ClockTime = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/);
@@ -96,7 +96,7 @@ export const NotifyPrefPatch = z.discriminatedUnion('scope', [
 export type NotifyPrefPatch = z.infer<typeof NotifyPrefPatch>;
 
 /** Where a notification comes from. */
-export interface NotifyScope {
+interface NotifyScope {
   sessionId?: string | null;
   projectId?: string | null;
   workspaceId?: string | null;

@@ -12,13 +12,13 @@ export const USAGE_CATEGORIES = [
   'images',
   'other',
 ] as const;
-export type UsageCategory = (typeof USAGE_CATEGORIES)[number];
+type UsageCategory = (typeof USAGE_CATEGORIES)[number];
 
 export const USAGE_TIERS = ['smart', 'fast', 'image', 'embed', 'other'] as const;
 
 /** The time that a report may cover. */
 export const USAGE_RANGES = ['period', '7d', '30d', '90d', 'this_month', 'last_month'] as const;
-export type UsageRange = (typeof USAGE_RANGES)[number];
+type UsageRange = (typeof USAGE_RANGES)[number];
 
 /** Reported but not metered. */
 export const UNMETERED_CATEGORIES: readonly UsageCategory[] = ['browser', 'tools', 'voice'];

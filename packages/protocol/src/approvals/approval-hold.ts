@@ -19,7 +19,7 @@ const ON_A_COMPUTER =
 /** A helper names the computer that it works on, whatever that and the helper are called. */
 const HELPER_ON_A_COMPUTER = /^Helper “.*” on /;
 
-export interface HoldInput {
+interface HoldInput {
   kind?: string | null;
   autoKey?: string | null;
   what?: ApprovalWhat | null;

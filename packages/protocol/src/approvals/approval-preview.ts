@@ -18,7 +18,7 @@ export interface PreviewRow {
   value: string;
 }
 
-export interface HumanizeOptions {
+interface HumanizeOptions {
   maxLen?: number;
   /** Says how many elements of a list are left out. */
   more?: (count: number) => string;

@@ -68,7 +68,7 @@ export const APPROVAL_RULES: readonly { kind: SensitiveKind; patterns: readonly 
   },
 ];
 
-export interface SensitivityInput {
+interface SensitivityInput {
   command?: string;
   description?: string;
   patternKey?: string;

@@ -28,7 +28,7 @@ export const APPROVAL_WHAT_IDS = [
   'changeInstructions',
 ] as const;
 
-export type ApprovalWhatId = (typeof APPROVAL_WHAT_IDS)[number];
+type ApprovalWhatId = (typeof APPROVAL_WHAT_IDS)[number];
 
 /** What a request wants to do, in plain words: `target` fills the "{target}" of the text of `id`. */
 export interface ApprovalWhat {
@@ -85,7 +85,7 @@ const TOLD_BY_DESCRIPTION: readonly [ApprovalWhatId, RegExp][] = [
   ],
 ];
 
-export interface ApprovalWhatInput {
+interface ApprovalWhatInput {
   description?: string;
   command?: string;
   /** The automatic action behind the ask. */

@@ -18,7 +18,7 @@ export type AutoAction = (typeof AUTO_ACTIONS)[number];
 /** Never allowed automatically, whatever the record says. */
 export const ALWAYS_ASK_ACTIONS: readonly AutoAction[] = ['payments'];
 
-export interface AutoActionInfo {
+interface AutoActionInfo {
   key: AutoAction;
   dangerous: boolean;
   label: string;

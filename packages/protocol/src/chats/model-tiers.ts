@@ -3,7 +3,7 @@
 export const MODEL_TIERS = ['smart', 'fast'] as const;
 export type ModelTier = (typeof MODEL_TIERS)[number];
 
-export type ThinkingLevel = 'low' | 'medium' | 'high';
+type ThinkingLevel = 'low' | 'medium' | 'high';
 
 export const NEON_LOW = 'gemini-4-neon-low';
 export const NEON_MEDIUM = 'gemini-4-neon-medium';

@@ -5,7 +5,7 @@ export const CodingTool = z.enum(['claude_code', 'codex']);
 export type CodingTool = z.infer<typeof CodingTool>;
 
 /** What writes the code: a connected tool, or the assistant itself. */
-export type CodingEngine = CodingTool | 'ostrel';
+type CodingEngine = CodingTool | 'ostrel';
 
 export interface CodingEngineInput {
   /** Whether each tool is connected. */
@@ -19,7 +19,7 @@ export interface CodingEngineInput {
   saved?: CodingTool | null;
 }
 
-export interface CodingEngineChoice {
+interface CodingEngineChoice {
   engine: CodingEngine;
   /** Whether the user should be asked to pick a default. */
   needsChoice: boolean;

@@ -2,7 +2,7 @@
 
 import { plainLabel } from './plain-label';
 
-export interface ConnectLine {
+interface ConnectLine {
   /** Of the service. */
   id: string;
   name: string;

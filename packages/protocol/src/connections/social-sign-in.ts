@@ -1,7 +1,7 @@
 // Which accounts a web site takes instead of a password of its own.
 
 export const SOCIAL_PROVIDERS = ['google', 'apple', 'facebook', 'microsoft'] as const;
-export type SocialProvider = (typeof SOCIAL_PROVIDERS)[number];
+type SocialProvider = (typeof SOCIAL_PROVIDERS)[number];
 
 export const SOCIAL_PROVIDER_NAMES: Record<SocialProvider, string> = {
   google: 'Google',

@@ -28,7 +28,7 @@ export const DEFAULT_CLASS_POLICY: ClassPolicy = {
 
 /** What a school presets for its classes, and may lock. */
 export const SCHOOL_POLICY_FIELDS = ['tutorMode', 'allowFinalAnswers', 'transcriptsVisible'] as const;
-export type SchoolPolicyField = (typeof SCHOOL_POLICY_FIELDS)[number];
+type SchoolPolicyField = (typeof SCHOOL_POLICY_FIELDS)[number];
 
 export const TUTOR_STRICTNESS: ReadonlyMap<unknown, number> = new Map([
   ['student_choice', 0],

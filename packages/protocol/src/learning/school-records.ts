@@ -46,7 +46,7 @@ export const EDU_ROLE_PERMISSIONS = {
 } as const;
 
 export const EDU_PROFILE_ROLES = ['student', 'teacher', 'school', 'guardian'] as const;
-export type EduProfileRole = (typeof EDU_PROFILE_ROLES)[number];
+type EduProfileRole = (typeof EDU_PROFILE_ROLES)[number];
 
 export const isEduProfileRole = (value: unknown): value is EduProfileRole =>
   EDU_PROFILE_ROLES.some((role) => role === value);

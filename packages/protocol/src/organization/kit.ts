@@ -15,7 +15,6 @@ export const KIT_IDS = [
   'eng-triage',
   'it-access',
 ] as const;
-export type KitId = (typeof KIT_IDS)[number];
 
 const Text = z.string().min(1);
 const Texts = z.array(Text);

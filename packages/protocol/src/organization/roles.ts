@@ -37,7 +37,6 @@ export const PERMISSIONS = [
   'knowledge.ask',
   'chat.personal',
 ] as const;
-export type Permission = (typeof PERMISSIONS)[number];
 
 const allButBilling = () => PERMISSIONS.filter((permission) => permission !== 'billing.manage');
 

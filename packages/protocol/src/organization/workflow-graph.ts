@@ -92,7 +92,6 @@ const Step = z.object({
   config: AnyRecord.default({}),
   next: z.array(StepId).default([]),
 });
-export type WorkflowStep = z.infer<typeof Step>;
 
 /** What a step can't do without. */
 const NEEDED: Partial<Record<NodeType, string>> = {

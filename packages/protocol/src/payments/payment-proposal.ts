@@ -34,7 +34,7 @@ export const PaymentMerchant = z.object({
     .default(null),
 });
 
-export const NetworkTokenParams = z.strictObject({
+const NetworkTokenParams = z.strictObject({
   networkBusinessProfile: z
     .string()
     .trim()
@@ -49,7 +49,7 @@ export const DuffelPassenger = z.strictObject({
   bornOn: z.string().trim().regex(BIRTHDAY, 'a date YYYY-MM-DD'),
 });
 
-export const MerchantApiParams = z.strictObject({
+const MerchantApiParams = z.strictObject({
   provider: z.literal('duffel'),
   reference: z
     .string()
@@ -58,7 +58,7 @@ export const MerchantApiParams = z.strictObject({
   passengers: z.array(DuffelPassenger).min(1).max(9),
 });
 
-export const MerchantAccountParams = z.strictObject({
+const MerchantAccountParams = z.strictObject({
   account: trimmed(120),
   savedMethod: trimmed(60).nullable().default(null),
 });

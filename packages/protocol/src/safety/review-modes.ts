@@ -14,7 +14,7 @@ export const normalizeReviewMode = (value: unknown) => LEGACY_MODES.get(value) ?
 export const ReviewMode = z.preprocess(normalizeReviewMode, z.enum(['manual', 'smart', 'auto']));
 export type ReviewMode = z.infer<typeof ReviewMode>;
 
-export interface ReviewModeInfo {
+interface ReviewModeInfo {
   value: ReviewMode;
   label: string;
   short: string;

@@ -4,8 +4,8 @@ import type { ReviewMode } from './review-modes';
 
 export type RiskAction = 'read' | 'draft' | 'write-internal' | 'send' | 'post' | 'delete' | 'pay';
 export type RiskReach = 'self' | 'team' | 'company' | 'external';
-export type Classification = 'public' | 'internal' | 'confidential' | 'restricted';
-export type TeammateStage = 'draft' | 'shadow' | 'supervised' | 'autonomous' | 'paused' | 'retired';
+type Classification = 'public' | 'internal' | 'confidential' | 'restricted';
+type TeammateStage = 'draft' | 'shadow' | 'supervised' | 'autonomous' | 'paused' | 'retired';
 export type StageEffect = 'propose' | 'supervised' | 'policy' | 'deny';
 
 export interface ToolEntry {
@@ -35,7 +35,7 @@ export interface ToolRule {
   reach: RiskReach;
 }
 
-export interface RiskTable {
+interface RiskTable {
   version: number;
   notes: readonly string[];
   actions: Readonly<Record<RiskAction, number>>;

@@ -54,7 +54,7 @@ export interface RiskDecision {
   profile: ToolProfile;
 }
 
-export interface ToolCall {
+interface ToolCall {
   tool: string;
   args?: unknown;
   ctx?: RiskContext;

@@ -24,7 +24,7 @@ export const STARTER_ICONS = [
 export type StarterIcon = (typeof STARTER_ICONS)[number];
 
 /** What a press does: it sends the text, or writes it into the field, maybe with something to attach. */
-export type StarterAction = 'send' | 'prefill' | 'attach' | 'grade-files' | 'grade-lms';
+type StarterAction = 'send' | 'prefill' | 'attach' | 'grade-files' | 'grade-lms';
 
 export interface Starter {
   key: string;

@@ -65,7 +65,7 @@ export interface ShopifyApproval {
   client: ShopifyClient;
 }
 
-export interface ChangeEntry {
+interface ChangeEntry {
   operation: 'create' | 'update' | 'delete' | 'other';
   type: string;
   label: string;

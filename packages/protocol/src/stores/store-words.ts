@@ -47,7 +47,7 @@ export const SHOPIFY_TOOL_LABELS: ReadonlyMap<string, ToolWords> = new Map<strin
   ['coding_task_cancel', { label: 'Cancelling the coding task', icon: 'terminal', write: true }],
 ]);
 
-export interface PromptCategory {
+interface PromptCategory {
   id: string;
   label: string;
   /** The area of the store that it needs. */

@@ -29,7 +29,7 @@ export const TIME_EVENT_KINDS = [
 /** For so long, a run that was missed is made up for. */
 export const ONE_TIME_CATCH_UP_MS = 12 * 3_600_000;
 
-export type AutomationRunStatus = (typeof AUTOMATION_RUN_STATUSES)[number];
+type AutomationRunStatus = (typeof AUTOMATION_RUN_STATUSES)[number];
 export type Delivery = 'app' | 'telegram' | 'whatsapp' | 'email';
 
 export interface Automation {

@@ -9,11 +9,11 @@ export const RECUR_SCOPES = ['this', 'following', 'all'] as const;
 export const RSVP = ['accepted', 'declined', 'tentative', 'needsAction'] as const;
 export const CHANGE_ACTORS = ['user', 'agent', 'automation', 'provider'] as const;
 
-export type CalendarProvider = (typeof CAL_PROVIDERS)[number];
-export type CalendarAccess = (typeof CAL_ACCESS)[number];
+type CalendarProvider = (typeof CAL_PROVIDERS)[number];
+type CalendarAccess = (typeof CAL_ACCESS)[number];
 export type SyncState = (typeof SYNC_STATES)[number];
 export type RecurScope = (typeof RECUR_SCOPES)[number];
-export type Rsvp = (typeof RSVP)[number];
+type Rsvp = (typeof RSVP)[number];
 
 export interface Attendee {
   email: string;

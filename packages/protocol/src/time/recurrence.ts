@@ -1,7 +1,7 @@
 // Checks recurrence rules (RFC 5545) as people, providers and the assistant write them.
 
 const FREQUENCIES = ['SECONDLY', 'MINUTELY', 'HOURLY', 'DAILY', 'WEEKLY', 'MONTHLY', 'YEARLY'] as const;
-export type Frequency = (typeof FREQUENCIES)[number];
+type Frequency = (typeof FREQUENCIES)[number];
 
 const WEEKDAY = /^(?:MO|TU|WE|TH|FR|SA|SU)$/i;
 const NTH_WEEKDAY = /^[+-]?\d{0,2}(?:MO|TU|WE|TH|FR|SA|SU)$/i;

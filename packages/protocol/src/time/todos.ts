@@ -6,7 +6,7 @@ export const TODO_RUN_STATUSES = ['queued', 'running', 'needs_input', 'done', 'f
 export const TODO_SUGGESTION_KINDS = ['add', 'update', 'complete', 'delete'] as const;
 export const TODO_SUGGESTIONS_MAX = 20;
 
-export type TodoProvider = (typeof TODO_PROVIDERS)[number];
+type TodoProvider = (typeof TODO_PROVIDERS)[number];
 
 export interface Todo {
   id: string;

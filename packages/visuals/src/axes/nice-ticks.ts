@@ -1,4 +1,4 @@
-export interface Ticks {
+interface Ticks {
   /** 0 when none could be made. */
   step: number;
   /** Multiples of the step, rising. */

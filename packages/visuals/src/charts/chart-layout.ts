@@ -28,7 +28,7 @@ const TILT = (-TILTED.degrees * Math.PI) / 180;
 const X_TICK_ROOM = 80;
 const X_MARGIN = 0.06;
 
-export interface Layout {
+interface Layout {
   plot: Plot;
   gutter: { left: number; bottom: number };
   /** How the category labels stand. */

@@ -2,7 +2,7 @@
 
 import type { ChartType } from '@ruvo/protocol/charts/chart-spec';
 
-export interface Tick {
+interface Tick {
   value: number;
   label: string;
   /** Its x on a horizontal axis, else its y. */
@@ -45,7 +45,7 @@ export interface Band {
 }
 
 /** Angles are in radians, clockwise from twelve o'clock, without the gaps between slices. */
-export interface Slice {
+interface Slice {
   index: number;
   a0: number;
   a1: number;

@@ -15,7 +15,7 @@ export interface ChartWords {
   plain?: NumberFormat;
 }
 
-export interface TooltipRow {
+interface TooltipRow {
   series: number;
   /** The place in the palette. */
   color: number;
@@ -30,7 +30,7 @@ export interface Tooltip {
   total?: string;
 }
 
-export interface LegendEntry {
+interface LegendEntry {
   index: number;
   label: string;
   color: number;

@@ -14,7 +14,7 @@ export interface RawSeries {
   color?: unknown;
 }
 
-export interface Gathered {
+interface Gathered {
   type: ChartType;
   labels: string[];
   series: RawSeries[];

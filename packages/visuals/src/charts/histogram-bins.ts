@@ -2,7 +2,7 @@ import { CHART_LIMITS } from '@ruvo/protocol/charts/chart-spec';
 import { niceTicks } from '../axes/nice-ticks';
 import type { NumberFormat } from './number-formats';
 
-export interface BinSet {
+interface BinSet {
   /** Rising, one more than there are bins. A bin holds its lower edge; the last one also its upper edge. */
   edges: number[];
   counts: number[];

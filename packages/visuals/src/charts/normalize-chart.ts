@@ -16,7 +16,7 @@ export interface ChartOptions {
   otherLabel?: string;
 }
 
-export type NormalChart = { ok: true; spec: ChartSpec; warnings: string[] } | { ok: false; error: string };
+type NormalChart = { ok: true; spec: ChartSpec; warnings: string[] } | { ok: false; error: string };
 
 const NO_SERIES = 'This chart needs labels and series (or rows of label and value).';
 const MOST_GAPS_NAMED = 5;

@@ -2,7 +2,7 @@
 
 export type NumberFormat = (value: number) => string;
 
-export interface NumberFormats {
+interface NumberFormats {
   full: NumberFormat;
   /** For large numbers where there is little room. */
   compact: NumberFormat;

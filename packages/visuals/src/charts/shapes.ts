@@ -9,7 +9,7 @@ const M = (x: number, y: number) => command('M', x, y);
 const H = (x: number) => command('H', x);
 const V = (y: number) => command('V', y);
 
-export type Direction = 'up' | 'down' | 'right' | 'left';
+type Direction = 'up' | 'down' | 'right' | 'left';
 
 /** A rectangle with two round corners at the end to which it points. */
 export function roundedBar(

@@ -1,7 +1,7 @@
 import type { ChartSpec } from '@ruvo/protocol/charts/chart-spec';
 import { multiplesOf, niceTicks } from '../axes/nice-ticks';
 
-export interface Scale {
+interface Scale {
   lo: number;
   hi: number;
   ticks: number[];

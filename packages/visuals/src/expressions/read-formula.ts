@@ -20,7 +20,7 @@ export function readFormula(formula: string, allowed: readonly string[]): Evalua
   return compile(tree);
 }
 
-export type TryCompile = { ok: true } | { ok: false; error: string };
+type TryCompile = { ok: true } | { ok: false; error: string };
 
 /** Whether a formula can be used with these variables; if not, a sentence that says why. */
 export function tryCompile(formula: string, allowed: readonly string[]): TryCompile {

@@ -1,6 +1,6 @@
 // Reads JSON as assistants write it, often with a comma too many, and says where it broke.
 
-export type ReadJson = { ok: true; data: unknown } | { ok: false; error: string };
+type ReadJson = { ok: true; data: unknown } | { ok: false; error: string };
 
 /** What the data is for: it stands in the sentence for the reader. */
 export type DataKind = 'graph' | 'chart';

@@ -12,7 +12,7 @@ import { arrow, shadedRegion } from './shapes';
 import { type Point, trace } from './trace';
 import type { Size, View } from './view';
 
-export interface AxisTicks {
+interface AxisTicks {
   values: number[];
   /** Their places in points of the screen. */
   screen: number[];

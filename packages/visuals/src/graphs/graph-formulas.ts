@@ -6,7 +6,7 @@ import { ExprError } from '../expressions/expr';
 import { readFormula } from '../expressions/read-formula';
 import { stripFnLhs, stripPolarLhs } from './left-sides';
 
-export interface FormulaText {
+interface FormulaText {
   /** The item's member that holds it. */
   member: string;
   text: string;

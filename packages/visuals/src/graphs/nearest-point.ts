@@ -3,7 +3,7 @@ import { formatNumber } from './format-number';
 import type { Point } from './trace';
 import { toWorld } from './view';
 
-export interface NearPoint {
+interface NearPoint {
   sx: number;
   sy: number;
   /** Its coordinates. */

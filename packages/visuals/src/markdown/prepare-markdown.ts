@@ -10,7 +10,7 @@ export const MATH_LANG = 'math';
 export const INLINE_TOKEN_RE = /\uE000(\d+)\uE001|\uE002(\d+)\uE003/g;
 const PRIVATE = /[\uE000-\uE003]/g;
 
-export interface Footnote {
+interface Footnote {
   id: string;
   text: string;
 }

@@ -11,7 +11,7 @@ export interface Footnote {
   tokens: readonly Inline[];
 }
 
-export interface Reading {
+interface Reading {
   blocks: readonly TextBlock[];
   footnotes: readonly Footnote[];
 }

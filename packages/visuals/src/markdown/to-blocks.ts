@@ -11,7 +11,7 @@ import { INLINE_TOKEN_RE, MATH_LANG, type PreparedMarkdown } from './prepare-mar
 import { toTable } from './to-table';
 
 /** What placeholders and links in a text stand for. */
-export interface Meanings extends Pick<PreparedMarkdown, 'math' | 'written' | 'footnotes'> {
+interface Meanings extends Pick<PreparedMarkdown, 'math' | 'written' | 'footnotes'> {
   /** The numbers of the footnotes by their names. */
   numbers: ReadonlyMap<string, number>;
   links: Links;

@@ -6,7 +6,7 @@ import { readArgument, readName, type TexReader } from './tex-reader';
 import { ACCENTS, DOUBLE_STRUCK, FRACTIONS, FUNCTIONS, SCRIPT_LETTERS, SYMBOLS } from './tex-symbols';
 
 /** A piece of a formula: normal text, or text to be set higher or lower. */
-export interface Run {
+interface Run {
   text: string;
   script?: 'sup' | 'sub';
 }

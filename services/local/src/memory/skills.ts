@@ -38,7 +38,7 @@ const SKILLS: SkillLeaf[] = [
   }),
 ];
 
-export class Skills {
+class Skills {
   #leaves = structuredClone(SKILLS);
   #before: SkillLeaf[] | null = null;
 

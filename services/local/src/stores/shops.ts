@@ -29,7 +29,7 @@ function found<Row extends { id: string }>(rows: readonly Row[], id: string, thi
   return row;
 }
 
-export class Shops {
+class Shops {
   readonly all: ShopifyStore[] = [];
   readonly approvals: ShopifyApproval[] = [];
   readonly changes: ShopifyChange[] = [];

@@ -11,10 +11,7 @@ import { newId, now, type Series, type TimeRecords } from './time-records';
 const iso = (time: number) => new Date(time).toISOString();
 
 /** The events of a row that begin until then. */
-export function eventsOf(
-  { event, others, until = Number.POSITIVE_INFINITY }: Series,
-  to: number,
-): CalendarEvent[] {
+function eventsOf({ event, others, until = Number.POSITIVE_INFINITY }: Series, to: number): CalendarEvent[] {
   if (!event.recurrence?.length) return [event];
   const first = Date.parse(event.start);
   const length = Date.parse(event.end) - first;

@@ -12,7 +12,7 @@ export const workspacesOf = ownState((_account: Account) => new Map<string, Work
 
 const placeOf = ownState((_chat: Chat) => ({ workspace: null as Workspace | null, addedBy: 'user' }));
 
-export type WorkspaceFields = Pick<
+type WorkspaceFields = Pick<
   client.Workspace,
   'name' | 'emoji' | 'color' | 'kind' | 'status' | 'pinned' | 'archived' | 'goal'
 >;

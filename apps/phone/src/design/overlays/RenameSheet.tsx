@@ -3,6 +3,7 @@ import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import type { Words } from '#/design/text/verbatim';
 import { Sheet } from './Sheet';
+import { useOpening } from './useOpening';
 
 interface RenameSheetProps {
   open: boolean;
@@ -32,15 +33,10 @@ export function RenameSheet({
   const [text, setText] = useState(name);
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const [wasOpen, setWasOpen] = useState(open);
-  if (open !== wasOpen) {
-    setWasOpen(open);
-    // Each time it begins with the name as it is.
-    if (open) {
-      setText(name);
-      setError(null);
-    }
-  }
+  useOpening(open, () => {
+    setText(name);
+    setError(null);
+  });
 
   const newName = text.trim();
   const canSave = newName !== '' && newName !== name;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { RefreshControl } from 'react-native';
 import { colors } from '#/design/theme';
 
-export interface RefreshProps {
+interface RefreshProps {
   /** Settles when the news is in. */
   onRefresh: () => Promise<unknown>;
   /** What covers the top of the list, in points. */

@@ -1,6 +1,6 @@
 import type { Tone } from '#/design/status/Pill';
 
-export interface TonePalette {
+interface TonePalette {
   ok: string;
   okSoft: string;
   warn: string;

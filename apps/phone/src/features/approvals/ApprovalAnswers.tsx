@@ -1,16 +1,15 @@
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
-import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
+import { AnswerRow } from './AnswerRow';
 import { changesInstructions, subjectOf } from './approval-words';
 import { HoldToApprove } from './HoldToApprove';
 import { useAttempt } from './useAttempt';
-import { useStill } from './useStill';
 
 interface ApprovalAnswersProps {
   approval: TurnApproval;
@@ -29,71 +28,67 @@ function lastingChoice(approval: TurnApproval): keyof typeof LASTING | undefined
 export function ApprovalAnswers({ approval, onAnswer }: ApprovalAnswersProps) {
   const isSending = approval.state === 'sending';
   const attempt = useAttempt(isSending);
-  const row = useRef<View>(null);
-  const { isStill, ifStill } = useStill(row);
   const lasting = lastingChoice(approval);
   const subject = subjectOf(approval);
   const named = (title: string) => speak(title, verbatim(subject));
-  const answer = (choice: ApprovalChoice) =>
-    ifStill(() => {
-      if (choice === 'deny') haptic.warn();
-      else haptic.success();
-      onAnswer(choice);
-    });
+  const answer = (choice: ApprovalChoice) => {
+    if (choice === 'deny') haptic.warn();
+    else haptic.success();
+    onAnswer(choice);
+  };
   return (
-    <View
-      ref={row}
-      role="group"
-      aria-disabled={!isStill}
-      style={[styles.answers, { pointerEvents: isStill ? 'auto' : 'none' }]}
-    >
-      {lasting ? (
-        <Button
-          kind="ghost"
-          size="sm"
-          title={LASTING[lasting]}
-          accessibilityLabel={named(LASTING[lasting])}
-          disabled={isSending}
-          onPress={() => answer(lasting)}
-          style={styles.lasting}
-        />
-      ) : null}
-      <View style={[styles.pair, approval.hold && styles.wide]}>
-        <Button
-          kind="secondary"
-          size="md"
-          title="Deny"
-          accessibilityLabel={named('Deny')}
-          disabled={isSending}
-          onPress={() => answer('deny')}
-        />
-        {approval.hold ? (
-          <View style={styles.hold}>
-            <HoldToApprove
-              key={attempt}
-              compact
-              label="Hold to allow"
-              prompt={subject}
+    <AnswerRow style={styles.answers}>
+      {(press) => (
+        <>
+          {lasting ? (
+            <Button
+              kind="ghost"
+              size="sm"
+              title={LASTING[lasting]}
+              accessibilityLabel={named(LASTING[lasting])}
               disabled={isSending}
-              onApproved={() => onAnswer('once')}
+              onPress={() => press(() => answer(lasting))}
+              style={styles.lasting}
             />
+          ) : null}
+          <View style={[styles.pair, approval.hold && styles.wide]}>
+            <Button
+              kind="secondary"
+              size="md"
+              title="Deny"
+              accessibilityLabel={named('Deny')}
+              disabled={isSending}
+              onPress={() => press(() => answer('deny'))}
+            />
+            {approval.hold ? (
+              <View style={styles.hold}>
+                <HoldToApprove
+                  key={attempt}
+                  compact
+                  label="Hold to allow"
+                  prompt={subject}
+                  disabled={isSending}
+                  onApproved={() => onAnswer('once')}
+                />
+              </View>
+            ) : (
+              <Button
+                size="md"
+                title="Allow once"
+                accessibilityLabel={named('Allow once')}
+                busy={isSending}
+                onPress={() => press(() => answer('once'))}
+              />
+            )}
           </View>
-        ) : (
-          <Button
-            size="md"
-            title="Allow once"
-            accessibilityLabel={named('Allow once')}
-            busy={isSending}
-            onPress={() => answer('once')}
-          />
-        )}
-      </View>
-    </View>
+        </>
+      )}
+    </AnswerRow>
   );
 }
 
 const styles = StyleSheet.create({
-  answers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
+  answers: { alignItems: 'center' },
   // Its title begins where the texts do.
   lasting: { marginStart: -space(3) },
   pair: {

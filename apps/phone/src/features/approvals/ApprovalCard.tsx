@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { ApprovalQuestion } from './ApprovalQuestion';
 import { SettledApproval } from './SettledApproval';
 
-export interface ApprovalCardProps {
+interface ApprovalCardProps {
   a: TurnApproval;
   /** Left out where the question can't be answered. */
   onAnswer?: (choice: ApprovalChoice) => void;

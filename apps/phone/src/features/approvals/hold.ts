@@ -23,7 +23,7 @@ interface HoldState {
 }
 
 /** What follows a finished hold. */
-export interface Consent {
+interface Consent {
   /** Makes sure who it was; left out where the hold is enough. */
   confirm?: () => Promise<Confirmation>;
   /** Throws when it fails. An error without a message says that its reason is told elsewhere. */

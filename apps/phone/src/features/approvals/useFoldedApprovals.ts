@@ -4,7 +4,7 @@ import { useMemo } from 'react';
 import { approvalResultText } from './approval-results';
 import { foldApprovals } from './fold-approvals';
 
-export interface FoldedApprovals {
+interface FoldedApprovals {
   /** The step into which an approval was folded, by the approval's place in the turn. */
   folded: ReadonlyMap<number, string>;
   /** What became of a step's approval, by the step's id. */

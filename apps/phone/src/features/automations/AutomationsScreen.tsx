@@ -112,7 +112,7 @@ export function AutomationsScreen() {
 }
 
 /** Those that need somebody come first, then those that run next. */
-export function listed(automations: readonly Automation[], tab: Tab, state: State): Automation[] {
+function listed(automations: readonly Automation[], tab: Tab, state: State): Automation[] {
   const byTime = ({ nextRunAt }: Automation) => nextRunAt ?? '9';
   return automations
     .filter((automation) => isScheduled(automation) === (tab === 'scheduled'))

@@ -4,7 +4,7 @@ import type { CalendarView } from '@ruvo/client/time/calendar-views';
 import { createStore } from 'zustand/vanilla';
 import { useSelected } from '#/state/useSelected';
 
-export interface CalendarState {
+interface CalendarState {
   mode: 'today' | 'calendar';
   view: CalendarView;
   /** A midnight, or null for today, whichever day that is by now. */

@@ -7,7 +7,7 @@ import type { NewEvent } from './event/event-draft';
 const MORNING = 9 * 60;
 const HALF_HOUR_MS = 30 * 60_000;
 
-export const atNine = (day: number) => atMinutes(day, MORNING);
+const atNine = (day: number) => atMinutes(day, MORNING);
 
 /** In the morning of that day, or at the next half hour if that has passed. */
 export const nextStart = (day: number, now: number) =>

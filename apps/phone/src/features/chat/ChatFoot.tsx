@@ -7,8 +7,6 @@ import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { RemovedDeviceBar } from '#/features/chats/origin/RemovedDeviceBar';
-import { RunningOnBar } from '#/features/chats/origin/RunningOnBar';
 import { useStore } from '#/state/account/account-store';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { chatSlots, type OpenChat } from './chat-slots';
@@ -18,6 +16,8 @@ import { BackgroundChip } from './controls/background/BackgroundChip';
 import { ChatControls } from './controls/ChatControls';
 import { EditingBar } from './EditingBar';
 import { OfflineBar } from './OfflineBar';
+import { RemovedDeviceBar } from './origin/RemovedDeviceBar';
+import { RunningOnBar } from './origin/RunningOnBar';
 import { SteerQueue } from './SteerQueue';
 import type { useChat } from './useChat';
 

@@ -6,11 +6,11 @@ import { NewChatButton } from '#/design/headers/NewChatButton';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
-import { OriginBadge } from '#/features/chats/origin/OriginBadge';
 import { chatName } from '#/i18n/chat-name';
 import { chatSlots, type OpenChat } from './chat-slots';
 import { DeviceChip } from './controls/computers/DeviceChip';
 import type { SessionDevicesApi } from './controls/computers/useSessionDevices';
+import { OriginBadge } from './origin/OriginBadge';
 
 interface ChatHeaderProps {
   chat: OpenChat;

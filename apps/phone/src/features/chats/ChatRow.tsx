@@ -20,13 +20,13 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { badgeView } from '#/features/chat/origin/badge-view';
+import { OriginBadge } from '#/features/chat/origin/OriginBadge';
 import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
 import { agoSpoken } from '#/i18n/ages';
 import { chatPreview, chatTitle } from '#/i18n/chat-name';
 import { trf } from '#/i18n/lookup';
 import { BalancedTitle } from './BalancedTitle';
-import { badgeView } from './origin/badge-view';
-import { OriginBadge } from './origin/OriginBadge';
 import { Snippet, snippetText } from './Snippet';
 import { ACTIONS_WIDTH, SwipeActions } from './SwipeActions';
 

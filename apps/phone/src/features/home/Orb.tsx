@@ -30,7 +30,7 @@ interface OrbProps {
   ref?: Ref<View>;
 }
 
-export const ORB = { large: 132, small: 72 };
+const ORB = { large: 132, small: 72 };
 const HOLD_MS = 250;
 const VALUES = { listening: 'Listening', thinking: 'Thinking', speaking: 'Speaking' } as const;
 

@@ -6,7 +6,7 @@ import { tr } from '#/i18n/lookup';
 import type { NoticeButton } from '#/platform/notice';
 
 export const PUSH_CATEGORIES = { approval: 'approval', question: 'question', payment: 'payment' } as const;
-export type PushCategory = keyof typeof PUSH_CATEGORIES;
+type PushCategory = keyof typeof PUSH_CATEGORIES;
 
 export const PUSH_ACTIONS = { approve: 'approve', deny: 'deny', reply: 'reply', review: 'review' } as const;
 

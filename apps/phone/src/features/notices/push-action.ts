@@ -37,7 +37,7 @@ export interface PushActionResult {
 }
 
 /** Longer answers are for the chat. */
-export const REPLY_MAX = 4000;
+const REPLY_MAX = 4000;
 
 export async function handlePushAction(
   button: string,

@@ -5,7 +5,7 @@ export const REAUTH_TEXT =
 export const TURN_ON_TEXT =
   "Turn on fingerprint or Face ID in your phone's settings to approve payments here.";
 
-export type KeyErrorCode = 'cancelled' | 'unavailable' | 'failed' | 'reauth';
+type KeyErrorCode = 'cancelled' | 'unavailable' | 'failed' | 'reauth';
 
 /** The phone signed nothing. The message is for the user. */
 export class PaymentKeyError extends Error {

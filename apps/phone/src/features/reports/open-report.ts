@@ -26,7 +26,7 @@ interface Subject {
   screenshot: Screenshot | null;
 }
 
-export interface OpenReport extends Subject {
+interface OpenReport extends Subject {
   open: boolean;
   note: string;
   phase: 'write' | 'sending' | 'sent' | 'failed';

@@ -10,7 +10,7 @@ export const SHAKE_DEFAULTS = {
   cooldownMs: 4000,
 };
 
-export interface Sample extends Acceleration {
+interface Sample extends Acceleration {
   /** Milliseconds. */
   t: number;
 }

@@ -11,7 +11,7 @@ import type { TextSize } from './look';
 import { Stack } from './Stack';
 import { wayOf } from './way-of';
 
-export interface MarkdownProps {
+interface MarkdownProps {
   text: string;
   /** The text is still growing. */
   streaming?: boolean;

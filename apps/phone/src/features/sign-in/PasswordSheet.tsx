@@ -5,6 +5,7 @@ import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { notice } from '#/design/overlays/dialog';
 import { Sheet } from '#/design/overlays/Sheet';
+import { useOpening } from '#/design/overlays/useOpening';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -48,15 +49,11 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
   const [error, setError] = useState<Words>();
   /** The answer to it got lost, so it may be the account's password by now. */
   const [unsure, setUnsure] = useState<string>();
-  const [wasOpen, setWasOpen] = useState(open);
-  if (open !== wasOpen) {
-    setWasOpen(open);
-    if (open) {
-      setForm(EMPTY);
-      setAsksProof(false);
-      setError(undefined);
-    }
-  }
+  useOpening(open, () => {
+    setForm(EMPTY);
+    setAsksProof(false);
+    setError(undefined);
+  });
   const edit = (change: Partial<typeof EMPTY>) => setForm((form) => ({ ...form, ...change }));
   const isReady = lackOfPassword(password) === null && (code === null || code.length === CODE_DIGITS);
 

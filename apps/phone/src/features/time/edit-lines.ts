@@ -8,7 +8,7 @@ import { errorText } from './error-text';
 import type { RowKind } from './reduce';
 import { forgetEdit, keepEdit, refuseEdit, renameEdits, type UnsavedEdit } from './unsaved-edits';
 
-export interface Edit<Row> {
+interface Edit<Row> {
   /** The row as it is after the change; null once it is gone. */
   apply: (row: Row | null) => Row | null;
   /** Gives what the server has made of the row, or nothing when it doesn’t say. `before` is what it last knew. */

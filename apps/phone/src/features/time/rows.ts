@@ -15,7 +15,7 @@ interface Named {
 export const withRow = <Value>(map: Rows<Value>, id: string, value: Value): Rows<Value> =>
   new Map(map).set(id, value);
 
-export function without<Value>(map: Rows<Value>, id: string): Rows<Value> {
+function without<Value>(map: Rows<Value>, id: string): Rows<Value> {
   const others = new Map(map);
   others.delete(id);
   return others;

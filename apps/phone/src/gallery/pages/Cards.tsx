@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
-import { Toggle } from '#/design/fields/Toggle';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { Tile } from '#/design/surfaces/Tile';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -37,10 +37,11 @@ export function Cards() {
             subtitle={verbatim('Only what needs you')}
             onPress={open}
           />
-          <Row
+          <SwitchRow
             icon="moon-outline"
             title={verbatim('Quiet at night')}
-            right={<Toggle label={verbatim('Quiet at night')} value={quiet} onValueChange={setQuiet} />}
+            value={quiet}
+            onValueChange={setQuiet}
           />
           <Row icon="log-out-outline" title={verbatim('Sign out')} danger onPress={open} />
         </Card>

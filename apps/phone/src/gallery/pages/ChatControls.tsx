@@ -17,9 +17,9 @@ import { ModelPill } from '#/features/chat/controls/model/ModelPill';
 import { ModelSheet } from '#/features/chat/controls/model/ModelSheet';
 import { shownModel } from '#/features/chat/controls/model/shown-model';
 import { OfflineBar } from '#/features/chat/OfflineBar';
-import { OriginBadge } from '#/features/chats/origin/OriginBadge';
-import { RemovedDeviceBar } from '#/features/chats/origin/RemovedDeviceBar';
-import { RunningOnBar } from '#/features/chats/origin/RunningOnBar';
+import { OriginBadge } from '#/features/chat/origin/OriginBadge';
+import { RemovedDeviceBar } from '#/features/chat/origin/RemovedDeviceBar';
+import { RunningOnBar } from '#/features/chat/origin/RunningOnBar';
 import { Specimen } from '#/gallery/Specimen';
 
 const nothing = () => {};

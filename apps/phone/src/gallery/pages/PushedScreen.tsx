@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
-import { Toggle } from '#/design/fields/Toggle';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
@@ -48,16 +48,11 @@ export function PushedScreen() {
         <SectionTitle>{verbatim('Always ask before')}</SectionTitle>
         <Card>
           {ASKS.map((name) => (
-            <Row
+            <SwitchRow
               key={name}
               title={verbatim(name)}
-              right={
-                <Toggle
-                  label={verbatim(name)}
-                  value={asks.has(name)}
-                  onValueChange={(on) => toggle(name, on)}
-                />
-              }
+              value={asks.has(name)}
+              onValueChange={(on) => toggle(name, on)}
             />
           ))}
         </Card>

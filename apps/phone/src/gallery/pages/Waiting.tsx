@@ -6,6 +6,7 @@ import { Skeleton } from '#/design/status/Skeleton';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { Row } from '#/design/surfaces/Row';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -60,6 +61,13 @@ export function Waiting() {
       </Specimen>
       <Specimen title="Nothing to do about it">
         <Empty icon="calendar-clear-outline" title={verbatim('Nothing on for today')} />
+      </Specimen>
+      <Specimen title="Not loaded">
+        <NotLoaded
+          title={verbatim('Your chats couldn’t be loaded')}
+          body={verbatim('Can’t reach the server. Check your connection and try again.')}
+          onRetry={load}
+        />
       </Specimen>
       <Specimen title="One after the other" bare>
         <View key={loads} style={{ gap: space(2) }}>

@@ -792,10 +792,6 @@ export const texts = (): Texts => ({
   'Event reminders and todos that are due': 'تذكيرات الأحداث والمهام المستحقة',
   'Chats and reminders': 'المحادثات والتذكيرات',
   'Approvals and chats waiting for your answer': 'الموافقات والمحادثات التي تنتظر ردك',
-  'In {a} min': 'خلال {a} د',
-  'In {a} days': 'الأيام المتبقية: {a}',
-  'In {a} h': 'خلال {a} س',
-  'In {a} h {b} min': 'خلال {a} س و{b} د',
   'This build of Ruvo AI cannot receive notifications yet.':
     'هذا الإصدار من Ruvo AI لا يمكنه استقبال الإشعارات بعد.',
   "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
@@ -1810,7 +1806,6 @@ export const texts = (): Texts => ({
   'Chat name': 'اسم المحادثة',
   'Delete this chat?': 'هل تريد حذف هذه المحادثة؟',
   "Couldn't delete the chat. Try again.": 'تعذّر حذف المحادثة. حاول مرة أخرى.',
-  "Couldn't rename the chat. Try again.": 'تعذّرت إعادة تسمية المحادثة. حاول مرة أخرى.',
   "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
     'one:ستُرسل رسالة واحدة عندما تعود إلى الاتصال|two:ستُرسل رسالتان عندما تعود إلى الاتصال|few:ستُرسل {n} رسائل عندما تعود إلى الاتصال|many:ستُرسل {n} رسالة عندما تعود إلى الاتصال|other:ستُرسل {n} رسالة عندما تعود إلى الاتصال',
   "You're offline. New messages show up when you're connected again.":
@@ -2402,7 +2397,6 @@ export const texts = (): Texts => ({
   'Screenshot attached': 'أُرفقت لقطة شاشة',
   'It may show private content on your screen.': 'قد تُظهر محتوى خاصًا على شاشتك.',
   'Safety and devices': 'الأمان والأجهزة',
-  'Your Mac or PC, and what Ruvo may do there': 'جهازك Mac أو الشخصي، وما يُسمح لـ Ruvo بفعله عليه',
   'Shake to report': 'الهزّ للإبلاغ',
   'Shake your phone anywhere to report a problem': 'هزّ هاتفك في أي شاشة للإبلاغ عن مشكلة',
   'You are near {place}': 'أنت قرب {place}',

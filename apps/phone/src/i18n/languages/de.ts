@@ -791,10 +791,6 @@ export const texts = (): Texts => ({
   'Event reminders and todos that are due': 'Erinnerungen an Termine und fällige Aufgaben',
   'Chats and reminders': 'Chats und Erinnerungen',
   'Approvals and chats waiting for your answer': 'Freigaben und Chats, die auf deine Antwort warten',
-  'In {a} min': 'In {a} Min.',
-  'In {a} days': 'In {a} Tagen',
-  'In {a} h': 'In {a} Std.',
-  'In {a} h {b} min': 'In {a} Std. {b} Min.',
   'This build of Ruvo AI cannot receive notifications yet.':
     'Diese Version von Ruvo AI kann noch keine Mitteilungen empfangen.',
   "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
@@ -1820,7 +1816,6 @@ export const texts = (): Texts => ({
   'Chat name': 'Name des Chats',
   'Delete this chat?': 'Diesen Chat löschen?',
   "Couldn't delete the chat. Try again.": 'Der Chat konnte nicht gelöscht werden. Versuche es erneut.',
-  "Couldn't rename the chat. Try again.": 'Der Chat konnte nicht umbenannt werden. Versuche es erneut.',
   "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
     'one:{n} Nachricht wird gesendet, sobald du wieder online bist|other:{n} Nachrichten werden gesendet, sobald du wieder online bist',
   "You're offline. New messages show up when you're connected again.":
@@ -2423,7 +2418,6 @@ export const texts = (): Texts => ({
   'Screenshot attached': 'Mit Bildschirmfoto',
   'It may show private content on your screen.': 'Darauf kann Privates zu sehen sein.',
   'Safety and devices': 'Sicherheit und Geräte',
-  'Your Mac or PC, and what Ruvo may do there': 'Dein Mac oder PC, und was Ruvo dort darf',
   'Shake to report': 'Schütteln zum Melden',
   'Shake your phone anywhere to report a problem':
     'Schüttle dein Handy irgendwo in der App, um ein Problem zu melden',

@@ -793,10 +793,6 @@ export const texts = (): Texts => ({
   'Event reminders and todos that are due': 'Recordatorios de eventos y tareas que vencen',
   'Chats and reminders': 'Chats y recordatorios',
   'Approvals and chats waiting for your answer': 'Aprobaciones y chats que esperan tu respuesta',
-  'In {a} min': 'En {a} min',
-  'In {a} days': 'En {a} días',
-  'In {a} h': 'En {a} h',
-  'In {a} h {b} min': 'En {a} h {b} min',
   'This build of Ruvo AI cannot receive notifications yet.':
     'Esta versión de Ruvo AI aún no puede recibir notificaciones.',
   "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
@@ -1819,7 +1815,6 @@ export const texts = (): Texts => ({
   'Chat name': 'Nombre del chat',
   'Delete this chat?': '¿Eliminar este chat?',
   "Couldn't delete the chat. Try again.": 'No se pudo eliminar el chat. Inténtalo de nuevo.',
-  "Couldn't rename the chat. Try again.": 'No se pudo renombrar el chat. Inténtalo de nuevo.',
   "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
     'one:{n} mensaje se enviará cuando vuelvas a estar en línea|other:{n} mensajes se enviarán cuando vuelvas a estar en línea',
   "You're offline. New messages show up when you're connected again.":
@@ -2411,7 +2406,6 @@ export const texts = (): Texts => ({
   'Screenshot attached': 'Con captura de pantalla',
   'It may show private content on your screen.': 'Puede mostrar contenido privado de tu pantalla.',
   'Safety and devices': 'Seguridad y dispositivos',
-  'Your Mac or PC, and what Ruvo may do there': 'Tu Mac o PC, y lo que Ruvo puede hacer en él',
   'Shake to report': 'Agitar para informar',
   'Shake your phone anywhere to report a problem':
     'Agita el teléfono en cualquier pantalla para informar de un problema',

@@ -794,10 +794,6 @@ export const texts = (): Texts => ({
   'Event reminders and todos that are due': 'یادآوری رویدادها و کارهایی که موعدشان رسیده',
   'Chats and reminders': 'گفتگوها و یادآوری‌ها',
   'Approvals and chats waiting for your answer': 'تأییدها و گفتگوهایی که منتظر پاسخ شما هستند',
-  'In {a} min': 'تا {a} دقیقه دیگر',
-  'In {a} days': 'تا {a} روز دیگر',
-  'In {a} h': 'تا {a} ساعت دیگر',
-  'In {a} h {b} min': 'تا {a} ساعت و {b} دقیقه دیگر',
   'This build of Ruvo AI cannot receive notifications yet.':
     'این نسخه از Ruvo AI هنوز نمی‌تواند اعلان دریافت کند.',
   "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
@@ -1817,7 +1813,6 @@ export const texts = (): Texts => ({
   'Chat name': 'نام گفتگو',
   'Delete this chat?': 'این گفتگو حذف شود؟',
   "Couldn't delete the chat. Try again.": 'حذف گفتگو انجام نشد. دوباره امتحان کنید.',
-  "Couldn't rename the chat. Try again.": 'تغییر نام گفتگو انجام نشد. دوباره امتحان کنید.',
   "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
     'one:{n} پیام وقتی دوباره آنلاین شوید فرستاده می‌شود|other:{n} پیام وقتی دوباره آنلاین شوید فرستاده می‌شود',
   "You're offline. New messages show up when you're connected again.":
@@ -2404,7 +2399,6 @@ export const texts = (): Texts => ({
   'Screenshot attached': 'تصویر صفحه پیوست شد',
   'It may show private content on your screen.': 'ممکن است محتوای خصوصی صفحه‌تان را نشان دهد.',
   'Safety and devices': 'امنیت و دستگاه‌ها',
-  'Your Mac or PC, and what Ruvo may do there': 'مک یا رایانهٔ شما، و کارهایی که Ruvo آنجا اجازه دارد',
   'Shake to report': 'تکان دادن برای گزارش',
   'Shake your phone anywhere to report a problem': 'گوشی را در هر صفحه‌ای تکان دهید تا مشکلی را گزارش کنید',
   'You are near {place}': 'شما نزدیک {place} هستید',

@@ -794,10 +794,6 @@ export const texts = (): Texts => ({
   'Event reminders and todos that are due': 'Rappels d’événements et tâches à faire',
   'Chats and reminders': 'Discussions et rappels',
   'Approvals and chats waiting for your answer': 'Autorisations et discussions qui attendent votre réponse',
-  'In {a} min': 'Dans {a} min',
-  'In {a} days': 'Dans {a} jours',
-  'In {a} h': 'Dans {a} h',
-  'In {a} h {b} min': 'Dans {a} h {b} min',
   'This build of Ruvo AI cannot receive notifications yet.':
     'Cette version de Ruvo AI ne peut pas encore recevoir de notifications.',
   "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
@@ -1813,7 +1809,6 @@ export const texts = (): Texts => ({
   'Chat name': 'Nom de la conversation',
   'Delete this chat?': 'Supprimer cette conversation ?',
   "Couldn't delete the chat. Try again.": 'Impossible de supprimer la conversation. Réessayez.',
-  "Couldn't rename the chat. Try again.": 'Impossible de renommer la conversation. Réessayez.',
   "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
     'one:{n} message sera envoyé dès que vous serez de nouveau en ligne|other:{n} messages seront envoyés dès que vous serez de nouveau en ligne',
   "You're offline. New messages show up when you're connected again.":
@@ -2413,7 +2408,6 @@ export const texts = (): Texts => ({
   'Screenshot attached': 'Capture d’écran jointe',
   'It may show private content on your screen.': 'Elle peut montrer des éléments privés de votre écran.',
   'Safety and devices': 'Sécurité et appareils',
-  'Your Mac or PC, and what Ruvo may do there': 'Votre Mac ou PC, et ce que Ruvo peut y faire',
   'Shake to report': 'Secouer pour signaler',
   'Shake your phone anywhere to report a problem':
     'Secouez votre téléphone n’importe où pour signaler un problème',

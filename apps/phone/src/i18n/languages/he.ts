@@ -780,10 +780,6 @@ export const texts = (): Texts => ({
   'Event reminders and todos that are due': 'תזכורות לאירועים ומשימות שהגיע זמנן',
   'Chats and reminders': 'צ׳אטים ותזכורות',
   'Approvals and chats waiting for your answer': 'אישורים וצ׳אטים שמחכים לתשובה שלך',
-  'In {a} min': 'בעוד {a} דק׳',
-  'In {a} days': 'בעוד {a} ימים',
-  'In {a} h': 'בעוד {a} שע׳',
-  'In {a} h {b} min': 'בעוד {a} שע׳ ו־{b} דק׳',
   'This build of Ruvo AI cannot receive notifications yet.':
     'הגרסה הזו של Ruvo AI עדיין לא יכולה לקבל התראות.',
   "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
@@ -1794,7 +1790,6 @@ export const texts = (): Texts => ({
   'Chat name': 'שם השיחה',
   'Delete this chat?': 'למחוק את השיחה הזאת?',
   "Couldn't delete the chat. Try again.": 'לא ניתן למחוק את השיחה. אפשר לנסות שוב.',
-  "Couldn't rename the chat. Try again.": 'לא ניתן לשנות את שם השיחה. אפשר לנסות שוב.',
   "one:{n} message will send when you're back online|other:{n} messages will send when you're back online":
     'one:הודעה אחת תישלח כשהחיבור יחזור|two:שתי הודעות יישלחו כשהחיבור יחזור|other:{n} הודעות יישלחו כשהחיבור יחזור',
   "You're offline. New messages show up when you're connected again.":
@@ -2374,7 +2369,6 @@ export const texts = (): Texts => ({
   'Screenshot attached': 'צורף צילום מסך',
   'It may show private content on your screen.': 'ייתכן שרואים בו תוכן פרטי מהמסך.',
   'Safety and devices': 'בטיחות ומכשירים',
-  'Your Mac or PC, and what Ruvo may do there': 'ה-Mac או ה-PC שלך, ומה מותר ל-Ruvo לעשות שם',
   'Shake to report': 'ניעור לדיווח',
   'Shake your phone anywhere to report a problem': 'מנערים את הטלפון בכל מסך כדי לדווח על בעיה',
   'You are near {place}': 'קרוב אליך: {place}',

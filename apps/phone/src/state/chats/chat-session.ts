@@ -1,7 +1,7 @@
 import { createContext } from 'react';
 
 /** The chat in which a card stands. */
-export interface ChatSession {
+interface ChatSession {
   /** Null while the chat has not been created. */
   sessionId: string | null;
   /** Tells the chat that its next message is about this study set. */

@@ -60,7 +60,7 @@ export interface OutboxEntry {
   offeredMode?: ReviewMode;
 }
 
-export interface Unsure {
+interface Unsure {
   /** The server has it behind this message, if at all: empty when it was the chat's first, missing when nobody knows. */
   after?: string;
 }

@@ -10,7 +10,7 @@ import { keepSame } from '#/state/keep-same';
 import { createLongTexts, documentOf } from './long-texts';
 
 /** Changes a document's value. Returns the same value when nothing changes. It may run several times. */
-export type Update<T> = (value: T) => T;
+type Update<T> = (value: T) => T;
 
 interface Change<T> {
   before: T;

@@ -8,13 +8,13 @@ import { Chips } from '#/design/buttons/Chips';
 import { Field } from '#/design/fields/Field';
 import { FieldScroll } from '#/design/fields/FieldScroll';
 import { Stepper } from '#/design/fields/Stepper';
-import { Toggle } from '#/design/fields/Toggle';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -176,16 +176,11 @@ export function Editor({ automation, template, onDone }: EditorProps) {
         />
         <SectionTitle>Options</SectionTitle>
         <Card>
-          <Row
+          <SwitchRow
             icon="calendar-outline"
             title="Show on calendar"
-            right={
-              <Toggle
-                label="Show on calendar"
-                value={form.showOnCalendar}
-                onValueChange={(showOnCalendar) => change({ showOnCalendar })}
-              />
-            }
+            value={form.showOnCalendar}
+            onValueChange={(showOnCalendar) => change({ showOnCalendar })}
           />
           <Row
             icon="repeat-outline"

@@ -10,7 +10,7 @@ import { readAmount } from '#/i18n/read-amount';
 import { pageLink } from './page-link';
 
 type Of<Type extends Trigger['type']> = Extract<Trigger, { type: Type }>;
-export type Place = Of<'location'>['place'];
+type Place = Of<'location'>['place'];
 
 export interface TriggerForm {
   /** "other" is a trigger that this form can't show. */

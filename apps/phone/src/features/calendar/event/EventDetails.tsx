@@ -18,7 +18,7 @@ import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { openPlace } from './open-place';
 
-export interface EventActions {
+interface EventActions {
   onRsvp: (response: RsvpBody['response']) => void;
   onEdit: () => void;
   onAsk: () => void;

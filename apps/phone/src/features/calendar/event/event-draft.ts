@@ -15,7 +15,7 @@ export const REPEATS = [
   { key: 'monthly', label: 'Monthly', rule: 'RRULE:FREQ=MONTHLY' },
 ] as const;
 
-export type Repeat = (typeof REPEATS)[number]['key'] | 'custom';
+type Repeat = (typeof REPEATS)[number]['key'] | 'custom';
 
 export interface EventDraft {
   title: string;

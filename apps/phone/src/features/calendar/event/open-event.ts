@@ -16,7 +16,7 @@ import { accountSignal } from '#/state/account/account-signal';
 import { useSelected } from '#/state/useSelected';
 import { draftOf, type EventDraft, type EventTarget, inputOf, isEmptyPatch, patchOf } from './event-draft';
 
-export interface EventForm {
+interface EventForm {
   draft: EventDraft;
   /** As it was filled. */
   filled: EventDraft;

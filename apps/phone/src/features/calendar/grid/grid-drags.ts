@@ -13,7 +13,7 @@ export const GRID_HEIGHT = 24 * HOUR_PX;
 export const GRID_TOP = 6;
 
 /** How long an event is that somebody asks for with a tap. */
-export const TAP_MIN = 30;
+const TAP_MIN = 30;
 
 export interface Span {
   start: number;
@@ -45,7 +45,7 @@ export function newSpan(day: number, fromMin: number, toMin: number): Span {
 }
 
 /** How far a finger has moved something, in whole steps. */
-export interface Shift {
+interface Shift {
   days: number;
   minutes: number;
 }

@@ -4,7 +4,6 @@ import { type PropsWithChildren, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
 import { Stepper } from '#/design/fields/Stepper';
-import { Toggle } from '#/design/fields/Toggle';
 import { goToPlace } from '#/design/headers/go-to-place';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
@@ -13,9 +12,10 @@ import { Refresh } from '#/design/status/Refresh';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
+import { type Verbatim, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { setCalendarSettings } from '#/features/time/settings-edits';
@@ -93,103 +93,56 @@ export function CalendarSettingsScreen() {
           />
         </Choice>
         <Card>
-          <Row
-            title="Work starts"
-            pill={
-              <Stepper
-                label="Work starts"
-                valueText={timeText(workStartOf(settings))}
-                onStep={stepping(stepWorkStart)}
-              />
-            }
-          />
-          <Row
-            title="Work ends"
-            pill={
-              <Stepper
-                label="Work ends"
-                valueText={timeText(workEndOf(settings))}
-                onStep={stepping(stepWorkEnd)}
-              />
-            }
-          />
-          <Row
+          <StepRow title="Work starts" valueText={timeText(workStartOf(settings))} step={stepWorkStart} />
+          <StepRow title="Work ends" valueText={timeText(workEndOf(settings))} step={stepWorkEnd} />
+          <StepRow
             title="New event length"
-            pill={
-              <Stepper
-                label="New event length"
-                valueText={verbatim(trf('{n} min', { n: settings.defaultDurationMin }))}
-                onStep={stepping(stepLength)}
-              />
-            }
+            valueText={verbatim(trf('{n} min', { n: settings.defaultDurationMin }))}
+            step={stepLength}
           />
         </Card>
 
         <SectionTitle>Show</SectionTitle>
         <Card>
-          <Row
+          <SwitchRow
             icon="close-circle-outline"
             title="Declined events"
-            right={
-              <Toggle
-                label="Declined events"
-                value={settings.showDeclined}
-                onValueChange={(showDeclined) => void setCalendarSettings({ showDeclined })}
-              />
-            }
+            value={settings.showDeclined}
+            onValueChange={(showDeclined) => void setCalendarSettings({ showDeclined })}
           />
-          <Row
+          <SwitchRow
             icon="sparkles-outline"
             title="Ruvo AI tasks"
             subtitle="Automations on the calendar"
-            right={
-              <Toggle
-                label="Ruvo AI tasks"
-                value={settings.showAiLayer}
-                onValueChange={(showAiLayer) => void setCalendarSettings({ showAiLayer })}
-              />
-            }
+            value={settings.showAiLayer}
+            onValueChange={(showAiLayer) => void setCalendarSettings({ showAiLayer })}
           />
           {hasGoogle ? (
-            <Row
+            <SwitchRow
               icon="logo-google"
               title="Also show Ruvo's tasks in Google Calendar"
-              right={
-                <Toggle
-                  label="Mirror to Google"
-                  value={settings.mirrorAiToProvider}
-                  onValueChange={(mirrorAiToProvider) => void setCalendarSettings({ mirrorAiToProvider })}
-                />
-              }
+              label="Mirror to Google"
+              value={settings.mirrorAiToProvider}
+              onValueChange={(mirrorAiToProvider) => void setCalendarSettings({ mirrorAiToProvider })}
             />
           ) : null}
         </Card>
 
         <SectionTitle>Reminders</SectionTitle>
         <Card>
-          <Row
+          <SwitchRow
             icon="notifications-outline"
             title="Event reminders"
             subtitle="Also scheduled on this phone for the next 48 hours, so they work offline"
-            right={
-              <Toggle
-                label="Event reminders"
-                value={settings.eventReminderPush}
-                onValueChange={(eventReminderPush) => void setCalendarSettings({ eventReminderPush })}
-              />
-            }
+            value={settings.eventReminderPush}
+            onValueChange={(eventReminderPush) => void setCalendarSettings({ eventReminderPush })}
           />
-          <Row
+          <SwitchRow
             icon="sunny-outline"
             title="Morning brief"
             subtitle={settings.morningBriefAt ? timeText(briefAtOf(settings)) : 'Off'}
-            right={
-              <Toggle
-                label="Morning brief"
-                value={settings.morningBriefAt !== null}
-                onValueChange={(isOn) => void setCalendarSettings({ morningBriefAt: isOn ? BRIEF_AT : null })}
-              />
-            }
+            value={settings.morningBriefAt !== null}
+            onValueChange={(isOn) => void setCalendarSettings({ morningBriefAt: isOn ? BRIEF_AT : null })}
           />
           {settings.morningBriefAt ? (
             // In one row with the switch there isn't room for both on every phone.
@@ -223,6 +176,16 @@ export function CalendarSettingsScreen() {
     </View>
   );
 }
+
+interface StepRowProps {
+  title: string;
+  valueText: Verbatim;
+  step: StepSetting;
+}
+
+const StepRow = ({ title, valueText, step }: StepRowProps) => (
+  <Row title={title} pill={<Stepper label={title} valueText={valueText} onStep={stepping(step)} />} />
+);
 
 const Choice = ({ label, children }: PropsWithChildren<{ label: string }>) => (
   <View style={styles.choice}>

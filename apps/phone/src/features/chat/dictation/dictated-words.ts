@@ -3,7 +3,7 @@
 import { mergeDictation } from '#/features/voice/merge-dictation';
 import { UNSPACED } from '#/features/voice/unspaced';
 
-export interface DictatedWords {
+interface DictatedWords {
   /** All of the text, as it was last seen or written here. */
   readonly text: string;
   /** Where the own words stand in it, with the blanks around them. */

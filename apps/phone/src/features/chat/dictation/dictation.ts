@@ -25,7 +25,7 @@ interface DictationState {
 }
 
 /** The text that is dictated into, and written by others meanwhile. */
-export interface DictationField {
+interface DictationField {
   read: () => string;
   write: (text: string) => void;
   /** How loud it is, from 0 to 1. */

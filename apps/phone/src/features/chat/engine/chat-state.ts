@@ -15,7 +15,7 @@ interface Reply extends LiveRun {
   stopping: boolean;
 }
 
-export type Doing =
+type Doing =
   | { is: 'idle' }
   /** Asks the server what it knows of the chat. A message that is typed meanwhile doesn't wait for that. */
   | { is: 'looking' }

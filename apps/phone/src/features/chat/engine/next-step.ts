@@ -2,7 +2,7 @@ import { runIdOf, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { dueAt, firstInLine, type OutboxEntry } from '#/state/outbox/outbox-rules';
 import { type ChatState, isFree } from './chat-state';
 
-export type NextStep =
+type NextStep =
   | { do: 'catch up' }
   | { do: 'deliver'; message: OutboxEntry }
   /** Nothing before that time, unless something happens. */

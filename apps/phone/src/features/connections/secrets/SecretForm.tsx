@@ -1,4 +1,3 @@
-import type { CredentialField } from '@ruvo/protocol/connections/catalog-entry';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { IconButton } from '#/design/buttons/IconButton';
@@ -13,10 +12,9 @@ import { trf } from '#/i18n/lookup';
 import { useSecretInSight } from '#/state/secret-in-sight';
 import { SecretFields } from './SecretFields';
 import { SocialChoices, type SocialChoicesProps } from './SocialChoices';
-import { useSecretAnswer } from './useSecretAnswer';
+import { type SecretAnswerProps, useSecretAnswer } from './useSecretAnswer';
 
-export interface SecretFormProps {
-  open: boolean;
+export interface SecretFormProps extends SecretAnswerProps {
   title: Words;
   /** Why it is asked for. */
   reason?: string;
@@ -24,20 +22,9 @@ export interface SecretFormProps {
   scope?: string;
   /** Of a site's login. */
   site?: string;
-  fields: readonly CredentialField[];
   submitLabel?: string;
-  onSubmit: (values: Record<string, string>) => Promise<unknown>;
-  onDecline?: () => Promise<unknown>;
-  /** After an answer. */
-  onClose?: () => void;
-  /** Closed without one. Without this, `onClose` hears of it. */
-  onDismiss?: () => void;
   /** Accounts with which the site lets people sign in. */
   social?: SocialChoicesProps['providers'];
-  /** The site is typed into the field "site", and decides which accounts it takes. */
-  cardSocial?: boolean;
-  /** The person signs in on the site by themselves. */
-  onSocial?: (provider: string, site?: string) => Promise<unknown>;
 }
 
 export function SecretForm(props: SecretFormProps) {

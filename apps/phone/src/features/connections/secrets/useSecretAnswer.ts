@@ -1,16 +1,31 @@
+import type { CredentialField } from '@ruvo/protocol/connections/catalog-entry';
 import { siteHostFromInput } from '@ruvo/protocol/connections/social-sign-in';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { failureText } from '#/state/connection/friendly';
-import type { SecretFormProps } from './SecretForm';
 import { socialOffers } from './social-offers';
 
 export type SecretAction = 'submit' | 'decline' | 'social';
+
+export interface SecretAnswerProps {
+  open: boolean;
+  fields: readonly CredentialField[];
+  /** The site is typed into the field "site", and decides which accounts it takes. */
+  cardSocial?: boolean;
+  onSubmit: (values: Record<string, string>) => Promise<unknown>;
+  onDecline?: () => Promise<unknown>;
+  /** The person signs in on the site by themselves. */
+  onSocial?: (provider: string, site?: string) => Promise<unknown>;
+  /** After an answer. */
+  onClose?: () => void;
+  /** Closed without one. Without this, `onClose` hears of it. */
+  onDismiss?: () => void;
+}
 
 /** The field of a saved login whose text may leave the form: it says where the login belongs. */
 const SITE_FIELD = 'site';
 
 /** One answer at a time. What is typed stands in the fields and in here, apart from what is drawn. */
-export function useSecretAnswer(props: SecretFormProps) {
+export function useSecretAnswer(props: SecretAnswerProps) {
   const { open, fields, cardSocial, onSubmit, onDecline, onSocial, onClose, onDismiss = onClose } = props;
   const typed = useRef(new Map<string, string>());
   const [filled, setFilled] = useState<ReadonlySet<string>>(new Set());

@@ -12,29 +12,21 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { cardView } from '#/features/connections/card-view';
-import { browserOffline, type ConnectionCard } from '#/features/connections/connection-cards';
+import { browserOffline } from '#/features/connections/connection-cards';
 import { AccessPanel } from '#/features/connections/panels/AccessPanel';
 import { ServiceTile } from '#/features/connections/ServiceTile';
 import { tr, trf } from '#/i18n/lookup';
 import { DisconnectButton } from './DisconnectButton';
-import { ServiceControl } from './ServiceControl';
-import type { ServiceActions } from './service-actions';
-import type { WishState } from './useWishes';
+import { ServiceControl, type ServiceControlProps } from './ServiceControl';
 
-export interface ServiceCardProps {
-  card: ConnectionCard;
+interface ServiceCardProps extends ServiceControlProps {
   /** False until the server has said how things stand. */
   isKnown: boolean;
   /** A link has led here. */
   isMeant: boolean;
-  isBusy: boolean;
-  /** Its permissions show. */
-  isOpen: boolean;
   hasFailed: boolean;
-  wish: WishState;
   /** What to do next while it is being connected. */
   panel: ReactNode;
-  actions: ServiceActions;
 }
 
 /** A service, how it stands, and what can be done about that. */

@@ -7,10 +7,20 @@ import { browserOffline, type ConnectionCard } from '#/features/connections/conn
 import { openLink } from '#/features/connections/open-link';
 import { telegramChat } from '#/features/connections/telegram-chat';
 import { DisconnectButton } from './DisconnectButton';
-import type { ServiceCardProps } from './ServiceCard';
+import type { ServiceActions } from './service-actions';
+import type { WishState } from './useWishes';
+
+export interface ServiceControlProps {
+  card: ConnectionCard;
+  isBusy: boolean;
+  /** Its permissions show. */
+  isOpen: boolean;
+  wish: WishState;
+  actions: ServiceActions;
+}
 
 /** The one thing that a card offers first. */
-export function ServiceControl({ card, isBusy, isOpen, wish, actions }: ServiceCardProps) {
+export function ServiceControl({ card, isBusy, isOpen, wish, actions }: ServiceControlProps) {
   const { id, name, kind, account, access } = card;
   const { action } = cardView(card);
   // There are many of the same name: each says what it is about.

@@ -5,7 +5,7 @@ import { clipText } from '@ruvo/protocol/values/clip-text';
 import { cleanPayload } from './payload';
 import { semiFields } from './semi-fields';
 
-export type CodeKind = 'class' | 'wifi' | 'contact' | 'event' | 'url' | 'email' | 'phone' | 'text';
+type CodeKind = 'class' | 'wifi' | 'contact' | 'event' | 'url' | 'email' | 'phone' | 'text';
 
 export interface ScannedCode {
   kind: CodeKind;

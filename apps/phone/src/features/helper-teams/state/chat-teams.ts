@@ -24,7 +24,7 @@ const SHOW_EVERY_MS = 200;
 const isReadable = (runId: string) => /^run_[0-9a-f]{6,}$/i.test(runId);
 const isLive = (run: SwarmRun) => isReadable(run.id) && isSwarmRunActive(effectiveRunStatus(run));
 
-export interface TeamsHost {
+interface TeamsHost {
   service: Pick<SwarmLiveApi, 'run' | 'snapshots'>;
   clock: Clock;
   inForeground(): boolean;

@@ -21,7 +21,7 @@ import { TypedField } from './TypedField';
 /** One field of a form. */
 export const FieldView = ({ f }: { f: FormField }) => <Kind f={f} {...useInput(f.id)} />;
 
-export interface FieldProps extends CardInput {
+interface FieldProps extends CardInput {
   f: FormField;
 }
 

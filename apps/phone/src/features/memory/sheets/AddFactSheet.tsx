@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { Sheet } from '#/design/overlays/Sheet';
+import { useOpening } from '#/design/overlays/useOpening';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { cleanPath, matchPaths } from '#/features/memory/paths';
-import { useOpening } from '#/features/memory/useOpening';
 
 interface AddFactSheetProps {
   open: boolean;

@@ -4,11 +4,11 @@ import { Field } from '#/design/fields/Field';
 import { MenuNote } from '#/design/overlays/menu-texts';
 import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
+import { useOpening } from '#/design/overlays/useOpening';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { cleanPath, lastPart, matchPaths } from '#/features/memory/paths';
-import { useOpening } from '#/features/memory/useOpening';
 import { trf } from '#/i18n/lookup';
 
 interface PathSheetProps {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { Sheet } from '#/design/overlays/Sheet';
-import { useOpening } from '#/features/memory/useOpening';
+import { useOpening } from '#/design/overlays/useOpening';
 
 interface TextSheetProps {
   open: boolean;

@@ -2,15 +2,14 @@ import type { SkillsOverview } from '@ruvo/protocol/memory/skill-records';
 import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Toggle } from '#/design/fields/Toggle';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
 import { Refresh } from '#/design/status/Refresh';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
-import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -48,11 +47,12 @@ export function SkillsSection({ tabs }: { tabs: ReactNode }) {
         {data ? (
           <>
             <Card style={styles.learned}>
-              <Row
+              <SwitchRow
                 icon="sparkles-outline"
                 title="Learned with you"
                 subtitle={learnedCount(data.learned)}
-                right={<Toggle label="Learned with you" value={learned} onValueChange={setLearned} />}
+                value={learned}
+                onValueChange={setLearned}
               />
             </Card>
             <SectionTitle>Skills</SectionTitle>

@@ -14,7 +14,7 @@ import { FactMarks } from '#/features/memory/FactMarks';
 import { chatOf, factOrigin } from '#/features/memory/fact-words';
 import { joined } from '#/i18n/joined';
 
-export type FactAction = 'edit' | 'options' | 'move' | 'delete';
+type FactAction = 'edit' | 'options' | 'move' | 'delete';
 
 interface FactBlockProps {
   fact: MemoryFact;

@@ -1,7 +1,7 @@
 import { canApprove, limitRaise, secondsLeft } from '@ruvo/client/payments/payment-choices';
 import { countdownText, routeExplanation } from '@ruvo/client/payments/payment-view';
 import type { Payment } from '@ruvo/protocol/payments/payment';
-import { type PropsWithChildren, useRef } from 'react';
+import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { useEachSecond } from '#/design/motion/useEachSecond';
@@ -11,7 +11,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { useStill } from '#/features/approvals/useStill';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { raiseNoteText } from '#/features/payments/limit-words';
 import { localWords, say } from '#/features/payments/local-words';
 import { declinePayment } from '#/features/payments/payment-actions';
@@ -82,34 +82,31 @@ interface AnswersProps extends PaymentFormProps {
 
 function Answers({ p, choice, onOpenChat }: AnswersProps) {
   const { doing } = usePaymentWork(p);
-  const row = useRef<View>(null);
-  const { isStill, ifStill } = useStill(row);
   const raise = limitRaise(p);
   const canPay = choice.kind !== null && (!choice.needsCard || choice.card !== null);
-  const decline = () => ifStill(() => void tryTo('decline', p, () => declinePayment(p)));
+  const decline = () => void tryTo('decline', p, () => declinePayment(p));
   return (
     <View>
-      <View
-        ref={row}
-        role="group"
-        aria-disabled={!isStill}
-        style={[styles.answers, { pointerEvents: isStill ? 'auto' : 'none' }]}
-      >
-        {onOpenChat ? (
-          <Button kind="ghost" size="md" title="Open chat" onPress={onOpenChat} style={styles.chat} />
-        ) : null}
-        <View style={styles.pair}>
-          <Button
-            kind="secondary"
-            size="md"
-            title="Decline"
-            accessibilityLabel={speak('Decline', verbatim(p.merchant.name))}
-            busy={doing.includes('decline')}
-            onPress={decline}
-          />
-          <PayButton p={p} choice={choice} />
-        </View>
-      </View>
+      <AnswerRow style={styles.answers}>
+        {(press) => (
+          <>
+            {onOpenChat ? (
+              <Button kind="ghost" size="md" title="Open chat" onPress={onOpenChat} style={styles.chat} />
+            ) : null}
+            <View style={styles.pair}>
+              <Button
+                kind="secondary"
+                size="md"
+                title="Decline"
+                accessibilityLabel={speak('Decline', verbatim(p.merchant.name))}
+                busy={doing.includes('decline')}
+                onPress={() => press(decline)}
+              />
+              <PayButton p={p} choice={choice} />
+            </View>
+          </>
+        )}
+      </AnswerRow>
       {raise && p.overLimit && canPay ? (
         <Text style={styles.raise}>{verbatim(raiseNoteText(p.overLimit, raise))}</Text>
       ) : null}
@@ -122,7 +119,7 @@ const styles = themed(() =>
     part: { gap: space(2) },
     warning: { ...type.small, color: colors.warnText },
     badges: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
-    answers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
+    answers: { alignItems: 'center' },
     // Its title begins where the texts do.
     chat: { marginStart: -space(4) },
     pair: {

@@ -4,11 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { Segmented } from '#/design/fields/Segmented';
-import { Toggle } from '#/design/fields/Toggle';
 import { notice } from '#/design/overlays/dialog';
 import { styles as kit } from '#/design/styles';
 import { Card } from '#/design/surfaces/Card';
-import { Row } from '#/design/surfaces/Row';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -85,16 +84,11 @@ export function AddReminder() {
           onChange={(radius) => changeNewReminder({ radiusM: Number(radius) })}
         />
       </View>
-      <Row
+      <SwitchRow
         title="Remind every visit"
         subtitle="Otherwise once, then it is done"
-        right={
-          <Toggle
-            label="Remind every visit"
-            value={repeat}
-            onValueChange={(repeat) => changeNewReminder({ repeat })}
-          />
-        }
+        value={repeat}
+        onValueChange={(repeat) => changeNewReminder({ repeat })}
       />
       <Button title="Save reminder" disabled={!spot || !text.trim()} onPress={save} />
     </Card>

@@ -3,15 +3,14 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FieldScroll } from '#/design/fields/FieldScroll';
 import { Segmented } from '#/design/fields/Segmented';
-import { Toggle } from '#/design/fields/Toggle';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
 import { Stagger } from '#/design/motion/Stagger';
 import { styles as kit } from '#/design/styles';
 import { Card } from '#/design/surfaces/Card';
-import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -46,17 +45,12 @@ export function PlacesScreen() {
 
         <SectionTitle>Place reminders</SectionTitle>
         <Card>
-          <Row
+          <SwitchRow
             icon="location-outline"
             title="Remind me at places"
             subtitle="When you open Ruvo AI near a saved place, it shows your reminder."
-            right={
-              <Toggle
-                label="Remind me at places"
-                value={placeReminders}
-                onValueChange={(on) => void switchReminders(on)}
-              />
-            }
+            value={placeReminders}
+            onValueChange={(on) => void switchReminders(on)}
           />
         </Card>
         <Text style={styles.note}>{BACKGROUND_NOTE}</Text>
@@ -73,17 +67,12 @@ export function PlacesScreen() {
 
         <SectionTitle>Time to leave</SectionTitle>
         <Card>
-          <Row
+          <SwitchRow
             icon="walk-outline"
             title="Leave-time alerts"
             subtitle="For calendar events with an address, Ruvo AI notifies you when it is time to go."
-            right={
-              <Toggle
-                label="Leave-time alerts"
-                value={leaveNudges}
-                onValueChange={(on) => void switchNudges(on)}
-              />
-            }
+            value={leaveNudges}
+            onValueChange={(on) => void switchNudges(on)}
           />
         </Card>
         <Text style={styles.note}>{NUDGE_NOTE}</Text>

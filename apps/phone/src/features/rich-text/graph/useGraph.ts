@@ -3,7 +3,7 @@ import type { View } from '@ruvo/visuals/graphs/view';
 import { useState } from 'react';
 
 /** A tapped place, in points of the plot. */
-export interface Hit {
+interface Hit {
   sx: number;
   sy: number;
   label: string;

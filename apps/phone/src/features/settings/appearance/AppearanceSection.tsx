@@ -1,8 +1,7 @@
 import { useHapticsEnabled } from '#/design/buttons/haptic';
-import { Toggle } from '#/design/fields/Toggle';
 import { Card } from '#/design/surfaces/Card';
-import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { setShakePref, useShakePref } from '#/features/reports/shake-pref';
 import { SettingsPage } from '#/features/settings/SettingsPage';
 import { CAN_FEEL_SHAKES } from '#/platform/acceleration';
@@ -15,18 +14,20 @@ export function AppearanceSection() {
     <SettingsPage title="Appearance" lead="Light or dark follows your phone's appearance setting.">
       <SectionTitle>Feel</SectionTitle>
       <Card>
-        <Row
+        <SwitchRow
           icon="pulse-outline"
           title="Haptics"
           subtitle="Taps and buzzes when you approve, deny or pay"
-          right={<Toggle label="Haptics" value={haptics} onValueChange={setHaptics} />}
+          value={haptics}
+          onValueChange={setHaptics}
         />
         {CAN_FEEL_SHAKES ? (
-          <Row
+          <SwitchRow
             icon="phone-portrait-outline"
             title="Shake to report"
             subtitle="Shake your phone anywhere to report a problem"
-            right={<Toggle label="Shake to report" value={shakes} onValueChange={setShakePref} />}
+            value={shakes}
+            onValueChange={setShakePref}
           />
         ) : null}
       </Card>

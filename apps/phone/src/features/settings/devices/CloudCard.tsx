@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
-import { Toggle } from '#/design/fields/Toggle';
 import { useEachSecond } from '#/design/motion/useEachSecond';
 import { notice } from '#/design/overlays/dialog';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { verbatim } from '#/design/text/verbatim';
 import { patchSettings } from '#/features/settings/patch-settings';
 import { agoPhrase } from '#/i18n/ages';
@@ -60,7 +60,7 @@ export function CloudCard() {
           />
         }
       />
-      <Row
+      <SwitchRow
         icon="cafe-outline"
         title="Keep awake"
         subtitle={verbatim(
@@ -68,16 +68,11 @@ export function CloudCard() {
             ? trf('Until {time}', { time: timeOf(until) })
             : trf('Stay on for {n} h instead of sleeping when idle', { n: AWAKE_H }),
         )}
-        right={
-          <Toggle
-            label="Keep awake"
-            value={isKept}
-            onValueChange={(on) =>
-              void patchSettings({
-                keepAwakeUntil: on ? new Date(clock.now() + AWAKE_H * HOUR_MS).toISOString() : null,
-              })
-            }
-          />
+        value={isKept}
+        onValueChange={(on) =>
+          void patchSettings({
+            keepAwakeUntil: on ? new Date(clock.now() + AWAKE_H * HOUR_MS).toISOString() : null,
+          })
         }
       />
     </Card>

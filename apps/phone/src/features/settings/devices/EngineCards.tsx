@@ -1,9 +1,8 @@
 import type { CodingTool } from '@ruvo/protocol/computers/coding-engine';
 import { StyleSheet } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
-import { Toggle } from '#/design/fields/Toggle';
 import { Card } from '#/design/surfaces/Card';
-import { Row } from '#/design/surfaces/Row';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -46,16 +45,11 @@ export function EngineCards() {
         />
       </Card>
       <Card style={styles.second}>
-        <Row
+        <SwitchRow
           title="Best of two"
           subtitle="Run both engines and compare"
-          right={
-            <Toggle
-              label="Best of two"
-              value={bestOfTwo}
-              onValueChange={(on) => void patchSettings({ bestOfTwo: on })}
-            />
-          }
+          value={bestOfTwo}
+          onValueChange={(on) => void patchSettings({ bestOfTwo: on })}
         />
       </Card>
     </>

@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { Stepper } from '#/design/fields/Stepper';
-import { Toggle } from '#/design/fields/Toggle';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { verbatim } from '#/design/text/verbatim';
 import { fmtMinutes, quietPrefs, stepMinutes } from '#/features/notices/quiet/quiet-hours';
 import { SettingsPage } from '#/features/settings/SettingsPage';
@@ -23,13 +23,13 @@ export function NotificationsSection() {
       <PushCard {...notify} />
       <SectionTitle>Quiet hours</SectionTitle>
       <Card>
-        <Row
+        <SwitchRow
           icon="moon-outline"
           title="Hold non-urgent nudges"
           subtitle="Reminders and digests wait until quiet hours end. Approvals, payments and security alerts always come through."
-          right={
-            <Toggle label="Quiet hours" value={enabled} onValueChange={(on) => setQuiet({ enabled: on })} />
-          }
+          label="Quiet hours"
+          value={enabled}
+          onValueChange={(on) => setQuiet({ enabled: on })}
         />
         {enabled ? (
           <Row
@@ -58,18 +58,13 @@ export function NotificationsSection() {
       </Card>
       <SectionTitle>Lock screen</SectionTitle>
       <Card>
-        <Row
+        <SwitchRow
           icon="lock-closed-outline"
           title="Hide message text on the lock screen"
           subtitle="Notices say what happened, not what was written. On every device."
-          right={
-            <Toggle
-              label="Hide message text on the lock screen"
-              value={prefs?.hidesTexts ?? true}
-              disabled={isSaving || !prefs}
-              onValueChange={(hides) => void patch({ scope: 'global', previews: hides ? 'hide' : 'show' })}
-            />
-          }
+          value={prefs?.hidesTexts ?? true}
+          disabled={isSaving || !prefs}
+          onValueChange={(hides) => void patch({ scope: 'global', previews: hides ? 'hide' : 'show' })}
         />
       </Card>
       <SectionTitle>Places</SectionTitle>

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Button } from '#/design/buttons/Button';
-import { Toggle } from '#/design/fields/Toggle';
 import { choose, notice } from '#/design/overlays/dialog';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
+import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { disablePush, enablePush, pushPref, pushSupported } from '#/features/notices/push';
 import { HAS_APP_SETTINGS, openAppSettings } from '#/platform/app-settings';
 import { onForegroundChange } from '#/platform/foreground';
@@ -39,7 +39,7 @@ export function PushCard({ prefs, isSaving, patch }: ReturnType<typeof useNotify
 
   return (
     <Card>
-      <Row
+      <SwitchRow
         icon="notifications-outline"
         title="Notifications"
         subtitle={
@@ -47,28 +47,19 @@ export function PushCard({ prefs, isSaving, patch }: ReturnType<typeof useNotify
             ? 'When a chat finishes or needs you, plus approvals'
             : 'Not available in this build of Ruvo AI yet. Chats and approvals still show here when you open the app.'
         }
-        right={
-          <Toggle
-            label="Notifications on this phone"
-            value={isOn}
-            disabled={busy || !isSupported}
-            onValueChange={(on) => void turn(on)}
-          />
-        }
+        label="Notifications on this phone"
+        value={isOn}
+        disabled={busy || !isSupported}
+        onValueChange={(on) => void turn(on)}
       />
       {isOn && deviceId ? (
-        <Row
+        <SwitchRow
           icon="volume-mute-outline"
           title="Mute this phone"
           subtitle="No alerts here for now. Your other devices still get them."
-          right={
-            <Toggle
-              label="Mute this phone"
-              value={isMuted}
-              disabled={isSaving || !prefs}
-              onValueChange={(muted) => void patch({ scope: 'device', id: deviceId, muted })}
-            />
-          }
+          value={isMuted}
+          disabled={isSaving || !prefs}
+          onValueChange={(muted) => void patch({ scope: 'device', id: deviceId, muted })}
         />
       ) : null}
       {PhoneKitNative ? <AccessRow kit={PhoneKitNative} /> : null}

@@ -10,7 +10,7 @@ import { themed } from '#/design/themed';
 import { modeName } from '#/features/approvals/mode-words';
 import { trf } from '#/i18n/lookup';
 
-export interface DeliveryProps {
+interface DeliveryProps {
   t: Turn;
   onRetry?: (messageId: string) => void;
   onDiscard?: (messageId: string) => void;

@@ -13,7 +13,7 @@ export function shownSteps(calls: ToolStep[]): ToolStep[] {
   return shown.length > 0 ? shown : calls;
 }
 
-export interface GroupRows {
+interface GroupRows {
   rows: ToolStep[];
   /** The rows lie folded under one line. */
   folded: boolean;

@@ -13,7 +13,7 @@ import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { hostOf } from '@ruvo/client/transcript/web-host';
 import { isText, listOf, printed, recordOf } from '@ruvo/protocol/values/json-record';
 
-export type StepDetail =
+type StepDetail =
   | { view: 'browser'; frame: BrowserStepFrame }
   /** A screenshot of somebody's computer, which may have no name. */
   | { view: 'computer'; file: string; name: string | null }

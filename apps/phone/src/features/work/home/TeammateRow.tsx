@@ -29,8 +29,7 @@ interface TeammateRowProps {
 const TEXTS_WIDTH = 96;
 
 /** What a teammate does, in its own words. */
-export const aboutTeammate = ({ summary, job = '' }: WorkAgent) =>
-  summary || (job.split(/[.\n]/, 1)[0] ?? '');
+const aboutTeammate = ({ summary, job = '' }: WorkAgent) => summary || (job.split(/[.\n]/, 1)[0] ?? '');
 
 /** The accent is for what can be pressed. */
 export const stageTone = (stage: string) => {

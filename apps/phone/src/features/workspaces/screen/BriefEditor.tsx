@@ -6,6 +6,7 @@ import { Field } from '#/design/fields/Field';
 import { FieldNote } from '#/design/fields/FieldNote';
 import { Sheet } from '#/design/overlays/Sheet';
 import { toast } from '#/design/overlays/toast';
+import { useOpening } from '#/design/overlays/useOpening';
 import { Card } from '#/design/surfaces/Card';
 import { CardTitle } from '#/design/surfaces/CardTitle';
 import { Live } from '#/design/text/Live';
@@ -42,16 +43,12 @@ export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
   const [conflict, setConflict] = useState(false);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const [wasOpen, setWasOpen] = useState(open);
-  if (open !== wasOpen) {
-    setWasOpen(open);
-    if (open) {
-      setTexts(briefTexts(brief));
-      setBegun({ brief, version: briefVersion });
-      setConflict(false);
-      setError(null);
-    }
-  }
+  useOpening(open, () => {
+    setTexts(briefTexts(brief));
+    setBegun({ brief, version: briefVersion });
+    setConflict(false);
+    setError(null);
+  });
 
   async function save() {
     const account = accountSignal();

@@ -5,6 +5,7 @@ import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { Sheet } from '#/design/overlays/Sheet';
 import { toast } from '#/design/overlays/toast';
+import { useOpening } from '#/design/overlays/useOpening';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -29,15 +30,11 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
   const [emoji, setEmoji] = useState<string>(WS_EMOJIS[0]);
   const [error, setError] = useState<string | null>(null);
   const [busy, setBusy] = useState(false);
-  const [wasOpen, setWasOpen] = useState(open);
-  if (open !== wasOpen) {
-    setWasOpen(open);
-    if (open) {
-      setText('');
-      setEmoji(WS_EMOJIS[0]);
-      setError(null);
-    }
-  }
+  useOpening(open, () => {
+    setText('');
+    setEmoji(WS_EMOJIS[0]);
+    setError(null);
+  });
 
   const name = cutText(text.trim(), NAME_MAX);
   async function create() {

@@ -45,7 +45,7 @@ const rank = ({ archived, pinned }: Workspace) => (archived ? 2 : 0) - (pinned ?
 export const sortWorkspaces = (workspaces: readonly Workspace[]): Workspace[] =>
   [...workspaces].sort((a, b) => rank(a) - rank(b) || b.lastActiveAt - a.lastActiveAt);
 
-export interface WorkspaceSection {
+interface WorkspaceSection {
   key: string;
   /** Null for the chats that are in none. */
   workspace: Workspace | null;

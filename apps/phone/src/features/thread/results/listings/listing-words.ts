@@ -12,7 +12,7 @@ import { townIn } from '#/features/thread/results/town-in';
 import { joined, joinedBy } from '#/i18n/joined';
 import { currentLocale, isRtlLocale, tr, trf, trn } from '#/i18n/lookup';
 
-export const MARKETPLACES: Record<ListingSource, string> = {
+const MARKETPLACES: Record<ListingSource, string> = {
   facebook: 'Facebook Marketplace',
   kijiji: 'Kijiji',
   craigslist: 'Craigslist',

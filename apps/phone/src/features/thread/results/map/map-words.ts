@@ -130,7 +130,7 @@ const transfersText = (count: number) =>
   count === 0 ? tr('No transfers') : trn(count, 'one:{n} transfer|other:{n} transfers');
 
 /** The arrow points where the names lead, whichever way the text around them runs. */
-export const fromTo = (from: string, to: string): string =>
+const fromTo = (from: string, to: string): string =>
   directionOf(from + to) === 'rtl' ? `\u2067${from} ← ${to}\u2069` : `\u2066${from} → ${to}\u2069`;
 
 export const walkText = ({ duration_min, to }: MapLeg): string =>

@@ -19,7 +19,7 @@ export interface BadgeInput {
   removed?: boolean;
 }
 
-export interface BadgeView {
+interface BadgeView {
   place?: { icon: IconName; name: string; online?: boolean };
   run?: 'running' | 'waiting';
   /** All of it in words. */
