@@ -111,6 +111,7 @@ test('a laptop’s session ends, and says what didn’t arrive', async ({ page, 
   await link.fill(`ostrel://c/${token}`);
   await button(page, 'Open link').click();
   await shootUntil(page, 1);
+  await expect(button(page, 'Page 1, sent')).toBeVisible();
   await control.closeCapture(token);
   await button(page, 'Take photo').click();
   await expect(page.getByRole('alert')).toContainText("closed on your laptop. 1 photo didn't arrive.");

@@ -4,10 +4,10 @@
 const steps = (window as { navigation?: EventTarget }).navigation;
 
 /**
- * Calls `onBack` for the browser's back button, in place of going back, and has the browser ask before it closes the page.
- * Returns a function that ends both.
+ * Calls `onBack` for the browser's back button, in place of going back, and has the browser ask before it closes the page,
+ * unless nothing would be lost. Returns a function that ends both.
  */
-export function holdPage(onBack: () => void): () => void {
+export function holdPage(onBack: () => void, mayClose: boolean): () => void {
   const stay = (event: Event & { navigationType?: string }) => {
     // A browser lets itself be stopped once for each time that somebody has pressed something.
     if (event.navigationType !== 'traverse' || !event.cancelable) return;
@@ -16,7 +16,7 @@ export function holdPage(onBack: () => void): () => void {
   };
   const ask = (event: Event) => event.preventDefault();
   steps?.addEventListener('navigate', stay);
-  window.addEventListener('beforeunload', ask);
+  if (!mayClose) window.addEventListener('beforeunload', ask);
   return () => {
     steps?.removeEventListener('navigate', stay);
     window.removeEventListener('beforeunload', ask);

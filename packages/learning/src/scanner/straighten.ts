@@ -77,13 +77,14 @@ export function warpPerspective(
 function mix({ width, height, data }: RgbaImage, { x, y }: Point, to: Uint8ClampedArray, at: number): void {
   const left = Math.min(width - 1, Math.max(0, x));
   const top = Math.min(height - 1, Math.max(0, y));
-  const [x0, y0] = [Math.floor(left), Math.floor(top)];
-  const [x1, y1] = [Math.min(width - 1, x0 + 1), Math.min(height - 1, y0 + 1)];
-  const [fx, fy] = [left - x0, top - y0];
+  const [column, row] = [Math.floor(left), Math.floor(top)];
+  const [fx, fy] = [left - column, top - row];
+  const right = column < width - 1 ? 4 : 0;
+  const below = row < height - 1 ? 4 * width : 0;
   for (let channel = 0; channel < 4; channel++) {
-    const value = (column: number, row: number) => data[(row * width + column) * 4 + channel]!;
-    const upper = value(x0, y0) * (1 - fx) + value(x1, y0) * fx;
-    const lower = value(x0, y1) * (1 - fx) + value(x1, y1) * fx;
+    const from = (row * width + column) * 4 + channel;
+    const upper = data[from]! * (1 - fx) + data[from + right]! * fx;
+    const lower = data[from + below]! * (1 - fx) + data[from + below + right]! * fx;
     to[at + channel] = upper * (1 - fy) + lower * fy;
   }
 }

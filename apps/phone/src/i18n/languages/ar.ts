@@ -3821,4 +3821,5 @@ export const texts = (): Texts => ({
   pages: 'صفحات',
   'Scan code from laptop': 'مسح الرمز من الحاسوب المحمول',
   "Couldn't load the cards": 'تعذّر تحميل البطاقات',
+  'No more pages fit.': 'لا مكان لصفحات أخرى.',
 });

@@ -3880,4 +3880,5 @@ export const texts = (): Texts => ({
   uploading: 'wird hochgeladen',
   page: 'Seite',
   pages: 'Seiten',
+  'No more pages fit.': 'Mehr Seiten passen nicht.',
 });

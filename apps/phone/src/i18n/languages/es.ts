@@ -3853,4 +3853,5 @@ export const texts = (): Texts => ({
   pages: 'páginas',
   'Scan code from laptop': 'Escanear código del portátil',
   "Couldn't load the cards": 'No se pudieron cargar las tarjetas',
+  'No more pages fit.': 'No caben más páginas.',
 });

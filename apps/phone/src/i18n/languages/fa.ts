@@ -3816,4 +3816,5 @@ export const texts = (): Texts => ({
   uploading: 'در حال بارگذاری',
   page: 'صفحه',
   pages: 'صفحه',
+  'No more pages fit.': 'جای صفحه‌های بیشتری نیست.',
 });

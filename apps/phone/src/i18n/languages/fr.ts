@@ -3868,4 +3868,5 @@ export const texts = (): Texts => ({
   uploading: 'envoi en cours',
   page: 'page',
   pages: 'pages',
+  'No more pages fit.': 'Impossible d’ajouter d’autres pages.',
 });

@@ -3772,4 +3772,5 @@ export const texts = (): Texts => ({
   uploading: 'בהעלאה',
   page: 'עמוד',
   pages: 'עמודים',
+  'No more pages fit.': 'אין מקום לעמודים נוספים.',
 });

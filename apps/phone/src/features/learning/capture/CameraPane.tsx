@@ -54,7 +54,10 @@ export function CameraPane(props: CameraPaneProps) {
   const [retaking, setRetaking] = useState<string | null>(null);
   const retaken = shots.findIndex(({ key }) => key === retaking);
   const isFull = retaken < 0 && shots.length >= max;
-  const note = retaken >= 0 ? verbatim(trf('Retaking page {n}', { n: retaken + 1 })) : trouble;
+  const note =
+    retaken >= 0
+      ? verbatim(trf('Retaking page {n}', { n: retaken + 1 }))
+      : (trouble ?? (isFull && 'No more pages fit.'));
 
   function deliver(pictures: readonly Picture[]) {
     const [first, ...more] = pictures.map(photoOf);

@@ -68,16 +68,17 @@ function Submission({ assignment, work }: SubmissionProps) {
     if (isHandedIn && inFront) leave();
   }, [isHandedIn, inFront, leave]);
 
-  useLeaveQuestion(shots.length > 0 && !progress, async () => {
-    if (matches) {
-      work.backToCamera();
-      return false;
+  async function mayLeave() {
+    if (!matches) {
+      return mayLeavePages({
+        message: 'Your pages wait here until you hand them in.',
+        onDiscard: () => void dropHomework(id),
+      });
     }
-    return mayLeavePages({
-      message: 'Your pages wait here until you hand them in.',
-      onDiscard: () => void dropHomework(id),
-    });
-  });
+    work.backToCamera();
+    return false;
+  }
+  useLeaveQuestion(shots.length > 0 && !progress, mayLeave, { isKept: true });
 
   if (matches) {
     return (

@@ -5,8 +5,17 @@ import { goBack } from '#/design/headers/go-back';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { holdPage } from '#/platform/hold-page';
 
+interface Options {
+  /** What is on the screen outlives the app: a browser may close the page without a question. */
+  isKept?: boolean;
+}
+
 /** Asks before the screen is left, whichever way. `mayLeave` tells what came of it. */
-export function useLeaveQuestion(asks: boolean, mayLeave: () => Promise<boolean>) {
+export function useLeaveQuestion(
+  asks: boolean,
+  mayLeave: () => Promise<boolean>,
+  { isKept = false }: Options = {},
+) {
   const navigation = useNavigation();
   const inFront = useScreenFocused();
   const isAsking = useRef(false);
@@ -24,7 +33,7 @@ export function useLeaveQuestion(asks: boolean, mayLeave: () => Promise<boolean>
 
   useEffect(() => {
     if (!asks || !inFront) return;
-    letGo.current = holdPage(() => goBack('/'));
+    letGo.current = holdPage(() => goBack('/'), isKept);
     return letGo.current;
-  }, [asks, inFront]);
+  }, [asks, inFront, isKept]);
 }
