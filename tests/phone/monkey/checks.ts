@@ -21,7 +21,7 @@ const WAY_ON =
 
 /** The phone's own dialogs close with any button. */
 const leadsOn = ({ view }: Seen) => view.tag < 0 || WAY_ON.test(nameOf(view));
-const onScreen = (views: View[]) => texts(views).join(' | ').slice(0, 300);
+const onScreen = (views: View[]) => texts(views).join(' | ').slice(-600);
 
 /** Fails when it takes too long. */
 export function within<T>(ms: number, work: Promise<T>, what: string): Promise<T> {
@@ -80,7 +80,12 @@ const has = (views: View[], ...names: string[]) => {
 };
 const isHome = (views: View[]) => has(views, 'Menu', 'Ruvo');
 const showsChats = (views: View[]) => has(views, 'Menu', 'New chat') && texts(views).includes('Chats');
-const asksToSignIn = (views: View[]) => texts(views).some((line) => /^Sign in/.test(line));
+const asksToSignIn = (views: View[]) =>
+  texts(views).some((line) => /^Sign in( to Ruvo| with a .*)?$/.test(line));
+/** The way past a sheet that came by itself, or a question before a screen is left. */
+const wayPast = (views: View[]) =>
+  targets(views).find(({ view }) => (view.tag < 0 ? /^(Leave|Discard)$/ : /^Later$/).test(nameOf(view)))
+    ?.view;
 
 /** Goes to the chats, signing in where that is needed. */
 export async function goToChats(life: Life) {
@@ -93,11 +98,17 @@ export async function goToChats(life: Life) {
       await sleep(1000);
       continue;
     }
+    const way = wayPast(views);
+    if (way) {
+      await phone.press(way);
+      await sleep(300);
+      continue;
+    }
     if (isHome(views)) {
       await phone.press('Menu', 'button');
       await phone.press(/^Chats/, 'link');
       // The menu takes a moment to close, and "back" would already mean the chats.
-      await phone.until((now) => has(now, 'Menu'), 'The end of the menu');
+      await phone.until((now) => has(now, 'Menu') || wayPast(now), 'The end of the menu');
       continue;
     }
     await phone.back();
@@ -107,7 +118,7 @@ export async function goToChats(life: Life) {
     phone.setInFront(true);
     await sleep(500);
     const now = await phone.look();
-    if (!has(now, 'Menu') && !asksToSignIn(now))
+    if (!has(now, 'Menu') && !wayPast(now) && !asksToSignIn(now))
       throw new Trouble(`back leads out of the app: ${onScreen(now)}`);
   }
 }

@@ -7,6 +7,7 @@ import { goToChats } from './checks';
 import { isEditing, linesIn, messagesIn } from './fate';
 import { type Laptop, openLaptop, type StoredChat } from './laptop';
 import type { Life } from './life';
+import { emptyScreens } from './visits';
 import { marksIn } from './writing';
 
 /** How long runs may go on by themselves, and how long messages may take. */
@@ -75,7 +76,7 @@ export async function troublesInTheEnd(life: Life): Promise<string[]> {
   for (const [mark, { text, field, sent, dropped }] of written)
     if (field === 'Message' && !sent && !dropped && states.get(mark) !== DRAFT)
       found.push(`a lost draft: ${short(text)}`);
-  return found;
+  return [...found, ...(await emptyScreens(life))];
 }
 
 /** Mends the service and the signal, and goes to the chats. */

@@ -50,7 +50,7 @@ export function foresee(life: Life, views: View[], { view, above }: Seen): () =>
   if (/^(Delete|Cancel|Discard|Remove: )/.test(name)) change(life, marksAround(above), { dropped: true });
   // What the service doesn't have yet goes with the account.
   if (name === 'Sign out') change(life, life.written.keys(), { dropped: true });
-  if (/^(Retry|Continue)/.test(name)) {
+  if (/^(Retry|Continue|Try again\. Sends)/.test(name)) {
     const last = [...messagesIn(views)].at(-1);
     // The home screen shows an answer without its question.
     const marks = last ? marksIn(last.text) : life.written.keys();

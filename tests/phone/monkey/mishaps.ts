@@ -19,6 +19,17 @@ const PLACES = [
   '/stop',
   '/approval',
   '/shopify',
+  '/v1/edu',
+  'POST /v1/edu',
+  '/v1/capture/t',
+  '/v1/calendar',
+  '/v1/todos',
+  '/v1/automations',
+  '/v1/settings',
+  '/v1/workspaces',
+  '/knows',
+  'PATCH /',
+  'DELETE /',
 ];
 
 type Fault = Parameters<Control['fault']>[0];
@@ -128,16 +139,75 @@ const callPhone: Step = async ({ control, seed }) => {
   return `the assistant calls ${call.tool}`;
 };
 
-/** Somebody wants to change the shop. It may be disconnected by then. */
-const changeShop: Step = async ({ control, seed }) => {
-  const risk = pick(seed, ['normal', 'high'] as const)!;
-  await control.storeApproval({ title: 'lower a price', risk }).catch(() => {});
-  return `a change of ${risk} risk waits in the shop`;
+type Happen = (control: Control, chat: string) => Promise<unknown>;
+
+/** What the app hears from elsewhere. Some of it is impossible at times, and then nothing happens. */
+const NEWS: Record<string, Happen> = {
+  'a harmless change waits in the shop': (control) =>
+    control.storeApproval({ title: 'lower a price', risk: 'normal' }),
+  'a risky change waits in the shop': (control) =>
+    control.storeApproval({ title: 'lower a price', risk: 'high' }),
+  'a coding agent gets a job': async (control) =>
+    control.workOnCoding((await control.delegateCoding('A new theme')).id, 'It is half done.'),
+  'a teammate wants to send an e-mail': (control) => control.raiseApproval({ tool: 'send_email' }),
+  'a teammate changes their mind': async (control) =>
+    control.decideApproval((await control.raiseApproval({ tool: 'files.delete' })).id, true),
+  'the company becomes a school': (control) => control.openSchool(),
+  'an invite to a class': (control) =>
+    control.inviteToClass({ classId: 'art', name: 'Art', teacher: 'Ana Reis', role: 'student' }),
+  'a web site wants a login': (control) => control.askForLogin('library.example.com', 'To renew your books'),
+  'Google wants a new sign-in': (control) => control.signOutService('google'),
+  'somebody wants to be paid': (control) => control.proposePayment(TICKETS),
+  'a price rises': async (control) =>
+    control.changePayment((await control.proposePayment(TICKETS)).id, { amountMinor: 9900 }),
+  'a chat moves': (control, chat) => control.fileChat(chat, 'The shop'),
+  'a workspace is proposed': (control, sessionId) =>
+    control.suggestWorkspace({ sessionId, name: 'Summer trip' }),
+  'a workspace has another brief': (control) => control.rewriteBrief('The shop', 'Closed on Mondays.'),
+  'the assistant wakes': (control, chat) => control.wake(chat),
+  'a large team begins': (control, chat) => control.largeTeam(chat),
+  'another device answers': (control, chat) => control.answer(chat, 'once'),
+};
+
+const TICKETS = {
+  merchant: { name: 'Harbour Hall' },
+  purpose: 'Two tickets',
+  amountMinor: 7650,
+  currency: 'CAD',
+  routes: { networkToken: { networkBusinessProfile: 'profile_test_harbourhall' } },
+};
+
+const hearNews: Step = async ({ control, seed }) => {
+  const [words, happen] = pick(seed, Object.entries(NEWS), ([name]) => name)!;
+  const chat = (await control.messages()).at(-1)?.sessionId ?? '';
+  return happen(control, chat).then(
+    () => words,
+    () => undefined,
+  );
+};
+
+const NOTICES = [
+  'session_done',
+  'session_input',
+  'event_reminder',
+  'automation_needs_input',
+  'device_paired',
+  '?',
+];
+
+/** The service's push messages may come late, twice, or about what is gone. */
+const notify: Step = async ({ phone, control, seed }) => {
+  const kind = pick(seed, NOTICES)!;
+  const sessionId = pick(`${seed} chat`, ['none', (await control.messages()).at(-1)?.sessionId ?? 'none'])!;
+  const categoryId = pick(`${seed} category`, ['approval', 'question', 'payment'])!;
+  await phone.push({ kind, sessionId, categoryId, title: `News: ${kind}`, message: 'Look at this' });
+  return `a notification: ${kind} with ${categoryId}`;
 };
 
 /** What happens, and how often. */
 export const MISHAPS: [Step, number][] = [
-  [changeShop, 1],
+  [hearNews, 6],
+  [notify, 3],
   [loseSignal, 8],
   [breakCalls, 12],
   [healCalls, 3],

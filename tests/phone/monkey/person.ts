@@ -1,14 +1,15 @@
 // What an impatient person does with the app. Teach it here what new screens offer.
-import { QUIZ_ID, TEST_ID } from '@ruvo/local-service/learning/material';
+import { OPEN_CLASS } from '@ruvo/local-service/learning/homework';
 import { PAIR_CODES } from '@ruvo/local-service/pairing';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { sleep } from '../device/running-app';
 import { isField, nameOf, type Seen, targets, visible } from '../device/screen';
 import type { Point, View } from '../messages';
-import { pick } from './chance';
+import { chance, pick } from './chance';
 import { foresee, SENDS } from './fate';
 import type { Life, Step } from './life';
-import { inShort, marksIn, writeText } from './writing';
+import { LINKS } from './links';
+import { inShort, marksIn, writeAnswer, writeText } from './writing';
 
 const SIGN_IN = [
   ['Email', SEEDED.email],
@@ -16,46 +17,14 @@ const SIGN_IN = [
 ] as const;
 
 /** What belongs into these fields. */
-const KNOWN = new Map<string, string>([...SIGN_IN, ['Code on that computer', PAIR_CODES.good]]);
+const KNOWN = new Map<string, string>([
+  ...SIGN_IN,
+  ['Code on that computer', PAIR_CODES.good],
+  ['Class code', OPEN_CLASS.code],
+]);
 
-const LINKS = [
-  'ruvo://',
-  'ruvo://session/new',
-  'ruvo://session/none',
-  'ruvo://sessions',
-  'ruvo://w/none',
-  'ruvo://session/%00%E0%A4%A',
-  'ruvo://settings',
-  'ruvo://settings/unknown?x=%',
-  'ruvo://settings/account?password=cleared',
-  'ruvo://settings/approvals?focus=limits&at=1',
-  'ruvo://settings/notifications',
-  'ruvo://settings/devices',
-  'ruvo://settings/credentials',
-  'ruvo://settings/danger',
-  'ruvo://activity',
-  'ruvo://creating',
-  'ruvo://scan',
-  'ruvo://computers',
-  'ruvo://computers/pair',
-  `ostrel://pair?code=${PAIR_CODES.good}`,
-  `morvane:///pair?code=${PAIR_CODES.used}`,
-  'ruvo://payments/history',
-  'ruvo://payments/methods',
-  'ruvo://learn/review',
-  'ruvo://shopify',
-  'ruvo://shopify/agents',
-  'ruvo://shopify/history?storeId=none',
-  `ruvo://learn/quiz/${QUIZ_ID}`,
-  `ruvo://learn/quiz/${TEST_ID}`,
-  'ruvo://sign-in',
-  'ruvo://auth/callback?code=1&state=2',
-  'ruvo://open?q=What%20now',
-  'morvane://ask?text=%D9%85%D8%B1%D8%AD%D8%A8%D8%A7%20%F0%9F%AB%A0',
-  `morvane://ask?text=${'long%20'.repeat(2000)}`,
-  'https://ruvo.example/app?s=none',
-  'https://ruvo.example/somewhere',
-];
+/** Buttons that open one of the phone's pickers. */
+const PICKS = /^(Files|Photos|Choose from photos|Choose photos instead)/;
 
 const inWords = ({ view }: Seen) => inShort(nameOf(view));
 /** What it is called whatever goes on there: a chat without its last message. */
@@ -79,8 +48,14 @@ async function buttonsAtRest(life: Life): Promise<Seen[]> {
 }
 
 async function press(life: Life, button: Seen, ms: number) {
-  const happened = foresee(life, await life.phone.look(), button);
-  await life.phone.press(button.view, undefined, ms);
+  const { phone, seed } = life;
+  const happened = foresee(life, await phone.look(), button);
+  if (PICKS.test(nameOf(button.view))) {
+    const name = pick(seed, ['a.txt', 'b.png', 'c.exe'])!;
+    const size = pick(`${seed} size`, [0, 900, 3_000_000])!;
+    await phone.choose({ name, mime: '', size });
+  }
+  await phone.press(button.view, undefined, ms);
   happened();
 }
 
@@ -170,17 +145,15 @@ const attach: Step = async (life) => {
     return button;
   };
   if (!(await pressNamed(/^Attach$/))) return;
-  const name = pick(life.seed, ['a.txt', 'b.png', 'c.exe'])!;
-  const size = pick(`${life.seed} size`, [0, 900, 3_000_000])!;
-  await life.phone.choose({ name, mime: '', size });
   const picker = await pressNamed(pick(`${life.seed} picker`, [/^Files/, /^Photos/])!);
-  return picker && `attach ${name} of ${size} bytes`;
+  return picker && `attach from ${inWords(picker)}`;
 };
 
 const fillIn: Step = async (life) => {
   const field = pick(life.seed, await fieldsNow(life), inWords);
   if (!field) return;
-  const text = KNOWN.get(nameOf(field.view)) ?? writeText(life.seed, life.mark);
+  const writeAny = chance(`${life.seed} sense`) < 0.5 ? writeText : writeAnswer;
+  const text = KNOWN.get(nameOf(field.view)) ?? writeAny(life.seed, life.mark);
   await write(life, field.view, text);
   return `write ${inShort(text)} into ${inWords(field)}`;
 };
@@ -229,10 +202,38 @@ const goBack: Step = async ({ phone }) => {
   return 'back';
 };
 
+/** Each life has a part of the app to which it comes back. */
 const followLink: Step = async ({ phone, seed }) => {
-  const url = pick(seed, LINKS)!;
+  const home = pick(`${seed.split(' ', 1)} home`, Object.keys(LINKS))!;
+  const isAway = chance(`${seed} away`) < 0.4;
+  const url = pick(seed, isAway ? Object.values(LINKS).flat() : LINKS[home]!)!;
   await phone.openLink(url);
   return `open ${inShort(url)}`;
+};
+
+const CODES = ['WIFI:T:WPA;S:Café;P:secret;;', `https://ruvo.ai/app/devices?pair=${PAIR_CODES.good}`];
+
+/** Photographs pages for a laptop that shows a code. */
+const scanCode: Step = async ({ phone, control, seed }) => {
+  const capture = `https://ruvo.ai/c/${await control.openCapture('Homework')}`;
+  const isCamera = ({ view }: Seen) => view.name.endsWith('ExpoCamera');
+  if (![...visible(await phone.look())].some(isCamera)) {
+    await phone.openLink(capture);
+    return 'photograph something for a laptop';
+  }
+  const code = pick(seed, [...CODES, capture], (text) => text.slice(0, 20))!;
+  await phone.showCode(code);
+  return `show the camera ${inShort(code)}`;
+};
+
+const answerNotice: Step = async ({ phone, seed }) => {
+  const { shown, buttons } = (await phone.kept()).notices ?? { shown: [], buttons: [] };
+  const [, notice] = pick(seed, shown, ([id]) => id) ?? [];
+  if (!notice) return;
+  const offered = new Map(buttons).get(notice.category ?? '') ?? [];
+  const button = pick(`${seed} button`, [undefined, ...offered.map(({ buttonTitle }) => buttonTitle)]);
+  await phone.pressNotice(notice.title, button, 'yes, please');
+  return `press ${button ?? 'the notification'} of ${inShort(notice.title)}`;
 };
 
 const shake: Step = async ({ phone }) => {
@@ -280,7 +281,9 @@ export const PERSON: [Step, number][] = [
   [scroll, 3],
   [pullToRefresh, 2],
   [goBack, 8],
-  [followLink, 4],
+  [followLink, 8],
+  [scanCode, 2],
+  [answerNotice, 3],
   [shake, 2],
   [changeLight, 2],
   [leave, 4],

@@ -30,6 +30,20 @@ const TEXTS: ((mark: string) => string)[] = [
   (mark) => `the train to Sintra ${mark}`,
   (mark) => `${mark} places for dinner`,
   (mark) => `second-hand ${mark}`,
+  (mark) => `the physics exam ${mark}`,
+  (mark) => `${mark} worksheets`,
+  (mark) => `the dentist ${mark}`,
+  (mark) => `coffee with Mo ${mark}`,
+  (mark) => `plan my day ${mark}`,
+  (mark) => `do it by yourself ${mark}`,
+  (mark) => `${mark} a dev server`,
+  (mark) => `plan the party ${mark}`,
+  (mark) => `book a flight ${mark}`,
+  (mark) => `use my Trello ${mark}`,
+  (mark) => `${mark} old photos`,
+  (mark) => `go on without me ${mark}`,
+  (mark) => `what it costs ${mark}`,
+  (mark) => `${mark} formulas`,
   (mark) => `tidy up ${mark}`,
   (mark) => `${mark} tidy up`,
   (mark) => `\n\n  ${mark} \t\n`,
@@ -47,6 +61,23 @@ const TEXTS: ((mark: string) => string)[] = [
 
 export const writeText = (seed: string, mark: string): string =>
   pick(seed, TEXTS, (text) => text(markOf(0)))!(mark);
+
+/** What smaller fields ask for. */
+const ANSWERS = [
+  '2',
+  '-1.5',
+  '5*t^2',
+  'newtons',
+  '10:30',
+  'call Ana tomorrow at 5',
+  'ana@example.com',
+  '2027-13-40',
+  'a',
+  '999999999999',
+];
+
+/** Something that may make sense, or not. */
+export const writeAnswer = (seed: string): string => pick(seed, ANSWERS)!;
 
 /** A text as the story of a life tells it. */
 export function inShort(text: string): string {
