@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, signIn, test } from './app';
 import { swipe } from './swipe';
 
@@ -67,6 +67,20 @@ test('an event is typed, moved and made longer by hand, repeated, changed once a
   await button(page, 'This and following events').click();
   await expect(each).toHaveCount(1);
   await expect(button(page, /^lunch with Ana and Mo/)).toHaveCount(1);
+});
+
+test('keys move an event and make it longer, too', async ({ page }) => {
+  await openCalendar(page);
+  const press = async (part: Locator, key = 'Enter') => {
+    await part.focus();
+    await page.keyboard.press(key);
+  };
+  await press(button(page, /^Lunch with Ana, 1:00 PM to 2:00 PM/));
+  await press(inSheet(page, 'Edit'));
+  await press(inSheet(page, 'Later start time'));
+  await press(sheet(page).getByRole('radio', { name: '1.5 h', exact: true }), 'Space');
+  await press(inSheet(page, 'Save'));
+  await expect(button(page, /^Lunch with Ana, 1:15 PM to 2:45 PM/)).toBeVisible();
 });
 
 test('a finger that scrolls moves nothing, a day’s head opens it, and an empty day invites', async ({

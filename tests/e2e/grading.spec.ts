@@ -16,14 +16,25 @@ test('a class of thirty is graded, reviewed and released', async ({ page, contro
   await expect(page.getByText(/^Ruvo is grading… \d of 4$/)).toBeVisible();
   await expect(page.getByText('Submitted', { exact: true })).toHaveCount(0);
 
-  // The queue goes from student to student, and a row leads to what is left of one.
-  for (const question of [1, 2, 3]) {
+  // The queue goes from student to student, and then to the next question.
+  await button(page, /^Ada Novak/).click();
+  for (let reviewed = 0; reviewed < 28; reviewed++) {
+    await expect(page.getByText(`${reviewed} of 84 answers reviewed`)).toBeVisible();
+    // As long as it takes to look at it.
+    await page.waitForTimeout(400);
+    await button(page, 'Approve & next').click();
+  }
+  await expect(page.getByText('Q2 · Ada Novak')).toBeVisible();
+  await button(page, 'Close').click();
+
+  // A row leads to what is left of one student.
+  for (const question of [2, 3]) {
     await button(page, /^Ada Novak/).click();
     await expect(page.getByText(`Q${question} · Ada Novak`)).toBeVisible();
     await page.waitForTimeout(400);
     await button(page, 'Approve & next').dblclick();
     await expect(page.getByText(`Q${question} · Ben Okafor`)).toBeVisible();
-    await expect(page.getByText(`${question} of 84 answers reviewed`)).toBeVisible();
+    await expect(page.getByText(`${27 + question} of 84 answers reviewed`)).toBeVisible();
     await button(page, 'Close').click();
   }
 

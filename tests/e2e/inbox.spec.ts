@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './app';
 
+const TICKETS = {
+  merchant: { name: 'Harbour Hall' },
+  purpose: 'Two tickets',
+  amountMinor: 7650,
+  currency: 'CAD',
+  routes: { networkToken: { networkBusinessProfile: 'profile_test_harbourhall' } },
+};
+
 /** One of the seeded chats waits for an answer: it gets one, by way of the inbox. */
 async function answerWaitingChat(page: Page) {
   await page.getByRole('button', { name: 'Open chat. Free some space' }).click();
@@ -17,13 +25,7 @@ test('what waits is gathered, and a login goes to the vault from there', async (
   await expect(page.getByText('All clear')).toBeVisible();
 
   await control.askForLogin('uber.com', 'To book the ride to the airport');
-  await control.proposePayment({
-    merchant: { name: 'Harbour Hall' },
-    purpose: 'Two tickets',
-    amountMinor: 7650,
-    currency: 'CAD',
-    routes: { networkToken: { networkBusinessProfile: 'profile_test_harbourhall' } },
-  });
+  await control.proposePayment(TICKETS);
   await expect(page.getByText('Payments to approve')).toBeVisible();
   await expect(page.getByText('Two tickets')).toBeVisible();
 
@@ -42,19 +44,41 @@ test('what waits is gathered, and a login goes to the vault from there', async (
   await expect(page.getByText('Two tickets')).toBeVisible();
 });
 
-test('a request that is declined elsewhere takes its sheet along', async ({ page, context, control }) => {
-  await signIn(page);
+test('what is answered on one device is gone from the other within a second', async ({
+  page,
+  browser,
+  baseURL,
+  control,
+}) => {
   await control.askForLogin('uber.com', 'To book the ride to the airport');
-  const other = await context.newPage();
-  for (const place of [page, other]) {
-    await place.goto('/inbox');
-    await place.getByRole('button', { name: 'Enter securely' }).click();
+  await control.proposePayment(TICKETS);
+  await control.inviteToClass({ classId: 'choir', name: 'Choir' });
+  const other = await browser.newPage({ baseURL });
+  for (const device of [page, other]) {
+    await signIn(device);
+    await device.goto('/inbox');
+    await expect(device.getByRole('button', { name: 'Decline. Choir' })).toBeVisible();
   }
-  await other.getByRole('button', { name: 'Decline' }).click();
-  for (const place of [other, page]) {
-    await expect(place.getByRole('dialog')).toHaveCount(0);
-    await expect(place.getByRole('button', { name: 'Enter securely' })).toHaveCount(0);
-  }
+  const soon = { timeout: 1000 };
+
+  // What has only just come takes no press.
+  const payment = page.getByRole('group').filter({ has: page.getByRole('button', { name: /^Hold to pay/ }) });
+  await expect(payment).not.toHaveAttribute('aria-disabled', 'true');
+  await payment.getByRole('button', { name: 'Decline' }).click();
+  await expect(other.getByText('Two tickets')).toHaveCount(0, soon);
+  await page.getByRole('button', { name: 'Decline. Choir' }).click();
+  await expect(other.getByText('Choir')).toHaveCount(0, soon);
+
+  // A request takes its open sheet along.
+  for (const device of [page, other]) await device.getByRole('button', { name: 'Enter securely' }).click();
+  await expect(other.getByRole('dialog')).toBeVisible();
+  await page.getByRole('button', { name: 'Decline' }).click();
+  await expect(other.getByRole('button', { name: 'Enter securely', includeHidden: true })).toHaveCount(
+    0,
+    soon,
+  );
+  await expect(other.getByRole('dialog')).toHaveCount(0);
+  await other.close();
 });
 
 test('a late reply leaves the next request’s sheet open', async ({ page, control }) => {
@@ -121,9 +145,11 @@ test('a long site name is there to its end, and leaves the way out on the screen
 
 test('an invitation to a class is answered once, and goes', async ({ page, context, control }) => {
   await control.inviteToClass({ classId: 'bio/10', name: 'Biology, year 10', teacher: 'Maria' });
-  await control.inviteToClass({ classId: 'choir', name: 'Choir', role: 'ta' });
+  const choir = { classId: 'choir', name: 'Choir', role: 'ta' } as const;
+  await control.inviteToClass(choir);
   await signIn(page);
   const other = await context.newPage();
+  await other.route('**/v1/edu/invites', (route) => route.fulfill({ json: [choir] }));
   for (const place of [page, other]) await place.goto('/inbox');
   const join = page.getByRole('button', { name: 'Join class. Biology, year 10' });
   await control.fault({ on: '/accept', kind: 'answer', status: 500 });
@@ -143,6 +169,7 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   await expect(page.getByText(invites, { exact: true })).toHaveCount(0);
 
   // The other device doesn't know yet.
+  await other.unroute('**/v1/edu/invites');
   await other.getByRole('button', { name: 'Decline. Choir' }).click();
   await other.getByRole('button', { name: 'OK' }).click();
   await expect(other.getByText(invites, { exact: true })).toHaveCount(0);

@@ -158,12 +158,16 @@ test('instructions that aren’t saved yet move with their skill, or are thrown 
 test('memory leaves as a file, and comes back after a reset', async ({ page }) => {
   await signIn(page);
   await page.goto('/knows');
-  const saved = page.waitForEvent('download');
-  await button(page, 'Export as JSON').click();
-  const file = await saved;
-  expect(file.suggestedFilename()).toBe('memory.json');
-  const path = await file.path();
-  expect(await readFile(path, 'utf8')).toContain('magnesium');
+  async function save() {
+    const saved = page.waitForEvent('download');
+    await button(page, 'Export as JSON').click();
+    const file = await saved;
+    expect(file.suggestedFilename()).toBe('memory.json');
+    return file.path();
+  }
+  const path = await save();
+  const before = await readFile(path, 'utf8');
+  expect(before).toContain('magnesium');
 
   async function reset() {
     await page.getByLabel('Type RESET to confirm').fill('RESET');
@@ -178,6 +182,7 @@ test('memory leaves as a file, and comes back after a reset', async ({ page }) =
   await page.getByText('Memory is back').waitFor();
   await button(page, 'OK').click();
   await expect(page.getByText('9 facts')).toBeVisible();
+  expect(await readFile(await save(), 'utf8')).toBe(before);
 
   await reset();
   const choosing = page.waitForEvent('filechooser');

@@ -107,11 +107,18 @@ test('the page is shown undistorted, and a press lands under the finger, at ever
   }
 });
 
-test('the chat stays where it was while the browser comes and goes', async ({ page }) => {
-  const line = page.getByText('I’ll look at your loans.');
+test('the chat stays where it was while the browser comes and goes', async ({ page, control }) => {
+  // Somebody reads in the middle of a long chat.
+  await control.speed(1000);
+  await send(page, 'Please write a long answer');
+  const line = page.getByText('Here is a plan');
+  await expect(page.getByText('three weeks later')).toBeInViewport();
+  await line.scrollIntoViewIfNeeded();
+  await page.waitForTimeout(500);
   const before = await boxOf(line);
   await button(page, 'Hide browser').tap();
   await expect(dock(page)).toHaveCount(0);
+  expect(await boxOf(line)).toEqual(before);
   await button(page, 'Open browser view').tap();
   await expect(dock(page)).toBeVisible();
   await page.waitForTimeout(500);

@@ -21,8 +21,12 @@ test.describe('where somebody is', () => {
     await ask(page, 'Will it rain?');
     const share = page.getByRole('button', { name: 'Use my location' });
     await expect(share).toBeEnabled();
+    const refusal = { error: { code: 'invalid', message: 'Not today.' } };
+    await control.fault({ kind: 'answer', on: '/chat/stream', status: 400, body: refusal });
     await share.dblclick();
     await expect(page.getByText('Location shared')).toBeVisible();
+    // The card has told it: what the server refuses waits as any other message does.
+    await page.getByRole('button', { name: 'Retry' }).click();
     const told = 'My location for the weather: 38.712, -9.140 (shared from this device)';
     await expect(page.getByText(told)).toBeVisible();
     await expect(page.getByRole('heading', { name: 'Lisbon, Portugal' })).toBeVisible();
@@ -60,7 +64,12 @@ test('a way, places and listings show what was found, and lead there', async ({ 
 
   await send(page, 'And a second-hand bicycle?');
   await expect(page.getByRole('heading', { name: '3 listings · median CA$1,150' })).toBeVisible();
-  await expect(page.getByRole('link', { name: /CA\$1,049\.50.*\+CA\$85 shipping/ })).toBeVisible();
+  const bicycle = page.getByRole('link', { name: /CA\$1,049\.50.*\+CA\$85 shipping/ });
+  await expect(bicycle).toBeVisible();
+  await page.reload();
+  const again = context.waitForEvent('page');
+  await bicycle.click();
+  expect((await again).url()).toContain('example.com');
 });
 
 test.describe('changes in files', () => {

@@ -72,6 +72,71 @@ test('what is chosen here counts everywhere, and never what was chosen offline',
   await other.close();
 });
 
+test('whatever an account can choose holds on its other devices', async ({
+  page,
+  browser,
+  baseURL,
+  control,
+}) => {
+  const connected = { claude_code: true, codex: true };
+  const body = { engine: 'claude_code', connected };
+  await control.fault({ on: 'GET /v1/coding/engine', kind: 'answer', status: 200, body, times: 1000 });
+  const other = await browser.newPage({ baseURL });
+  for (const device of [page, other]) await signIn(device);
+  for (const [section, role, name] of [
+    ['notifications', 'switch', 'Quiet hours'],
+    ['notifications', 'switch', 'Hide message text on the lock screen'],
+    ['devices', 'switch', 'Keep awake'],
+    ['devices', 'switch', 'Best of two'],
+    ['devices', 'radio', 'Codex'],
+  ] as const) {
+    const [here, there] = [page, other].map((device) => device.getByRole(role, { name })) as [
+      Locator,
+      Locator,
+    ];
+    for (const device of [page, other]) await device.goto(`/settings/${section}`);
+    await expect(there).toBeEnabled();
+    const checked = !(await there.isChecked());
+    const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
+    await here.click();
+    await saved;
+    await other.reload();
+    await expect(there, name).toBeChecked({ checked });
+  }
+
+  for (const device of [page, other]) await device.goto('/settings/account');
+  const isFirst = (device: Page, way: string) =>
+    expect(device.getByRole('button', { name: `Move ${way} up` })).toBeDisabled();
+  await isFirst(other, 'Ruvo saved card');
+  await button(page, 'Move Merchant API balance up').click();
+  await isFirst(page, 'Merchant API balance');
+  await expect
+    .poll(async () => {
+      await other.reload();
+      return other.getByRole('button', { name: 'Move Merchant API balance up' }).isDisabled();
+    })
+    .toBe(true);
+  await other.close();
+});
+
+test('a newcomer finds in two presses how to be asked less, and who reads their mail', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/settings');
+  await button(page, /^Approvals/).click();
+  await page.getByRole('radio', { name: 'Auto' }).click();
+  await says(page, 'Never asks. Paying still needs your approval.');
+
+  await page.goto('/connections');
+  const google = page.waitForEvent('popup');
+  await button(page, 'Connect. Google').click();
+  await (await google).getByRole('button', { name: 'Allow', exact: true }).click();
+  await expect(button(page, 'Permissions. Google')).toBeVisible({ timeout: 12_000 });
+  await page.goto('/settings');
+  await button(page, /^Connections/).click();
+  await button(page, 'Permissions. Google').click();
+  await expect(button(page, 'Disconnect. Google')).toBeVisible();
+});
+
 test('what was done is not called failed because its answer got lost', async ({ page }) => {
   await signIn(page);
   const say = (name: string) => page.getByRole('dialog').getByRole('button', { name }).click();

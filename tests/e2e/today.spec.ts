@@ -92,6 +92,10 @@ test('a plan that was refused in part can be accepted again', async ({ page, con
   await expect(page.getByText('1 block suggested')).toBeVisible();
   await button(page, 'Accept all').click();
   await expect(button(page, 'Plan my day')).toBeVisible();
+  await page.goto('/calendar');
+  await page.getByRole('radio', { name: 'List', exact: true }).click();
+  await expect(button(page, /^Answer the landlord, 9:00 – 10:00 AM/)).toHaveCount(1);
+  await expect(button(page, /^Send Mo the draft, 10:00 – 11:00 AM/)).toHaveCount(1);
 });
 
 test('a todo that was refused is back in its field', async ({ page, control }) => {

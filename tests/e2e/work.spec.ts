@@ -62,12 +62,12 @@ test('an invoice is approved by its owner, and a decided one can’t be decided 
   await expect(page).toHaveURL(new RegExp(`/work/approvals/${id}`));
   await says(page, 'ana[U+202E]example.com');
   await page.route('**/decide', async (route) => {
-    await control.decideApproval(id, false);
+    await control.decideApproval(id, true);
     await route.continue();
   });
-  await button(page, 'Approve').click();
+  await button(page, 'Deny').click();
   await says(page, 'This was decided already.');
-  await says(page, "Denied. Relay won't do this.");
+  await says(page, /^Approved\. Relay will/);
   await page.unroute('**/decide');
   await page.goBack();
   await says(page, 'Waiting for you · 1');

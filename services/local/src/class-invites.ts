@@ -26,6 +26,7 @@ export function classInvites(app: App) {
     if (!invite) throw notFound('invitation');
     invitesOf(account).delete(invite.classId);
     if (c.req.param('answer') === 'accept') enter(account, invite.classId, invite.name, invite.role);
+    account.announce('edu', {});
     return c.json({});
   });
 }

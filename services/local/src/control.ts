@@ -160,7 +160,10 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   });
 
   on('invite-to-class', ClassInvite, (invite) => {
-    for (const account of accounts()) invitesOf(account).set(invite.classId, invite);
+    for (const account of accounts()) {
+      invitesOf(account).set(invite.classId, invite);
+      account.announce('edu', {});
+    }
   });
   on('open-school', Nothing, () => {
     companyOf(world).kind = 'school';

@@ -226,10 +226,19 @@ function story(seed: number) {
         { request_id: `q-${id}`, command: 'ls', swarm: { run_id: RUN, member_id: id } },
       ],
     ),
+    ...ids
+      .filter((id) => !approvals.some(({ member_id }) => member_id === id))
+      .map((id): Event => ['approval.responded', { request_id: `q-${id}`, choice: 'once' }]),
     ['swarm.run', { status: 'running', title: 'Trip' }],
   ];
+  const earlier = {
+    run: { id: RUN, status: 'running' },
+    members: members.map((member) => ({ ...member, status: random() < 0.5 ? 'running' : member.status })),
+    messages: messages.filter(() => random() < 0.5),
+    approvals: approvals.filter(() => random() < 0.5),
+  };
   const snapshot = { run: { id: RUN, status: 'done', title: 'Trip' }, members, messages, approvals };
-  return { random, events, snapshot };
+  return { random, events, earlier, snapshot };
 }
 
 const outcome = (state: Swarm) => {
@@ -238,22 +247,36 @@ const outcome = (state: Swarm) => {
     status,
     members: Array.from(members.values(), (member) => `${member.id} ${member.status}`).sort(),
     messages: messages.map(({ id, body, read_at }) => `${id} ${body} ${Boolean(read_at)}`),
+    questions: openQuestions(runOf(state)).map(({ id }) => id),
     approvals: approvals.map(({ request_id }) => request_id).sort(),
   };
 };
 
-test('after the last snapshot it is all the same what came before, and in which order', () => {
+test('what is told again changes nothing, however late', () => {
   for (let seed = 1; seed <= 500; seed++) {
-    const { random, events, snapshot } = story(seed);
+    const { random, events } = story(seed);
+    let state = emptySwarm();
+    for (const [index, event] of events.entries()) {
+      state = apply(state, [event]);
+      const repeated = events[Math.floor(random() * (index + 1))] as Event;
+      expect([seed, repeated, apply(state, [repeated])]).toEqual([seed, repeated, state]);
+    }
+  }
+});
+
+test('after the last snapshot it is all the same what came before, and in which order', () => {
+  for (let seed = 1; seed <= 2000; seed++) {
+    const { random, events, earlier, snapshot } = story(seed);
     const inOrder = mergeSnapshot(emptySwarm(), snapshot, 60_000);
     const mixed = events
       .flatMap((event) => (random() < 0.3 ? [event, event] : random() < 0.1 ? [] : [event]))
       .map((event) => ({ event, place: random() }))
       .sort((a, b) => a.place - b.place);
-    const state = apply(
-      emptySwarm(),
-      mixed.map(({ event }) => event),
-    );
+    const heard = Math.floor(random() * mixed.length);
+    const [before, after] = [mixed.slice(0, heard), mixed.slice(heard)].map((part) =>
+      part.map(({ event }) => event),
+    ) as [Event[], Event[]];
+    const state = apply(mergeSnapshot(apply(emptySwarm(), before), earlier, 30_000), after);
     expect([seed, outcome(mergeSnapshot(state, snapshot, 60_000))]).toEqual([seed, outcome(inOrder)]);
   }
 });

@@ -62,10 +62,9 @@ export function Inbox() {
     void Promise.all([refreshInbox(), refreshNodeApprovals()]).then(() => setAsked(true));
     void refreshPaymentMethods();
   }, []);
-  const resync = useStore((state) => state.resync);
-  // No event tells of invites.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: news may have been missed.
-  useEffect(() => void classes.load(), [classes, resync]);
+  const news = useStore(({ resync, learningNews }) => resync + learningNews);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another device may have answered.
+  useEffect(() => void classes.load(), [classes, news]);
   const refresh = () =>
     Promise.all([refreshInbox(), refreshConnections(), refreshNodeApprovals(), classes.load()]);
 

@@ -1,3 +1,4 @@
+import { seededRandom } from '@ruvo/protocol/values/seeded-random';
 import { expect, test } from 'vitest';
 import {
   buildContentReport,
@@ -34,6 +35,41 @@ test('a report names no chat, hides secrets and fits its limits', () => {
   expect(report.env.device.length).toBeLessThanOrEqual(80);
   expect(report.env.screen).toBe('/session/:id');
   expect(toPayload(report)).not.toHaveProperty('id');
+});
+
+test('whatever the secrets in a note look like, they are hidden and the rest stays', () => {
+  const said = [
+    'The list jumps.',
+    'It says "try again", twice',
+    'since 12 May',
+    'order 4711',
+    'Ana’s phone, too!',
+    'https://ruvo.ai/session',
+  ];
+  for (let seed = 1; seed <= 1000; seed++) {
+    const random = seededRandom(seed);
+    const some = (characters: string, count: number) =>
+      Array.from({ length: count }, () => characters[Math.floor(random() * characters.length)]).join('');
+    const [letters, digits] = ['abcdefghijkmnpqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ23456789', '0123456789'];
+    const gap = some(' -', 1);
+    const secrets = [
+      ['', `ghp_${some(letters, 36)}`],
+      ['', `sk-${some(letters, 24)}`],
+      ['Bearer ', some(letters, 30)],
+      ['my password is ', `${some(letters, 6)}${some(digits, 2)}${some('!#$%&*?', 2)}`],
+      ['password: ', some(letters, 9)],
+      ['card ', [4, 4, 4, 4].map((count) => some(digits, count)).join(gap)],
+    ] as const;
+    const pieces = secrets.flatMap(([before, secret], index) => [
+      [said[index], said[index]],
+      [before + secret, `${before}[hidden]`],
+    ]);
+    const first = Math.floor(random() * pieces.length);
+    const [written = '', sent] = [0, 1].map((side) =>
+      [...pieces.slice(first), ...pieces.slice(0, first)].map((piece) => piece[side]).join(' '),
+    );
+    expect([seed, buildReport('rep-1', written, undefined, env, AT).note]).toEqual([seed, sent]);
+  }
 });
 
 test('a picture that is too large stays behind, and the report goes', () => {

@@ -74,6 +74,8 @@ export interface StoreState {
   deletedElsewhere: string | null;
   /** Grows whenever events may have been missed. */
   resync: number;
+  /** Grows with every change to what is learned, and to classes. */
+  learningNews: number;
   steered: { sessionId: string; runId: string; text: string; n: number } | null;
   approvalModeChanged: { sessionId: string; n: number } | null;
 }
@@ -105,6 +107,7 @@ const SIGNED_OUT: StoreState = {
   asks: new Map(),
   deletedElsewhere: null,
   resync: 0,
+  learningNews: 0,
   steered: null,
   approvalModeChanged: null,
 };

@@ -50,6 +50,7 @@ const EVENTS = new Map<string, (body: unknown) => unknown>([
   ['node_approval', () => refreshNodeApprovals()],
   ['connection', onConnection],
   ['run_done', () => refreshSessions()],
+  ['edu', () => setState(({ learningNews }) => ({ learningNews: learningNews + 1 }))],
   ['reminder_done', reloadChats],
   ['session.deleted', onChatDeleted],
   ['session.activity', onChatActivity],

@@ -82,7 +82,7 @@ test.each<[string, [string, unknown?][], string[]]>([
   ],
   ['a connection', [['connection', { id: 'mail' }]], ['/v1/coding/engine', '/v1/connections']],
   ['a computer’s question', [['node_approval']], ['/u/ostrel-cloud/node-approvals']],
-  ['a kind that nobody knows', [['constructor'], ['edu']], []],
+  ['a kind that nobody knows', [['constructor'], ['capture']], []],
 ])('%s reloads what may have changed', async (_case, events, paths) => {
   for (const [kind, body] of events) event(kind, body);
   await clock.advance(3000);
