@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { LEVERS_ID, SLOPES_ID } from '@ruvo/local-service/learning/homework';
-import { expect, signIn, test } from './app';
+import { expect, send, signIn, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -73,6 +73,18 @@ test('a grade that couldn’t be saved stays as it was ticked, and two teachers 
   await expect(other.getByRole('checkbox', { name: /^Slip in the arithmetic/ })).toBeChecked({
     checked: !was,
   });
+});
+
+test('a card in a chat doesn’t stay at work that was still being graded', async ({ page, control }) => {
+  await control.speed(20);
+  await signIn(page);
+  await page.route('**/submissions', (route) => route.fulfill({ json: { submissions: [] } }), { times: 1 });
+  await page.goto('/session/new');
+  await send(page, 'Grade the worksheets');
+  await expect(page.getByText('Ruvo is still grading…')).toBeVisible();
+  await page.getByRole('link', { name: 'Lines and slopes' }).click();
+  await button(page, 'Close').click();
+  await expect(page.getByText('72 of 72 answers waiting for your review')).toBeVisible();
 });
 
 test('a student finds the way from a link to a question about their grade', async ({ page, control }) => {

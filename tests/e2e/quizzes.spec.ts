@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { HOMEWORK_QUIZ_ID, QUIZ_ID, SET_ID, TEST_ID } from '@ruvo/local-service/learning/material';
+import { WEEKLY_QUIZ_ID } from '@ruvo/local-service/learning/homework';
+import { QUIZ_ID, SET_ID, TEST_ID } from '@ruvo/local-service/learning/material';
 import { expect, send, signIn, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -32,6 +33,14 @@ test('a timed test goes on after a lost connection, and counts what stands there
   await choose(page, 'OK');
   await context.setOffline(false);
   await expect(choice(page, /2\\,/)).toBeChecked();
+
+  // A server may also take a request and say nothing.
+  await page.route('**/answer', () => {}, { times: 1 });
+  const silence = page.waitForRequest('**/answer');
+  await button(page, 'Save and next').click();
+  await silence;
+  await page.clock.fastForward('01:00');
+  await choose(page, 'OK');
   await button(page, 'Save and next').click();
 
   // What is saved can be read again, and stays.
@@ -108,7 +117,9 @@ test('whoever leaves a running quiz is asked first, by the browser’s back butt
 
 test('a quiz that belongs to homework goes to the teacher', async ({ page }) => {
   await signIn(page);
-  await begin(page, HOMEWORK_QUIZ_ID);
+  await page.goto(`/learn/assignment/${WEEKLY_QUIZ_ID}`);
+  await button(page, 'Start quiz').click();
+  await button(page, 'Start test').click();
   await choice(page, /2\\,/).click();
   await button(page, 'Save and next').click();
   await page.getByRole('checkbox', { name: 'Friction' }).click();
@@ -117,7 +128,7 @@ test('a quiz that belongs to homework goes to the teacher', async ({ page }) => 
   await button(page, 'Submit test').click();
   await expect(page.getByText(/^Your answers went to your teacher/)).toBeVisible();
   await choose(page, 'OK');
-  await expect(page).toHaveURL('/');
+  await expect(page.getByText('Your teacher will release feedback after reviewing it.')).toBeVisible();
 });
 
 test('a quiz is answered in the chat, and goes on where it was', async ({ page, control }) => {

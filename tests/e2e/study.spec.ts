@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { NOTES_ID, PLAN_ID, SET_ID } from '@ruvo/local-service/learning/material';
-import { expect, signIn, test } from './app';
+import { expect, goToChats, send, signIn, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const tick = (page: Page, title: string) =>
@@ -38,6 +38,23 @@ test('a study set leads to a plan, whose sessions are ticked off and open what t
   await expect(page.getByRole('dialog')).toContainText("Couldn't save");
   await button(page, 'OK').click();
   await expect(page.getByText('4 of 5 sessions done')).toBeVisible();
+});
+
+test('a plan in a chat knows what was ticked off since', async ({ page, control }) => {
+  await control.speed(20);
+  await signIn(page);
+  await page.goto('/session/new');
+  await send(page, 'Help me with my physics exam');
+  await button(page, 'View plan').click();
+  await tick(page, 'Learn the words').click();
+  await expect(page.getByText('2 of 5 sessions done')).toBeVisible();
+  await button(page, 'Back').click();
+  await goToChats(page);
+  await page
+    .getByRole('link', { name: /^Help me with my physics exam/ })
+    .first()
+    .click();
+  await expect(page.getByText(/^Next: Check yourself/)).toBeVisible();
 });
 
 test('notes are printed alone, and nothing in them runs', async ({ page }) => {

@@ -114,6 +114,27 @@ export function classes(app: App, world: World) {
   grading(app, world);
 }
 
+/** Takes the place of what the account's user has handed in before. */
+function handIn(account: Account, { assignment, submissions }: Work, pages: Submission['pages']): Submission {
+  const handedIn: Submission = {
+    id: `${assignment.id}-own`,
+    studentName: account.name,
+    status: 'submitted',
+    late: assignment.dueAt !== null && Date.parse(assignment.dueAt) < Date.now(),
+    total: null,
+    pages,
+  };
+  submissions.splice(0, submissions.length, handedIn);
+  return handedIn;
+}
+
+/** Tells whether the quiz belongs to an assignment. Its answers go to the teacher then. */
+export function handInQuiz(account: Account, quizId: string): boolean {
+  const work = [...schoolOf(account).works.values()].find(({ assignment }) => assignment.quizId === quizId);
+  if (work) handIn(account, work, []);
+  return work !== undefined;
+}
+
 const SubmittedPages = z.object({
   pages: z.array(z.object({ blob: z.string(), questionIds: z.array(z.string()) })).min(1),
 });
@@ -128,20 +149,15 @@ function assignments(app: App) {
   );
   app.post('/v1/edu/assignments/:id/submissions', async (c) => {
     const { account } = c.var;
-    const { assignment, submissions } = workNamed(account, c.req.param('id'));
+    const work = workNamed(account, c.req.param('id'));
     const { pages } = await readBody(c, SubmittedPages);
     if (pages.some(({ blob }) => !blobOf(account, blob)))
       throw new Refusal(400, 'invalid', 'pages: a file is missing');
-    const handedIn: Submission = {
-      id: `${assignment.id}-own`,
-      studentName: account.name,
-      status: 'submitted',
-      late: assignment.dueAt !== null && Date.parse(assignment.dueAt) < Date.now(),
-      total: null,
-      pages: pages.map(({ blob, questionIds }) => ({ url: `/v1/blobs/${blob}?access=${blob}`, questionIds })),
-    };
-    submissions.splice(0, submissions.length, handedIn);
-    return c.json(handedIn);
+    const shown = pages.map(({ blob, questionIds }) => ({
+      url: `/v1/blobs/${blob}?access=${blob}`,
+      questionIds,
+    }));
+    return c.json(handIn(account, work, shown));
   });
   app.get('/v1/edu/assignments/:id/summary', (c) => {
     const { assignment, submissions } = workNamed(c.var.account, c.req.param('id'));

@@ -14,6 +14,7 @@ import { readBody } from '../read-body';
 import { readQuery } from '../read-query';
 import { notFound, Refusal } from '../refusal';
 import type { Account } from '../world';
+import { handInQuiz } from './classes';
 import { DECK, HOMEWORK_QUIZ_ID, NOTES, PLAN, QUIZZES, SET } from './material';
 
 interface Attempt {
@@ -152,7 +153,7 @@ function quizzes(app: App) {
   app.post('/v1/edu/attempts/:id/finish', (c) => {
     const attempt = attemptNamed(c.var.account, c.req.param('id'));
     attempt.isFinished = true;
-    if (attempt.quiz.id === HOMEWORK_QUIZ_ID) return c.json({ submitted: true });
+    if (handInQuiz(c.var.account, attempt.quiz.id)) return c.json({ submitted: true });
     const results = [...attempt.answers].map(([questionId, result]) => ({ questionId, ...result }));
     return c.json(summarizeAttempt(attempt.quiz.questions, results));
   });

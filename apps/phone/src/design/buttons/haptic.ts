@@ -39,6 +39,7 @@ export const haptic = {
   commit: haptics.commit,
   success: haptics.success,
   warn: haptics.warn,
+  error: haptics.error,
 };
 
 export const parseEnabled = (stored: string | null | undefined) => stored !== '0' && stored !== 'false';

@@ -1,9 +1,10 @@
-import { captureRoute, eduRoute } from '@ruvo/protocol/learning/study-routes';
+import { captureRoute } from '@ruvo/protocol/learning/study-routes';
 import { type Href, router } from 'expo-router';
 import { chatSlots } from '#/features/chat/chat-slots';
 import { openClassCode } from '#/state/class-codes';
 import { studyViews } from '#/state/link-views';
 import { EduLinkCard } from './chat-cards/EduLinkCard';
+import { openItem } from './open-item';
 import { useStudyMode } from './study-mode/useStudyMode';
 
 /** Shows study items in answers, and what a chat is about above its composer. */
@@ -13,10 +14,7 @@ export function fillStudySlots() {
     get EduLinkCard() {
       return EduLinkCard;
     },
-    openItem(kind, id) {
-      const route = eduRoute(kind, id);
-      if (route) router.push(route as Href);
-    },
+    openItem,
   });
   chatSlots.useStudy = (_chat, place) => useStudyMode(place);
   openClassCode.fill((token) => router.replace(captureRoute(token) as Href));

@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
-import { answered } from '#/state/connection/answered';
 import { recordLoad } from '#/state/record-load';
 
 interface Options {
@@ -12,7 +11,7 @@ interface Options {
 
 /** Loads what the screen shows with the first `load`. Give the screen another key to load another record. */
 export function useEdu<Data>(load: () => Promise<Data>, { refocus = true }: Options = {}) {
-  const [{ state, setData, reload }] = useState(() => recordLoad(() => answered(load), clock));
+  const [{ state, setData, reload }] = useState(() => recordLoad(load, clock));
   const inFront = useScreenFocused();
   const isLoaded = useRef(false);
   useEffect(() => {

@@ -722,7 +722,7 @@ export const texts = (): Texts => ({
   File: 'ملف',
   'This code expired': 'انتهت صلاحية هذا الرمز',
   Term: 'المصطلح',
-  Again: 'مرة أخرى',
+  Again: 'إعادة',
   Hard: 'صعب',
   Easy: 'سهل',
   'Show answer': 'عرض الإجابة',

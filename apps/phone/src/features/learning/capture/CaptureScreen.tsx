@@ -8,11 +8,9 @@ import { goBack } from '#/design/headers/go-back';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { size } from '#/design/theme';
-import { Screen } from '#/design/work-kit/Screen';
 import { ON_CAMERA } from '#/features/files/scan/on-camera';
 import { StageButton } from '#/features/files/scan/StageButton';
-import { LearnHeader } from '#/features/learning/kit/LearnHeader';
-import { Loaded } from '#/features/learning/kit/Loaded';
+import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
 import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
@@ -52,12 +50,7 @@ function OneCapture({ token }: { token: string }) {
   if (done) return <Sent count={shots.length} target={targetOf(capture)} />;
   if (ended) return <Ended why={ended} lost={shots.filter(({ status }) => status !== 'sent').length} />;
   if (capture) return <Sending work={work} />;
-  return (
-    <Screen>
-      <LearnHeader close title="Ruvo AI camera" />
-      <Loaded record={record}>{() => null}</Loaded>
-    </Screen>
-  );
+  return <OpeningScreen close title="Ruvo AI camera" record={record} />;
 }
 
 function Sending({ work }: { work: LaptopCapture }) {

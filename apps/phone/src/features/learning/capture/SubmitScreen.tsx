@@ -7,17 +7,16 @@ import { goBack } from '#/design/headers/go-back';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
-import { Screen } from '#/design/work-kit/Screen';
 import { StageButton } from '#/features/files/scan/StageButton';
 import { edu } from '#/features/learning/edu';
-import { LearnHeader } from '#/features/learning/kit/LearnHeader';
-import { Loaded } from '#/features/learning/kit/Loaded';
+import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
 import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
 import { trn } from '#/i18n/lookup';
 import { CameraPane } from './CameraPane';
 import { CaptureTop } from './CaptureTop';
+import { noteHandedIn } from './handed-in';
 import type { Homework } from './homework';
 import { dropHomework, homeworkOf } from './kept-captures';
 import { MatchPages } from './MatchPages';
@@ -37,13 +36,7 @@ function OneSubmission({ id }: { id: string }) {
     },
     { refocus: false },
   );
-  if (record.data) return <Submission {...record.data} />;
-  return (
-    <Screen>
-      <LearnHeader title="Submit" />
-      <Loaded record={record}>{() => null}</Loaded>
-    </Screen>
-  );
+  return record.data ? <Submission {...record.data} /> : <OpeningScreen title="Submit" record={record} />;
 }
 
 interface SubmissionProps {
@@ -61,6 +54,7 @@ function Submission({ assignment, work }: SubmissionProps) {
   async function submit() {
     if (!(await orTell("Couldn't submit", work.submit))) return;
     void dropHomework(id);
+    noteHandedIn();
     haptic.success();
     void notice('Submitted', 'Your teacher will release feedback after reviewing it.');
   }

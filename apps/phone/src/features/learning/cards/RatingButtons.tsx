@@ -19,6 +19,9 @@ interface RatingButtonsProps {
 
 const NAMES: Record<Rating, string> = { 1: 'Again', 2: 'Hard', 3: 'Good', 4: 'Easy' };
 
+/** Beside three others the longest one still fits on a small phone. */
+const NAME_MAX_SCALE = 1.15;
+
 /** How well somebody knew a card, and when it comes back then. */
 export function RatingButtons({ item, disabled, onRate }: RatingButtonsProps) {
   const intervals = useMemo(() => intervalLabels(item, new Date(clock.now())), [item]);
@@ -37,7 +40,7 @@ export function RatingButtons({ item, disabled, onRate }: RatingButtonsProps) {
         >
           <Text
             numberOfLines={1}
-            maxFontSizeMultiplier={CHROME_MAX_SCALE}
+            maxFontSizeMultiplier={NAME_MAX_SCALE}
             style={[styles.name, rating === 1 && { color: colors.dangerText }]}
           >
             {NAMES[rating]}

@@ -2,8 +2,6 @@ import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '#/design/buttons/Button';
-import { IconButton } from '#/design/buttons/IconButton';
-import { ProgressBar } from '#/design/status/ProgressBar';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
@@ -11,10 +9,9 @@ import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Screen } from '#/design/work-kit/Screen';
-import { exportPdf } from '#/features/learning/exporting';
+import { ExportButton } from '#/features/learning/kit/ExportButton';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
-import { useExport } from '#/features/learning/kit/useExport';
 import { trf } from '#/i18n/lookup';
 import { CardPile } from './CardPile';
 import { JustCame } from './JustCame';
@@ -39,13 +36,7 @@ function OneReview({ deckId }: { deckId: string | undefined }) {
       <LearnHeader
         close
         title={name}
-        middle={
-          isLearning ? (
-            <View style={styles.progress}>
-              <ProgressBar share={progress(session)} height={3} />
-            </View>
-          ) : undefined
-        }
+        progress={isLearning ? progress(session) : undefined}
         right={
           <>
             {isLearning ? (
@@ -53,7 +44,9 @@ function OneReview({ deckId }: { deckId: string | undefined }) {
                 {placeIn(session)}
               </Text>
             ) : null}
-            {deckId ? <ExportDeck id={deckId} title={title} /> : null}
+            {deckId ? (
+              <ExportButton kind="deck" id={deckId} title={title ?? undefined} label="Export deck as PDF" />
+            ) : null}
           </>
         }
       />
@@ -99,22 +92,8 @@ function Learning({ name, session, review }: { name: Words; session: ReviewSessi
   );
 }
 
-function ExportDeck({ id, title }: { id: string; title: string | null }) {
-  const { exporting, start } = useExport(() => exportPdf('deck', id, { title: title ?? undefined }));
-  return (
-    <IconButton
-      icon="share-outline"
-      label="Export deck as PDF"
-      color={colors.text}
-      busy={exporting}
-      onPress={start}
-    />
-  );
-}
-
 const styles = themed(() =>
   StyleSheet.create({
-    progress: { width: '100%', flexDirection: 'row' },
     place: { ...type.small, fontVariant: ['tabular-nums'] },
     page: { flex: 1, gap: space(3), padding: space(4) },
     small: { ...type.small, textAlign: 'center' },

@@ -1,6 +1,6 @@
 import type { Rating } from '@ruvo/learning/scheduler/ratings';
 import { useEffect, useRef, useState } from 'react';
-import { haptics } from '#/design/buttons/haptic';
+import { haptic } from '#/design/buttons/haptic';
 import { invalidateEduCard } from '#/features/learning/card-cache';
 import { edu } from '#/features/learning/edu';
 import { orTell } from '#/features/learning/or-tell';
@@ -70,7 +70,7 @@ export function useReview(deckId: string | undefined) {
     const item = session?.queue[0];
     if (!session || !item || isRating.current) return false;
     const account = accountSignal();
-    void haptics[TICKS[value]]();
+    haptic[TICKS[value]]();
     isRating.current = true;
     setRating(true);
     try {
@@ -80,7 +80,7 @@ export function useReview(deckId: string | undefined) {
       const state = counted ?? (await edu.review({ cardId: item.card.id, rating: value, durationMs })).state;
       if (account.aborted) return false;
       const next = afterRating(session, value, state, nowDate());
-      if (next.queue.length === 0) void haptics.success();
+      if (next.queue.length === 0) haptic.success();
       invalidateEduCard('deck', item.deckId);
       show(next);
       return true;

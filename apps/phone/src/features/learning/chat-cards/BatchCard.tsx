@@ -1,7 +1,5 @@
 import type { BatchSummary } from '@ruvo/protocol/learning/class-answers';
-import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Pill } from '#/design/status/Pill';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -9,9 +7,11 @@ import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { edu } from '#/features/learning/edu';
 import { batchView } from '#/features/learning/grading/batch-view';
+import { toTenth } from '#/features/learning/kit/points';
 import { GradingFoot, GradingState } from './GradingCard';
 import { Shell, Waiting } from './Shell';
 import { useEduCard } from './useEduCard';
+import { useOnReturn } from './useOnReturn';
 
 /** Worksheets that somebody has graded for themselves, without a class. */
 export function BatchCard({ id, label }: { id: string; label: string }) {
@@ -40,19 +40,6 @@ export function BatchCard({ id, label }: { id: string; label: string }) {
       <GradingFoot id={assignment.id} title={title} disabled={rows.length === 0} />
     </Shell>
   );
-}
-
-const toTenth = (points: number | null) => (points === null ? '–' : String(Math.round(points * 10) / 10));
-
-/** Each time somebody comes back to the screen. */
-function useOnReturn(run: () => void) {
-  const inFront = useScreenFocused();
-  const wasAway = useRef(false);
-  const back = useEffectEvent(run);
-  useEffect(() => {
-    if (inFront && wasAway.current) back();
-    wasAway.current = !inFront;
-  }, [inFront]);
 }
 
 const styles = themed(() =>

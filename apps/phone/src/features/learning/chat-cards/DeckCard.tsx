@@ -1,7 +1,5 @@
 import type { StudyCard, StudyDeck } from '@ruvo/protocol/learning/study-answers';
-import { eduRoute } from '@ruvo/protocol/learning/study-routes';
 import { spokenText } from '@ruvo/visuals/markdown/spoken-text';
-import { type Href, router } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -15,6 +13,7 @@ import { themed } from '#/design/themed';
 import { cardFaces } from '#/features/learning/cards/card-faces';
 import { deckDueCount } from '#/features/learning/cards/review-session';
 import { edu } from '#/features/learning/edu';
+import { openItem } from '#/features/learning/open-item';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
@@ -42,7 +41,7 @@ export function DeckCard({ id, label }: { id: string; label: string }) {
       <Button
         size="md"
         title={due > 0 ? verbatim(trf('Study now · {count} due', { count: due })) : 'Study now'}
-        onPress={() => router.push(eduRoute('deck', id) as Href)}
+        onPress={() => openItem('deck', id)}
       />
     </Shell>
   );

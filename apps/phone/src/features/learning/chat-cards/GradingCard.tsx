@@ -1,5 +1,4 @@
 import type { Assignment, Submission } from '@ruvo/protocol/learning/class-answers';
-import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { ProgressBar } from '#/design/status/ProgressBar';
@@ -12,12 +11,14 @@ import { edu } from '#/features/learning/edu';
 import { exportGradesCsv } from '#/features/learning/exporting';
 import { isApproved } from '#/features/learning/grading/grading-rules';
 import { dueLabel } from '#/features/learning/kit/due-label';
+import { averageText, ptsText } from '#/features/learning/kit/points';
 import { useExport } from '#/features/learning/kit/useExport';
-import { pts } from '#/features/learning/quiz/score-words';
+import { openItem } from '#/features/learning/open-item';
 import { joined } from '#/i18n/joined';
-import { tr, trf, trn } from '#/i18n/lookup';
+import { tr, trn } from '#/i18n/lookup';
 import { Shell, Waiting } from './Shell';
 import { useEduCard } from './useEduCard';
+import { useOnReturn } from './useOnReturn';
 
 interface GradingRecord {
   assignment: Assignment;
@@ -28,49 +29,58 @@ interface GradingRecord {
 async function load(id: string): Promise<GradingRecord> {
   const assignment = await edu.assignment(id);
   const { classId } = assignment;
-  const isTeacher =
-    !classId ||
-    (await edu.class(classId).then(
-      ({ role }) => role !== 'student',
-      () => false,
-    ));
-  return { assignment, isTeacher, submissions: isTeacher ? await edu.submissions(id) : [] };
+  const role = classId
+    ? await edu.class(classId).then(
+        ({ role }) => role,
+        () => null,
+      )
+    : 'teacher';
+  const isTeacher = role !== null && role !== 'student';
+  const submissions = isTeacher ? await edu.submissions(id) : [];
+  // The next card may know more.
+  if (role === null || (isTeacher && answersIn(submissions).length === 0))
+    invalidateEduCard('assignment', id);
+  return { assignment, isTeacher, submissions };
 }
+
+const sheetsIn = (submissions: readonly Submission[]) =>
+  submissions.filter(({ status }) => status !== 'missing');
+
+const answersIn = (submissions: readonly Submission[]) =>
+  sheetsIn(submissions)
+    .flatMap(({ grades = [] }) => grades)
+    .filter(({ status }) => status !== 'pending');
 
 /** An assignment: how far its grades are for who teaches, and until when for who learns. */
 export function GradingCard({ id, label }: { id: string; label: string }) {
-  const { data, error } = useEduCard('assignment', id, () => load(id));
+  const { data, error, reload } = useEduCard('assignment', id, () => load(id));
+  const isGrading = data?.isTeacher && answersIn(data.submissions).length === 0;
+  useOnReturn(() => isGrading && reload());
   if (!data) return <Waiting tool="grading" label={label} error={error} />;
   const { assignment, isTeacher } = data;
   if (isTeacher) return <Progress {...data} />;
   const { title, dueAt, points } = assignment;
-  const facts = joined(dueLabel(dueAt), trn(points, 'one:{n} pt|other:{n} pts'));
+  const facts = joined(dueLabel(dueAt), ptsText(points));
   return <Shell tool="grading" title={verbatim(title)} sub={verbatim(facts)} />;
 }
 
 function Progress({ assignment, submissions }: GradingRecord) {
   const { id, title, points } = assignment;
-  const sheets = submissions.filter(({ status }) => status !== 'missing');
+  const sheets = sheetsIn(submissions);
   const totals = sheets.flatMap(({ total }) => total ?? []);
-  const mean = totals.reduce((sum, total) => sum + total, 0) / totals.length;
-  const answers = sheets.flatMap(({ grades = [] }) => grades).filter(({ status }) => status !== 'pending');
+  const mean = totals.length > 0 ? totals.reduce((sum, total) => sum + total, 0) / totals.length : null;
+  const answers = answersIn(submissions);
   const reviewed = answers.filter(({ status }) => isApproved(status)).length;
-  const average =
-    totals.length > 0 &&
-    trf('Average {score}/{points}', { score: Math.round(mean * 10) / 10, points: pts(points) });
   return (
     <Shell
       tool="grading"
       title={verbatim(title)}
-      sub={verbatim(joined(trn(sheets.length, 'one:{n} worksheet|other:{n} worksheets'), average))}
+      sub={verbatim(
+        joined(trn(sheets.length, 'one:{n} worksheet|other:{n} worksheets'), averageText(mean, points)),
+      )}
     >
       <GradingState reviewed={reviewed} total={answers.length} status={statusOf(reviewed, answers.length)} />
-      <GradingFoot
-        id={id}
-        title={title}
-        disabled={answers.length === 0}
-        onReview={() => invalidateEduCard('assignment', id)}
-      />
+      <GradingFoot id={id} title={title} disabled={answers.length === 0} />
     </Shell>
   );
 }
@@ -92,9 +102,7 @@ interface GradingStateProps {
 
 export const GradingState = ({ reviewed, total, status }: GradingStateProps) => (
   <View style={styles.state}>
-    <View style={styles.bar}>
-      <ProgressBar share={total > 0 ? reviewed / total : 0} />
-    </View>
+    <ProgressBar share={total > 0 ? reviewed / total : 0} />
     <Text style={type.small}>{verbatim(status)}</Text>
   </View>
 );
@@ -104,10 +112,9 @@ interface GradingFootProps {
   title: string;
   /** There is nothing to look at yet. */
   disabled: boolean;
-  onReview?: () => void;
 }
 
-export function GradingFoot({ id, title, disabled, onReview }: GradingFootProps) {
+export function GradingFoot({ id, title, disabled }: GradingFootProps) {
   const { exporting, start } = useExport(() => exportGradesCsv(id, title));
   return (
     <View style={styles.foot}>
@@ -116,10 +123,7 @@ export function GradingFoot({ id, title, disabled, onReview }: GradingFootProps)
         size="md"
         title="Review"
         disabled={disabled}
-        onPress={() => {
-          onReview?.();
-          router.push(`/learn/grade/${id}`);
-        }}
+        onPress={() => openItem('assignment', id)}
         style={styles.main}
       />
     </View>
@@ -129,7 +133,6 @@ export function GradingFoot({ id, title, disabled, onReview }: GradingFootProps)
 const styles = themed(() =>
   StyleSheet.create({
     state: { gap: space(2) },
-    bar: { flexDirection: 'row' },
     foot: { flexDirection: 'row', gap: space(2) },
     main: { flex: 1 },
   }),

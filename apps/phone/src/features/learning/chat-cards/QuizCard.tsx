@@ -1,5 +1,4 @@
 import { isRecorded, type Quiz } from '@ruvo/protocol/learning/study-answers';
-import { router } from 'expo-router';
 import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
@@ -10,14 +9,16 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { edu } from '#/features/learning/edu';
 import { exportPdf } from '#/features/learning/exporting';
+import { pointsOf } from '#/features/learning/kit/points';
 import { useExport } from '#/features/learning/kit/useExport';
+import { openItem } from '#/features/learning/open-item';
 import { orTell } from '#/features/learning/or-tell';
+import { loadQuiz } from '#/features/learning/quiz/load-quiz';
 import { QuestionView } from '#/features/learning/quiz/QuestionView';
 import { canSubmit } from '#/features/learning/quiz/question-rules';
 import type { QuizWork } from '#/features/learning/quiz/quiz-attempt';
-import { pts, tally } from '#/features/learning/quiz/score-words';
+import { tally } from '#/features/learning/quiz/score-words';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { ChatSessionContext } from '#/state/chats/chat-session';
@@ -32,12 +33,9 @@ interface QuizCardProps {
 
 /** A quiz that is answered in the chat, question by question. */
 export function QuizCard({ id, label }: QuizCardProps) {
-  const { data, error } = useEduCard<Quiz>('quiz', id, () => edu.quiz(id));
-  if (data && data.questions.length > 0) return <OneQuiz quiz={data} />;
-  return <Waiting tool="quiz" label={label} error={data ? 'This quiz has no questions yet.' : error} />;
+  const { data, error } = useEduCard('quiz', id, () => loadQuiz(id));
+  return data ? <OneQuiz quiz={data} /> : <Waiting tool="quiz" label={label} error={error} />;
 }
-
-const openQuiz = ({ id }: Quiz) => router.push(`/learn/quiz/${id}`);
 
 function OneQuiz({ quiz }: { quiz: Quiz }) {
   const work = quizWorkOf(use(ChatSessionContext)?.sessionId ?? null, quiz);
@@ -55,9 +53,7 @@ function OneQuiz({ quiz }: { quiz: Quiz }) {
     >
       {question ? (
         <>
-          <View style={styles.progress}>
-            <ProgressBar share={share} height={3} />
-          </View>
+          <ProgressBar share={share} height={3} />
           <Question key={question.id} quiz={quiz} work={work} />
         </>
       ) : (
@@ -100,7 +96,11 @@ function Question({ quiz, work }: PartProps) {
         onSubmit={() => mayCheck && check()}
       />
       <View style={styles.foot}>
-        <IconButton icon="expand-outline" label="Open full screen" onPress={() => openQuiz(quiz)} />
+        <IconButton
+          icon="expand-outline"
+          label="Open full screen"
+          onPress={() => openItem('quiz', quiz.id)}
+        />
         {reply ? (
           <Button
             size="md"
@@ -132,7 +132,12 @@ function Score({ quiz, work }: PartProps) {
       )}
       <View style={styles.foot}>
         <Button kind="ghost" size="md" title="Export PDF" busy={exporting} onPress={start} />
-        <Button kind="secondary" size="md" title="Open full screen" onPress={() => openQuiz(quiz)} />
+        <Button
+          kind="secondary"
+          size="md"
+          title="Open full screen"
+          onPress={() => openItem('quiz', quiz.id)}
+        />
       </View>
     </>
   );
@@ -143,9 +148,7 @@ function Points({ score, max }: { score: number; max: number }) {
   return (
     <View style={styles.score}>
       <Text style={styles.percent}>{verbatim(trf('{percent}%', { percent }))}</Text>
-      <Text style={type.small}>
-        {verbatim(trn(max, 'one:{score} of {n} point|other:{score} of {n} points', { score: pts(score) }))}
-      </Text>
+      <Text style={type.small}>{verbatim(pointsOf(score, max))}</Text>
     </View>
   );
 }
@@ -153,7 +156,6 @@ function Points({ score, max }: { score: number; max: number }) {
 const styles = themed(() =>
   StyleSheet.create({
     place: { ...type.small, fontVariant: ['tabular-nums'] },
-    progress: { flexDirection: 'row' },
     foot: {
       flexDirection: 'row',
       flexWrap: 'wrap',

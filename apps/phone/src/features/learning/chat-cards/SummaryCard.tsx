@@ -1,7 +1,5 @@
 import type { EduLinkKind } from '@ruvo/protocol/learning/edu-link';
-import type { Quiz, StudyNotes, StudyPlan, StudySet } from '@ruvo/protocol/learning/study-answers';
-import { eduRoute } from '@ruvo/protocol/learning/study-routes';
-import { type Href, router } from 'expo-router';
+import type { StudyNotes, StudyPlan, StudySet } from '@ruvo/protocol/learning/study-answers';
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -13,7 +11,9 @@ import { themed } from '#/design/themed';
 import { edu } from '#/features/learning/edu';
 import { shortDate } from '#/features/learning/kit/due-label';
 import type { LearnTool } from '#/features/learning/kit/tools';
-import { depthWords } from '#/features/learning/sets/depth-words';
+import { openItem } from '#/features/learning/open-item';
+import { loadQuiz } from '#/features/learning/quiz/load-quiz';
+import { depthWords, examText, quizFacts, setTitle } from '#/features/learning/sets/material-words';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
 import { trf, trn } from '#/i18n/lookup';
@@ -50,26 +50,16 @@ interface FrameProps extends PropsWithChildren {
 const Frame = ({ kind, card: { tool, id }, title, sub, button, children }: FrameProps) => (
   <Shell tool={tool} title={verbatim(title)} sub={verbatim(sub)}>
     {children}
-    <Button
-      kind="secondary"
-      size="md"
-      title={button}
-      onPress={() => router.push(eduRoute(kind, id) as Href)}
-    />
+    <Button kind="secondary" size="md" title={button} onPress={() => openItem(kind, id)} />
   </Shell>
 );
 
 function TestCard(card: CardProps) {
-  const { data, error } = useEduCard<Quiz>('test', card.id, () => edu.quiz(card.id));
+  const { data, error } = useEduCard('test', card.id, () => loadQuiz(card.id));
   if (!data) return <Waiting {...card} error={error} />;
-  const { title, questions, timeLimitSec, examFormat } = data;
-  const sub = joined(
-    trn(questions.length, 'one:{n} question|other:{n} questions'),
-    timeLimitSec ? trf('{minutes} min', { minutes: Math.round(timeLimitSec / 60) }) : null,
-    examFormat,
-  );
+  const facts = quizFacts({ ...data, questionCount: data.questions.length });
   return (
-    <Frame kind="test" card={card} title={title} sub={sub} button="Start test">
+    <Frame kind="test" card={card} title={data.title} sub={facts} button="Start test">
       <Text style={type.small}>Timed. Answers are revealed at the end, with a breakdown by topic.</Text>
     </Frame>
   );
@@ -95,7 +85,7 @@ function NotesCard(card: CardProps) {
 function PlanCard(card: CardProps) {
   const { data, error } = useEduCard<StudyPlan>('plan', card.id, () => edu.plan(card.id));
   if (!data) return <Waiting {...card} error={error} />;
-  const { title, examAt, items } = data;
+  const { title, items } = data;
   const next = items.find(({ done }) => !done);
   const done = items.filter((item) => item.done).length;
   return (
@@ -103,16 +93,10 @@ function PlanCard(card: CardProps) {
       kind="plan"
       card={card}
       title={title}
-      sub={
-        examAt
-          ? trf('Exam {date}', { date: shortDate(examAt) })
-          : trn(items.length, 'one:{n} session|other:{n} sessions')
-      }
+      sub={examText(data) ?? trn(items.length, 'one:{n} session|other:{n} sessions')}
       button="View plan"
     >
-      <View style={styles.bar}>
-        <ProgressBar share={items.length > 0 ? done / items.length : 0} />
-      </View>
+      <ProgressBar share={items.length > 0 ? done / items.length : 0} />
       <Text style={type.small}>
         {next
           ? verbatim(joined(trf('Next: {title}', { title: next.title }), next.at && shortDate(next.at)))
@@ -125,7 +109,8 @@ function PlanCard(card: CardProps) {
 function SetCard(card: CardProps) {
   const { data, error } = useEduCard<StudySet>('set', card.id, () => edu.set(card.id));
   if (!data) return <Waiting {...card} error={error} />;
-  const { title, emoji, subject, notes, decks, quizzes } = data;
+  const { subject, notes, decks, quizzes } = data;
+  const title = data.title || card.label;
   const sub = joined(
     subject,
     trn(notes.length, 'one:{n} note|other:{n} notes'),
@@ -133,14 +118,8 @@ function SetCard(card: CardProps) {
     trn(quizzes.length, 'one:{n} quiz|other:{n} quizzes'),
   );
   return (
-    <Frame
-      kind="set"
-      card={card}
-      title={[emoji, title || card.label].filter(Boolean).join(' ')}
-      sub={sub}
-      button="Open set"
-    >
-      <TurnInto setId={card.id} title={title || card.label} />
+    <Frame kind="set" card={card} title={setTitle({ ...data, title })} sub={sub} button="Open set">
+      <TurnInto setId={card.id} title={title} />
     </Frame>
   );
 }
@@ -149,6 +128,5 @@ const styles = themed(() =>
   StyleSheet.create({
     // Four whole lines.
     preview: { maxHeight: 80, overflow: 'hidden' },
-    bar: { flexDirection: 'row' },
   }),
 );

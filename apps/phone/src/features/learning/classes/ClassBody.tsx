@@ -9,9 +9,10 @@ import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
 import { Section } from '#/design/work-kit/Section';
 import { dueLabel } from '#/features/learning/kit/due-label';
+import { ptsText } from '#/features/learning/kit/points';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
 import { joined } from '#/i18n/joined';
-import { tr, trn } from '#/i18n/lookup';
+import { tr } from '#/i18n/lookup';
 import { rosterOrder, tutoringLine } from './class-rules';
 import { JoinCode } from './JoinCode';
 import { Stat, Stats } from './Stat';
@@ -84,9 +85,7 @@ function assignmentRow({ id, title, kind, dueAt, points, status }: Assignment, i
       key={id}
       leading={isTeacher ? <ToolTile tool="grading" /> : own}
       title={verbatim(title)}
-      subtitle={verbatim(
-        joined(dueLabel(dueAt), trn(points, 'one:{n} pt|other:{n} pts'), tr(kindText(kind))),
-      )}
+      subtitle={verbatim(joined(dueLabel(dueAt), ptsText(points), tr(kindText(kind))))}
       pill={status === 'draft' ? <Pill label="Draft" /> : null}
       onPress={() => router.push(`/learn/assignment/${id}`)}
     />

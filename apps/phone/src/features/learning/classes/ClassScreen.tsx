@@ -1,9 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { Button } from '#/design/buttons/Button';
 import { verbatim } from '#/design/text/verbatim';
 import { Screen } from '#/design/work-kit/Screen';
-import { askRuvo } from '#/features/learning/ask-ruvo';
 import { edu } from '#/features/learning/edu';
+import { AskRuvoButton } from '#/features/learning/kit/AskRuvoButton';
 import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
@@ -35,17 +34,7 @@ function OneClass({ id }: { id: string }) {
       <LearnHeader
         title={classroom ? verbatim(classroom.name) : 'Class'}
         subtitle={facts ? verbatim(facts) : undefined}
-        right={
-          classroom?.role === 'student' ? (
-            <Button
-              kind="secondary"
-              size="sm"
-              icon="chatbubble-ellipses-outline"
-              title="Ask Ruvo"
-              onPress={() => askRuvo({ classId: id })}
-            />
-          ) : undefined
-        }
+        right={classroom?.role === 'student' ? <AskRuvoButton about={{ classId: id }} /> : undefined}
       />
       <Loaded record={record}>
         {(loaded) => (

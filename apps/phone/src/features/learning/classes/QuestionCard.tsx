@@ -14,11 +14,11 @@ import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { pagesFor, pinsForPage, signed } from '#/features/learning/grading/grading-rules';
 import { PageImage } from '#/features/learning/grading/PageImage';
-import { pts } from '#/features/learning/quiz/score-words';
+import { pts, ptsText } from '#/features/learning/kit/points';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { joined } from '#/i18n/joined';
-import { trf, trn } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
 
 interface QuestionCardProps {
   question: AssignmentQuestion;
@@ -44,7 +44,7 @@ export function QuestionCard({ question, questions, feedback, rubric, onRegrade 
             tone={toneOf(grade.score ?? 0, points)}
           />
         ) : (
-          <Text style={type.small}>{verbatim(trn(points, 'one:{n} pt|other:{n} pts'))}</Text>
+          <Text style={type.small}>{verbatim(ptsText(points))}</Text>
         )}
       </View>
       <Markdown text={prompt_md} size="sm" tight />

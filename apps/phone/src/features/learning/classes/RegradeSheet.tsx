@@ -1,5 +1,4 @@
 import { type AssignmentQuestion, questionLabel } from '@ruvo/protocol/learning/grading-records';
-import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { notice } from '#/design/overlays/dialog';
@@ -9,7 +8,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { edu } from '#/features/learning/edu';
-import { orTell } from '#/features/learning/or-tell';
+import { useAsked } from '#/features/learning/kit/useAsked';
 import { trf } from '#/i18n/lookup';
 import { useDraftText, writeDraft } from '#/state/outbox/drafts';
 
@@ -26,20 +25,18 @@ const SHORTEST = 3;
 /** Asks a teacher to look at a grade again. What was written for a question stays until it is sent. */
 export function RegradeSheet({ open, question, submissionId, onClose, onSent }: RegradeSheetProps) {
   const shown = useLast(question);
-  const [sending, setSending] = useState(false);
   const id = shown?.id ?? '';
   const key = `regrade ${submissionId} ${id}`;
   const note = useDraftText(key);
   const message = note.trim();
 
+  const { busy, ask } = useAsked("Couldn't send", async () => {
+    await edu.requestRegrade(submissionId, { questionId: id, message });
+    return true;
+  });
+
   async function send() {
-    setSending(true);
-    const isSent = await orTell("Couldn't send", async () => {
-      await edu.requestRegrade(submissionId, { questionId: id, message });
-      return true;
-    });
-    setSending(false);
-    if (!isSent) return;
+    if (!(await ask())) return;
     writeDraft(key, '');
     onClose();
     void notice('Regrade requested', 'Your teacher will take another look.');
@@ -49,12 +46,12 @@ export function RegradeSheet({ open, question, submissionId, onClose, onSent }: 
   return (
     <Sheet
       open={open}
-      onClose={() => sending || onClose()}
+      onClose={() => busy || onClose()}
       title={verbatim(trf('Regrade question {label}', { label: questionLabel(shown?.label ?? '') }))}
       footer={
         <Button
           title="Send request"
-          busy={sending}
+          busy={busy}
           disabled={message.length < SHORTEST}
           onPress={() => void send()}
         />

@@ -15,12 +15,12 @@ import { askRuvo } from '#/features/learning/ask-ruvo';
 import { exportPdf } from '#/features/learning/exporting';
 import { Body } from '#/features/learning/kit/Body';
 import { dueLabel } from '#/features/learning/kit/due-label';
+import { pointsText, pts } from '#/features/learning/kit/points';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
 import { useExport } from '#/features/learning/kit/useExport';
-import { pts } from '#/features/learning/quiz/score-words';
+import { openItem } from '#/features/learning/open-item';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
-import { trn } from '#/i18n/lookup';
 import type { ClassWork } from './AssignmentScreen';
 import { QuestionCard } from './QuestionCard';
 import { RegradeSheet } from './RegradeSheet';
@@ -104,9 +104,7 @@ function Score({ work: { assignment }, submission }: { work: ClassWork; submissi
         {verbatim(pts(total))}
         <Text style={styles.of}>{verbatim(` / ${pts(points)}`)}</Text>
       </Text>
-      <View style={styles.bar}>
-        <ProgressBar share={points > 0 ? total / points : 0} color={colors.success} height={6} />
-      </View>
+      <ProgressBar share={points > 0 ? total / points : 0} color={colors.success} height={6} />
       <Button kind="secondary" size="md" title="Export feedback PDF" busy={exporting} onPress={start} />
     </Card>
   );
@@ -119,7 +117,7 @@ interface StageProps {
 
 function Standing({ work: { assignment }, isHandedIn }: StageProps) {
   const { kind, dueAt, points } = assignment;
-  const facts = verbatim(joined(dueLabel(dueAt), trn(points, 'one:{n} point|other:{n} points')));
+  const facts = verbatim(joined(dueLabel(dueAt), pointsText(points)));
   return (
     <Card style={styles.standing}>
       <ToolTile tool="capture" size={44} icon={isHandedIn ? 'checkmark-done-outline' : 'camera-outline'} />
@@ -139,12 +137,13 @@ function Standing({ work: { assignment }, isHandedIn }: StageProps) {
 function HandIn({ work: { assignment }, isHandedIn }: StageProps) {
   const { id, status, kind, quizId } = assignment;
   if (status !== 'published') return null;
+  const look = isHandedIn ? 'secondary' : 'primary';
   if (kind === 'quiz' && quizId) {
-    return <Button title="Start quiz" onPress={() => router.push(`/learn/quiz/${quizId}`)} />;
+    return <Button kind={look} title="Start quiz" onPress={() => openItem('quiz', quizId)} />;
   }
   return (
     <Button
-      kind={isHandedIn ? 'secondary' : 'primary'}
+      kind={look}
       icon="camera-outline"
       title={isHandedIn ? 'Submit again' : 'Submit with camera'}
       onPress={() => router.push(`/learn/submit/${id}`)}
@@ -155,10 +154,9 @@ function HandIn({ work: { assignment }, isHandedIn }: StageProps) {
 const styles = themed(() =>
   StyleSheet.create({
     questions: { gap: space(3) },
-    score: { gap: space(2) },
+    score: { gap: space(3) },
     total: { ...type.title, fontVariant: ['tabular-nums'] },
     of: { ...type.body, color: colors.textDim },
-    bar: { flexDirection: 'row', marginBottom: space(2) },
     standing: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
     texts: { flex: 1, gap: space(1) },
   }),

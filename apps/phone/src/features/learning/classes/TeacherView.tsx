@@ -1,6 +1,5 @@
 import type { Submission, SubmissionStatus } from '@ruvo/protocol/learning/class-answers';
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { confirm, notice } from '#/design/overlays/dialog';
@@ -18,8 +17,9 @@ import { Section } from '#/design/work-kit/Section';
 import { edu } from '#/features/learning/edu';
 import { gradingQueue, reviewedCount } from '#/features/learning/grading/grading-rules';
 import { Body } from '#/features/learning/kit/Body';
-import { orTell } from '#/features/learning/or-tell';
-import { pts } from '#/features/learning/quiz/score-words';
+import { pts } from '#/features/learning/kit/points';
+import { useAsked } from '#/features/learning/kit/useAsked';
+import { openItem } from '#/features/learning/open-item';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import type { ClassWork } from './AssignmentScreen';
@@ -47,23 +47,21 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
   const count = (...statuses: SubmissionStatus[]) =>
     submissions.filter(({ status }) => statuses.includes(status)).length;
   const { job, starting, start } = useGradingJob(id, count('grading') > 0, () => void reload());
-  const [releasing, setReleasing] = useState(false);
+  const release = useAsked("Couldn't release", () => edu.release(id));
   const handedIn = submissions.length - count('missing');
   const waiting = count('submitted');
   const reviewed = count('reviewed');
   const queue = gradingQueue(questions, submissions);
   const approved = reviewedCount(queue);
 
-  async function release() {
+  async function offerRelease() {
     const isSure = await confirm({
       title: verbatim(trn(reviewed, 'one:Release {n} grade?|other:Release {n} grades?')),
       message: 'Students see their scores, pins and feedback. Unreviewed work stays hidden.',
       action: 'Release',
     });
     if (!isSure) return;
-    setReleasing(true);
-    const answer = await orTell("Couldn't release", () => edu.release(id));
-    setReleasing(false);
+    const answer = await release.ask();
     if (answer) {
       const words =
         'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.';
@@ -87,9 +85,7 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
               <Text style={type.ui}>
                 {verbatim(trf('Ruvo is grading… {done} of {total}', { done: job.done, total: job.total }))}
               </Text>
-              <View style={styles.bar}>
-                <ProgressBar share={job.total > 0 ? job.done / job.total : 0} />
-              </View>
+              <ProgressBar share={job.total > 0 ? job.done / job.total : 0} />
             </Card>
           ) : null}
         </Live>
@@ -106,15 +102,15 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
         <Button
           kind={!isRunning(job) && waiting > 0 ? 'secondary' : 'primary'}
           title={approved === queue.length ? 'Review grades again' : 'Review grades'}
-          onPress={() => router.push(`/learn/grade/${id}`)}
+          onPress={() => openItem('assignment', id)}
         />
       ) : null}
       {reviewed > 0 ? (
         <Button
           kind="secondary"
           title={verbatim(trn(reviewed, 'one:Release {n} to students|other:Release {n} to students'))}
-          busy={releasing}
-          onPress={() => void release()}
+          busy={release.busy}
+          onPress={() => void offerRelease()}
         />
       ) : null}
       <Text style={type.small}>
@@ -166,6 +162,5 @@ function factsOf({ status, pages, late, total }: Submission, points: number): st
 const styles = themed(() =>
   StyleSheet.create({
     job: { gap: space(3), marginTop: space(4) },
-    bar: { flexDirection: 'row' },
   }),
 );

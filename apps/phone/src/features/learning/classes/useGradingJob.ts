@@ -3,7 +3,7 @@ import type { GradingJob } from '@ruvo/protocol/learning/class-answers';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { edu } from '#/features/learning/edu';
-import { orTell } from '#/features/learning/or-tell';
+import { useAsked } from '#/features/learning/kit/useAsked';
 import { clock } from '#/platform/clock';
 import { useInForeground } from '#/state/useInForeground';
 
@@ -16,7 +16,7 @@ export const isRunning = (job: GradingJob | null): job is GradingJob =>
 /** Has the assistant grade what came in, and follows it for as long as somebody looks. */
 export function useGradingJob(assignmentId: string, isGrading: boolean, reload: () => void) {
   const [job, setJob] = useState<GradingJob | null>(null);
-  const [starting, setStarting] = useState(false);
+  const { busy, ask } = useAsked("Couldn't start grading", () => edu.grade(assignmentId));
   const [failures, setFailures] = useState(0);
   const isSeen = useScreenFocused();
   const isWatched = useInForeground() && isSeen;
@@ -49,12 +49,10 @@ export function useGradingJob(assignmentId: string, isGrading: boolean, reload: 
   useEffect(() => (isFollowed ? every(clock, LOOK_MS, look) : undefined), [isFollowed]);
 
   async function start() {
-    setStarting(true);
-    const begun = await orTell("Couldn't start grading", () => edu.grade(assignmentId));
-    setStarting(false);
+    const begun = await ask();
     if (begun) setJob(begun);
     // It may have begun all the same.
     else reload();
   }
-  return { job, starting, start };
+  return { job, starting: busy, start };
 }

@@ -14,10 +14,10 @@ import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Section } from '#/design/work-kit/Section';
 import { Body } from '#/features/learning/kit/Body';
-import { pts } from '#/features/learning/quiz/score-words';
+import { pointsOf, pts } from '#/features/learning/kit/points';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
-import { tr, trf, trn } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import type { ShownAnswer } from './grade-work';
 import { pagesFor, pinsForPage, scoreWith } from './grading-rules';
@@ -92,11 +92,7 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
         </Ring>
         <Live style={styles.verdict}>
           <Text role="heading" aria-level={2} style={type.heading}>
-            {verbatim(
-              trn(question.points, 'one:{score} of {n} point|other:{score} of {n} points', {
-                score: isBlank ? '–' : pts(score),
-              }),
-            )}
+            {verbatim(pointsOf(isBlank ? null : score, question.points))}
           </Text>
           <Pill {...standing(answer)} lines={2} />
         </Live>

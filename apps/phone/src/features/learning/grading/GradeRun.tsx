@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { Button } from '#/design/buttons/Button';
-import { haptics } from '#/design/buttons/haptic';
+import { haptic } from '#/design/buttons/haptic';
 import { IconButton } from '#/design/buttons/IconButton';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { choose } from '#/design/overlays/dialog';
@@ -11,6 +11,7 @@ import { Empty } from '#/design/surfaces/Empty';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { Screen } from '#/design/work-kit/Screen';
+import { invalidateEduCard } from '#/features/learning/card-cache';
 import { edu } from '#/features/learning/edu';
 import { exportGradesCsv, exportPdf } from '#/features/learning/exporting';
 import { Footer } from '#/features/learning/kit/Footer';
@@ -49,6 +50,9 @@ export function GradeRun({ record, submission }: GradeRunProps) {
     preloadPages(work.nextPages());
     void work.catchUp();
   }, [work, place, isSeen]);
+  // A card that is drawn in a chat from now on counts what was reviewed here.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with every grade
+  useEffect(() => invalidateEduCard('assignment', assignment.id), [queue, assignment.id]);
   const reviewed = reviewedCount(queue);
   const isBusy = doing !== null || exporting;
   const isDone = queue.length > 0 && reviewed === queue.length;
@@ -79,7 +83,7 @@ export function GradeRun({ record, submission }: GradeRunProps) {
     }
     await orTell("Couldn't save", async () => {
       await work.approve();
-      void haptics.send();
+      haptic.send();
     });
   }
 

@@ -1,8 +1,6 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
-import { Screen } from '#/design/work-kit/Screen';
 import { edu } from '#/features/learning/edu';
-import { LearnHeader } from '#/features/learning/kit/LearnHeader';
-import { Loaded } from '#/features/learning/kit/Loaded';
+import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useEdu } from '#/features/learning/useEdu';
 import { GradeRun } from './GradeRun';
 import type { GradingRecord } from './grade-work';
@@ -32,10 +30,5 @@ function OneAssignment({ id, submission }: { id: string; submission: string | un
   // A link to an assignment leads a student to their own work.
   if (data === STUDENT) return <Redirect href={`/learn/assignment/${id}`} />;
   if (data) return <GradeRun record={data} submission={submission} />;
-  return (
-    <Screen>
-      <LearnHeader close title="Grading" />
-      <Loaded record={{ ...record, data }}>{() => null}</Loaded>
-    </Screen>
-  );
+  return <OpeningScreen close title="Grading" record={record} />;
 }

@@ -1,4 +1,5 @@
 import type { BatchSummary } from '@ruvo/protocol/learning/class-answers';
+import { averageText } from '#/features/learning/kit/points';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 
@@ -18,11 +19,11 @@ export function batchView({ assignment, rows, stats }: BatchSummary): BatchView 
   const total = rows.length;
   const reviewed = rows.filter(({ status }) => REVIEWED.includes(status)).length;
   const flagged = rows.filter((row) => row.flagged && row.status === 'graded').length;
-  const average =
-    stats.mean !== null &&
-    trf('Average {score}/{points}', { score: Math.round(stats.mean * 10) / 10, points: assignment.points });
   return {
-    sub: joined(trn(total, 'one:{n} worksheet|other:{n} worksheets'), average),
+    sub: joined(
+      trn(total, 'one:{n} worksheet|other:{n} worksheets'),
+      averageText(stats.mean, assignment.points),
+    ),
     status: statusOf(),
     reviewed,
     total,

@@ -5,6 +5,7 @@ import { goBack } from '#/design/headers/go-back';
 import { HeaderBar, HeaderTitle } from '#/design/headers/HeaderBar';
 import { HeaderButton } from '#/design/headers/HeaderButton';
 import { Icon } from '#/design/icons/Icon';
+import { ProgressBar } from '#/design/status/ProgressBar';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
@@ -16,8 +17,8 @@ interface LearnHeaderProps {
   title: Words;
   subtitle?: Words;
   right?: ReactNode;
-  /** Stands in place of the title. The page below then needs a heading of its own. */
-  middle?: ReactNode;
+  /** From 0 to 1. It stands in place of the title, so the page below needs a heading of its own. */
+  progress?: number;
   /** The screen came up over another one: it is closed, not left. */
   close?: boolean;
   /** Where leaving leads when nothing lies below. */
@@ -30,7 +31,7 @@ export function LearnHeader({
   title,
   subtitle,
   right,
-  middle,
+  progress,
   close = false,
   fallback = '/',
   onBack = () => goBack(fallback),
@@ -46,7 +47,11 @@ export function LearnHeader({
         </HeaderButton>
       }
       titleNode={
-        middle ?? (
+        progress !== undefined ? (
+          <View style={styles.progress}>
+            <ProgressBar share={progress} height={3} label="Progress" />
+          </View>
+        ) : (
           <View style={styles.titles}>
             <HeaderTitle>{title}</HeaderTitle>
             {subtitle ? (
@@ -63,6 +68,7 @@ export function LearnHeader({
 
 const styles = themed(() =>
   StyleSheet.create({
+    progress: { width: '100%', flexDirection: 'row' },
     titles: { alignItems: 'center', maxWidth: '100%' },
     subtitle: { ...type.small, textAlign: 'center' },
   }),

@@ -31,7 +31,7 @@ interface LoadFailedProps {
   onRetry: () => void;
 }
 
-export const LoadFailed = ({ message, busy, onRetry }: LoadFailedProps) => (
+const LoadFailed = ({ message, busy, onRetry }: LoadFailedProps) => (
   <Empty
     icon="cloud-offline-outline"
     title={message}

@@ -1,14 +1,7 @@
-import { useState } from 'react';
-import { orTell } from '#/features/learning/or-tell';
+import { useAsked } from './useAsked';
 
-/** An export that ends in the phone's share sheet, and says when it fails. */
+/** An export that ends in the phone's share sheet. */
 export function useExport(run: () => Promise<unknown>) {
-  const [exporting, setExporting] = useState(false);
-  async function start() {
-    if (exporting) return;
-    setExporting(true);
-    await orTell("Couldn't export", run);
-    setExporting(false);
-  }
-  return { exporting, start: () => void start() };
+  const { busy, ask } = useAsked("Couldn't export", run);
+  return { exporting: busy, start: () => void ask() };
 }

@@ -5,9 +5,10 @@ import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
+import { ptsText } from '#/features/learning/kit/points';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
-import { tr, trf, trn } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { AnswerField } from './AnswerField';
 import { ChoiceRow } from './ChoiceRow';
 import { choiceMark } from './choice-mark';
@@ -38,7 +39,7 @@ export function QuestionView(props: QuestionViewProps) {
   const facts = joined(
     trf('{position} of {total}', { position: index + 1, total }),
     tr(KIND_LABEL[q.kind]),
-    points !== 1 && trn(points, 'one:{n} pt|other:{n} pts'),
+    points !== 1 && ptsText(points),
   );
   return (
     <View style={styles.question}>

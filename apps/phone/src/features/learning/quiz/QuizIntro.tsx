@@ -8,13 +8,13 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Body } from '#/features/learning/kit/Body';
+import { ExportButton } from '#/features/learning/kit/ExportButton';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
+import { pointsText } from '#/features/learning/kit/points';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
 import { useTypesetter } from '#/features/rich-text/typesetter';
 import { joined } from '#/i18n/joined';
 import { trn } from '#/i18n/lookup';
-import { ExportButton } from './ExportButton';
-import { pts } from './score-words';
 
 interface QuizIntroProps {
   quiz: Quiz;
@@ -35,11 +35,14 @@ export function QuizIntro({ quiz, busy, onStart }: QuizIntroProps) {
   const facts = joined(
     trn(questions.length, 'one:{n} question|other:{n} questions'),
     timeLimitSec ? trn(Math.round(timeLimitSec / 60), 'one:{n} minute|other:{n} minutes') : null,
-    trn(Number(pts(points)), 'one:{n} point|other:{n} points'),
+    pointsText(points),
   );
   return (
     <>
-      <LearnHeader title={verbatim(title)} right={<ExportButton quiz={quiz} />} />
+      <LearnHeader
+        title={verbatim(title)}
+        right={<ExportButton kind={mode === 'test' ? 'test' : 'quiz'} id={quiz.id} title={title} />}
+      />
       <Body>
         <View style={styles.intro}>
           <ToolTile tool={isTest ? 'test' : 'quiz'} size={44} />

@@ -5,7 +5,6 @@ import Animated from 'react-native-reanimated';
 import { useStore } from 'zustand';
 import { Button } from '#/design/buttons/Button';
 import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
-import { ProgressBar } from '#/design/status/ProgressBar';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -49,15 +48,7 @@ export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: Q
       <LearnHeader
         close
         title={verbatim(quiz.title)}
-        middle={
-          <View style={styles.progress}>
-            <ProgressBar
-              share={(index + (reply ? 1 : 0)) / total}
-              height={3}
-              label={verbatim(trf('{position} of {total}', { position: index + 1, total }))}
-            />
-          </View>
-        }
+        progress={(index + (reply ? 1 : 0)) / total}
         right={
           <View style={styles.end}>
             <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.place}>
@@ -132,7 +123,6 @@ function mainTitle(isTest: boolean, isLast: boolean, isAnswered: boolean) {
 const styles = themed(() =>
   StyleSheet.create({
     page: { flex: 1 },
-    progress: { width: '100%', flexDirection: 'row' },
     end: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     place: { ...type.small, fontVariant: ['tabular-nums'] },
     buttons: { flexDirection: 'row', alignItems: 'center', gap: space(2) },

@@ -15,14 +15,15 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Section } from '#/design/work-kit/Section';
 import { Body } from '#/features/learning/kit/Body';
+import { ExportButton } from '#/features/learning/kit/ExportButton';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
+import { pointsOf, pts } from '#/features/learning/kit/points';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
 import type { LearnTool } from '#/features/learning/kit/tools';
-import { trf, trn } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
 import { AnswerReview } from './AnswerReview';
-import { ExportButton } from './ExportButton';
 import type { QuizWork } from './quiz-attempt';
-import { headline, pts, TOPIC_LABEL, type TopicRow, topicRows } from './score-words';
+import { headline, TOPIC_LABEL, type TopicRow, topicRows } from './score-words';
 
 interface QuizResultsProps {
   quiz: Quiz;
@@ -45,6 +46,7 @@ const TOPIC_LOOK: Record<
 export function QuizResults({ quiz, keyed, result, work, onRetake }: QuizResultsProps) {
   const { replies, doing } = useStore(work.state);
   const [isOpen, setOpen] = useState(false);
+  const { title, mode } = quiz;
   const { score, max, missed, byTopic } = result;
   const share = max === 0 ? 0 : score / max;
   const correct = quiz.questions.filter(({ id }) => {
@@ -54,7 +56,10 @@ export function QuizResults({ quiz, keyed, result, work, onRetake }: QuizResults
   const rows = topicRows(byTopic);
   return (
     <>
-      <LearnHeader title={verbatim(quiz.title)} right={<ExportButton quiz={quiz} />} />
+      <LearnHeader
+        title={verbatim(title)}
+        right={<ExportButton kind={mode === 'test' ? 'test' : 'quiz'} id={quiz.id} title={title} />}
+      />
       <Body>
         <View style={styles.score}>
           <Ring share={share} color={share >= 0.6 ? colors.success : colors.warning}>
@@ -97,9 +102,7 @@ export function QuizResults({ quiz, keyed, result, work, onRetake }: QuizResults
                     key={topic}
                     leading={<ToolTile tool={tool} icon={icon} />}
                     title={verbatim(topic)}
-                    subtitle={verbatim(
-                      trn(most, 'one:{score} of {n} point|other:{score} of {n} points', { score: pts(own) }),
-                    )}
+                    subtitle={verbatim(pointsOf(own, most))}
                     pill={<Pill label={TOPIC_LABEL[status]} tone={tone} />}
                   />
                 );

@@ -1,6 +1,6 @@
 import { isRecorded, type Quiz } from '@ruvo/protocol/learning/study-answers';
 import { useEffect, useRef } from 'react';
-import { haptics } from '#/design/buttons/haptic';
+import { haptic } from '#/design/buttons/haptic';
 import { useKeepScreens } from '#/design/keep-screens';
 import { confirm } from '#/design/overlays/dialog';
 import { Screen } from '#/design/work-kit/Screen';
@@ -38,7 +38,7 @@ export function QuizRun({ quiz }: { quiz: Quiz }) {
     if (!(await tell("Couldn't check that", work.answer))) return;
     const reply = work.state.getState().replies[quiz.questions[index]?.id ?? ''];
     const isWrong = reply && !isRecorded(reply) && !reply.correct;
-    haptics[isWrong ? 'error' : 'success']();
+    haptic[isWrong ? 'error' : 'success']();
     if (quiz.mode === 'test') await next(index);
   }
 

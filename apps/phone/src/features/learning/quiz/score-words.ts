@@ -59,6 +59,3 @@ export function headline(share: number): string {
   if (share >= 0.5) return 'Good progress. Review what you missed.';
   return "A good start. Let's go over the misses.";
 }
-
-/** Points as people write them: "2", "2.5", "0.33". */
-export const pts = (points: number): string => String(Math.round(points * 100) / 100);

@@ -1,49 +1,47 @@
 import type { StudySet } from '@ruvo/protocol/learning/study-answers';
-import { eduRoute } from '@ruvo/protocol/learning/study-routes';
-import { type Href, router } from 'expo-router';
 import { Button } from '#/design/buttons/Button';
 import { Pill } from '#/design/status/Pill';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { Row } from '#/design/surfaces/Row';
 import { verbatim } from '#/design/text/verbatim';
-import { space } from '#/design/theme';
 import { Section } from '#/design/work-kit/Section';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
+import { openItem } from '#/features/learning/open-item';
 import { joined } from '#/i18n/joined';
 import { trf, trn } from '#/i18n/lookup';
-
-const review = (deckId: string) => router.push(eduRoute('deck', deckId) as Href);
 
 export function CardsTab({ set: { decks, counts } }: { set: StudySet }) {
   const due = counts?.dueCards ?? 0;
   const only = decks.length === 1 ? decks[0] : undefined;
   return (
-    <Section
-      title="Flashcards"
-      right={
-        due > 0 ? <Pill tone="accent" label={verbatim(trf('{count} due', { count: due }))} /> : undefined
-      }
-    >
-      {decks.length > 0 ? (
-        <Card>
-          {decks.map(({ id, title, cardCount, description }) => (
-            <Row
-              key={id}
-              leading={<ToolTile tool="cards" />}
-              title={verbatim(title)}
-              subtitle={verbatim(joined(trn(cardCount, 'one:{n} card|other:{n} cards'), description))}
-              onPress={() => review(id)}
-            />
-          ))}
-        </Card>
-      ) : (
-        <Empty
-          icon="albums-outline"
-          title="No flashcards yet"
-          body="Ask Ruvo: “make flashcards from my notes”."
-        />
-      )}
+    <>
+      <Section
+        title="Flashcards"
+        right={
+          due > 0 ? <Pill tone="accent" label={verbatim(trf('{count} due', { count: due }))} /> : undefined
+        }
+      >
+        {decks.length > 0 ? (
+          <Card>
+            {decks.map(({ id, title, cardCount, description }) => (
+              <Row
+                key={id}
+                leading={<ToolTile tool="cards" />}
+                title={verbatim(title)}
+                subtitle={verbatim(joined(trn(cardCount, 'one:{n} card|other:{n} cards'), description))}
+                onPress={() => openItem('deck', id)}
+              />
+            ))}
+          </Card>
+        ) : (
+          <Empty
+            icon="albums-outline"
+            title="No flashcards yet"
+            body="Ask Ruvo: “make flashcards from my notes”."
+          />
+        )}
+      </Section>
       {only ? (
         <Button
           icon="play"
@@ -52,10 +50,9 @@ export function CardsTab({ set: { decks, counts } }: { set: StudySet }) {
               ? verbatim(trn(due, 'one:Review {n} due card|other:Review {n} due cards'))
               : 'Practice the deck'
           }
-          onPress={() => review(only.id)}
-          style={{ marginTop: space(4) }}
+          onPress={() => openItem('deck', only.id)}
         />
       ) : null}
-    </Section>
+    </>
   );
 }

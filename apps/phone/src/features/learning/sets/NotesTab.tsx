@@ -1,5 +1,4 @@
 import type { StudySet, StudySource } from '@ruvo/protocol/learning/study-answers';
-import { router } from 'expo-router';
 import { Pill } from '#/design/status/Pill';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
@@ -9,9 +8,10 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Section } from '#/design/work-kit/Section';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
+import { openItem } from '#/features/learning/open-item';
 import { joined } from '#/i18n/joined';
 import { tr, trn } from '#/i18n/lookup';
-import { capital } from './depth-words';
+import { capital } from './material-words';
 
 export const NotesTab = ({ set: { notes, sources } }: { set: StudySet }) => (
   <>
@@ -26,7 +26,7 @@ export const NotesTab = ({ set: { notes, sources } }: { set: StudySet }) => (
               subtitle={verbatim(
                 joined(capital(depth), trn(citations.length, 'one:{n} citation|other:{n} citations')),
               )}
-              onPress={() => router.push(`/learn/notes/${id}`)}
+              onPress={() => openItem('notes', id)}
             />
           ))}
         </Card>

@@ -1,8 +1,7 @@
 import { parseEduLink } from '@ruvo/protocol/learning/edu-link';
 import type { StudyPlan } from '@ruvo/protocol/learning/study-answers';
 import type { PlanItem } from '@ruvo/protocol/learning/study-records';
-import { eduRoute } from '@ruvo/protocol/learning/study-routes';
-import { type Href, router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -12,15 +11,17 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Screen } from '#/design/work-kit/Screen';
+import { invalidateEduCard } from '#/features/learning/card-cache';
 import { edu } from '#/features/learning/edu';
 import { Body } from '#/features/learning/kit/Body';
-import { shortDate } from '#/features/learning/kit/due-label';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
+import { useAsked } from '#/features/learning/kit/useAsked';
+import { openItem } from '#/features/learning/open-item';
 import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
 import { trf, trn } from '#/i18n/lookup';
-import { answered } from '#/state/connection/answered';
+import { examText } from './material-words';
 import { PlanTimeline } from './PlanTimeline';
 import { planChanges } from './plan-changes';
 
@@ -30,10 +31,9 @@ export function PlanScreen() {
   return <OnePlan key={id} id={id} />;
 }
 
-function openItem({ ref = '' }: PlanItem) {
+function openMaterial({ ref = '' }: PlanItem) {
   const link = parseEduLink(ref);
-  const route = link && eduRoute(link.kind, link.id);
-  if (route) router.push(route as Href);
+  if (link) openItem(link.kind, link.id);
 }
 
 function OnePlan({ id }: { id: string }) {
@@ -52,21 +52,25 @@ function OnePlan({ id }: { id: string }) {
   const record = useEdu<StudyPlan>(() => settled().then(() => edu.plan(id)));
   const { data } = record;
   shown.current = data;
+  const exam = data && examText(data);
+
+  async function tick(item: PlanItem) {
+    await orTell("Couldn't save", () => toggle(item.id));
+    // A card that is drawn in a chat from now on shows it, too.
+    invalidateEduCard('plan', id);
+  }
+
   return (
     <Screen>
       <LearnHeader
         title={data ? verbatim(data.title) : 'Study plan'}
-        subtitle={data?.examAt ? verbatim(trf('Exam {date}', { date: shortDate(data.examAt) })) : undefined}
+        subtitle={exam ? verbatim(exam) : undefined}
       />
       <Loaded record={record}>
         {(plan) => (
           <Body>
             <Summary plan={plan} />
-            <PlanTimeline
-              plan={plan}
-              onToggle={(item) => void orTell("Couldn't save", () => toggle(item.id))}
-              onOpen={openItem}
-            />
+            <PlanTimeline plan={plan} onToggle={(item) => void tick(item)} onOpen={openMaterial} />
             <ToCalendar id={id} />
           </Body>
         )}
@@ -88,21 +92,15 @@ function Summary({ plan: { items } }: { plan: StudyPlan }) {
         </Text>
         <Text style={type.small}>{verbatim(trf('{minutes} min total', { minutes }))}</Text>
       </View>
-      <View style={styles.line}>
-        <ProgressBar share={items.length > 0 ? done / items.length : 0} />
-      </View>
+      <ProgressBar share={items.length > 0 ? done / items.length : 0} />
     </View>
   );
 }
 
 function ToCalendar({ id }: { id: string }) {
-  const [busy, setBusy] = useState(false);
+  const { busy, ask } = useAsked("Couldn't add to calendar", () => edu.planToCalendar(id, 'google'));
   async function add() {
-    setBusy(true);
-    const added = await orTell("Couldn't add to calendar", () =>
-      answered(() => edu.planToCalendar(id, 'google')),
-    );
-    setBusy(false);
+    const added = await ask();
     if (!added) return;
     const { message, events } = added;
     void notice(

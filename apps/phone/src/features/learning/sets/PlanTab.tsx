@@ -1,5 +1,4 @@
 import type { StudySet } from '@ruvo/protocol/learning/study-answers';
-import { router } from 'expo-router';
 import { Button } from '#/design/buttons/Button';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
@@ -7,8 +6,8 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Section } from '#/design/work-kit/Section';
-import { shortDate } from '#/features/learning/kit/due-label';
-import { trf } from '#/i18n/lookup';
+import { openItem } from '#/features/learning/open-item';
+import { examText } from './material-words';
 import { PlanTimeline } from './PlanTimeline';
 
 export function PlanTab({ set: { plans } }: { set: StudySet }) {
@@ -24,17 +23,14 @@ export function PlanTab({ set: { plans } }: { set: StudySet }) {
       </Section>
     );
   }
+  const exam = examText(plan);
   return (
     <Section
       title={verbatim(plan.title)}
-      right={
-        <Button kind="ghost" size="sm" title="Open" onPress={() => router.push(`/learn/plan/${plan.id}`)} />
-      }
+      right={<Button kind="ghost" size="sm" title="Open" onPress={() => openItem('plan', plan.id)} />}
     >
       <Card style={{ gap: space(4) }}>
-        {plan.examAt ? (
-          <Text style={type.small}>{verbatim(trf('Exam {date}', { date: shortDate(plan.examAt) }))}</Text>
-        ) : null}
+        {exam ? <Text style={type.small}>{verbatim(exam)}</Text> : null}
         <PlanTimeline plan={plan} compact />
       </Card>
     </Section>

@@ -1,5 +1,4 @@
 import type { StudySet } from '@ruvo/protocol/learning/study-answers';
-import { router } from 'expo-router';
 import { Button } from '#/design/buttons/Button';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
@@ -8,8 +7,8 @@ import { verbatim } from '#/design/text/verbatim';
 import { Section } from '#/design/work-kit/Section';
 import { askRuvo } from '#/features/learning/ask-ruvo';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
-import { joined } from '#/i18n/joined';
-import { trf, trn } from '#/i18n/lookup';
+import { openItem } from '#/features/learning/open-item';
+import { quizFacts } from './material-words';
 
 interface QuizzesTabProps {
   set: StudySet;
@@ -47,16 +46,8 @@ export function QuizzesTab({ set: { id: setId, quizzes }, mode }: QuizzesTabProp
               key={quiz.id}
               leading={<ToolTile tool={tool} />}
               title={verbatim(quiz.title)}
-              subtitle={verbatim(
-                joined(
-                  trn(quiz.questionCount, 'one:{n} question|other:{n} questions'),
-                  quiz.timeLimitSec
-                    ? trf('{minutes} min', { minutes: Math.round(quiz.timeLimitSec / 60) })
-                    : null,
-                  quiz.examFormat,
-                ),
-              )}
-              onPress={() => router.push(`/learn/quiz/${quiz.id}`)}
+              subtitle={verbatim(quizFacts(quiz))}
+              onPress={() => openItem('quiz', quiz.id)}
             />
           ))}
         </Card>

@@ -1,14 +1,11 @@
 import type { StudySet } from '@ruvo/protocol/learning/study-answers';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { View } from 'react-native';
-import { Button } from '#/design/buttons/Button';
 import { Segmented } from '#/design/fields/Segmented';
 import { verbatim } from '#/design/text/verbatim';
-import { space } from '#/design/theme';
 import { Screen } from '#/design/work-kit/Screen';
-import { askRuvo } from '#/features/learning/ask-ruvo';
 import { edu } from '#/features/learning/edu';
+import { AskRuvoButton } from '#/features/learning/kit/AskRuvoButton';
 import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
@@ -16,6 +13,7 @@ import { useEdu } from '#/features/learning/useEdu';
 import { joined } from '#/i18n/joined';
 import { trn } from '#/i18n/lookup';
 import { CardsTab } from './CardsTab';
+import { setTitle } from './material-words';
 import { NotesTab } from './NotesTab';
 import { PlanTab } from './PlanTab';
 import { QuizzesTab } from './QuizzesTab';
@@ -39,34 +37,22 @@ function OneSet({ id, first }: { id: string; first: Tab }) {
   const record = useEdu<StudySet>(() => edu.set(id));
   const [tab, setTab] = useState<Tab>(first);
   const { data } = record;
-  const title = data && [data.emoji, data.title].filter(Boolean).join(' ');
   return (
     <Screen>
       <LearnHeader
-        title={title ? verbatim(title) : 'Study set'}
+        title={data ? verbatim(setTitle(data)) : 'Study set'}
         subtitle={
           data
             ? verbatim(joined(data.subject, trn(data.sources.length, 'one:{n} source|other:{n} sources')))
             : undefined
         }
-        right={
-          <Button
-            kind="secondary"
-            size="sm"
-            icon="chatbubble-ellipses-outline"
-            title="Ask Ruvo"
-            onPress={() => askRuvo({ setId: id })}
-          />
-        }
+        right={<AskRuvoButton about={{ setId: id }} />}
       />
       <Loaded record={record}>
         {(set) => (
           <Body>
             <Segmented label="Study material" value={tab} options={TABS} onChange={setTab} />
-            {/* Sections keep their own distance. */}
-            <View style={{ marginTop: -space(4) }}>
-              <TabContent tab={tab} set={set} />
-            </View>
+            <TabContent tab={tab} set={set} />
           </Body>
         )}
       </Loaded>

@@ -1,0 +1,9 @@
+import type { Quiz } from '@ruvo/protocol/learning/study-answers';
+import { edu } from '#/features/learning/edu';
+
+/** A quiz that can be taken. */
+export async function loadQuiz(id: string): Promise<Quiz> {
+  const quiz = await edu.quiz(id);
+  if (quiz.questions.length === 0) throw new Error('This quiz has no questions yet.');
+  return quiz;
+}
