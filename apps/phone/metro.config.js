@@ -8,11 +8,12 @@ config.cacheVersion = JSON.stringify(require('./app.config'));
 // A browser's reader of QR codes.
 config.resolver.assetExts.push('wasm');
 
-// Leaves out the validation library's messages in fifty languages: the app shows none of them.
-const isMessages = (from, name) => /[\\/]zod[\\/]/.test(from) && /locales[\\/]index\.c?js$/.test(name);
+// Leaves out what the app doesn't use of the validation library: messages in fifty languages, and its compilers.
+const isUnused = (from, name) =>
+  /[\\/]zod[\\/]/.test(from) && /(locales[\\/]index|[\\/]compile|[\\/]from-json-schema)\.c?js$/.test(name);
 
 config.resolver.resolveRequest = (context, name, platform) =>
-  isMessages(context.originModulePath, name)
+  isUnused(context.originModulePath, name)
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 

@@ -54,9 +54,10 @@ function cardReader() {
 /** A reply that has come so far. Each call is one display frame: events arrive, then screens see the turn list. */
 function streamingAt(length: number, earlier = messages, see = (_turns: Turn[]) => {}): () => void {
   let draw = () => {};
-  const host: Pick<ChatHost, 'beginBusy' | 'clock' | 'frame'> = {
+  const host: Pick<ChatHost, 'beginBusy' | 'clock' | 'frame' | 'teams'> = {
     beginBusy: () => () => {},
     clock: systemClock,
+    teams: { open() {}, tap: () => false, refresh() {}, close() {} },
     frame(run) {
       draw = run;
       return () => {

@@ -35,6 +35,8 @@ const phone = await browser.newContext({ viewport: { width: 390, height: 844 } }
 await noteRedraws(phone);
 const page = await phone.newPage();
 await signIn(page, app);
+// The home screen shows only the latest.
+await page.goto(`${app}/sessions`);
 const chat = (turns: number) => page.getByRole('link', { name: `${turns} turns` });
 
 /** Opens a chat of which the phone has kept nothing, until its last answer stands on the screen, and goes back. */

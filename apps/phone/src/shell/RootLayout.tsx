@@ -1,31 +1,22 @@
 import { useDeferredValue, useEffect, useState } from 'react';
 import { Platform, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { contentMaxWidth } from '#/design/layout-widths';
 import { DialogHost } from '#/design/overlays/DialogHost';
 import { ToastHost } from '#/design/overlays/toast';
 import { colors, isDark } from '#/design/theme';
 import { useAppearance } from '#/design/useAppearance';
-import { NodeApprovalHost } from '#/features/computers/actions/NodeApprovalHost';
-import { NoticeHost } from '#/features/notices/NoticeHost';
-import { SpotlightHost } from '#/features/notices/search/SpotlightHost';
-import { WhatRuvoCanDo } from '#/features/onboarding/WhatRuvoCanDo';
-import { PhoneApprovalHost } from '#/features/phone-tools/PhoneApprovalHost';
-import { PlaceBanner } from '#/features/places/PlaceBanner';
-import { ReportHost } from '#/features/reports/ReportHost';
 import { WantedPlaceHost } from '#/features/sign-in/WantedPlaceHost';
-import { TimeBackground } from '#/features/time/reminders/TimeBackground';
-import { WorkBanner } from '#/features/work/approvals/WorkBanner';
 import { speakDeviceLanguage } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import { hideSplash, keepSplash } from '#/platform/splash';
 import { setWindowBackground } from '#/platform/window-background';
 import { useStore } from '#/state/account/account-store';
 import { isBusy } from '#/state/busy';
+import { lateModule } from '#/state/late-module';
 import { BehindDrawer } from './drawer/BehindDrawer';
-import { DrawerHost } from './drawer/DrawerHost';
 import { fetchScreens } from './fetch-screens';
+import { GestureRoot } from './GestureRoot';
 import { HostBoundary } from './HostBoundary';
 import { KeyboardRoot } from './KeyboardRoot';
 import { AppBoundary } from './ScreenBoundary';
@@ -38,11 +29,14 @@ const SPLASH_LIMIT_MS = 3000;
 keepSplash();
 const languageReady = speakDeviceLanguage();
 
+const useHosts = lateModule(async () => (await import('./Hosts')).Hosts);
+
 /** Everything that the app ever shows stands in here: the screens, and what lies over them. */
 export function RootLayout() {
   const booted = useBooted();
-  // What may lie over the screens is no part of the first picture.
   const isDrawn = useDeferredValue(booted);
+  // What may lie over the screens is no part of the first picture.
+  const Hosts = useDeferredValue(useHosts(isDrawn));
   const look = useAppearance(() => !isBusy());
   const column = useColumn();
   useEffect(start, []);
@@ -51,24 +45,15 @@ export function RootLayout() {
   useLateScreens(isDrawn);
 
   return (
-    <GestureHandlerRootView style={{ flex: 1, backgroundColor: colors.bg }}>
+    <GestureRoot style={{ flex: 1, backgroundColor: colors.bg }}>
       <KeyboardRoot>
         <StatusBar barStyle={isDark ? 'light-content' : 'dark-content'} />
         <View {...{ dir: layoutIsRtl() ? 'rtl' : 'ltr' }} style={[styles.column, column]}>
           <BehindDrawer>
             <AppBoundary resetKey={look}>{booted ? <Screens look={look} /> : null}</AppBoundary>
           </BehindDrawer>
-          <HostBoundary>{isDrawn ? <DrawerHost /> : null}</HostBoundary>
           <HostBoundary>{isDrawn ? <WantedPlaceHost /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <WhatRuvoCanDo /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <ReportHost /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <PlaceBanner /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <NoticeHost /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <SpotlightHost /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <TimeBackground /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <PhoneApprovalHost /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <NodeApprovalHost /> : null}</HostBoundary>
-          <HostBoundary>{isDrawn ? <WorkBanner /> : null}</HostBoundary>
+          {Hosts ? <Hosts /> : null}
           <HostBoundary>
             <ToastHost />
           </HostBoundary>
@@ -77,7 +62,7 @@ export function RootLayout() {
           </HostBoundary>
         </View>
       </KeyboardRoot>
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 }
 

@@ -1,5 +1,3 @@
-import { z } from 'zod';
-
 /** What a new user can say the assistant should help with. */
 export const INTERESTS = [
   'email',
@@ -13,5 +11,4 @@ export const INTERESTS = [
   'home',
 ] as const;
 
-export const InterestSchema = z.enum(INTERESTS);
-export type Interest = z.infer<typeof InterestSchema>;
+export type Interest = (typeof INTERESTS)[number];

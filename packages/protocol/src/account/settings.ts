@@ -7,7 +7,7 @@ import { DEFAULT_ROUTE_ORDER, RouteOrder } from '../payments/payment-routes';
 import { ReviewMode } from '../safety/review-modes';
 import { isValidTimezone } from '../time/time-zone';
 import { DateTime } from '../values/fields';
-import { INTERESTS, InterestSchema } from './interests';
+import { INTERESTS } from './interests';
 import { DEFAULT_NOTIFY_PREFS, NotifyPrefs } from './notify-prefs';
 
 /** How large the context of a chat may grow, in tokens, before it is summarized. */
@@ -15,6 +15,8 @@ export const COMPACTION_LIMIT_MIN = 100_000;
 export const COMPACTION_LIMIT_MAX = 800_000;
 export const DEFAULT_COMPACTION_LIMIT = 250_000;
 export const COMPACTION_LIMIT_PRESETS = [150_000, 250_000, 400_000, 500_000, 750_000] as const;
+
+export const InterestSchema = z.enum(INTERESTS);
 
 export const Onboarding = z.object({
   /** When the user finished it. */

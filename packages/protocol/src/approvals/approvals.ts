@@ -5,7 +5,7 @@ import { isPlainRecord, type JsonRecord, recordOf, textOf } from '../values/json
 import { approvalNeedsHold, withoutCommand } from './approval-hold';
 import { approvalSensitivity, type SensitiveKind } from './approval-sensitivity';
 import { type ApprovalWhat, approvalWhat } from './approval-what';
-import { AUTO_ACTIONS } from './auto-allow';
+import { AUTO_ACTIONS } from './auto-actions';
 import { deleteTargets } from './command-line';
 
 export const APPROVAL_AUTO_KEYS = AUTO_ACTIONS;

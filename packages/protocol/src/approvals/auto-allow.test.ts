@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
+import { AUTO_ACTION_INFO, AUTO_ACTIONS } from './auto-actions';
 import {
-  AUTO_ACTION_INFO,
-  AUTO_ACTIONS,
   type AutoAllow,
   autoAllowed,
   autoAllowList,

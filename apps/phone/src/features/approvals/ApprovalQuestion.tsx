@@ -1,6 +1,6 @@
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
-import { type AutoAction, alwaysAsks } from '@ruvo/protocol/approvals/auto-allow';
+import { type AutoAction, alwaysAsks } from '@ruvo/protocol/approvals/auto-actions';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { IconTile } from '#/design/icons/IconTile';

@@ -1,6 +1,6 @@
 import { type ComponentType, useDeferredValue } from 'react';
-import { lateModule } from '#/features/rich-text/late-module';
 import { placeFeatureParts } from '#/state/feature-parts';
+import { lateModule } from '#/state/late-module';
 
 /** A hook for a part of the page that the first picture doesn't need: it comes right after that. */
 export function lateView<T>(load: () => Promise<T>) {

@@ -1,10 +1,10 @@
 import { use } from 'react';
 import { Skeleton } from '#/design/status/Skeleton';
 import { radius } from '#/design/theme';
+import { lateModule } from '#/state/late-module';
 import { CodeBlock } from './CodeBlock';
 import type { GraphBlockProps } from './GraphBlock';
 import { Growing } from './Growing';
-import { lateModule } from './late-module';
 
 const useGraphBlock = lateModule(async () => (await import('./GraphBlock')).GraphBlock);
 

@@ -29,9 +29,6 @@ interface PasswordSheetProps {
   cancel?: Words;
 }
 
-export const PASSWORD_CLEARED_LEAD =
-  'For your security we removed the password that was set before this email was confirmed. Choose a new one, or keep signing in with email codes.';
-
 const EMPTY = {
   current: '',
   password: '',

@@ -3,14 +3,17 @@ import { Button } from '#/design/buttons/Button';
 import { verbatim } from '#/design/text/verbatim';
 import { tr } from '#/i18n/lookup';
 import { currentServer } from '#/state/connection/server-choice';
-import { ServerPicker } from './ServerPicker';
+import { lateModule } from '#/state/late-module';
 import { CLOUD, hostOf } from './server-words';
+
+const useServerPicker = lateModule(async () => (await import('./ServerPicker')).ServerPicker);
 
 /** Says which server the app talks to, and leads to the choice of another. */
 export function ServerControl({ disabled }: { disabled: boolean }) {
   const [open, setOpen] = useState(false);
   const [visit, setVisit] = useState(0);
   const server = currentServer();
+  const ServerPicker = useServerPicker();
   return (
     <>
       <Button
@@ -25,7 +28,7 @@ export function ServerControl({ disabled }: { disabled: boolean }) {
         }}
         style={{ alignSelf: 'center' }}
       />
-      <ServerPicker key={visit} open={open} onClose={() => setOpen(false)} />
+      {ServerPicker ? <ServerPicker key={visit} open={open} onClose={() => setOpen(false)} /> : null}
     </>
   );
 }

@@ -9,10 +9,11 @@ import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useStore } from '#/state/account/account-store';
 import { currentServer } from '#/state/connection/server-choice';
+import { lateModule } from '#/state/late-module';
 import { Appear } from './Appear';
 import { ConsentLine } from './ConsentLine';
 import { OtherWays } from './OtherWays';
-import { PASSWORD_CLEARED_LEAD, PasswordSheet } from './PasswordSheet';
+import { PASSWORD_CLEARED_LEAD } from './password-cleared';
 import { ServerControl } from './ServerControl';
 import { SignInFields } from './SignInFields';
 import { SignInPage } from './SignInPage';
@@ -20,6 +21,8 @@ import { isCodeSent, type Mode } from './sign-in-form';
 import { useKeyboardShown } from './useKeyboardShown';
 import { useSignIn } from './useSignIn';
 import { wayOn } from './wanted-place';
+
+const usePasswordSheet = lateModule(async () => (await import('./PasswordSheet')).PasswordSheet);
 
 const MOTTO = 'Say it once. Ruvo handles the rest.';
 
@@ -39,6 +42,7 @@ export function SignIn() {
   const signedIn = useStore((state) => state.signedIn);
   const wasSignedOut = useStore((state) => state.notice === 'signed_out');
   const typing = useKeyboardShown();
+  const PasswordSheet = usePasswordSheet();
   if (signedIn && !signIn.busy) return <Redirect href={wayOn()} />;
 
   const { form, busy } = signIn;
@@ -70,12 +74,14 @@ export function SignIn() {
       </Appear>
       {currentServer() ? null : <ConsentLine style={styles.consent} />}
       <ServerControl disabled={busy} />
-      <PasswordSheet
-        open={signIn.offersPassword}
-        onClose={signIn.endPasswordOffer}
-        lead={PASSWORD_CLEARED_LEAD}
-        cancel="Not now"
-      />
+      {PasswordSheet ? (
+        <PasswordSheet
+          open={signIn.offersPassword}
+          onClose={signIn.endPasswordOffer}
+          lead={PASSWORD_CLEARED_LEAD}
+          cancel="Not now"
+        />
+      ) : null}
     </SignInPage>
   );
 }

@@ -1,7 +1,7 @@
 // How the assistant helps to learn in a chat, and what each of its messages says about that.
 
 import type { ClassPolicy } from '@ruvo/protocol/learning/class-policy';
-import { TUTOR_MODES } from '@ruvo/protocol/learning/study-records';
+import type { TUTOR_MODES } from '@ruvo/protocol/learning/study-records';
 import { tr, trf } from '#/i18n/lookup';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 
@@ -26,7 +26,7 @@ export interface StudyModeState {
 }
 
 export const isTutorMode = (mode: string | undefined): mode is TutorMode =>
-  TUTOR_MODES.some((known) => known === mode);
+  MODES.some(({ value }) => value === mode);
 
 export function modeLabel(mode: TutorMode | undefined): string {
   return MODES.find(({ value }) => value === mode)?.label ?? 'Study mode';
