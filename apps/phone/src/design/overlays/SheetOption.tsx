@@ -84,7 +84,9 @@ const styles = themed(() =>
       gap: 12,
       minHeight: height.lg,
       paddingVertical: 10,
+      // What it says is in line with the sheet's title; what frames it needs room.
       paddingHorizontal: 12,
+      marginHorizontal: -12,
       borderRadius: radius.md,
     },
     mark: { width: 24, height: 24, alignItems: 'center', justifyContent: 'center' },

@@ -253,7 +253,7 @@ const styles = themed(() =>
     scroller: { flexGrow: 0, flexShrink: 1 },
     // For a list that scrolls by itself within the panel's height.
     shrinking: { flexShrink: 1 },
-    padded: { paddingHorizontal: space(4) },
+    padded: { paddingHorizontal: space(5) },
     // Fills the gap that opens under the panel when it springs a little too far up.
     skirt: {
       position: 'absolute',

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { colors, depth, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Row, type RowProps } from './Row';
+import { SwitchRow } from './SwitchRow';
 
 interface CardProps extends PropsWithChildren {
   /** For cards that lie on another surface. */
@@ -28,11 +29,11 @@ function entriesOf(children: ReactNode, path = ''): Entry[] {
 }
 
 const asRow = (child: ReactNode) =>
-  isValidElement<RowProps>(child) && child.type === Row ? child : undefined;
+  isValidElement<RowProps>(child) && (child.type === Row || child.type === SwitchRow) ? child : undefined;
 
 /**
- * A surface for content. It draws separators between `Row`s that are its own children. A component that wraps a `Row`
- * gets none: write a function that returns a `Row` instead.
+ * A surface for content. It draws separators between the `Row`s and `SwitchRow`s that are its own children. Any other
+ * component that wraps a `Row` gets none: write a function that returns a `Row` instead.
  */
 export function Card({ children, raised = false, style, testID }: CardProps) {
   const entries = entriesOf(children);

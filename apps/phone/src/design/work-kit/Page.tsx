@@ -7,6 +7,7 @@ import { Refresh } from '#/design/status/Refresh';
 import type { Words } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { Header } from './Header';
+import { PAGE_GAP } from './page-gap';
 import { Screen } from './Screen';
 
 interface PageProps extends PropsWithChildren {
@@ -57,5 +58,5 @@ export function Page({
 }
 
 const styles = StyleSheet.create({
-  page: { paddingHorizontal: space(4), paddingBottom: space(16), gap: space(4) },
+  page: { paddingHorizontal: space(4), paddingBottom: space(16), gap: PAGE_GAP },
 });

@@ -83,7 +83,6 @@ const styles = themed(() =>
       flexDirection: 'row',
       gap: space(3),
       paddingVertical: space(3),
-      paddingHorizontal: space(1),
       borderRadius: radius.md,
     },
     texts: { flex: 1, gap: 2 },

@@ -149,10 +149,10 @@ function ByHand({ isMain, disabled }: { isMain: boolean; disabled: boolean }) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    lead: { ...type.body, color: colors.textDim, marginBottom: space(3), paddingHorizontal: space(1) },
+    lead: { ...type.body, color: colors.textDim, marginBottom: space(3) },
     note: { minHeight: 120 },
-    disclosure: { ...type.small, paddingHorizontal: space(1) },
-    error: { ...type.small, color: colors.dangerText, marginTop: space(3), paddingHorizontal: space(1) },
+    disclosure: { ...type.small },
+    error: { ...type.small, color: colors.dangerText, marginTop: space(3) },
     sent: { alignItems: 'center', gap: space(4), paddingVertical: space(6) },
     mark: {
       width: 56,

@@ -173,7 +173,7 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
 
 const styles = themed(() =>
   StyleSheet.create({
-    body: { gap: space(4), paddingHorizontal: space(1) },
+    body: { gap: space(4) },
     later: { marginTop: space(1) },
   }),
 );

@@ -133,8 +133,7 @@ export function ServerPicker({ open, onClose }: ServerPickerProps) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    note: { ...type.body, paddingHorizontal: space(1), marginBottom: space(2) },
-    // In line with the words of the option above.
-    own: { paddingHorizontal: space(3), paddingTop: space(2) },
+    note: { ...type.body, marginBottom: space(2) },
+    own: { paddingTop: space(2) },
   }),
 );

@@ -82,7 +82,7 @@ export function TrustSheet({ server, open, busy, error, onClose, onConnect, onBa
 
 const styles = themed(() =>
   StyleSheet.create({
-    body: { gap: space(3), paddingHorizontal: space(1) },
+    body: { gap: space(3) },
     warning: {
       ...type.body,
       color: colors.warnText,

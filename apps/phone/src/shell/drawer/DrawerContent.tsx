@@ -119,7 +119,9 @@ function Workspaces() {
   if (shown.length === 0) return null;
   return (
     <View style={styles.places}>
-      <MenuLabel>Workspaces</MenuLabel>
+      <View style={styles.text}>
+        <MenuLabel>Workspaces</MenuLabel>
+      </View>
       {shown.map((workspace) => {
         const place: Href = `/w/${workspace.id}`;
         const current = path === place;
@@ -146,7 +148,9 @@ function Chats({ query }: { query: string }) {
   );
   return (
     <>
-      <MenuLabel>{query ? 'Chats' : 'Recent'}</MenuLabel>
+      <View style={styles.text}>
+        <MenuLabel>{query ? 'Chats' : 'Recent'}</MenuLabel>
+      </View>
       {rows.map((row) => {
         const current = path === `/session/${row.id}`;
         return (
@@ -159,7 +163,9 @@ function Chats({ query }: { query: string }) {
         );
       })}
       {rows.length === 0 ? (
-        <MenuNote>{query ? 'No chats match.' : 'Your chats will show up here.'}</MenuNote>
+        <View style={styles.text}>
+          <MenuNote>{query ? 'No chats match.' : 'Your chats will show up here.'}</MenuNote>
+        </View>
       ) : null}
       {!query && sessions.length > rows.length ? (
         <DrawerRow label="All chats" onPress={() => goTo('/sessions')} />
@@ -180,5 +186,7 @@ const styles = StyleSheet.create({
   },
   search: { marginVertical: space(2) },
   places: { marginBottom: space(2) },
+  // In line with the rows' texts.
+  text: { paddingHorizontal: space(3) },
   list: { paddingBottom: space(4) },
 });

@@ -143,7 +143,7 @@ const guestLine = ({ name, email, organizer, response }: Attendee) =>
 const styles = themed(() =>
   StyleSheet.create({
     details: { gap: space(5) },
-    facts: { gap: space(1), paddingHorizontal: space(1) },
+    facts: { gap: space(1) },
     when: { flexDirection: 'row', gap: space(2) },
     // In the middle of the first line.
     dot: { justifyContent: 'center' },
@@ -152,9 +152,9 @@ const styles = themed(() =>
     calendar: { ...type.small, marginStart: space(4) },
     link: { alignSelf: 'flex-start', marginStart: space(4), borderRadius: radius.xs },
     place: { ...type.body, color: colors.accentStrong },
-    guests: { gap: space(1), paddingHorizontal: space(1) },
+    guests: { gap: space(1) },
     count: { ...type.tiny },
     hairline: { height: borderW, backgroundColor: colors.hairline },
-    options: { marginTop: -space(3), marginHorizontal: -space(2) },
+    options: { marginTop: -space(3) },
   }),
 );

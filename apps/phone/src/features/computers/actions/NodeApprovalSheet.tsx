@@ -96,7 +96,7 @@ const TOO_OLD =
 
 const styles = themed(() =>
   StyleSheet.create({
-    body: { gap: space(3), paddingHorizontal: space(1) },
+    body: { gap: space(3) },
     action: { gap: space(1) },
     time: { ...type.small, fontVariant: ['tabular-nums'] },
     obstacle: { ...type.small, color: colors.warnText },

@@ -114,7 +114,7 @@ const FOR_SITE =
 
 const styles = themed(() =>
   StyleSheet.create({
-    body: { gap: space(4), paddingHorizontal: space(1) },
+    body: { gap: space(4) },
     head: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
     // A long site name breaks, and doesn't push the way out off the screen.
     promise: { ...type.small, flex: 1, minWidth: 0, color: colors.text },

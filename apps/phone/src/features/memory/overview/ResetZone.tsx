@@ -76,5 +76,5 @@ export function ResetZone({ onReset }: ResetZoneProps) {
 
 const styles = StyleSheet.create({
   card: { gap: space(2) },
-  scopes: { marginHorizontal: -space(3), marginBottom: space(2) },
+  scopes: { marginBottom: space(2) },
 });

@@ -44,6 +44,6 @@ export function FakeBankDialog({ p: { id, amountMinor, currency, merchant } }: {
 }
 
 const styles = StyleSheet.create({
-  texts: { gap: space(2), paddingHorizontal: space(1), paddingBottom: space(2) },
+  texts: { gap: space(2), paddingBottom: space(2) },
   answers: { gap: space(2) },
 });

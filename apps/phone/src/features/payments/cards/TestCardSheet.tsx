@@ -25,7 +25,7 @@ export const TestCardSheet = ({ open, onClose, onChoose }: TestCardSheetProps) =
     title="Add a test card"
     footer={<Button kind="ghost" title="Cancel" onPress={onClose} />}
   >
-    <Text style={[type.small, { paddingHorizontal: space(1), paddingBottom: space(2) }]}>
+    <Text style={[type.small, { paddingBottom: space(2) }]}>
       Test mode: pick a simulated card. No card details are entered or stored.
     </Text>
     {CARDS.map(([card, title, note]) => (

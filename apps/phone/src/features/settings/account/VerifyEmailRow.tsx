@@ -95,4 +95,4 @@ export function VerifyEmailRow() {
   );
 }
 
-const styles = StyleSheet.create({ body: { gap: space(4), paddingHorizontal: space(1) } });
+const styles = StyleSheet.create({ body: { gap: space(4) } });

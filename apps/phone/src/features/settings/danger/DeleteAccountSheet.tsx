@@ -92,4 +92,4 @@ export function DeleteAccountSheet({ open, onClose }: { open: boolean; onClose: 
   );
 }
 
-const styles = StyleSheet.create({ body: { gap: space(4), paddingHorizontal: space(1) } });
+const styles = StyleSheet.create({ body: { gap: space(4) } });

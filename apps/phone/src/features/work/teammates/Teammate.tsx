@@ -2,11 +2,10 @@ import { canManageAgent, pendingProposals } from '@ruvo/client/organization/team
 import type { AgentScorecard, AgentTask, WorkAgent } from '@ruvo/protocol/organization/work-records';
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { Avatar } from '#/design/work-kit/Avatar';
 import { Card } from '#/design/work-kit/Card';
 import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Loading } from '#/design/work-kit/Loading';
@@ -23,6 +22,7 @@ import { GiveTask } from './GiveTask';
 import { Proposal } from './Proposal';
 import { SpacesCard } from './SpacesCard';
 import { StatusCard } from './StatusCard';
+import { TeammateHead } from './TeammateHead';
 import { Today } from './Today';
 
 /** By then a new task has usually begun. */
@@ -114,17 +114,7 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
   const proposals = (tasks ?? []).filter((task) => waiting.includes(task) || decided.has(task.id));
   return (
     <Page title={verbatim(agent.name)} onRefresh={load}>
-      <View style={styles.head}>
-        <Avatar agent name={agent.name} size={44} />
-        <View style={styles.texts}>
-          <Text role="heading" aria-level={1} numberOfLines={1} style={type.title}>
-            {verbatim(agent.name)}
-          </Text>
-          <Text numberOfLines={2} style={type.small}>
-            {verbatim(agent.summary || (agent.job?.split('\n', 1)[0] ?? ''))}
-          </Text>
-        </View>
-      </View>
+      <TeammateHead agent={agent} />
       <StatusCard agent={agent} scorecard={scorecard} loadError={error} onChanged={take} />
       <GiveTask agent={agent} tasks={tasks} autoFocus={writesTask} onAdded={added} />
       {canManageAgent(org, agent, userId) ? (
@@ -155,7 +145,5 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: space(3), marginTop: space(2) },
-  texts: { flex: 1, gap: space(0.5) },
   list: { gap: space(3) },
 });

@@ -1,6 +1,6 @@
 import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { FieldNote } from '#/design/fields/FieldNote';
@@ -75,36 +75,31 @@ export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
       title="Edit brief"
       footer={<Button title="Save" busy={busy} onPress={() => void save()} />}
     >
-      <View style={styles.body}>
-        <Live style={!conflict && { position: 'absolute' }}>
-          {conflict ? (
-            <Card style={styles.newer}>
-              <CardTitle>{UPDATED}</CardTitle>
-              <Text style={type.small}>
-                Your edit was not saved. Here is the newer version; edit it again.
-              </Text>
-              <BriefText brief={brief} />
-            </Card>
-          ) : null}
-        </Live>
-        {FIELDS.map(({ name, ...field }) => (
-          <Field
-            key={name}
-            {...field}
-            multiline
-            autoCapitalize="sentences"
-            autoCorrect
-            value={texts[name]}
-            onChangeText={(text) => setTexts((before) => ({ ...before, [name]: text }))}
-          />
-        ))}
-        <FieldNote error={error} />
-      </View>
+      <Live style={!conflict && { position: 'absolute' }}>
+        {conflict ? (
+          <Card style={styles.newer}>
+            <CardTitle>{UPDATED}</CardTitle>
+            <Text style={type.small}>Your edit was not saved. Here is the newer version; edit it again.</Text>
+            <BriefText brief={brief} />
+          </Card>
+        ) : null}
+      </Live>
+      {FIELDS.map(({ name, ...field }) => (
+        <Field
+          key={name}
+          {...field}
+          multiline
+          autoCapitalize="sentences"
+          autoCorrect
+          value={texts[name]}
+          onChangeText={(text) => setTexts((before) => ({ ...before, [name]: text }))}
+        />
+      ))}
+      <FieldNote error={error} />
     </Sheet>
   );
 }
 
 const styles = StyleSheet.create({
-  body: { paddingHorizontal: space(1) },
   newer: { gap: space(3), marginBottom: space(4) },
 });

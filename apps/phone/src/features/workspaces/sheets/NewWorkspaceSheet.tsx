@@ -84,4 +84,4 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
   );
 }
 
-const styles = themed(() => StyleSheet.create({ body: { gap: space(3), paddingHorizontal: space(1) } }));
+const styles = themed(() => StyleSheet.create({ body: { gap: space(3) } }));

@@ -44,6 +44,7 @@ const styles = StyleSheet.create({
     paddingVertical: space(2),
     paddingStart: space(2),
     paddingEnd: space(3),
+    marginHorizontal: -space(3),
     borderRadius: radius.md,
   },
   check: { width: 18 },

@@ -134,11 +134,11 @@ function Modes({ state, onChoose, onChangeDefault }: ModesProps) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    modes: { gap: space(2), paddingHorizontal: space(1) },
+    modes: { gap: space(2) },
     row: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     source: { ...type.heading, flex: 1 },
     line: { flex: 1 },
-    error: { ...type.small, paddingHorizontal: space(1), color: colors.dangerText },
+    error: { ...type.small, color: colors.dangerText },
     note: { gap: space(2), padding: space(4), borderRadius: radius.md, backgroundColor: colors.hover },
   }),
 );

@@ -111,7 +111,7 @@ function Device({ row, api }: { row: DeviceRow; api: SessionDevicesApi }) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    devices: { gap: space(2), paddingHorizontal: space(1) },
+    devices: { gap: space(2) },
     error: { ...type.small, color: colors.dangerText },
     device: { flexDirection: 'row', alignItems: 'center', gap: space(3), paddingVertical: space(1) },
     mark: {

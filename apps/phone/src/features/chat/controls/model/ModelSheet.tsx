@@ -80,6 +80,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space(3),
     paddingVertical: space(2),
-    paddingHorizontal: space(3),
   },
 });
