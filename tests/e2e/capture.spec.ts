@@ -54,7 +54,11 @@ test('homework is photographed, outlives the app, and is handed in once all of i
   await button(page, 'Submit 3 pages').click();
   await expect(page.getByText("Couldn't submit")).toBeVisible();
   await button(page, 'OK').click();
+  // Whoever doesn't wait for it hears of it all the same.
+  await control.fault({ on: '/items', kind: 'delay', ms: 1500 });
   await button(page, 'Submit 3 pages').dblclick();
+  await button(page, 'Back').click();
+  await expect(page.getByText('Not submitted yet')).toBeVisible();
   await expect(page.getByRole('dialog', { name: 'Submitted' })).toBeVisible();
   await button(page, 'OK').click();
   // Nothing waits any more.

@@ -9,6 +9,8 @@ const dialog = (page: Page) => page.getByRole('dialog');
 const choose = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 
 test('a class of thirty is graded, reviewed and released', async ({ page, control }) => {
+  // Thirty answers take their time.
+  test.slow();
   await control.speed(20);
   await signIn(page);
   await page.goto(`/learn/assignment/${SLOPES_ID}`);

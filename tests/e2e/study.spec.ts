@@ -5,6 +5,7 @@ import { expect, goToChats, send, signIn, test } from './app';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const tick = (page: Page, title: string) =>
   page.getByRole('checkbox', { name: new RegExp(`^Mark ${title}`) });
+const doneIn = (plan: string | null) => plan?.match(/"done":true/g)?.length;
 
 test('a study set leads to a plan, whose sessions are ticked off and open what they work on', async ({
   page,
@@ -17,6 +18,7 @@ test('a study set leads to a plan, whose sessions are ticked off and open what t
 
   // Two quick ones, the first of them slow.
   await control.fault({ on: 'PATCH /v1/edu/plans', kind: 'delay', ms: 800 });
+  const saved = page.waitForResponse((answer) => doneIn(answer.request().postData()) === 3);
   await tick(page, 'Learn the words').last().click();
   await tick(page, 'Check yourself').last().click();
   await expect(page.getByText('3 of 5 sessions done')).toBeVisible();
@@ -24,6 +26,7 @@ test('a study set leads to a plan, whose sessions are ticked off and open what t
   await expect(page).toHaveURL(/learn\/review/);
   await page.goBack();
   await expect(page.getByText('3 of 5 sessions done')).toBeVisible();
+  await saved;
 
   // Only its answer gets lost.
   await control.fault({ on: 'PATCH /v1/edu/plans', kind: 'cut', after: 0, how: 'torn' });
@@ -38,6 +41,14 @@ test('a study set leads to a plan, whose sessions are ticked off and open what t
   await expect(page.getByRole('dialog')).toContainText("Couldn't save");
   await button(page, 'OK').click();
   await expect(page.getByText('4 of 5 sessions done')).toBeVisible();
+
+  // Whoever is quick to leave finds it done all the same.
+  await page.goto(`/learn/set/${SET_ID}?tab=plan`);
+  await button(page, 'Open').click();
+  await control.fault({ on: 'PATCH /v1/edu/plans', kind: 'delay', ms: 800 });
+  await tick(page, 'Take the test').last().click();
+  await button(page, 'Back').click();
+  await expect(tick(page, 'Take the test')).toBeChecked();
 });
 
 test('a plan in a chat knows what was ticked off since', async ({ page, control }) => {

@@ -11,10 +11,10 @@ export const Homework = () => (
       <TeacherView work={TAUGHT} reload={reload} />
     </Specimen>
     <Specimen bare title="Not handed in yet">
-      <StudentView work={TO_DO} reload={reload} />
+      <StudentView work={TO_DO} />
     </Specimen>
     <Specimen bare title="Given back">
-      <StudentView work={GIVEN_BACK} reload={reload} />
+      <StudentView work={GIVEN_BACK} />
     </Specimen>
   </>
 );

@@ -16,7 +16,6 @@ import { useEdu } from '#/features/learning/useEdu';
 import { trn } from '#/i18n/lookup';
 import { CameraPane } from './CameraPane';
 import { CaptureTop } from './CaptureTop';
-import { noteHandedIn } from './handed-in';
 import type { Homework } from './homework';
 import { dropHomework, homeworkOf } from './kept-captures';
 import { MatchPages } from './MatchPages';
@@ -54,7 +53,6 @@ function Submission({ assignment, work }: SubmissionProps) {
   async function submit() {
     if (!(await orTell("Couldn't submit", work.submit))) return;
     void dropHomework(id);
-    noteHandedIn();
     haptic.success();
     void notice('Submitted', 'Your teacher will release feedback after reviewing it.');
   }

@@ -3,7 +3,6 @@ import type { RubricItem } from '@ruvo/protocol/learning/grading-records';
 import { useLocalSearchParams } from 'expo-router';
 import { verbatim } from '#/design/text/verbatim';
 import { Screen } from '#/design/work-kit/Screen';
-import { useHandedIn } from '#/features/learning/capture/handed-in';
 import { edu } from '#/features/learning/edu';
 import { dueLabel } from '#/features/learning/kit/due-label';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
@@ -46,7 +45,6 @@ export function AssignmentScreen() {
 function OneAssignment({ id }: { id: string }) {
   const record = useEdu(() => load(id));
   const { data } = record;
-  useHandedIn(() => void record.reload());
   return (
     <Screen>
       <LearnHeader
@@ -56,7 +54,7 @@ function OneAssignment({ id }: { id: string }) {
       <Loaded record={record}>
         {(work) =>
           work.classroom.role === 'student' ? (
-            <StudentView work={work} reload={record.reload} />
+            <StudentView work={work} />
           ) : (
             <TeacherView work={work} reload={record.reload} />
           )

@@ -17,13 +17,12 @@ interface RegradeSheetProps {
   question: AssignmentQuestion | undefined;
   submissionId: string;
   onClose: () => void;
-  onSent: () => Promise<void>;
 }
 
 const SHORTEST = 3;
 
 /** Asks a teacher to look at a grade again. What was written for a question stays until it is sent. */
-export function RegradeSheet({ open, question, submissionId, onClose, onSent }: RegradeSheetProps) {
+export function RegradeSheet({ open, question, submissionId, onClose }: RegradeSheetProps) {
   const shown = useLast(question);
   const id = shown?.id ?? '';
   const key = `regrade ${submissionId} ${id}`;
@@ -40,7 +39,6 @@ export function RegradeSheet({ open, question, submissionId, onClose, onSent }: 
     writeDraft(key, '');
     onClose();
     void notice('Regrade requested', 'Your teacher will take another look.');
-    await onSent();
   }
 
   return (

@@ -25,15 +25,10 @@ import type { ClassWork } from './AssignmentScreen';
 import { QuestionCard } from './QuestionCard';
 import { RegradeSheet } from './RegradeSheet';
 
-interface StudentViewProps {
-  work: ClassWork;
-  reload: () => Promise<void>;
-}
-
 const isReleased = ({ status }: Submission) => status === 'released' || status === 'returned';
 
 /** Where somebody's own work stands, and what came back. */
-export function StudentView({ work, reload }: StudentViewProps) {
+export function StudentView({ work }: { work: ClassWork }) {
   const { assignment, submissions, rubric } = work;
   const [asked, setAsked] = useState<string | null>(null);
   const submission = submissions.find(({ status }) => status !== 'missing');
@@ -86,7 +81,6 @@ export function StudentView({ work, reload }: StudentViewProps) {
           question={question}
           submissionId={feedback.id}
           onClose={() => setAsked(null)}
-          onSent={reload}
         />
       ) : null}
     </>

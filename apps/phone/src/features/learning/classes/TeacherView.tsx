@@ -62,13 +62,10 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
     });
     if (!isSure) return;
     const answer = await release.ask();
-    if (answer) {
-      const words =
-        'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.';
-      void notice('Released', verbatim(trn(answer.released.length, words)));
-    }
-    // Maybe only the answer was lost.
-    await reload();
+    if (!answer) return;
+    const words =
+      'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.';
+    void notice('Released', verbatim(trn(answer.released.length, words)));
   }
 
   return (

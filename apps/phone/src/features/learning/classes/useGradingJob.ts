@@ -51,8 +51,6 @@ export function useGradingJob(assignmentId: string, isGrading: boolean, reload: 
   async function start() {
     const begun = await ask();
     if (begun) setJob(begun);
-    // It may have begun all the same.
-    else reload();
   }
   return { job, starting: busy, start };
 }
