@@ -105,7 +105,7 @@ export const askingTeam = sampleRun('run_asking', {
 });
 
 export const endedTeam = sampleRun('run_ended', {
-  run: { status: 'stopped' },
+  run: { status: 'stopped', finished_at: hourBegan + 1457 },
   members: TWELVE,
   messages: [PLACE, SIZE],
 });

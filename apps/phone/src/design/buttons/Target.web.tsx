@@ -77,8 +77,11 @@ export function Target({
         event.preventDefault();
         press?.();
       }
-      // Keys can't hold anything down.
-      if (event.key === 'Enter' && !press) rest.onLongPress?.();
+      // Keys can't hold anything down. What opens takes the focus at once, and the key must not press that, too.
+      if (event.key === 'Enter' && !press && rest.onLongPress) {
+        event.preventDefault();
+        rest.onLongPress();
+      }
     },
     ...statesOf(role, { selected, checked, expanded, busy }),
     ...useLeaving(rest, mayStray),
