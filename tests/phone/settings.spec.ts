@@ -1,7 +1,23 @@
 import { expect, signIn, test } from './app';
 import type { Phone } from './device/phone';
+import { visible } from './device/screen';
+import type { View } from './messages';
+
+const scroller = (views: View[]) =>
+  [...visible(views)].findLast(({ view }) => view.name === 'RCTScrollView')?.view;
 
 const open = (phone: Phone, section: string) => phone.openLink(`ruvo://settings/${section}`);
+
+test('the header takes over the title of a page that moves up', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  await open(phone, 'approvals');
+  const titles = async () => (await phone.text()).filter((text) => text === 'Approvals').length;
+  await expect.poll(titles).toBe(1);
+  const page = await phone.until((views) => scroller(views), 'The page');
+  await phone.scroll(page, 100);
+  await expect.poll(titles).toBe(2);
+});
 
 test('an archive of everything stays on the phone no longer than the app runs', async ({
   start,

@@ -1,5 +1,5 @@
 import { createContext, type RefObject, use, useRef } from 'react';
-import { type ScrollViewProps, TextInput, View } from 'react-native';
+import { type ScrollViewProps, TextInput, type View } from 'react-native';
 import { ScrollView } from '#/design/surfaces/scrolling';
 
 const MARGIN = 16;
@@ -16,10 +16,10 @@ interface FieldScrollProps extends ScrollViewProps {
 }
 
 /** A scroll view that keeps the focused field in sight when the keyboard takes room away. */
-export function FieldScroll({ ref, children, ...rest }: FieldScrollProps) {
+export function FieldScroll({ ref, onScroll, children, ...rest }: FieldScrollProps) {
   const own = useRef<ScrollView>(null);
   const scroller = ref ?? own;
-  const content = useRef<View>(null);
+  const content = useRef<View>(null!);
   const offset = useRef(0);
   const visibleHeight = useRef(0);
 
@@ -35,18 +35,18 @@ export function FieldScroll({ ref, children, ...rest }: FieldScrollProps) {
     <ScrollView
       {...rest}
       ref={scroller}
+      innerViewRef={content}
       scrollEventThrottle={16}
-      onScroll={({ nativeEvent }) => {
-        offset.current = nativeEvent.contentOffset.y;
+      onScroll={(event) => {
+        offset.current = event.nativeEvent.contentOffset.y;
+        onScroll?.(event);
       }}
       onLayout={({ nativeEvent }) => {
         visibleHeight.current = nativeEvent.layout.height;
         scrollIntoView(TextInput.State.currentlyFocusedInput());
       }}
     >
-      <View ref={content}>
-        <ScrollIntoViewContext value={scrollIntoView}>{children}</ScrollIntoViewContext>
-      </View>
+      <ScrollIntoViewContext value={scrollIntoView}>{children}</ScrollIntoViewContext>
     </ScrollView>
   );
 }

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Glyph } from '#/design/icons/Glyph';
+import { ErrorText } from '#/design/text/ErrorText';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
-import { ErrorText } from '#/design/work-kit/ErrorText';
 import { BesideLine } from './BesideLine';
 import { type TimerView, timerLabel } from './timer-view';
 

@@ -3,9 +3,8 @@ import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLiftedByKeyboard } from '#/design/fields/above-keyboard';
-import { Live } from '#/design/text/Live';
-import { Text } from '#/design/text/Text';
-import { colors, space, type } from '#/design/theme';
+import { ErrorText } from '#/design/text/ErrorText';
+import { colors, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useStore } from '#/state/account/account-store';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
@@ -46,9 +45,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
   const [isWriting, setWriting] = useState(false);
   return (
     <Animated.View style={[styles.foot, { paddingBottom: bottom + space(3) }, useLiftedByKeyboard()]}>
-      <Live style={!error && { position: 'absolute' }}>
-        {error ? <Text style={styles.error}>{error}</Text> : null}
-      </Live>
+      <ErrorText style={styles.error}>{error}</ErrorText>
       <chatSlots.Browser chat={openChat} hidden={isWriting} />
       <RunningOnBar name={runningOn} reconnecting={!online || live === 'connecting' || live === 'closed'} />
       <RemovedDeviceBar
@@ -92,6 +89,6 @@ export const ChatFoot = memo((props: ChatFootProps) => {
 const styles = themed(() =>
   StyleSheet.create({
     foot: { gap: space(2), paddingHorizontal: space(3), backgroundColor: colors.paper },
-    error: { ...type.small, color: colors.dangerText },
+    error: { marginTop: 0 },
   }),
 );

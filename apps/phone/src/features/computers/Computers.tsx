@@ -5,14 +5,10 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button } from '#/design/buttons/Button';
-import { FieldScroll } from '#/design/fields/FieldScroll';
-import { PageTitle } from '#/design/headers/PageTitle';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { RESIZING } from '#/design/motion/resizing';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Stagger } from '#/design/motion/Stagger';
-import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
@@ -40,7 +36,6 @@ export function Computers() {
   const approvals = useStore(({ nodeApprovals }) => nodeApprovals);
   const own = all && ownComputers(all);
   const [placement, loadPlacement] = usePlacement(all);
-  const { scrolled, scrollProps } = useScrolled();
   const online = useOnline();
   const isInFront = useScreenFocused();
   useEffect(() => {
@@ -50,47 +45,41 @@ export function Computers() {
   }, [isInFront]);
 
   return (
-    <View style={{ flex: 1 }}>
-      <ScreenHeader title="Computers" largeTitle scrolled={scrolled} fallback="/" />
-      <FieldScroll
-        {...scrollProps}
-        refreshControl={<Refresh onRefresh={() => Promise.all([reload(), loadPlacement()])} />}
-        contentContainerStyle={styles.page}
-      >
-        <PageTitle
-          title="Computers"
-          lead={
-            online || !own
-              ? 'Your Mac or PC: what Ruvo may do on it, and a stop button.'
-              : "You're offline. This is how your computers were last seen."
-          }
+    <TitledPage
+      title="Computers"
+      lead={
+        online || !own
+          ? 'Your Mac or PC: what Ruvo may do on it, and a stop button.'
+          : "You're offline. This is how your computers were last seen."
+      }
+      fallback="/"
+      onRefresh={() => Promise.all([reload(), loadPlacement()])}
+    >
+      <RunsOn placement={placement} computers={own} />
+      {own ? null : <Missing />}
+      {own?.length === 0 ? (
+        <Empty
+          icon="laptop-outline"
+          title="No computer yet"
+          body="Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows."
+          action={<ScanButton />}
         />
-        <RunsOn placement={placement} computers={own} />
-        {own ? null : <Missing />}
-        {own?.length === 0 ? (
-          <Empty
-            icon="laptop-outline"
-            title="No computer yet"
-            body="Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows."
-            action={<ScanButton />}
-          />
-        ) : null}
-        <View style={styles.cards}>
-          {own?.map((computer, index) => (
-            <Animated.View key={computer.id} layout={RESIZING}>
-              <Stagger i={index}>
-                <ComputerCard
-                  computer={computer}
-                  why={runnerWhyText(placement, computer.node_id || computer.id, computer.online)}
-                  approvals={approvals.filter(({ nodeId }) => nodeId === computer.id)}
-                />
-              </Stagger>
-            </Animated.View>
-          ))}
-        </View>
-        {own?.length ? <AddComputer /> : null}
-      </FieldScroll>
-    </View>
+      ) : null}
+      <View style={styles.cards}>
+        {own?.map((computer, index) => (
+          <Animated.View key={computer.id} layout={RESIZING}>
+            <Stagger i={index}>
+              <ComputerCard
+                computer={computer}
+                why={runnerWhyText(placement, computer.node_id || computer.id, computer.online)}
+                approvals={approvals.filter(({ nodeId }) => nodeId === computer.id)}
+              />
+            </Stagger>
+          </Animated.View>
+        ))}
+      </View>
+      {own?.length ? <AddComputer /> : null}
+    </TitledPage>
   );
 }
 
@@ -123,6 +112,5 @@ const ScanButton = ({ quiet = false }) => (
 );
 
 const styles = StyleSheet.create({
-  page: { paddingHorizontal: space(4), paddingBottom: space(16) },
   cards: { gap: space(3) },
 });

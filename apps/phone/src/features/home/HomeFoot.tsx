@@ -3,9 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useHeld } from '#/design/status/useHeld';
-import { Live } from '#/design/text/Live';
-import { Text } from '#/design/text/Text';
-import { colors, space, type } from '#/design/theme';
+import { ErrorText } from '#/design/text/ErrorText';
+import { colors, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import type { ComposerHandle } from '#/features/chat/composer/Composer';
@@ -67,9 +66,7 @@ export function HomeFoot({ chat, openChat, typing, onType, onSend, ask, ref }: H
   }
   return (
     <View style={[styles.foot, { paddingBottom: bottom + space(3) }]}>
-      <Live style={!error && { position: 'absolute' }}>
-        {error ? <Text style={styles.error}>{error}</Text> : null}
-      </Live>
+      <ErrorText style={styles.error}>{error}</ErrorText>
       <OfflineBar online={online} waiting={queued[0]?.state === 'failed' ? 0 : queued.length} />
       <AskBar {...ask} opening={isOpening} />
     </View>
@@ -79,6 +76,6 @@ export function HomeFoot({ chat, openChat, typing, onType, onSend, ask, ref }: H
 const styles = themed(() =>
   StyleSheet.create({
     foot: { gap: space(2), paddingHorizontal: space(3), backgroundColor: colors.paper },
-    error: { ...type.small, color: colors.dangerText },
+    error: { marginTop: 0 },
   }),
 );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { ErrorText } from '#/design/text/ErrorText';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { Avatar } from '#/design/work-kit/Avatar';
@@ -7,7 +8,6 @@ import { Btn } from '#/design/work-kit/Btn';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { Chip } from '#/design/work-kit/Chip';
-import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Header } from '#/design/work-kit/Header';
 import { Input } from '#/design/work-kit/Input';
 import { LinkCard } from '#/design/work-kit/LinkCard';

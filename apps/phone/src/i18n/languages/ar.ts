@@ -650,12 +650,8 @@ export const texts = (): Texts => ({
   'Open the Ruvo AI app on that Mac with Safari switched on: it links again by itself.':
     'افتح تطبيق Ruvo AI على جهاز Mac ذاك مع تفعيل Safari: سيُربط من جديد تلقائيًا.',
   'Set up again': 'الإعداد من جديد',
-  "Use your store's address, like acme or acme.myshopify.com.":
-    'استخدم عنوان متجرك، مثل acme أو ⁨acme.myshopify.com⁩.',
   'Back to one-tap connect': 'العودة إلى الربط بضغطة واحدة',
   'Admin API access token': 'رمز الوصول إلى Admin API',
-  "That doesn't look like an Admin API token (they start with shpat_). You can still try it.":
-    'لا يبدو هذا رمز Admin API (تبدأ هذه الرموز بـ ⁨shpat_⁩). ما زال بإمكانك تجربته.',
   'Connected · some access off': 'متصل · بعض الأذونات متوقفة',
   'Reading is on from the start. Ruvo asks you the first time it needs to do more.':
     'القراءة مفعّلة من البداية. ويسألك Ruvo أول مرة يحتاج فيها إلى أكثر من ذلك.',

@@ -652,12 +652,8 @@ export const texts = (): Texts => ({
   'Open the Ruvo AI app on that Mac with Safari switched on: it links again by itself.':
     'Öffne die App Ruvo AI auf diesem Mac und schalte dort Safari ein: Sie verbindet sich von selbst wieder.',
   'Set up again': 'Neu einrichten',
-  "Use your store's address, like acme or acme.myshopify.com.":
-    'Gib die Adresse deines Shops an, etwa acme oder acme.myshopify.com.',
   'Back to one-tap connect': 'Zurück zum einfachen Verbinden',
   'Admin API access token': 'Zugriffstoken der Admin-API',
-  "That doesn't look like an Admin API token (they start with shpat_). You can still try it.":
-    'Das sieht nicht nach einem Admin-API-Token aus (die beginnen mit shpat_). Du kannst es trotzdem versuchen.',
   'Connected · some access off': 'Verbunden · Zugriff teils aus',
   'Reading is on from the start. Ruvo asks you the first time it needs to do more.':
     'Lesen ist von Anfang an erlaubt. Bevor Ruvo zum ersten Mal mehr tut, wirst du gefragt.',

@@ -653,12 +653,8 @@ export const texts = (): Texts => ({
   'Open the Ruvo AI app on that Mac with Safari switched on: it links again by itself.':
     'Abre la app Ruvo AI en ese Mac con Safari activado: se vincula sola de nuevo.',
   'Set up again': 'Configurar de nuevo',
-  "Use your store's address, like acme or acme.myshopify.com.":
-    'Usa la dirección de tu tienda, como acme o acme.myshopify.com.',
   'Back to one-tap connect': 'Volver a la conexión con un toque',
   'Admin API access token': 'Token de acceso de la API de administración',
-  "That doesn't look like an Admin API token (they start with shpat_). You can still try it.":
-    'No parece un token de la API de administración (empiezan por shpat_). Puedes probarlo de todos modos.',
   'Connected · some access off': 'Conectado · acceso parcial',
   'Reading is on from the start. Ruvo asks you the first time it needs to do more.':
     'La lectura está activada desde el principio. Ruvo te pregunta la primera vez que necesita hacer algo más.',

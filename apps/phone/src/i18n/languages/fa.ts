@@ -652,12 +652,8 @@ export const texts = (): Texts => ({
   'Open the Ruvo AI app on that Mac with Safari switched on: it links again by itself.':
     'در آن Mac، برنامهٔ Ruvo AI را با Safari فعال باز کنید: خودش دوباره متصل می‌شود.',
   'Set up again': 'راه‌اندازی دوباره',
-  "Use your store's address, like acme or acme.myshopify.com.":
-    'نشانی فروشگاهتان را وارد کنید، مثل acme یا ⁨acme.myshopify.com⁩.',
   'Back to one-tap connect': 'بازگشت به اتصال با یک ضربه',
   'Admin API access token': 'توکن دسترسی Admin API',
-  "That doesn't look like an Admin API token (they start with shpat_). You can still try it.":
-    'این شبیه توکن Admin API نیست (آن‌ها با ⁨shpat_⁩ شروع می‌شوند). با این حال می‌توانید امتحانش کنید.',
   'Connected · some access off': 'متصل · بعضی دسترسی‌ها خاموش است',
   'Reading is on from the start. Ruvo asks you the first time it needs to do more.':
     'خواندن از ابتدا روشن است. Ruvo اولین باری که کار بیشتری لازم باشد از شما می‌پرسد.',

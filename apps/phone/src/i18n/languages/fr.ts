@@ -657,12 +657,8 @@ export const texts = (): Texts => ({
   'Open the Ruvo AI app on that Mac with Safari switched on: it links again by itself.':
     'Ouvrez l’app Ruvo AI sur ce Mac avec Safari activé : elle se reconnecte d’elle-même.',
   'Set up again': 'Configurer à nouveau',
-  "Use your store's address, like acme or acme.myshopify.com.":
-    'Utilisez l’adresse de votre boutique, comme acme ou acme.myshopify.com.',
   'Back to one-tap connect': 'Revenir à la connexion en un geste',
   'Admin API access token': 'Jeton d’accès à l’API Admin',
-  "That doesn't look like an Admin API token (they start with shpat_). You can still try it.":
-    'Cela ne ressemble pas à un jeton de l’API Admin (ils commencent par shpat_). Vous pouvez quand même l’essayer.',
   'Connected · some access off': 'Connecté · accès partiel',
   'Reading is on from the start. Ruvo asks you the first time it needs to do more.':
     'La lecture est autorisée dès le départ. Ruvo vous consulte la première fois qu’il doit faire davantage.',

@@ -640,12 +640,8 @@ export const texts = (): Texts => ({
   'Open the Ruvo AI app on that Mac with Safari switched on: it links again by itself.':
     'יש לפתוח את האפליקציה Ruvo AI ב-Mac ההוא כש-Safari מופעל בה: היא תתחבר שוב מעצמה.',
   'Set up again': 'הגדרה מחדש',
-  "Use your store's address, like acme or acme.myshopify.com.":
-    'יש להזין את כתובת החנות שלך, כמו acme או ⁨acme.myshopify.com⁩.',
   'Back to one-tap connect': 'חזרה לחיבור בהקשה אחת',
   'Admin API access token': 'אסימון גישה ל-Admin API',
-  "That doesn't look like an Admin API token (they start with shpat_). You can still try it.":
-    'זה לא נראה כמו אסימון של Admin API (הם מתחילים ב-⁨shpat_⁩). אפשר לנסות בכל זאת.',
   'Connected · some access off': 'מחובר · חלק מהגישה כבוי',
   'Reading is on from the start. Ruvo asks you the first time it needs to do more.':
     'הקריאה פועלת מההתחלה. בפעם הראשונה שיידרש יותר מזה, Ruvo ישאל.',

@@ -5,8 +5,8 @@ import { shownCommand, shownText } from '@ruvo/protocol/approvals/shown-command'
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { ErrorText } from '#/design/text/ErrorText';
 import { space, type } from '#/design/theme';
-import { ErrorText } from '#/design/work-kit/ErrorText';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { CommandBox } from '#/features/approvals/CommandBox';
 import { LongText } from '#/features/approvals/LongText';

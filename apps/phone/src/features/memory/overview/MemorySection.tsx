@@ -1,15 +1,11 @@
 import type { ExportFormat, MemoryOverview, ResetScope } from '@ruvo/protocol/memory/memory-records';
 import { router, useNavigation } from 'expo-router';
 import { type ReactNode, useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { FieldScroll } from '#/design/fields/FieldScroll';
+import { StyleSheet } from 'react-native';
 import { SearchField } from '#/design/fields/SearchField';
-import { PageTitle } from '#/design/headers/PageTitle';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Stagger } from '#/design/motion/Stagger';
 import { notice } from '#/design/overlays/dialog';
-import { Refresh } from '#/design/status/Refresh';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { attempt } from '#/features/memory/attempt';
@@ -49,7 +45,6 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
   const search = useMemorySearch(text);
   const [sheet, setSheet] = useState<'add' | 'archive' | 'review' | null>(null);
   const [moving, setMoving] = useState<Moving>(null);
-  const { scrolled, scrollProps } = useScrolled();
   const paths = useMemo(() => allPaths(data?.tree ?? []), [data]);
   const close = () => setSheet(null);
 
@@ -119,19 +114,12 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
   }
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader title="What Ruvo knows" largeTitle scrolled={scrolled} />
-      <FieldScroll
-        {...scrollProps}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        refreshControl={<Refresh onRefresh={() => refresh()} />}
-        contentContainerStyle={styles.page}
+    <>
+      <TitledPage
+        title="What Ruvo knows"
+        lead="Everything Ruvo remembers about you, laid out the way Ruvo reads it. Changes apply from the next message, even in open chats."
+        onRefresh={() => refresh()}
       >
-        <PageTitle
-          title="What Ruvo knows"
-          lead="Everything Ruvo remembers about you, laid out the way Ruvo reads it. Changes apply from the next message, even in open chats."
-        />
         {tabs}
         <ReviewOffer review={review} onOpen={() => setSheet('review')} />
         {data?.undo ? <UndoReset undo={data.undo} busy={moving === 'undo'} onUndo={undo} /> : null}
@@ -162,7 +150,7 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
             </Stagger>
           </>
         ) : null}
-      </FieldScroll>
+      </TitledPage>
       <ReviewSheet
         open={sheet === 'review'}
         onClose={close}
@@ -171,12 +159,10 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
       />
       <ArchiveSheet open={sheet === 'archive'} onClose={close} onChanged={() => void refresh()} />
       <AddFactSheet open={sheet === 'add'} onClose={close} paths={paths} onAdd={add} />
-    </View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  page: { paddingHorizontal: space(4), paddingBottom: space(16) },
   search: { marginTop: space(5) },
 });

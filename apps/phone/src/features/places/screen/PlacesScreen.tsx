@@ -1,11 +1,8 @@
 import { BUFFER_CHOICES } from '@ruvo/client/places/place-reminders';
 import { useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { FieldScroll } from '#/design/fields/FieldScroll';
+import { StyleSheet } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
-import { PageTitle } from '#/design/headers/PageTitle';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Stagger } from '#/design/motion/Stagger';
 import { styles as kit } from '#/design/styles';
 import { Card } from '#/design/surfaces/Card';
@@ -34,54 +31,47 @@ const NUDGE_NOTE =
 export function PlacesScreen() {
   const { placeReminders, leaveNudges } = usePlaces((state) => state.prefs);
   const reminders = usePlaces((state) => state.reminders);
-  const { scrolled, scrollProps } = useScrolled();
   useEffect(() => void loadPlaces(), []);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader title="Places and timing" largeTitle scrolled={scrolled} />
-      <FieldScroll {...scrollProps} keyboardDismissMode="on-drag" contentContainerStyle={styles.page}>
-        <PageTitle title="Places and timing" />
-        <Text style={type.small}>{LOCATION_RATIONALE}</Text>
+    <TitledPage title="Places and timing">
+      <Text style={type.small}>{LOCATION_RATIONALE}</Text>
 
-        <SectionTitle>Place reminders</SectionTitle>
-        <Card>
-          <SwitchRow
-            icon="location-outline"
-            title="Remind me at places"
-            subtitle="When you open Ruvo AI near a saved place, it shows your reminder."
-            value={placeReminders}
-            onValueChange={(on) => void switchReminders(on)}
-          />
-        </Card>
-        <Text style={styles.note}>{BACKGROUND_NOTE}</Text>
-        {placeReminders ? (
-          <>
-            <SectionTitle>Add a reminder</SectionTitle>
-            <AddReminder />
-            <Text style={styles.note}>
-              Stand at the place when you save it. The spot stays on this phone.
-            </Text>
-            {reminders.length > 0 ? <Card style={styles.list}>{reminders.map(reminderRow)}</Card> : null}
-          </>
-        ) : null}
+      <SectionTitle>Place reminders</SectionTitle>
+      <Card>
+        <SwitchRow
+          icon="location-outline"
+          title="Remind me at places"
+          subtitle="When you open Ruvo AI near a saved place, it shows your reminder."
+          value={placeReminders}
+          onValueChange={(on) => void switchReminders(on)}
+        />
+      </Card>
+      <Text style={styles.note}>{BACKGROUND_NOTE}</Text>
+      {placeReminders ? (
+        <>
+          <SectionTitle>Add a reminder</SectionTitle>
+          <AddReminder />
+          <Text style={styles.note}>Stand at the place when you save it. The spot stays on this phone.</Text>
+          {reminders.length > 0 ? <Card style={styles.list}>{reminders.map(reminderRow)}</Card> : null}
+        </>
+      ) : null}
 
-        <SectionTitle>Time to leave</SectionTitle>
-        <Card>
-          <SwitchRow
-            icon="walk-outline"
-            title="Leave-time alerts"
-            subtitle="For calendar events with an address, Ruvo AI notifies you when it is time to go."
-            value={leaveNudges}
-            onValueChange={(on) => void switchNudges(on)}
-          />
-        </Card>
-        <Text style={styles.note}>{NUDGE_NOTE}</Text>
-        {leaveNudges ? <Buffer /> : null}
-        <Text style={styles.note}>
-          Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.
-        </Text>
-      </FieldScroll>
-    </View>
+      <SectionTitle>Time to leave</SectionTitle>
+      <Card>
+        <SwitchRow
+          icon="walk-outline"
+          title="Leave-time alerts"
+          subtitle="For calendar events with an address, Ruvo AI notifies you when it is time to go."
+          value={leaveNudges}
+          onValueChange={(on) => void switchNudges(on)}
+        />
+      </Card>
+      <Text style={styles.note}>{NUDGE_NOTE}</Text>
+      {leaveNudges ? <Buffer /> : null}
+      <Text style={styles.note}>
+        Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.
+      </Text>
+    </TitledPage>
   );
 }
 
@@ -122,8 +112,6 @@ function Buffer() {
 
 const styles = themed(() =>
   StyleSheet.create({
-    screen: { flex: 1 },
-    page: { paddingHorizontal: space(4), paddingBottom: space(16) },
     note: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
     list: { marginTop: space(4) },
     buffer: { marginTop: space(5) },

@@ -3,13 +3,13 @@ import { routeOrderOf } from '@ruvo/client/payments/route-order';
 import { methodLabel } from '@ruvo/protocol/payments/payment-words';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { RoutePreference } from '#/features/payments/RoutePreference';
 import { patchSettings } from '#/features/settings/patch-settings';
-import { SettingsPage } from '#/features/settings/SettingsPage';
 import { PasswordSheet } from '#/features/sign-in/PasswordSheet';
 import { PASSWORD_CLEARED_LEAD } from '#/features/sign-in/password-cleared';
 import { useWork } from '#/features/work/work-store';
@@ -26,7 +26,7 @@ export function AccountSection() {
   const isAdmin = useWork((state) => isSchoolAdmin(state.org));
   const password = usePasswordSheet();
   return (
-    <SettingsPage title="Account" lead="How you sign in, and how Ruvo pays for you.">
+    <TitledPage title="Account" lead="How you sign in, and how Ruvo pays for you.">
       <SectionTitle>You</SectionTitle>
       <Card>
         <Row
@@ -81,7 +81,7 @@ export function AccountSection() {
         onChange={(paymentRoutes) => void patchSettings({ paymentRoutes })}
       />
       <PasswordSheet {...password.sheet} />
-    </SettingsPage>
+    </TitledPage>
   );
 }
 

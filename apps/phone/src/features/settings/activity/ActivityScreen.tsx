@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { confirm, notice } from '#/design/overlays/dialog';
 import { FailureBar } from '#/design/status/FailureBar';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
@@ -12,7 +13,6 @@ import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { cutOff } from '#/features/connections/cut-off';
-import { SettingsPage } from '#/features/settings/SettingsPage';
 import { trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';
@@ -79,7 +79,7 @@ export function ActivityScreen() {
     });
 
   return (
-    <SettingsPage
+    <TitledPage
       title="What Ruvo touched today"
       lead="From your chats since midnight and the approvals you answered on this phone."
       onRefresh={load}
@@ -114,7 +114,7 @@ export function ActivityScreen() {
           </Text>
         </>
       ) : null}
-    </SettingsPage>
+    </TitledPage>
   );
 }
 

@@ -1,9 +1,9 @@
 import { useHapticsEnabled } from '#/design/buttons/haptic';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { setShakePref, useShakePref } from '#/features/reports/shake-pref';
-import { SettingsPage } from '#/features/settings/SettingsPage';
 import { CAN_FEEL_SHAKES } from '#/platform/acceleration';
 
 /** How the app feels in the hand. Its colours follow the phone. */
@@ -11,7 +11,7 @@ export function AppearanceSection() {
   const [haptics, setHaptics] = useHapticsEnabled();
   const shakes = useShakePref();
   return (
-    <SettingsPage title="Appearance" lead="Light or dark follows your phone's appearance setting.">
+    <TitledPage title="Appearance" lead="Light or dark follows your phone's appearance setting.">
       <SectionTitle>Feel</SectionTitle>
       <Card>
         <SwitchRow
@@ -31,6 +31,6 @@ export function AppearanceSection() {
           />
         ) : null}
       </Card>
-    </SettingsPage>
+    </TitledPage>
   );
 }

@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
@@ -9,7 +10,6 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { patchSettings } from '#/features/settings/patch-settings';
-import { SettingsPage } from '#/features/settings/SettingsPage';
 import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { DataExportRow } from './DataExportRow';
@@ -31,7 +31,7 @@ export function ApprovalsSection() {
   }, [focus, at, limitsAt]);
   const currency = settings?.currency ?? 'CAD';
   return (
-    <SettingsPage
+    <TitledPage
       title="Approvals"
       lead="When Ruvo asks first, how much it can spend, and what it knows."
       scroll={page}
@@ -79,7 +79,7 @@ export function ApprovalsSection() {
         />
       </Card>
       <DataExportRow />
-    </SettingsPage>
+    </TitledPage>
   );
 }
 

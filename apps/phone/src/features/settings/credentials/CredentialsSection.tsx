@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { confirm, notice } from '#/design/overlays/dialog';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
@@ -9,7 +10,6 @@ import { Row } from '#/design/surfaces/Row';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { SettingsPage } from '#/features/settings/SettingsPage';
 import { tr } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
@@ -93,7 +93,7 @@ export function CredentialsSection() {
     />
   );
   return (
-    <SettingsPage
+    <TitledPage
       title="Saved credentials"
       lead="Saved logins and keys live in your encrypted vault. Their values are never shown."
     >
@@ -114,6 +114,6 @@ export function CredentialsSection() {
         />
       ) : null}
       {!failure && items?.length ? <Card style={{ marginTop: space(4) }}>{items.map(rowOf)}</Card> : null}
-    </SettingsPage>
+    </TitledPage>
   );
 }

@@ -1,14 +1,14 @@
 import { useState } from 'react';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { space } from '#/design/theme';
-import { SettingsPage } from '#/features/settings/SettingsPage';
 import { DeleteAccountSheet } from './DeleteAccountSheet';
 
 export function DangerSection() {
   const [isOpen, setOpen] = useState(false);
   return (
-    <SettingsPage
+    <TitledPage
       title="Danger zone"
       lead="Deleting your account removes your chats, memory and connections for good. It can't be undone."
     >
@@ -22,6 +22,6 @@ export function DangerSection() {
         />
       </Card>
       <DeleteAccountSheet open={isOpen} onClose={() => setOpen(false)} />
-    </SettingsPage>
+    </TitledPage>
   );
 }

@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { useEffect } from 'react';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
-import { SettingsPage } from '#/features/settings/SettingsPage';
 import { refreshDevices, refreshEngine, refreshMe } from '#/state/lifecycle/account-loads';
 import { CloudCard } from './CloudCard';
 import { DeviceList } from './DeviceList';
@@ -16,7 +16,7 @@ export function DevicesSection() {
     void refreshEngine();
   }, []);
   return (
-    <SettingsPage
+    <TitledPage
       title="Devices"
       lead="Ruvo's own computer, your computers, and where you are signed in."
       onRefresh={() => Promise.all([refreshMe(), refreshDevices(), refreshEngine()])}
@@ -42,6 +42,6 @@ export function DevicesSection() {
       </Card>
       <SectionTitle>Signed in on</SectionTitle>
       <DeviceList />
-    </SettingsPage>
+    </TitledPage>
   );
 }

@@ -1,12 +1,12 @@
 import { router } from 'expo-router';
 import { Stepper } from '#/design/fields/Stepper';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { verbatim } from '#/design/text/verbatim';
 import { fmtMinutes, quietPrefs, stepMinutes } from '#/features/notices/quiet/quiet-hours';
-import { SettingsPage } from '#/features/settings/SettingsPage';
 import { PushCard } from './PushCard';
 import { useNotifyPrefs } from './useNotifyPrefs';
 
@@ -18,7 +18,7 @@ export function NotificationsSection() {
   const { prefs, isSaving, patch, setQuiet } = notify;
   const { enabled, startMin, endMin } = quietPrefs.use();
   return (
-    <SettingsPage title="Notifications" lead="What reaches you, and when.">
+    <TitledPage title="Notifications" lead="What reaches you, and when.">
       <SectionTitle>On this phone</SectionTitle>
       <PushCard {...notify} />
       <SectionTitle>Quiet hours</SectionTitle>
@@ -76,6 +76,6 @@ export function NotificationsSection() {
           onPress={() => router.push('/places')}
         />
       </Card>
-    </SettingsPage>
+    </TitledPage>
   );
 }

@@ -5,24 +5,22 @@ import { IconButton } from '#/design/buttons/IconButton';
 import { useLiftedByKeyboard } from '#/design/fields/above-keyboard';
 import { fade } from '#/design/motion/entrances';
 import { DURATION, motion } from '#/design/motion/motion';
-import { colors, depth, height } from '#/design/theme';
+import { colors, depth, height, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { ListHandle } from './list-props';
 
 interface JumpToLatestProps {
   list: ListHandle | null;
-  /** How far above the lower edge it stands, in points. */
-  bottom: number;
   onPress: () => void;
 }
 
 /** The way back to the end, for who has left it. */
-export function JumpToLatest({ list, bottom, onPress }: JumpToLatestProps) {
+export function JumpToLatest({ list, onPress }: JumpToLatestProps) {
   const isAway = useIsAway(list);
   const lifted = useLiftedByKeyboard();
   if (!isAway) return null;
   return (
-    <Animated.View style={[styles.place, { bottom }, lifted]}>
+    <Animated.View style={[styles.place, lifted]}>
       <Animated.View
         entering={fade(DURATION.base)}
         exiting={motion(FadeOut.duration(DURATION.fast))}
@@ -60,7 +58,7 @@ function useIsAway(list: ListHandle | null): boolean {
 
 const styles = themed(() =>
   StyleSheet.create({
-    place: { position: 'absolute', alignSelf: 'center' },
+    place: { position: 'absolute', bottom: space(3), alignSelf: 'center' },
     button: { borderRadius: height.md, ...depth.e2 },
   }),
 );

@@ -36,8 +36,6 @@ interface ThreadProps {
   /** Stands in the place of turns. */
   empty?: ReactElement;
   testID?: string;
-  /** Room below everything, in points. */
-  bottomInset?: number;
   /** Null while the chat has not been created. */
   sessionId?: string | null;
   onStudySet?: (setId: string) => void;
@@ -46,7 +44,7 @@ interface ThreadProps {
 
 /** The turns of a chat. Who is at the end stays there while it grows; nobody else is ever moved. */
 export function Thread(props: ThreadProps) {
-  const { turns, render, footer, empty, testID, bottomInset = 0, sessionId, onStudySet, ref } = props;
+  const { turns, render, footer, empty, testID, sessionId, onStudySet, ref } = props;
   const [list, setList] = useState<ListHandle | null>(null);
   const toEnd = useCallback(
     (animated = true) => {
@@ -87,7 +85,6 @@ export function Thread(props: ThreadProps) {
                 data={turns}
                 renderItem={renderItem}
                 footer={footer && <View style={styles.turn}>{footer}</View>}
-                bottomInset={bottomInset}
                 testID={testID}
               />
             </OnFieldFocus>
@@ -96,7 +93,7 @@ export function Thread(props: ThreadProps) {
         {turns.length === 0 ? (
           <Animated.View style={[StyleSheet.absoluteFill, aboveKeyboard]}>{empty}</Animated.View>
         ) : (
-          <JumpToLatest list={list} bottom={space(3) + bottomInset} onPress={toEnd} />
+          <JumpToLatest list={list} onPress={toEnd} />
         )}
       </View>
     </ChatSessionContext>

@@ -11,7 +11,6 @@ export type ListHandle = Pick<
 export interface TurnListProps extends Required<Pick<LegendListProps<Turn>, 'renderItem'>> {
   data: Turn[];
   footer?: ReactElement;
-  bottomInset: number;
   testID?: string;
   ref: (list: ListHandle | null) => void;
 }
@@ -30,13 +29,13 @@ const SETTINGS = {
   // Who is nearer to the end than this share of what they see needs no way back.
   onEndReachedThreshold: 0.08,
   style: { flex: 1 },
+  contentContainerStyle: { paddingTop: space(3) },
 };
 
-export const listProps = ({ footer, bottomInset, ...props }: TurnListProps) => ({
+export const listProps = ({ footer, ...props }: TurnListProps) => ({
   ...SETTINGS,
   ...props,
   // Rows that are there are drawn again only for news in here.
   extraData: props.renderItem,
   ListFooterComponent: footer,
-  contentContainerStyle: { paddingTop: space(3), paddingBottom: bottomInset },
 });

@@ -3,11 +3,11 @@ import type { AgentScorecard, AgentTask, WorkAgent } from '@ruvo/protocol/organi
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { ErrorText } from '#/design/text/ErrorText';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
-import { ErrorText } from '#/design/work-kit/ErrorText';
 import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
 import { Section } from '#/design/work-kit/Section';

@@ -1,27 +1,30 @@
+import type { Href } from 'expo-router';
 import type { PropsWithChildren, RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FieldScroll } from '#/design/fields/FieldScroll';
-import { PageTitle } from '#/design/headers/PageTitle';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
 import { Refresh } from '#/design/status/Refresh';
 import type { ScrollView } from '#/design/surfaces/scrolling';
 import type { Words } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
+import { PageTitle } from './PageTitle';
+import { ScreenHeader } from './ScreenHeader';
+import { useScrolled } from './useScrolled';
 
-interface SettingsPageProps extends PropsWithChildren {
+interface TitledPageProps extends PropsWithChildren {
   title: Words;
   lead?: Words;
+  /** Where its back button leads when nothing lies below. */
+  fallback?: Href;
   onRefresh?: () => Promise<unknown>;
   scroll?: RefObject<ScrollView | null>;
 }
 
-/** What all pages of the settings have in common. */
-export function SettingsPage({ title, lead, onRefresh, scroll, children }: SettingsPageProps) {
+/** A screen that begins with its title, which moves into the header when the page moves up. */
+export function TitledPage({ title, lead, fallback, onRefresh, scroll, children }: TitledPageProps) {
   const { scrolled, scrollProps } = useScrolled();
   return (
     <View style={{ flex: 1 }}>
-      <ScreenHeader title={title} largeTitle scrolled={scrolled} fallback="/settings" />
+      <ScreenHeader title={title} largeTitle scrolled={scrolled} fallback={fallback} />
       <FieldScroll
         ref={scroll}
         {...scrollProps}
