@@ -80,13 +80,13 @@ test('a grade that couldn’t be saved stays as it was ticked, and two teachers 
 test('a card in a chat doesn’t stay at work that was still being graded', async ({ page, control }) => {
   await control.speed(20);
   await signIn(page);
-  await page.route('**/submissions', (route) => route.fulfill({ json: { submissions: [] } }), { times: 1 });
+  await page.route('**/submissions', (route) => route.fulfill({ json: { submissions: [] } }));
   await page.goto('/session/new');
   await send(page, 'Grade the worksheets');
   await expect(page.getByText('Ruvo is still grading…')).toBeVisible();
-  await page.getByRole('link', { name: 'Lines and slopes' }).click();
-  await button(page, 'Close').click();
-  await expect(page.getByText('72 of 72 answers waiting for your review')).toBeVisible();
+  await page.unroute('**/submissions');
+  // It looks again every few seconds.
+  await expect(page.getByText('72 of 72 answers waiting for your review')).toBeVisible({ timeout: 10_000 });
 });
 
 test('a student finds the way from a link to a question about their grade', async ({ page, control }) => {

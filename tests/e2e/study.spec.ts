@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { NOTES_ID, PLAN_ID, SET_ID } from '@ruvo/local-service/learning/material';
-import { expect, goToChats, send, signIn, test } from './app';
+import { expect, send, signIn, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const tick = (page: Page, title: string) =>
@@ -51,7 +51,7 @@ test('a study set leads to a plan, whose sessions are ticked off and open what t
   await expect(tick(page, 'Take the test')).toBeChecked();
 });
 
-test('a plan in a chat knows what was ticked off since', async ({ page, control }) => {
+test('a plan in a chat knows what was changed since, by whomever', async ({ page, control }) => {
   await control.speed(20);
   await signIn(page);
   await page.goto('/session/new');
@@ -60,12 +60,14 @@ test('a plan in a chat knows what was ticked off since', async ({ page, control 
   await tick(page, 'Learn the words').click();
   await expect(page.getByText('2 of 5 sessions done')).toBeVisible();
   await button(page, 'Back').click();
-  await goToChats(page);
-  await page
-    .getByRole('link', { name: /^Help me with my physics exam/ })
-    .first()
-    .click();
   await expect(page.getByText(/^Next: Check yourself/)).toBeVisible();
+
+  await page.route(`**/v1/edu/plans/${PLAN_ID}`, async (route) => {
+    const plan = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...plan, title: 'An easier plan' } });
+  });
+  await send(page, 'Make my plan easier');
+  await expect(page.getByText('An easier plan')).toBeVisible();
 });
 
 test('notes are printed alone, and nothing in them runs', async ({ page }) => {

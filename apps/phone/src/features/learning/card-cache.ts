@@ -1,42 +1,36 @@
-// Study items that cards in chats show. Each is loaded once, however many cards show it.
+// Study items that cards in chats show. Each is loaded once, however many cards show it, and anew after a change.
 
+import { clock } from '#/platform/clock';
+import { recordLoad } from '#/state/record-load';
+import { changes } from './edu';
 import { keptMap } from './kept';
 
-interface Load {
-  answer: Promise<unknown>;
-  /** Once the answer is there. */
-  data: unknown;
-}
+type Item<Data> = ReturnType<typeof eduItem<Data>>;
 
-const loads = keptMap<Load>();
+const items = keptMap<Item<unknown>>();
 
 const keyOf = (kind: string, id: string) => `${kind}:${id}`;
 
-/**
- * Each kind of card loads the same thing every time. A failed load is forgotten, so that the next card tries
- * again.
- */
-export function loadEduCard<Data>(kind: string, id: string, fetch: () => Promise<Data>): Promise<Data> {
-  const key = keyOf(kind, id);
-  const known = loads.get(key);
-  if (known) return known.answer as Promise<Data>;
-  const answer = fetch();
-  const load: Load = { answer, data: null };
-  loads.set(key, load);
-  answer.then(
-    (data) => {
-      load.data = data;
-    },
-    () => {
-      if (loads.get(key) === load) loads.delete(key);
-    },
-  );
-  return answer;
+function eduItem<Data>(load: () => Promise<Data>) {
+  const { state, reload } = recordLoad(load, clock);
+  /** How much had changed when it was last asked for. */
+  let asOf: number | null = null;
+  function refresh() {
+    const now = changes.getState();
+    if (asOf === now && !state.getState().error) return;
+    asOf = now;
+    void reload(true);
+  }
+  return { state, refresh, reload: () => void reload(true) };
 }
 
-/** What is loaded already: a card that is scrolled back into sight keeps its height. */
-export const loadedEduCard = <Data>(kind: string, id: string) =>
-  (loads.get(keyOf(kind, id))?.data ?? null) as Data | null;
+/** Each kind of card loads the same thing every time. */
+export function eduCard<Data>(kind: string, id: string, load: () => Promise<Data>): Item<Data> {
+  const key = keyOf(kind, id);
+  const item = (items.get(key) as Item<Data> | undefined) ?? eduItem(load);
+  items.set(key, item);
+  return item;
+}
 
 /** The next card loads it anew. Those on screen keep what they show. */
-export const invalidateEduCard = (kind: string, id: string) => void loads.delete(keyOf(kind, id));
+export const invalidateEduCard = (kind: string, id: string) => void items.delete(keyOf(kind, id));

@@ -3,7 +3,9 @@ import { type Href, router } from 'expo-router';
 import { chatSlots } from '#/features/chat/chat-slots';
 import { openClassCode } from '#/state/class-codes';
 import { studyViews } from '#/state/link-views';
+import { onAccountEvent, onResync } from '#/state/registries';
 import { EduLinkCard } from './chat-cards/EduLinkCard';
+import { noteChange } from './edu';
 import { openItem } from './open-item';
 import { useStudyMode } from './study-mode/useStudyMode';
 
@@ -17,5 +19,8 @@ export function fillStudySlots() {
     openItem,
   });
   chatSlots.useStudy = (_chat, place) => useStudyMode(place);
+  // The assistant, a teacher or another device may have changed something.
+  onAccountEvent(['edu', 'run_done'], noteChange);
+  onResync(noteChange);
   openClassCode.fill((token) => router.replace(captureRoute(token) as Href));
 }

@@ -2,7 +2,7 @@ import type { BatchSummary } from '@ruvo/protocol/learning/class-answers';
 import type { StudyDeck, StudyNotes, StudyPlan, StudySet } from '@ruvo/protocol/learning/study-answers';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { loadEduCard } from '#/features/learning/card-cache';
+import { eduCard } from '#/features/learning/card-cache';
 import { CardPile } from '#/features/learning/cards/CardPile';
 import { RatingButtons } from '#/features/learning/cards/RatingButtons';
 import { deckItems, startSession } from '#/features/learning/cards/review-session';
@@ -86,7 +86,7 @@ const nothing = () => {};
 
 export function Flashcards() {
   // Cards look there first.
-  useState(() => KINDS.map((kind) => loadEduCard(kind, kind, async () => RECORDS[kind])));
+  useState(() => KINDS.map((kind) => eduCard(kind, kind, async () => RECORDS[kind])));
   return (
     <>
       <Specimen title="A card in hand" bare>
@@ -125,7 +125,7 @@ function Hand() {
 
 function Failed() {
   useState(() =>
-    loadEduCard('test', 'lost', async () => {
+    eduCard('test', 'lost', async () => {
       await new Promise((resolve) => setTimeout(resolve, 100));
       throw new Error('That quiz was deleted by its teacher.');
     }),

@@ -1,7 +1,6 @@
 import type { Rating } from '@ruvo/learning/scheduler/ratings';
 import { useEffect, useRef, useState } from 'react';
 import { haptic } from '#/design/buttons/haptic';
-import { invalidateEduCard } from '#/features/learning/card-cache';
 import { edu } from '#/features/learning/edu';
 import { orTell } from '#/features/learning/or-tell';
 import { clock } from '#/platform/clock';
@@ -81,7 +80,6 @@ export function useReview(deckId: string | undefined) {
       if (account.aborted) return false;
       const next = afterRating(session, value, state, nowDate());
       if (next.queue.length === 0) haptic.success();
-      invalidateEduCard('deck', item.deckId);
       show(next);
       return true;
     } catch (failure) {

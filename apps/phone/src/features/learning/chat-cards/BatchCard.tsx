@@ -6,17 +6,17 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { edu } from '#/features/learning/edu';
-import { batchView } from '#/features/learning/grading/batch-view';
+import { batchView, isBeingGraded } from '#/features/learning/grading/batch-view';
 import { toTenth } from '#/features/learning/kit/points';
+import { useLookAgain } from '#/features/learning/kit/useLookAgain';
 import { GradingFoot, GradingState } from './GradingCard';
 import { Shell, Waiting } from './Shell';
 import { useEduCard } from './useEduCard';
-import { useOnReturn } from './useOnReturn';
 
 /** Worksheets that somebody has graded for themselves, without a class. */
 export function BatchCard({ id, label }: { id: string; label: string }) {
   const { data, error, reload } = useEduCard<BatchSummary>('batch', id, () => edu.batchSummary(id));
-  useOnReturn(reload);
+  useLookAgain(data !== null && isBeingGraded(data), reload);
   if (!data) return <Waiting tool="grading" label={label} error={error} />;
   const { assignment, rows } = data;
   const { sub, status, reviewed, total } = batchView(data);

@@ -6,41 +6,36 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { invalidateEduCard } from '#/features/learning/card-cache';
 import { edu } from '#/features/learning/edu';
 import { exportGradesCsv } from '#/features/learning/exporting';
 import { isApproved } from '#/features/learning/grading/grading-rules';
 import { dueLabel } from '#/features/learning/kit/due-label';
 import { averageText, ptsText } from '#/features/learning/kit/points';
 import { useExport } from '#/features/learning/kit/useExport';
+import { useLookAgain } from '#/features/learning/kit/useLookAgain';
 import { openItem } from '#/features/learning/open-item';
 import { joined } from '#/i18n/joined';
 import { tr, trn } from '#/i18n/lookup';
 import { Shell, Waiting } from './Shell';
 import { useEduCard } from './useEduCard';
-import { useOnReturn } from './useOnReturn';
 
 interface GradingRecord {
   assignment: Assignment;
   submissions: readonly Submission[];
-  isTeacher: boolean;
+  /** Null while nobody could tell. */
+  isTeacher: boolean | null;
 }
 
 async function load(id: string): Promise<GradingRecord> {
   const assignment = await edu.assignment(id);
   const { classId } = assignment;
-  const role = classId
+  const isTeacher = classId
     ? await edu.class(classId).then(
-        ({ role }) => role,
+        ({ role }) => role !== 'student',
         () => null,
       )
-    : 'teacher';
-  const isTeacher = role !== null && role !== 'student';
-  const submissions = isTeacher ? await edu.submissions(id) : [];
-  // The next card may know more.
-  if (role === null || (isTeacher && answersIn(submissions).length === 0))
-    invalidateEduCard('assignment', id);
-  return { assignment, isTeacher, submissions };
+    : true;
+  return { assignment, isTeacher, submissions: isTeacher ? await edu.submissions(id) : [] };
 }
 
 const sheetsIn = (submissions: readonly Submission[]) =>
@@ -51,11 +46,14 @@ const answersIn = (submissions: readonly Submission[]) =>
     .flatMap(({ grades = [] }) => grades)
     .filter(({ status }) => status !== 'pending');
 
+/** The assistant is still grading, or it isn't known for whom the card is. */
+const isUnsettled = ({ isTeacher, submissions }: GradingRecord) =>
+  isTeacher !== false && answersIn(submissions).length === 0;
+
 /** An assignment: how far its grades are for who teaches, and until when for who learns. */
 export function GradingCard({ id, label }: { id: string; label: string }) {
   const { data, error, reload } = useEduCard('assignment', id, () => load(id));
-  const isGrading = data?.isTeacher && answersIn(data.submissions).length === 0;
-  useOnReturn(() => isGrading && reload());
+  useLookAgain(data !== null && isUnsettled(data), reload);
   if (!data) return <Waiting tool="grading" label={label} error={error} />;
   const { assignment, isTeacher } = data;
   if (isTeacher) return <Progress {...data} />;

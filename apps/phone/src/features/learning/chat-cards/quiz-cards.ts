@@ -10,7 +10,8 @@ const works = keptMap<QuizWork>();
 
 /** Every card of a chat that shows the quiz shares them. */
 export function quizWorkOf(sessionId: string | null, quiz: Quiz): QuizWork {
-  const key = `${sessionId}:${quiz.id}`;
+  // The assistant may have put other questions into it.
+  const key = [sessionId, quiz.id, ...quiz.questions.map(({ id }) => id)].join();
   const work = works.get(key) ?? quizWork(quiz, edu, clock);
   works.set(key, work);
   return work;

@@ -1,23 +1,18 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-import { invalidateEduCard, loadEduCard, loadedEduCard } from '#/features/learning/card-cache';
-import { errorText } from '#/state/connection/error-text';
+import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { eduCard } from '#/features/learning/card-cache';
+import { changes } from '#/features/learning/edu';
 
-/** What a card shows. `reload` asks again, and keeps what is shown until the answer is there. */
+/** What a card shows. It follows every change for as long as somebody can see it. */
 export function useEduCard<Data>(kind: string, id: string, load: () => Promise<Data>) {
-  const [data, setData] = useState(() => loadedEduCard<Data>(kind, id));
-  const [error, setError] = useState<string | null>(null);
-  const [reloads, setReloads] = useState(0);
-  const fetch = useEffectEvent(load);
+  const [{ state, refresh, reload }] = useState(() => eduCard(kind, id, load));
+  const inFront = useScreenFocused();
+  const changed = useStore(changes);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it looks for changes
   useEffect(() => {
-    if (reloads > 0) invalidateEduCard(kind, id);
-    let isShown = true;
-    loadEduCard(kind, id, () => fetch()).then(
-      (loaded) => isShown && setData(loaded),
-      (failure) => isShown && setError(errorText(failure)),
-    );
-    return () => {
-      isShown = false;
-    };
-  }, [kind, id, reloads]);
-  return { data, error, reload: () => setReloads((count) => count + 1) };
+    if (inFront) refresh();
+  }, [inFront, changed, refresh]);
+  const { data, error } = useStore(state);
+  return { data, error, reload };
 }

@@ -1,14 +1,13 @@
-import { every } from '@ruvo/client/clock';
 import type { GradingJob } from '@ruvo/protocol/learning/class-answers';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { edu } from '#/features/learning/edu';
 import { useAsked } from '#/features/learning/kit/useAsked';
+import { useLookAgain } from '#/features/learning/kit/useLookAgain';
 import { clock } from '#/platform/clock';
 import { useInForeground } from '#/state/useInForeground';
 
 const POLL_MS = 700;
-const LOOK_MS = 5000;
 
 export const isRunning = (job: GradingJob | null): job is GradingJob =>
   job?.status === 'queued' || job?.status === 'running';
@@ -45,8 +44,7 @@ export function useGradingJob(assignmentId: string, isGrading: boolean, reload: 
   }, [job, id, isWatched, failures]);
 
   // What was begun elsewhere, or before, shows in the work alone.
-  const isFollowed = isGrading && !id && isWatched;
-  useEffect(() => (isFollowed ? every(clock, LOOK_MS, look) : undefined), [isFollowed]);
+  useLookAgain(isGrading && !id, reload);
 
   async function start() {
     const begun = await ask();

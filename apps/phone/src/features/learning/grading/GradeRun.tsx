@@ -11,7 +11,6 @@ import { Empty } from '#/design/surfaces/Empty';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { Screen } from '#/design/work-kit/Screen';
-import { invalidateEduCard } from '#/features/learning/card-cache';
 import { edu } from '#/features/learning/edu';
 import { exportGradesCsv, exportPdf } from '#/features/learning/exporting';
 import { Footer } from '#/features/learning/kit/Footer';
@@ -50,9 +49,6 @@ export function GradeRun({ record, submission }: GradeRunProps) {
     preloadPages(work.nextPages());
     void work.catchUp();
   }, [work, place, isSeen]);
-  // A card that is drawn in a chat from now on counts what was reviewed here.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: with every grade
-  useEffect(() => invalidateEduCard('assignment', assignment.id), [queue, assignment.id]);
   const reviewed = reviewedCount(queue);
   const isBusy = doing !== null || exporting;
   const isDone = queue.length > 0 && reviewed === queue.length;

@@ -13,11 +13,17 @@ export interface BatchView {
 }
 
 const REVIEWED = ['reviewed', 'released', 'returned'];
+const isReviewed = ({ status }: BatchSummary['rows'][number]) => REVIEWED.includes(status);
+
+/** The assistant is still at work. */
+export const isBeingGraded = ({ rows, stats }: BatchSummary): boolean =>
+  stats.graded < rows.length && !rows.some(({ status }) => status === 'graded') && !rows.every(isReviewed);
 
 /** What a card tells of worksheets that somebody grades for themselves, in the reader's language. */
-export function batchView({ assignment, rows, stats }: BatchSummary): BatchView {
+export function batchView(summary: BatchSummary): BatchView {
+  const { assignment, rows, stats } = summary;
   const total = rows.length;
-  const reviewed = rows.filter(({ status }) => REVIEWED.includes(status)).length;
+  const reviewed = rows.filter(isReviewed).length;
   const flagged = rows.filter((row) => row.flagged && row.status === 'graded').length;
   return {
     sub: joined(
@@ -32,8 +38,7 @@ export function batchView({ assignment, rows, stats }: BatchSummary): BatchView 
 
   function statusOf(): string {
     if (total === 0) return tr('Nothing handed in yet.');
-    const isGrading = stats.graded < total && !rows.some(({ status }) => status === 'graded');
-    if (isGrading && reviewed < total) return tr('Ruvo is still grading…');
+    if (isBeingGraded(summary)) return tr('Ruvo is still grading…');
     if (reviewed === total) return tr('Every worksheet is reviewed.');
     return joined(
       trn(

@@ -11,7 +11,6 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Screen } from '#/design/work-kit/Screen';
-import { invalidateEduCard } from '#/features/learning/card-cache';
 import { edu } from '#/features/learning/edu';
 import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
@@ -54,12 +53,6 @@ function OnePlan({ id }: { id: string }) {
   shown.current = data;
   const exam = data && examText(data);
 
-  async function tick(item: PlanItem) {
-    await orTell("Couldn't save", () => toggle(item.id));
-    // A card that is drawn in a chat from now on shows it, too.
-    invalidateEduCard('plan', id);
-  }
-
   return (
     <Screen>
       <LearnHeader
@@ -70,7 +63,11 @@ function OnePlan({ id }: { id: string }) {
         {(plan) => (
           <Body>
             <Summary plan={plan} />
-            <PlanTimeline plan={plan} onToggle={(item) => void tick(item)} onOpen={openMaterial} />
+            <PlanTimeline
+              plan={plan}
+              onToggle={(item) => void orTell("Couldn't save", () => toggle(item.id))}
+              onOpen={openMaterial}
+            />
             <ToCalendar id={id} />
           </Body>
         )}

@@ -1,10 +1,8 @@
 import { router } from 'expo-router';
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { hitSlopFor } from '#/design/buttons/touch-area';
 import { Icon } from '#/design/icons/Icon';
-import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -12,6 +10,7 @@ import { colors, height, radius, size, space, type, weight } from '#/design/them
 import { themed } from '#/design/themed';
 import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
+import { useEdu } from '#/features/learning/useEdu';
 import { tr, trn } from '#/i18n/lookup';
 
 /** Above the composer: how many cards wait, and what the chat is about. */
@@ -49,28 +48,14 @@ export function StudyBar({ context }: { context?: string }) {
 /** The last count. The next chat begins with it, so that nothing moves when the answer comes. */
 const last = keptMap<number>();
 
-/** Asked for each time the screen comes to the front. */
-function useDueCount(): number {
-  const [due, setDue] = useState(last.get('due') ?? 0);
-  const inFront = useScreenFocused();
-  useEffect(() => {
-    if (!inFront) return;
-    let isCurrent = true;
-    edu.reviewDue({ limit: 1 }).then(
-      ({ counts }) => {
-        if (!isCurrent) return;
-        const count = counts.new + counts.learning + counts.review;
-        last.set('due', count);
-        setDue(count);
-      },
-      () => {},
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, [inFront]);
+async function countDue(): Promise<number> {
+  const { counts } = await edu.reviewDue({ limit: 1 });
+  const due = counts.new + counts.learning + counts.review;
+  last.set('due', due);
   return due;
 }
+
+const useDueCount = () => useEdu(countDue).data ?? last.get('due') ?? 0;
 
 const styles = themed(() =>
   StyleSheet.create({
