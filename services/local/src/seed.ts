@@ -7,6 +7,8 @@ import { companyOf } from './company/company';
 import { connectComputer, MAC } from './computers';
 import { seedVault } from './connections/vault';
 import { addDevice } from './devices';
+import { studyOf } from './learning/study';
+import { seedMemory } from './memory/remembered';
 import { beginRun } from './runs';
 import { PAST_CHATS } from './seed-chats';
 import { seedPayments } from './seed-payments';
@@ -32,6 +34,8 @@ export async function seed(world: World) {
   seedTime(world, robin);
   seedShop(robin);
   seedVault(robin);
+  seedMemory(robin);
+  studyOf(robin).isMade = true;
 
   for (const { title, ago, auto, messages } of PAST_CHATS) {
     const chat = new Chat(robin, title, Date.now() - ago * MINUTE_MS);

@@ -30,6 +30,8 @@ interface Attempt {
 const GRACE_MS = 5000;
 
 export const studyOf = ownState((_account: Account) => ({
+  /** The assistant has made the cards, so they want to be learned. */
+  isMade: false,
   cards: new Map<string, CardState>(),
   attempts: new Map<string, Attempt>(),
   plan: structuredClone(PLAN) as StudyPlan,
@@ -72,9 +74,10 @@ export function study(app: App) {
 
   app.get('/v1/edu/review/due', (c) => {
     const { deckId = DECK.id, limit } = readQuery(c, DueQuery);
-    const { cards } = studyOf(c.var.account);
+    const { cards, isMade } = studyOf(c.var.account);
     const now = new Date();
-    const known = ownRecord(DECK, deckId, 'deck').cards.map((card) => ({
+    const made = isMade ? ownRecord(DECK, deckId, 'deck').cards : [];
+    const known = made.map((card) => ({
       card,
       deckId,
       state: cards.get(card.id) ?? null,

@@ -13,7 +13,6 @@ import { capitalized } from '@ruvo/protocol/values/capitalized';
 import { ownState } from '../own-state';
 import { notFound, Refusal } from '../refusal';
 import type { Account } from '../world';
-import { REMEMBERED } from './remembered';
 
 interface Topic {
   summary: string;
@@ -30,21 +29,8 @@ function nameOf(path: string) {
 }
 
 export class Memory {
-  topics = new Map<string, Topic>(
-    REMEMBERED.map(({ path, summary = '', facts = [] }) => [
-      path,
-      { summary, facts: structuredClone(facts) },
-    ]),
-  );
-  archived: ArchivedFact[] = [
-    {
-      id: randomUUID(),
-      text: 'The user is training for a half marathon.',
-      path: 'health',
-      date: '2026-05-02',
-      why: 'expired',
-    },
-  ];
+  topics = new Map<string, Topic>();
+  archived: ArchivedFact[] = [];
   /** What a reset took, until it is undone or another one follows. */
   #before: { undo: ResetUndo; topics: Map<string, Topic> } | null = null;
 

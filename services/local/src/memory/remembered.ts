@@ -1,4 +1,8 @@
+import { randomUUID } from 'node:crypto';
 import type { MemoryFact } from '@ruvo/protocol/memory/memory-records';
+import type { Account } from '../world';
+import { memoryOf } from './memory';
+import { skillsOf } from './skills';
 
 interface Remembered {
   path: string;
@@ -6,8 +10,8 @@ interface Remembered {
   facts?: MemoryFact[];
 }
 
-/** What the assistant has learned about Robin. The review finds something in it. */
-export const REMEMBERED: Remembered[] = [
+/** The review finds something in it. */
+const REMEMBERED: Remembered[] = [
   {
     path: 'home',
     summary: 'Where Robin lives, and what runs there',
@@ -49,3 +53,19 @@ export const REMEMBERED: Remembered[] = [
     facts: [{ text: 'I am writing a travel guide to the Azores.', date: '2026-12-01', source: 'user' }],
   },
 ];
+
+/** What the assistant has learned about Robin, and how to do things for Robin. */
+export function seedMemory(robin: Account) {
+  const memory = memoryOf(robin);
+  for (const { path, summary = '', facts = [] } of REMEMBERED) {
+    memory.topics.set(path, { summary, facts: structuredClone(facts) });
+  }
+  memory.archived.push({
+    id: randomUUID(),
+    text: 'The user is training for a half marathon.',
+    path: 'health',
+    date: '2026-05-02',
+    why: 'expired',
+  });
+  skillsOf(robin).learn();
+}

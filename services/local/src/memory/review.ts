@@ -29,7 +29,7 @@ class Review {
   get status(): MemoryReviewStatus {
     const proposals = this.#current?.proposals ?? [];
     return {
-      due: this.#due,
+      due: this.#due && this.memory.topics.size > 0,
       pending: proposals.filter(({ status }) => status === 'pending').length,
       running: this.#running,
       facts: this.memory.overview.facts,

@@ -39,7 +39,7 @@ const SKILLS: SkillLeaf[] = [
 ];
 
 class Skills {
-  #leaves = structuredClone(SKILLS);
+  #leaves = structuredClone(SKILLS.filter(({ learned }) => !learned));
   #before: SkillLeaf[] | null = null;
 
   get overview(): SkillsOverview {
@@ -59,6 +59,10 @@ class Skills {
       const name = path.slice(path.lastIndexOf('/') + 1);
       return { kind: 'branch', path, name, children: this.#under(path) };
     });
+  }
+
+  learn() {
+    this.#leaves = structuredClone(SKILLS);
   }
 
   find(path: string): SkillLeaf {

@@ -5,7 +5,8 @@ import type { QuickParseResult } from '@ruvo/client/time/time-api';
 
 const DAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
 const HOURS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
-const DAY = DAYS.join('|');
+/** In full, or as "Fri". */
+const DAY = DAYS.map((day) => `${day.slice(0, 3)}(?:${day.slice(3)})?`).join('|');
 
 const EVERY = new RegExp(`\\b(?:every|each) (day|weekday|week|month|year|${DAY})\\b`, 'i');
 const ON_DAY = new RegExp(`\\b(?:on |this |next )?(today|tonight|tomorrow|${DAY})\\b`, 'i');
@@ -22,6 +23,9 @@ function take(line: { text: string }, pattern: RegExp): RegExpExecArray | null {
   if (found) line.text = line.text.replace(found[0], ' ');
   return found;
 }
+
+const inFull = (name = '') =>
+  DAYS.find((day) => name && day.startsWith(name.toLowerCase())) ?? name.toLowerCase();
 
 /** Without "am" or "pm", people mean the hours in which they are awake. */
 function minuteOfDay(hour: string, minutes = '0', half?: string): number {
@@ -46,12 +50,12 @@ function ruleOf(every: string): string {
 
 export function readLine(text: string, now: number): QuickParseResult {
   const line = { text };
-  const every = take(line, EVERY)?.[1]?.toLowerCase();
+  const every = inFull(take(line, EVERY)?.[1]);
   const length = take(line, LASTS);
   const at = take(line, AT_TIME) ?? take(line, BARE_TIME);
-  const named = take(line, ON_DAY)?.[1]?.toLowerCase();
+  const named = inFull(take(line, ON_DAY)?.[1]);
   const title = line.text.replace(/\s+/g, ' ').trim() || text;
-  const day = named ?? (DAYS.includes(every ?? '') ? every : undefined);
+  const day = named || (DAYS.includes(every) ? every : undefined);
   if (!at) {
     const dueDate = day && dayKey(dayAfter(now, day));
     return { kind: 'todo', todo: { title, ...(dueDate && { dueDate }) } };

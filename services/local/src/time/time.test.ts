@@ -44,6 +44,7 @@ it.each([
   ['lunch with Ana tomorrow at one', 'lunch with Ana', '2030-03-30 13:00'],
   ['Dentist on Monday at 9:15 for 45 minutes', 'Dentist', '2030-04-01 09:15'],
   ['call Mo at 4 pm', 'call Mo', '2030-03-29 16:00'],
+  ['Dinner with Sam Sat 7pm', 'Dinner with Sam', '2030-03-30 19:00'],
   ['buy milk tomorrow', 'buy milk', undefined],
 ])('reads "%s"', (text, title, start) => {
   const { todo, event } = readLine(text, at('2030-03-29T08:00'));

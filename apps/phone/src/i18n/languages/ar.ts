@@ -3818,4 +3818,5 @@ export const texts = (): Texts => ({
   'Scan code from laptop': 'مسح الرمز من الحاسوب المحمول',
   "Couldn't load the cards": 'تعذّر تحميل البطاقات',
   'No more pages fit.': 'لا مكان لصفحات أخرى.',
+  'Review{cards}': 'مراجعة{cards}',
 });

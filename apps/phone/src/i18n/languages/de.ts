@@ -3877,4 +3877,5 @@ export const texts = (): Texts => ({
   page: 'Seite',
   pages: 'Seiten',
   'No more pages fit.': 'Mehr Seiten passen nicht.',
+  'Review{cards}': 'Wiederholen{cards}',
 });

@@ -3850,4 +3850,5 @@ export const texts = (): Texts => ({
   'Scan code from laptop': 'Escanear código del portátil',
   "Couldn't load the cards": 'No se pudieron cargar las tarjetas',
   'No more pages fit.': 'No caben más páginas.',
+  'Review{cards}': 'Repasar{cards}',
 });

@@ -3813,4 +3813,5 @@ export const texts = (): Texts => ({
   page: 'صفحه',
   pages: 'صفحه',
   'No more pages fit.': 'جای صفحه‌های بیشتری نیست.',
+  'Review{cards}': 'مرور{cards}',
 });

@@ -3865,4 +3865,5 @@ export const texts = (): Texts => ({
   page: 'page',
   pages: 'pages',
   'No more pages fit.': 'Impossible d’ajouter d’autres pages.',
+  'Review{cards}': 'Réviser{cards}',
 });

@@ -3769,4 +3769,5 @@ export const texts = (): Texts => ({
   page: 'עמוד',
   pages: 'עמודים',
   'No more pages fit.': 'אין מקום לעמודים נוספים.',
+  'Review{cards}': 'חזרה{cards}',
 });

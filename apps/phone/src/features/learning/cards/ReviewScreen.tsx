@@ -29,7 +29,7 @@ export function ReviewScreen() {
 function OneReview({ deckId }: { deckId: string | undefined }) {
   const review = useReview(deckId);
   const { session, title, error, load, practice } = review;
-  const name = title === null ? 'Review' : verbatim(title);
+  const name = verbatim(title ?? trf('Review{cards}', { cards: '' }));
   const isLearning = session !== null && session.queue.length > 0;
   return (
     <Screen>

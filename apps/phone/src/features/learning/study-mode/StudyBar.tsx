@@ -11,19 +11,20 @@ import { themed } from '#/design/themed';
 import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
 import { useEdu } from '#/features/learning/useEdu';
-import { tr, trn } from '#/i18n/lookup';
+import { trf, trn } from '#/i18n/lookup';
 
 /** Above the composer: how many cards wait, and what the chat is about. */
 export function StudyBar({ context }: { context?: string }) {
   const due = useDueCount();
   if (due === 0 && !context) return null;
   const count = trn(due, 'one:{n} card due|other:{n} cards due');
+  const review = trf('Review{cards}', { cards: '' });
   return (
     <View style={styles.bar}>
       {due > 0 ? (
         <Press
           hitSlop={hitSlopFor(height.chip)}
-          accessibilityLabel={verbatim(`${count}. ${tr('Review')}`)}
+          accessibilityLabel={verbatim(`${count}. ${review}`)}
           onPress={() => router.push('/learn/review')}
           style={styles.chip}
         >
@@ -31,7 +32,7 @@ export function StudyBar({ context }: { context?: string }) {
           <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.count}>
             {verbatim(`${count} · `)}
             <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.review}>
-              Review
+              {verbatim(review)}
             </Text>
           </Text>
         </Press>
