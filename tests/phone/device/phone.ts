@@ -26,10 +26,13 @@ export function startPhone(options: AppOptions) {
   }
 
   /** A view that was found on screen stands for itself. */
-  const get = async (name: string | RegExp | View, role?: string): Promise<View> =>
+  const get = async (name: string | RegExp | View, role?: string, fits = (_: View) => true): Promise<View> =>
     typeof name === 'object' && 'tag' in name
       ? name
-      : until((views) => find(views, name, role), `${role ?? 'A part'} "${name}"`);
+      : until(
+          (views) => [find(views, name, role)].find((view) => view && fits(view)),
+          `${role ?? 'A part'} "${name}"`,
+        );
 
   const emit = ({ tag }: View, type: string, payload: object) => happen('event', { tag, type, payload });
 
@@ -49,9 +52,9 @@ export function startPhone(options: AppOptions) {
     miss: (text: string) =>
       until((views) => !texts(views).some((line) => line.includes(text)), `The end of "${text}"`),
 
-    /** `ms` is how long the finger stays. */
+    /** Waits until it can be pressed. `ms` is how long the finger stays. */
     async press(name: string | RegExp | View, role?: string, ms = 100) {
-      const view = await get(name, role);
+      const view = await get(name, role, ({ accessibilityState }) => !accessibilityState?.disabled);
       const place = { identifier: 0, pageX: 1, pageY: 1, locationX: 1, locationY: 1, target: view.tag };
       const finger = () => ({ ...place, timestamp: Date.now() });
       const down = finger();

@@ -1,12 +1,12 @@
 // What teammates may do: rules, and the calls that are held against them.
 
 import { z } from 'zod';
+import { shortText } from '../values/fields';
 import { ToolPattern } from './teammates';
 
 export const POLICY_SCOPES = ['org', 'role', 'group', 'agent', 'workflow'] as const;
 
 const Patterns = z.array(ToolPattern).max(200);
-const shortText = (max: number) => z.string().max(max);
 
 export const PolicyRulesSchema = z.strictObject({
   mode: z.enum(['manual', 'smart', 'auto']).optional(),

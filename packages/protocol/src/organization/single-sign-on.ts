@@ -1,9 +1,9 @@
 // How people sign in through their company's own provider.
 
 import { z } from 'zod';
+import { trimmed } from '../values/fields';
 import { RoleSchema } from './roles';
 
-const trimmed = (max: number) => z.string().trim().min(1).max(max);
 const WebAddress = z.string().trim().max(2000).pipe(z.url());
 
 /** Under which names the provider sends what is known of a person. */

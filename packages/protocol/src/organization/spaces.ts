@@ -1,7 +1,7 @@
 // A company's knowledge: spaces of documents, and what may be asked of them.
 
 import { z } from 'zod';
-import { DateTime } from '../values/fields';
+import { DateTime, trimmed } from '../values/fields';
 
 export const SPACE_KINDS = ['personal', 'team', 'company', 'restricted', 'shared', 'class'] as const;
 /** From the lowest to the highest. */
@@ -67,7 +67,6 @@ export const isOrgWideOnlyChannel = (channel: string) =>
 export const isGroupChannel = (channel: string | null | undefined) =>
   /_(?:public|private)$/.test(channel ?? '');
 
-const trimmed = (max: number) => z.string().trim().min(1).max(max);
 const Level = z.enum(CLASSIFICATION_LEVELS);
 const SpaceIds = z.array(z.uuid()).max(50);
 

@@ -3,7 +3,7 @@
 import { z } from 'zod';
 import { isValidCron } from '../time/cron';
 import { isValidTimezone } from '../time/time-zone';
-import { DateTime } from '../values/fields';
+import { DateTime, trimmed } from '../values/fields';
 import { partialPatch } from '../values/partial-patch';
 
 export const AGENT_STAGES = ['draft', 'shadow', 'supervised', 'autonomous', 'paused', 'retired'] as const;
@@ -35,8 +35,6 @@ export type TaskStatus = (typeof TASK_STATUSES)[number];
 /** What it takes to be promoted: so many proposals, and that share of them accepted. */
 export const PROMOTION_MIN_PROPOSALS = 10;
 export const PROMOTION_MIN_ACCEPT_RATE = 0.8;
-
-const trimmed = (max: number) => z.string().trim().min(1).max(max);
 
 /** Names one tool or several, such as "crm.*". */
 export const ToolPattern = trimmed(120).regex(/^[\w.*:-]+$/);

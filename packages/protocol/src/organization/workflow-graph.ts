@@ -1,6 +1,7 @@
 // A workflow is a graph of steps. It begins with its one trigger, and has no way back.
 
 import { z } from 'zod';
+import { trimmed } from '../values/fields';
 import { checkLinks } from './workflow-links';
 
 export const NODE_TYPES = [
@@ -52,7 +53,6 @@ export const STEP_ERROR_CODES = [
 ] as const;
 
 const AnyRecord = z.record(z.string(), z.unknown());
-const trimmed = (max: number) => z.string().trim().min(1).max(max);
 
 /** Only its shape is looked at. */
 export const CronText = z.string().regex(/^\S+(?:\s+\S+){4}$/, 'a 5-field cron expression');

@@ -2,10 +2,10 @@
 
 import { z } from 'zod';
 import { holdsCardNumber } from '../safety/card-numbers';
+import { trimmed } from '../values/fields';
 import type { RouteKind } from './payment-routes';
 
 const MINOR_MAX = 100_000_000_000;
-const trimmed = (max: number) => z.string().trim().min(1).max(max);
 const Amount = z.int().min(1).max(MINOR_MAX);
 
 export const Currency = z

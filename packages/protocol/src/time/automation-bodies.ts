@@ -1,10 +1,11 @@
 // What the service takes to make and change automations.
 
 import { z } from 'zod';
+import { shortText, trimmed } from '../values/fields';
 import { partialPatch } from '../values/partial-patch';
 import { AUTOMATION_KINDS } from './automations';
 import { isValidCron } from './cron';
-import { Color, Moment, RecordId, shortText, TimeZone, trimmed } from './time-fields';
+import { Color, Moment, RecordId, TimeZone } from './time-fields';
 import { Trigger } from './triggers';
 
 /** A goal for a team of helpers. */

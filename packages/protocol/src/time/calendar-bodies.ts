@@ -1,6 +1,7 @@
 // What the service takes to change and search the calendar.
 
 import { z } from 'zod';
+import { shortText, trimmed } from '../values/fields';
 import { partialPatch } from '../values/partial-patch';
 import { RECUR_SCOPES } from './calendar';
 import {
@@ -11,9 +12,7 @@ import {
   Moment,
   RecordId,
   RecurrenceLines,
-  shortText,
   TimeZone,
-  trimmed,
 } from './time-fields';
 
 const Scope = z.enum(RECUR_SCOPES).default('this');

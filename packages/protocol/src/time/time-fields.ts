@@ -1,7 +1,7 @@
 // The fields that calendar, todos and automations have in common.
 
 import { z } from 'zod';
-import { text } from '../values/fields';
+import { shortText, text } from '../values/fields';
 import { isRealDate } from './real-date';
 import { recurrenceError } from './recurrence';
 import { isValidTimezone } from './time-zone';
@@ -16,8 +16,6 @@ export const ClockTime = z
 export const Color = z.string().regex(/^#[\da-f]{6}$/i);
 export const TimeZone = z.string().max(60).refine(isValidTimezone, 'unknown time zone');
 export const ClockSpan = z.object({ start: ClockTime, end: ClockTime });
-export const shortText = (max: number) => z.string().max(max);
-export const trimmed = (max: number, min = 1) => z.string().trim().min(min).max(max);
 
 export const RecurrenceLines = z
   .array(shortText(500))

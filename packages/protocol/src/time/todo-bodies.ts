@@ -1,9 +1,10 @@
 // What the service takes to change, order and plan todos.
 
 import { z } from 'zod';
+import { shortText, trimmed } from '../values/fields';
 import { partialPatch } from '../values/partial-patch';
 import { isValidRrule } from './recurrence';
-import { CalendarDate, Color, Moment, RecordId, shortText, trimmed } from './time-fields';
+import { CalendarDate, Color, Moment, RecordId } from './time-fields';
 import { TODO_SUGGESTION_KINDS, TODO_SUGGESTIONS_MAX } from './todos';
 
 export const TodoInput = z.object({

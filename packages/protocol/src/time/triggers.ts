@@ -1,9 +1,10 @@
 // What an automation fires on: a time, or something that happens.
 
 import { z } from 'zod';
+import { shortText, trimmed } from '../values/fields';
 import { isValidCron } from './cron';
 import { isValidRrule } from './recurrence';
-import { ClockSpan, Moment, RecordId, shortText, TimeZone, trimmed } from './time-fields';
+import { ClockSpan, Moment, RecordId, TimeZone } from './time-fields';
 
 export const TIME_TRIGGERS = ['at', 'every', 'cron', 'rrule'] as const;
 export const EVENT_TRIGGERS = [

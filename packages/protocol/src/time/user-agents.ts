@@ -1,8 +1,9 @@
 // The helpers that a person keeps: each has a role, a memory and a rhythm of its own.
 
 import { z } from 'zod';
+import { shortText, trimmed } from '../values/fields';
 import { partialPatch } from '../values/partial-patch';
-import { Color, RecordId, shortText, trimmed } from './time-fields';
+import { Color, RecordId } from './time-fields';
 
 export const AGENT_STATES = ['active', 'paused'] as const;
 export const AGENT_MODES = ['manual', 'smart', 'auto'] as const;

@@ -1,3 +1,5 @@
+import { clamp } from '@ruvo/protocol/values/clamp';
+
 interface Ticks {
   /** 0 when none could be made. */
   step: number;
@@ -22,7 +24,7 @@ export function niceTicks(low: number, high: number, count: number): Ticks {
 export function multiplesOf(step: number, low: number, high: number): number[] {
   const first = Math.ceil(low / step - 1e-9);
   const last = Math.floor(high / step + 1e-9);
-  const length = Math.min(Math.max(last - first + 1, 0), MOST);
+  const length = clamp(last - first + 1, 0, MOST);
   return Array.from({ length }, (_, i) => cleaned((first + i) * step));
 }
 

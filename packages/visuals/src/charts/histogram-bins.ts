@@ -1,4 +1,5 @@
 import { CHART_LIMITS } from '@ruvo/protocol/charts/chart-spec';
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { niceTicks } from '../axes/nice-ticks';
 import type { NumberFormat } from './number-formats';
 
@@ -29,9 +30,9 @@ function edgesOf(numbers: number[], count: number | undefined): number[] {
   const most = numbers.reduce((a, b) => Math.max(a, b));
   const [low, high] = least === most ? [least - 0.5, most + 0.5] : [least, most];
   if (count !== undefined && count >= 1) {
-    return equalEdges(low, high, Math.min(Math.max(Math.round(count), 1), CHART_LIMITS.bins));
+    return equalEdges(low, high, clamp(Math.round(count), 1, CHART_LIMITS.bins));
   }
-  const wanted = Math.min(Math.max(Math.ceil(Math.log2(numbers.length) + 1), FEWEST), CHART_LIMITS.bins);
+  const wanted = clamp(Math.ceil(Math.log2(numbers.length) + 1), FEWEST, CHART_LIMITS.bins);
   const { step } = niceTicks(low, high, wanted + 1);
   // A lone value stays in the middle.
   if (step > 0 && least < most) {

@@ -1,3 +1,4 @@
+import { clamp } from '@ruvo/protocol/values/clamp';
 import type { GraphModel } from './build-graph';
 import { formatNumber } from './format-number';
 import type { Point } from './trace';
@@ -39,6 +40,6 @@ const POINT_REACH = 10;
 function nearestOn(a: Point, b: Point, x: number, y: number): Point {
   const [dx, dy] = [b.x - a.x, b.y - a.y];
   const length = dx * dx + dy * dy;
-  const part = length > 0 ? Math.min(Math.max(((x - a.x) * dx + (y - a.y) * dy) / length, 0), 1) : 0;
+  const part = length > 0 ? clamp(((x - a.x) * dx + (y - a.y) * dy) / length, 0, 1) : 0;
   return { x: a.x + part * dx, y: a.y + part * dy };
 }

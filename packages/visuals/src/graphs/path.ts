@@ -1,3 +1,4 @@
+import { clamp } from '@ruvo/protocol/values/clamp';
 import type { Point } from './trace';
 
 /** Points that lie this near to a straight line are left out of it. */
@@ -7,7 +8,7 @@ const STRAIGHT = 0.1;
 const FARTHEST = 1e5;
 
 /** Numbers too large to reckon with end up somewhere: a phone breaks off over a path that holds "NaN". */
-const place = (value: number) => Math.round(Math.min(Math.max(value, -FARTHEST), FARTHEST) * 10) / 10 || 0;
+const place = (value: number) => Math.round(clamp(value, -FARTHEST, FARTHEST) * 10) / 10 || 0;
 
 const written = ({ x, y }: Point) => `${place(x)} ${place(y)}`;
 

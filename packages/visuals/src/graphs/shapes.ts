@@ -1,5 +1,6 @@
 // Filled shapes of a graph.
 
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { pathOf } from './path';
 import type { Point } from './trace';
 
@@ -7,7 +8,7 @@ import type { Point } from './trace';
 export function shadedRegion(pieces: Point[][], height: number, above: boolean): string | null {
   const edge = above ? -BESIDE : height + BESIDE;
   const regions = pieces.map((piece) => {
-    const line = piece.map(({ x, y }) => ({ x, y: Math.min(Math.max(y, -BESIDE), height + BESIDE) }));
+    const line = piece.map(({ x, y }) => ({ x, y: clamp(y, -BESIDE, height + BESIDE) }));
     return pathOf([{ x: line[0]!.x, y: edge }, ...line, { x: line.at(-1)!.x, y: edge }], true);
   });
   return regions.join('') || null;

@@ -1,4 +1,5 @@
 import { replySource } from '@ruvo/protocol/files/media-links';
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { fencedCodeEnd, splitFencedCode } from './fenced-code';
 import { finishText } from './finish-text';
 import { definitionsIn, type Links, mergeLinks } from './lex-markdown';
@@ -45,7 +46,7 @@ export class CutText {
         if (close >= code) break;
         // Ever longer steps: a chain of formulas isn't read again for each of them.
         const step = joined < 8 ? 0 : 2 * end - at;
-        section = cut(sectionEnd(text, at, Math.min(Math.max(close, step), code)));
+        section = cut(sectionEnd(text, at, clamp(close, step, code)));
       }
       sections.push(section);
       this.awaits ||= section.awaits !== undefined;

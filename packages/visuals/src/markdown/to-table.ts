@@ -1,3 +1,4 @@
+import { clamp } from '@ruvo/protocol/values/clamp';
 import type { Tokens } from 'marked';
 import type { Block, Inline } from './blocks';
 import { plainText } from './plain-text';
@@ -26,7 +27,7 @@ export function toTable({ header, align, rows }: Tokens.Table, toInline: ToInlin
     return {
       header: head,
       align: align[column] ?? null,
-      width: Math.round(Math.min(Math.max(width, NARROWEST), WIDEST)),
+      width: Math.round(clamp(width, NARROWEST, WIDEST)),
     };
   });
   return { type: 'table', columns: columns.slice(from), rows: cells.map((row) => row.slice(from)) };

@@ -46,7 +46,6 @@ export function Page({
       />
       <FieldScroll
         {...scrollProps}
-        keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         refreshControl={onRefresh ? <Refresh onRefresh={onRefresh} /> : undefined}
         contentContainerStyle={styles.page}

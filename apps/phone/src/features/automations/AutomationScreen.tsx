@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { goBack } from '#/design/headers/go-back';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
@@ -18,8 +19,7 @@ export function AutomationScreen() {
   const { id = 'new', template: key } = useLocalSearchParams<{ id?: string; template?: string }>();
   const done = (created?: string) => {
     if (created) router.replace(automationPath(created));
-    else if (router.canGoBack()) router.back();
-    else router.replace('/automations');
+    else goBack('/automations');
   };
   if (id !== 'new') return <SavedAutomation key={id} id={id} onDone={done} />;
   return <Editor key={`new-${key ?? ''}`} automation={null} template={templateFor(key)} onDone={done} />;

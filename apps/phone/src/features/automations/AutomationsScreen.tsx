@@ -2,20 +2,16 @@ import { isScheduled, needsAttention } from '@ruvo/client/time/automation-views'
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { router } from 'expo-router';
 import { useCallback, useEffect, useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Segmented } from '#/design/fields/Segmented';
-import { PageTitle } from '#/design/headers/PageTitle';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Stagger } from '#/design/motion/Stagger';
-import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { NotLoaded } from '#/design/surfaces/NotLoaded';
-import { ScrollView } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
 import { loadAutomations } from '#/features/time/time-loads';
 import { getTime, useTime } from '#/features/time/time-store';
@@ -45,7 +41,6 @@ export function AutomationsScreen() {
   const [tab, setTab] = useState<Tab>('scheduled');
   const [state, setState] = useState<State>('active');
   const shown = useMemo(() => listed([...automations.values()], tab, state), [automations, tab, state]);
-  const { scrolled, scrollProps } = useScrolled();
   const [hasFailed, setFailed] = useState(false);
   const load = useCallback(async () => {
     await loadAutomations();
@@ -53,61 +48,43 @@ export function AutomationsScreen() {
   }, []);
   useEffect(() => void load(), [load]);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        title="Automations"
-        largeTitle
-        scrolled={scrolled}
-        fallback="/"
-        right={<IconButton icon="add" label="New automation" iconSize={24} onPress={add} />}
-      />
-      <ScrollView
-        {...scrollProps}
-        refreshControl={<Refresh onRefresh={load} />}
-        contentContainerStyle={styles.page}
-      >
-        <PageTitle
-          title="Automations"
-          lead="Tasks Ruvo runs for you, on a schedule or when something happens."
-        />
-        <TemplateStrip />
-        <Segmented label="Show" value={tab} options={TABS} onChange={setTab} />
-        <FilterRow style={styles.edge}>
-          {STATES.map(({ value, label }) => (
-            <FilterChip
-              key={value}
-              label={label}
-              selected={value === state}
-              onPress={() => setState(value)}
-            />
-          ))}
-        </FilterRow>
-        {shown.map((automation, index) => (
-          <Stagger key={automation.id} i={index}>
-            <AutomationRow
-              automation={automation}
-              onOpen={() => router.push(automationPath(automation.id))}
-            />
-          </Stagger>
+    <TitledPage
+      title="Automations"
+      lead="Tasks Ruvo runs for you, on a schedule or when something happens."
+      fallback="/"
+      right={<IconButton icon="add" label="New automation" iconSize={24} onPress={add} />}
+      onRefresh={load}
+      style={styles.page}
+    >
+      <TemplateStrip />
+      <Segmented label="Show" value={tab} options={TABS} onChange={setTab} />
+      <FilterRow style={styles.edge}>
+        {STATES.map(({ value, label }) => (
+          <FilterChip key={value} label={label} selected={value === state} onPress={() => setState(value)} />
         ))}
-        {shown.length === 0 && !isLoaded && !hasFailed ? <SkeletonRows n={3} /> : null}
-        {shown.length === 0 && !isLoaded && hasFailed ? (
-          <NotLoaded
-            icon="cloud-offline-outline"
-            title="Your automations couldn't be loaded"
-            onRetry={() => void load()}
-          />
-        ) : null}
-        {shown.length === 0 && isLoaded ? (
-          <Empty
-            icon="flash-outline"
-            title={state === 'active' ? 'No automations yet' : 'Nothing here'}
-            body={'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.'}
-            action={<Button icon="add" title="New automation" onPress={add} />}
-          />
-        ) : null}
-      </ScrollView>
-    </View>
+      </FilterRow>
+      {shown.map((automation, index) => (
+        <Stagger key={automation.id} i={index}>
+          <AutomationRow automation={automation} onOpen={() => router.push(automationPath(automation.id))} />
+        </Stagger>
+      ))}
+      {shown.length === 0 && !isLoaded && !hasFailed ? <SkeletonRows n={3} /> : null}
+      {shown.length === 0 && !isLoaded && hasFailed ? (
+        <NotLoaded
+          icon="cloud-offline-outline"
+          title="Your automations couldn't be loaded"
+          onRetry={() => void load()}
+        />
+      ) : null}
+      {shown.length === 0 && isLoaded ? (
+        <Empty
+          icon="flash-outline"
+          title={state === 'active' ? 'No automations yet' : 'Nothing here'}
+          body={'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.'}
+          action={<Button icon="add" title="New automation" onPress={add} />}
+        />
+      ) : null}
+    </TitledPage>
   );
 }
 
@@ -126,7 +103,6 @@ function listed(automations: readonly Automation[], tab: Tab, state: State): Aut
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  page: { gap: space(3), paddingHorizontal: space(4), paddingBottom: space(16) },
+  page: { gap: space(3) },
   edge: { marginHorizontal: -space(4) },
 });

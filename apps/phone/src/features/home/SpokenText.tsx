@@ -1,3 +1,4 @@
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { memo, type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
@@ -41,7 +42,7 @@ export function SpokenText({ aloud, text, onWord }: SpokenTextProps) {
             key={first}
             place={isCurrent ? current : undefined}
             words={words}
-            at={Math.min(Math.max(word - first, -1), words.length)}
+            at={clamp(word - first, -1, words.length)}
           />
         );
       })}

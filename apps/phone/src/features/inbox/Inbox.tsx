@@ -79,7 +79,6 @@ export function Inbox() {
       <TabHeader title="Inbox" scrolled={scrolled} />
       <ScrollView
         {...scrollProps}
-        keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         refreshControl={<Refresh onRefresh={refresh} />}
         contentContainerStyle={styles.page}

@@ -1,11 +1,10 @@
-import { type Href, router, useNavigation } from 'expo-router';
+import { type Href, useNavigation } from 'expo-router';
+import { goBack } from '#/design/headers/go-back';
 
 /** Goes back from what is gone, unless its reader has left by themselves while it was deleted. */
 export function useLeave(fallback: Href) {
   const navigation = useNavigation();
   return () => {
-    if (!navigation.isFocused()) return;
-    if (router.canGoBack()) router.back();
-    else router.replace(fallback);
+    if (navigation.isFocused()) goBack(fallback);
   };
 }

@@ -1,5 +1,5 @@
+import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
-import { answerKey } from '#/features/helper-teams/state/given-answers';
 import type { NoticeAnswer } from '#/platform/notice';
 import { accountSignal } from '#/state/account/account-signal';
 import { draftText, writeDraft } from '#/state/outbox/drafts';

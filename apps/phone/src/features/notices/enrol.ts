@@ -1,7 +1,6 @@
 import { Platform } from 'react-native';
-import { stepSlots } from '#/features/thread/steps/step-slots';
 import { decideArrivals } from '#/platform/notice-arrivals';
-import { askReadyNotice } from '#/state/ready-notice';
+import { pushSlots } from '#/state/push-slots';
 import { onFirstLoad, onSignOut } from '#/state/registries';
 import { decideArrival } from './arrivals';
 import { askPushWhileQueued, enablePush, forgetPush, pushPref, pushSupported } from './push';
@@ -10,10 +9,12 @@ import { wipeSpotlight } from './search/system-search';
 import { reconcile } from './shown-notices';
 
 export function enrolNotices() {
-  stepSlots.pushSupported = () => pushSupported();
-  stepSlots.usePushPref = () => pushPref.use();
-  stepSlots.enablePush = () => enablePush();
-  askReadyNotice.fill(() => askPushWhileQueued());
+  Object.assign(pushSlots, {
+    supported: () => pushSupported(),
+    usePref: () => pushPref.use(),
+    enable: () => enablePush(),
+    askForReady: () => askPushWhileQueued(),
+  } satisfies typeof pushSlots);
   onSignOut(() => forgetPush());
   onSignOut(() => wipeNudges());
   onSignOut(() => wipeSpotlight());

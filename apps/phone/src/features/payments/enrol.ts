@@ -1,9 +1,9 @@
+import { paymentKey } from '#/features/approvals/payment-key';
+import { PaymentKeyError } from '#/features/approvals/payment-key-error';
 import { forgetStripeCustomer } from '#/platform/stripe';
 import { paymentKeySign } from '#/state/lifecycle/node-approvals';
 import { onSignOut } from '#/state/registries';
 import { endBankSteps } from './bank-steps';
-import { paymentKey } from './payment-key';
-import { PaymentKeyError } from './payment-key-error';
 import { forgetPaymentWork } from './payment-work';
 
 export function enrolPayments() {

@@ -3,12 +3,12 @@ import type { User } from '@ruvo/client/account/account-types';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { madePayment } from '@ruvo/protocol/testing/made-payment';
 import { expect, test, vi } from 'vitest';
+import { paymentKey } from '#/features/approvals/payment-key';
 import { beginAccount } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { bankSteps } from './bank-steps';
 import { declinePayment, pay } from './payment-actions';
-import { paymentKey } from './payment-key';
 
 const lost = new TypeError('Network request failed');
 const broken = new OstrelApiError(504, 'http_504', 'Gateway Timeout');

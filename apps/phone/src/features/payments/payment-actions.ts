@@ -9,6 +9,7 @@ import {
   type PaymentChoice,
 } from '@ruvo/client/payments/approve-payment';
 import type { Payment } from '@ruvo/protocol/payments/payment';
+import { paymentKey } from '#/features/approvals/payment-key';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
@@ -19,7 +20,6 @@ import { applyPayment } from '#/state/lifecycle/account-actions';
 import { refreshMe, refreshPaymentsConfig } from '#/state/lifecycle/account-loads';
 import { confirmWithBank } from './bank-steps';
 import { paymentErrorText } from './payment-error-text';
-import { paymentKey } from './payment-key';
 
 const client: PaymentApprovalContext['client'] = {
   approvePayment: (id, approval) => answered(() => ostrel.approvePayment(id, approval)),

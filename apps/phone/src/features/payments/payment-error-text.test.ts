@@ -2,9 +2,9 @@ import '#/state/testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { madePayment } from '@ruvo/protocol/testing/made-payment';
 import { expect, test } from 'vitest';
+import { PaymentKeyError, REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { overLimitText, raiseNoteText } from './limit-words';
 import { paymentErrorText } from './payment-error-text';
-import { PaymentKeyError, REAUTH_TEXT } from './payment-key-error';
 
 const refusal = (status: number, code: string, message = '', details?: Record<string, unknown>) =>
   new OstrelApiError(status, code, message, { details });

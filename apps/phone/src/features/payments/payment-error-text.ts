@@ -3,9 +3,9 @@ import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { OverLimit } from '@ruvo/protocol/payments/payment-limits';
 import type { JsonRecord } from '@ruvo/protocol/values/json-record';
+import { REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { friendly, writtenMessage } from '#/state/connection/friendly';
 import { overLimitText } from './limit-words';
-import { REAUTH_TEXT } from './payment-key-error';
 
 /** These say more than the server does. */
 const OURS = new Map([

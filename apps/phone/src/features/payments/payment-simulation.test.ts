@@ -11,6 +11,7 @@ import { recordsOf } from '@ruvo/local-service/purchase';
 import { isAwaitingUser, type Payment } from '@ruvo/protocol/payments/payment';
 import type { PaymentRoute } from '@ruvo/protocol/payments/payment-routes';
 import { afterAll, expect, test, vi } from 'vitest';
+import { createPaymentKeys, PAYMENT_KEY_META } from '#/features/approvals/payment-keys';
 import { randomBytes } from '#/platform/random';
 import { getState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
@@ -21,7 +22,6 @@ import { signOut } from '#/state/lifecycle/sign-out';
 import { liveOn, secrets } from '#/state/testing/phone';
 import { enrolPayments } from './enrol';
 import { cancelPayment, continueAtBank, declinePayment, pay, refundPayment } from './payment-actions';
-import { createPaymentKeys, PAYMENT_KEY_META } from './payment-keys';
 import { ANN, PayingWorld } from './testing/paying-world';
 import { biometricVault, consents, live, newVault, stripeHandleNextAction } from './testing/person';
 

@@ -7,7 +7,7 @@ import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState, useStore } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshAll, refreshMe } from '#/state/lifecycle/account-loads';
-import { askReadyNotice } from '#/state/ready-notice';
+import { pushSlots } from '#/state/push-slots';
 import { setupView } from './setup-view';
 import { wayOn } from './wanted-place';
 
@@ -58,7 +58,7 @@ export function useSetup() {
 
   useEffect(() => {
     if (!isQueued) return;
-    void askReadyNotice.get()?.().then(setNoticePromised);
+    void pushSlots.askForReady().then(setNoticePromised);
     return every(clock, WAKE_MS, () => void wake());
   }, [isQueued]);
 

@@ -1,7 +1,8 @@
+import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import { useEffect } from 'react';
 import { RunCard } from '#/features/helper-teams/card/RunCard';
 import { RunQuestions } from '#/features/helper-teams/questions/RunQuestions';
-import { answerKey, approvalKey, noteAnswer } from '#/features/helper-teams/state/given-answers';
+import { approvalKey, noteAnswer } from '#/features/helper-teams/state/given-answers';
 import { Specimen } from '#/gallery/Specimen';
 import { askingTeam, endedTeam, finishedTeam, longTeam, teamOfTwelve } from '#/gallery/sample-teams';
 

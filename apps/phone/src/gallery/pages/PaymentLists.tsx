@@ -1,10 +1,10 @@
 import { DEFAULT_ROUTE_ORDER, type RouteOrder } from '@ruvo/protocol/payments/payment-routes';
 import { useState } from 'react';
+import { REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { PhoneKeyCard } from '#/features/payments/cards/PhoneKeyCard';
 import { SavedCard } from '#/features/payments/cards/SavedCard';
 import { HistoryItem } from '#/features/payments/history/HistoryItem';
 import { WaitingItem } from '#/features/payments/history/WaitingItem';
-import { REAUTH_TEXT } from '#/features/payments/payment-key-error';
 import { RoutePreference } from '#/features/payments/RoutePreference';
 import { Specimen } from '#/gallery/Specimen';
 import { CARDS, paidPayment, samplePayment } from '#/gallery/sample-payments';

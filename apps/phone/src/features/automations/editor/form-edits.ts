@@ -1,48 +1,35 @@
-// What people have changed in the forms of automations and not saved yet. It outlives the screen and the app.
-
-import { recordOf } from '@ruvo/protocol/values/json-record';
 import { useCallback } from 'react';
 import { createStore } from 'zustand/vanilla';
-import { trustDocuments } from '#/state/storage/trust-stores';
+import { keptByKey } from '#/state/storage/kept-by-key';
 import { useSelected } from '#/state/useSelected';
 import type { AutomationForm, FormEdits } from './automation-form';
 
-/** By the id of the automation, or that of the template for a new one. */
-type AllEdits = Readonly<Record<string, FormEdits>>;
-
-const document = trustDocuments.document<AllEdits>('ostrel.drafts.automations.v1', {
-  parse: (stored) => recordOf(stored) as AllEdits,
-});
+/**
+ * What people have changed in the forms of automations and not saved yet, by the id of the automation, or that of the template
+ * for a new one. It outlives the screen and the app.
+ */
+const unsaved = keptByKey<FormEdits>('ostrel.drafts.automations.v1');
 
 const NONE: FormEdits = {};
 
-export const editsOf = (key: string): FormEdits => document.view.getState()[key] ?? NONE;
+export const editsOf = (key: string): FormEdits => unsaved.at(key) ?? NONE;
+export const useEdits = (key: string): FormEdits => unsaved.use(key) ?? NONE;
 
-export const useEdits = (key: string): FormEdits =>
-  useSelected(
-    document.view,
-    useCallback((all: AllEdits) => all[key] ?? NONE, [key]),
+/** What of these edits isn't in the form. */
+function beyond(edits: FormEdits, form: FormEdits): FormEdits | undefined {
+  const left = Object.entries(edits).filter(
+    ([name, value]) => JSON.stringify(value) !== JSON.stringify(form[name as keyof AutomationForm]),
   );
-
-const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+  return left.length > 0 ? Object.fromEntries(left) : undefined;
+}
 
 /** Keeps what differs from the `form` as it was filled. */
 export const edit = (key: string, form: AutomationForm, change: FormEdits) =>
-  void document.change(({ [key]: before, ...others }) => {
-    const changed = Object.entries({ ...before, ...change }).filter(
-      ([name, value]) => !isSame(value, form[name as keyof AutomationForm]),
-    );
-    return changed.length > 0 ? { ...others, [key]: Object.fromEntries(changed) } : others;
-  });
+  void unsaved.change(key, (before) => beyond({ ...before, ...change }, form));
 
 /** What was saved needs no keeping; what was changed meanwhile stays. */
 export const dropEdits = (key: string, saved: FormEdits) =>
-  void document.change(({ [key]: before = NONE, ...others }) => {
-    const left = Object.entries(before).filter(
-      ([name, value]) => !isSame(value, saved[name as keyof AutomationForm]),
-    );
-    return left.length > 0 ? { ...others, [key]: Object.fromEntries(left) } : others;
-  });
+  void unsaved.change(key, (before) => beyond(before ?? NONE, saved));
 
 /** The forms that are being saved, whether or not their screens are open. */
 const saving = createStore<readonly string[]>(() => []);

@@ -5,15 +5,11 @@ import { StyleSheet, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
 import { Stepper } from '#/design/fields/Stepper';
 import { goToPlace } from '#/design/headers/go-to-place';
-import { PageTitle } from '#/design/headers/PageTitle';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
-import { Refresh } from '#/design/status/Refresh';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
-import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -60,120 +56,116 @@ const stepping = (step: StepSetting) => (by: 1 | -1) =>
 
 export function CalendarSettingsScreen() {
   const { settings, accounts, calendars, statusLoaded } = useTime((state) => state);
-  const { scrolled, scrollProps } = useScrolled();
   useEffect(() => void loadStatus(), []);
   const hasGoogle = accounts.some(({ provider }) => provider === 'google');
   return (
-    <View style={styles.screen}>
-      <ScreenHeader title="Calendar" largeTitle scrolled={scrolled} fallback="/calendar" />
-      <ScrollView
-        {...scrollProps}
-        refreshControl={<Refresh onRefresh={loadStatus} />}
-        contentContainerStyle={styles.content}
-      >
-        <PageTitle title="Calendar" lead="Which calendars show, your week and hours, and reminders." />
-        {calendarGroups(accounts, calendars).map((group) => (
-          <CalendarCard key={group.key} group={group} />
-        ))}
-        <Card style={styles.connect}>
+    <TitledPage
+      title="Calendar"
+      lead="Which calendars show, your week and hours, and reminders."
+      fallback="/calendar"
+      onRefresh={loadStatus}
+    >
+      {calendarGroups(accounts, calendars).map((group) => (
+        <CalendarCard key={group.key} group={group} />
+      ))}
+      <Card style={styles.connect}>
+        <Row
+          icon="add-circle-outline"
+          title="Connect Google, Outlook or iCloud"
+          onPress={() => goToPlace('/connections')}
+        />
+      </Card>
+
+      <SectionTitle>Week and hours</SectionTitle>
+      <Choice label="Week starts on">
+        <Segmented
+          label="Week starts on"
+          options={WEEK_STARTS}
+          value={WEEK_STARTS.find(({ value }) => value === String(settings.weekStart))?.value}
+          onChange={(day) => void setCalendarSettings({ weekStart: Number(day) as 0 | 1 | 6 })}
+        />
+      </Choice>
+      <Card>
+        <StepRow title="Work starts" valueText={timeText(workStartOf(settings))} step={stepWorkStart} />
+        <StepRow title="Work ends" valueText={timeText(workEndOf(settings))} step={stepWorkEnd} />
+        <StepRow
+          title="New event length"
+          valueText={verbatim(trf('{n} min', { n: settings.defaultDurationMin }))}
+          step={stepLength}
+        />
+      </Card>
+
+      <SectionTitle>Show</SectionTitle>
+      <Card>
+        <SwitchRow
+          icon="close-circle-outline"
+          title="Declined events"
+          value={settings.showDeclined}
+          onValueChange={(showDeclined) => void setCalendarSettings({ showDeclined })}
+        />
+        <SwitchRow
+          icon="sparkles-outline"
+          title="Ruvo AI tasks"
+          subtitle="Automations on the calendar"
+          value={settings.showAiLayer}
+          onValueChange={(showAiLayer) => void setCalendarSettings({ showAiLayer })}
+        />
+        {hasGoogle ? (
+          <SwitchRow
+            icon="logo-google"
+            title="Also show Ruvo's tasks in Google Calendar"
+            label="Mirror to Google"
+            value={settings.mirrorAiToProvider}
+            onValueChange={(mirrorAiToProvider) => void setCalendarSettings({ mirrorAiToProvider })}
+          />
+        ) : null}
+      </Card>
+
+      <SectionTitle>Reminders</SectionTitle>
+      <Card>
+        <SwitchRow
+          icon="notifications-outline"
+          title="Event reminders"
+          subtitle="Also scheduled on this phone for the next 48 hours, so they work offline"
+          value={settings.eventReminderPush}
+          onValueChange={(eventReminderPush) => void setCalendarSettings({ eventReminderPush })}
+        />
+        <SwitchRow
+          icon="sunny-outline"
+          title="Morning brief"
+          subtitle={settings.morningBriefAt ? timeText(briefAtOf(settings)) : 'Off'}
+          value={settings.morningBriefAt !== null}
+          onValueChange={(isOn) => void setCalendarSettings({ morningBriefAt: isOn ? BRIEF_AT : null })}
+        />
+        {settings.morningBriefAt ? (
+          // In one row with the switch there isn't room for both on every phone.
           <Row
-            icon="add-circle-outline"
-            title="Connect Google, Outlook or iCloud"
-            onPress={() => goToPlace('/connections')}
+            icon="time-outline"
+            title="Time"
+            pill={
+              <Stepper
+                label="Morning brief"
+                valueText={timeText(briefAtOf(settings))}
+                onStep={stepping(stepBrief)}
+              />
+            }
           />
-        </Card>
+        ) : null}
+      </Card>
 
-        <SectionTitle>Week and hours</SectionTitle>
-        <Choice label="Week starts on">
-          <Segmented
-            label="Week starts on"
-            options={WEEK_STARTS}
-            value={WEEK_STARTS.find(({ value }) => value === String(settings.weekStart))?.value}
-            onChange={(day) => void setCalendarSettings({ weekStart: Number(day) as 0 | 1 | 6 })}
-          />
-        </Choice>
-        <Card>
-          <StepRow title="Work starts" valueText={timeText(workStartOf(settings))} step={stepWorkStart} />
-          <StepRow title="Work ends" valueText={timeText(workEndOf(settings))} step={stepWorkEnd} />
-          <StepRow
-            title="New event length"
-            valueText={verbatim(trf('{n} min', { n: settings.defaultDurationMin }))}
-            step={stepLength}
-          />
-        </Card>
-
-        <SectionTitle>Show</SectionTitle>
-        <Card>
-          <SwitchRow
-            icon="close-circle-outline"
-            title="Declined events"
-            value={settings.showDeclined}
-            onValueChange={(showDeclined) => void setCalendarSettings({ showDeclined })}
-          />
-          <SwitchRow
-            icon="sparkles-outline"
-            title="Ruvo AI tasks"
-            subtitle="Automations on the calendar"
-            value={settings.showAiLayer}
-            onValueChange={(showAiLayer) => void setCalendarSettings({ showAiLayer })}
-          />
-          {hasGoogle ? (
-            <SwitchRow
-              icon="logo-google"
-              title="Also show Ruvo's tasks in Google Calendar"
-              label="Mirror to Google"
-              value={settings.mirrorAiToProvider}
-              onValueChange={(mirrorAiToProvider) => void setCalendarSettings({ mirrorAiToProvider })}
-            />
-          ) : null}
-        </Card>
-
-        <SectionTitle>Reminders</SectionTitle>
-        <Card>
-          <SwitchRow
-            icon="notifications-outline"
-            title="Event reminders"
-            subtitle="Also scheduled on this phone for the next 48 hours, so they work offline"
-            value={settings.eventReminderPush}
-            onValueChange={(eventReminderPush) => void setCalendarSettings({ eventReminderPush })}
-          />
-          <SwitchRow
-            icon="sunny-outline"
-            title="Morning brief"
-            subtitle={settings.morningBriefAt ? timeText(briefAtOf(settings)) : 'Off'}
-            value={settings.morningBriefAt !== null}
-            onValueChange={(isOn) => void setCalendarSettings({ morningBriefAt: isOn ? BRIEF_AT : null })}
-          />
-          {settings.morningBriefAt ? (
-            // In one row with the switch there isn't room for both on every phone.
-            <Row
-              icon="time-outline"
-              title="Time"
-              pill={
-                <Stepper
-                  label="Morning brief"
-                  valueText={timeText(briefAtOf(settings))}
-                  onStep={stepping(stepBrief)}
-                />
-              }
-            />
-          ) : null}
-        </Card>
-
-        <SectionTitle>Todos</SectionTitle>
-        <Choice label="Unfinished todos move to today">
-          <Segmented
-            label="Unfinished todos move to today"
-            options={ROLLOVERS}
-            value={settings.todoRollover}
-            onChange={(todoRollover) => void setCalendarSettings({ todoRollover })}
-          />
-        </Choice>
-        <Text aria-live="polite" style={styles.caption}>
-          {statusLoaded ? null : 'Loading…'}
-        </Text>
-      </ScrollView>
-    </View>
+      <SectionTitle>Todos</SectionTitle>
+      <Choice label="Unfinished todos move to today">
+        <Segmented
+          label="Unfinished todos move to today"
+          options={ROLLOVERS}
+          value={settings.todoRollover}
+          onChange={(todoRollover) => void setCalendarSettings({ todoRollover })}
+        />
+      </Choice>
+      <Text aria-live="polite" style={styles.caption}>
+        {statusLoaded ? null : 'Loading…'}
+      </Text>
+    </TitledPage>
   );
 }
 
@@ -198,8 +190,6 @@ const Choice = ({ label, children }: PropsWithChildren<{ label: string }>) => (
 
 const styles = themed(() =>
   StyleSheet.create({
-    screen: { flex: 1 },
-    content: { paddingHorizontal: space(4), paddingBottom: space(16) },
     connect: { marginTop: space(3) },
     choice: { gap: space(2), marginBottom: space(3) },
     label: { ...type.small, paddingHorizontal: space(4) },

@@ -1,5 +1,5 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
-import { REAUTH_TEXT } from '#/features/payments/payment-key-error';
+import { REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { friendly, writtenMessage } from '#/state/connection/friendly';
 
 const REFUSALS = new Map([

@@ -4,9 +4,9 @@ import Animated from 'react-native-reanimated';
 import { RESIZING } from '#/design/motion/resizing';
 import { Pill } from '#/design/status/Pill';
 import { styles as kit } from '#/design/styles';
+import { ErrorText } from '#/design/text/ErrorText';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
-import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, size, space, type } from '#/design/theme';
@@ -85,13 +85,9 @@ export const ServiceCard = memo((props: ServiceCardProps) => {
           <DisconnectButton card={card} isBusy={isBusy} onPress={actions.disconnect} />
         </View>
       ) : null}
-      <Live>
-        {hasFailed ? (
-          <Text style={styles.error}>
-            {verbatim(trf("Couldn't disconnect {name}. Try again.", { name: tr(name) }))}
-          </Text>
-        ) : null}
-      </Live>
+      <ErrorText>
+        {hasFailed ? verbatim(trf("Couldn't disconnect {name}. Try again.", { name: tr(name) })) : null}
+      </ErrorText>
       {panel}
     </Animated.View>
   );
@@ -125,6 +121,5 @@ const styles = themed(() =>
     stackedStatus: { maxWidth: '100%' },
     note: { ...type.small, color: colors.textDim, marginTop: space(3) },
     end: { alignItems: 'flex-end', marginTop: space(2) },
-    error: { ...type.small, color: colors.dangerText, marginTop: space(2) },
   }),
 );

@@ -1,12 +1,12 @@
 import type { ComponentProps } from 'react';
+import { IconButton } from '#/design/buttons/IconButton';
 import { verbatim } from '#/design/text/verbatim';
 import { trf } from '#/i18n/lookup';
-import { WorkingButton } from './WorkingButton';
 
-interface ShareButtonProps extends Omit<ComponentProps<typeof WorkingButton>, 'icon' | 'label'> {
+interface ShareButtonProps extends Omit<ComponentProps<typeof IconButton>, 'icon' | 'glyph' | 'label'> {
   name: string;
 }
 
 export const ShareButton = ({ name, ...button }: ShareButtonProps) => (
-  <WorkingButton icon="share-outline" label={verbatim(trf('Share or save {name}', { name }))} {...button} />
+  <IconButton icon="share-outline" label={verbatim(trf('Share or save {name}', { name }))} {...button} />
 );

@@ -1,3 +1,4 @@
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
@@ -39,7 +40,7 @@ export function PictureFrame(props: PictureFrameProps) {
   const { value: uri, failure, retry } = picture;
   const [seen, setSeen] = useState<number>();
   const isSlow = useHeld(!uri && !failure, PATIENCE_MS);
-  const shape = crop ? USUAL_RATIO : Math.min(Math.max(ratio ?? seen ?? USUAL_RATIO, TALLEST), WIDEST);
+  const shape = crop ? USUAL_RATIO : clamp(ratio ?? seen ?? USUAL_RATIO, TALLEST, WIDEST);
   return (
     <Press
       accessibilityLabel={label}

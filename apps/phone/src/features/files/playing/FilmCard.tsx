@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { IconButton } from '#/design/buttons/IconButton';
 import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, space } from '#/design/theme';
@@ -10,7 +11,6 @@ import { FILE_MAX_WIDTH } from '#/features/files/cards/FileSurface';
 import { FileTexts } from '#/features/files/cards/FileTexts';
 import { ShareButton } from '#/features/files/cards/ShareButton';
 import { useFileActions } from '#/features/files/cards/useFileActions';
-import { WorkingButton } from '#/features/files/cards/WorkingButton';
 import { Picture } from '#/features/files/pictures/Picture';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
@@ -45,11 +45,12 @@ export function FilmCard({ file, facts, hasThumb }: PlayerProps) {
         {film && film !== 'loading' && Film ? (
           <Film uri={film} label={name} onError={giveUp} />
         ) : (
-          <WorkingButton
+          <IconButton
             icon="play"
             label={verbatim(trf('Play {name}', { name }))}
             busy={film === 'loading'}
             size={60}
+            iconSize={26}
             color="#FFFFFF"
             bg="rgba(0,0,0,0.55)"
             onPress={play}

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { IconButton } from '#/design/buttons/IconButton';
 import { SliderTrack } from '#/design/fields/SliderTrack';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
@@ -9,7 +10,6 @@ import { FileSurface } from '#/features/files/cards/FileSurface';
 import { FileTexts } from '#/features/files/cards/FileTexts';
 import { ShareButton } from '#/features/files/cards/ShareButton';
 import { useFileActions } from '#/features/files/cards/useFileActions';
-import { WorkingButton } from '#/features/files/cards/WorkingButton';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
 import { clockText } from './clock-text';
@@ -30,7 +30,7 @@ export function SoundCard({ file, facts }: PlayerProps) {
   return (
     <FileSurface end={<ShareButton name={name} busy={sharing} onPress={share} />}>
       <View style={styles.content}>
-        <WorkingButton
+        <IconButton
           icon={isPlaying ? 'pause' : 'play'}
           label={verbatim(trf(isPlaying ? 'Pause {name}' : 'Play {name}', { name }))}
           busy={now?.isLoading === true}

@@ -1,3 +1,4 @@
+import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import { helperTitle } from '@ruvo/client/helper-teams/helper-title';
 import type { SwarmMessage, SwarmRun } from '@ruvo/client/helper-teams/records';
 import { StyleSheet, View } from 'react-native';
@@ -10,7 +11,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { answerQuestion } from '#/features/helper-teams/state/actions';
-import { answerKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
+import { useGivenAnswer } from '#/features/helper-teams/state/given-answers';
 import { useDraftText, writeDraft } from '#/state/outbox/drafts';
 import { Answered } from './Answered';
 import { AskCard } from './AskCard';

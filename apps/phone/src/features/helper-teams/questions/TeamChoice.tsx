@@ -1,3 +1,4 @@
+import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import { swarmMs } from '@ruvo/client/helper-teams/read-values';
 import {
   TEAM_CHOICE_SECONDS,
@@ -14,7 +15,7 @@ import { type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { chooseTeam } from '#/features/helper-teams/state/actions';
-import { answerKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
+import { useGivenAnswer } from '#/features/helper-teams/state/given-answers';
 import { tr, trf } from '#/i18n/lookup';
 import { Answered } from './Answered';
 import { AskCard } from './AskCard';

@@ -1,4 +1,5 @@
 import '#/state/testing/mock-phone';
+import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import { mergeSnapshot } from '@ruvo/client/helper-teams/merge-snapshot';
 import { emptySwarm, type SwarmMessage, type SwarmRun } from '@ruvo/client/helper-teams/records';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
@@ -8,7 +9,6 @@ import { ostrel } from '#/state/connection/ostrel';
 import { draftsReady, draftText, writeDraft } from '#/state/outbox/drafts';
 import { liveOn } from '#/state/testing/phone';
 import { answerApproval, answerQuestion } from './actions';
-import { answerKey } from './given-answers';
 
 const network = new UnluckyNetwork(1, false, () => new Response());
 liveOn(network);

@@ -1,3 +1,4 @@
+import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 // What people do about helpers. What comes of it, the run tells.
 
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
@@ -7,7 +8,7 @@ import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { draftText, writeDraft } from '#/state/outbox/drafts';
-import { answerKey, approvalKey, givenAnswer, noteAnswer } from './given-answers';
+import { approvalKey, givenAnswer, noteAnswer } from './given-answers';
 import { swarmRefresh } from './swarm-store';
 
 const ANSWER_LIMIT_MS = 30_000;

@@ -1,3 +1,4 @@
+import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import type { SwarmAsk, SwarmRun } from '@ruvo/client/helper-teams/records';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
@@ -10,9 +11,6 @@ interface GivenAnswer {
 
 /** What was answered to helpers in the open chats: a card may scroll away before the answer has arrived. */
 const answers = createStore<ReadonlyMap<string, GivenAnswer>>(() => new Map());
-
-/** Names a question of a run, also among the drafts. */
-export const answerKey = (runId: string, asked: string | number) => `${runId}/${asked}`;
 
 /**
  * Tells an approval from all others: a helper may ask for something else under the same id, or for the same once more

@@ -6,7 +6,7 @@ import { useMemo } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { CardPress, CardWork } from './card-work';
-import { changeUnsent, unsentAt, useUnsent } from './unsent';
+import { unsent } from './unsent';
 
 type Entry = [string, unknown];
 
@@ -27,15 +27,15 @@ function fromStored(stored: unknown): CardWork | undefined {
   return { ...work, edits: new Map(edits.map(([id, value]) => [id, restored(value)])) };
 }
 
-export const workOf = (key: string) => fromStored(unsentAt(key));
+export const workOf = (key: string) => fromStored(unsent.at(key));
 
 export function useWorkOf(key: string) {
-  const stored = useUnsent(key);
+  const stored = unsent.use(key);
   return useMemo(() => fromStored(stored), [stored]);
 }
 
 export const changeWork = (key: string, change: (work: CardWork | undefined) => CardWork) =>
-  changeUnsent(key, (stored) => {
+  void unsent.change(key, (stored) => {
     const work = change(fromStored(stored));
     return work.edits.size > 0 || work.showsErrors ? toStored(work) : undefined;
   });
@@ -50,5 +50,5 @@ export const forgetPresses = () => presses.setState(new Map(), true);
 /** What went along with it is on its way, and no longer kept here for the next start of the app. */
 export function keepPress(key: string, press: CardPress) {
   presses.setState(new Map(presses.getState()).set(key, press), true);
-  changeUnsent(key, () => undefined);
+  void unsent.change(key, () => undefined);
 }

@@ -5,11 +5,12 @@ import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Live } from '#/features/live-cards/thread/live-context';
 import { EMPTY_THREAD } from '#/features/live-cards/thread/live-thread';
+import { pathKey } from '#/state/storage/kept-by-key';
 import { buildScope } from './build-scope';
 import { workOn } from './card-work';
 import { inputsOf } from './inputs-of';
 import { forgetPresses, pressOf, workOf } from './kept-work';
-import { forgetUnsent, unsentKey } from './unsent';
+import { unsent } from './unsent';
 
 // It draws, and can't be read here.
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
@@ -30,7 +31,7 @@ const spec = {
   actions: [book, later, held],
 } as unknown as CardSpec;
 
-const workKey = unsentKey('chat', 'trip');
+const workKey = pathKey('chat', 'trip');
 const send = vi.fn<(text: string) => void>();
 
 /** The card as it was last drawn. */
@@ -44,7 +45,7 @@ function drawn({ card: changed, ...changes }: Partial<Live> & { card?: Partial<F
 
 beforeEach(() => {
   forgetPresses();
-  forgetUnsent(workKey);
+  unsent.forgetAll(workKey);
   send.mockClear();
 });
 

@@ -1,13 +1,14 @@
 import '#/state/testing/mock-phone';
 import { expect, test, vi } from 'vitest';
+import { pathKey } from '#/state/storage/kept-by-key';
 import { clearTrustData, loadTrustStores } from '#/state/storage/trust-stores';
 import { texts } from '#/state/testing/phone';
 import { edited, newWork } from './card-work';
 import { changeWork, keepPress, workOf } from './kept-work';
-import { changeUnsent, forgetChat, unsentAt, unsentKey } from './unsent';
+import { forgetChat, unsent } from './unsent';
 
-const card = unsentKey('chat', 'card');
-const conflict = unsentKey('chat', 'card', 'merge', 'h1');
+const card = pathKey('chat', 'card');
+const conflict = pathKey('chat', 'card', 'merge', 'h1');
 
 /** The app starts again with what it has stored, once that is the case. */
 async function restart(isStored: (text: string) => boolean) {
@@ -15,7 +16,7 @@ async function restart(isStored: (text: string) => boolean) {
   await vi.waitFor(() => expect(read()).toSatisfy(isStored));
   const stored = read();
   await clearTrustData();
-  expect([workOf(card), unsentAt(conflict)]).toEqual([undefined, undefined]);
+  expect([workOf(card), unsent.at(conflict)]).toEqual([undefined, undefined]);
   texts.set('ostrel.cards.v1', stored);
   await loadTrustStores();
 }
@@ -29,24 +30,24 @@ test('what was begun in a card outlives the app, and goes when it is sent', asyn
   ]);
   const work = edited(newWork(3), edits);
   changeWork(card, () => work);
-  changeUnsent(conflict, () => 'By hand');
+  void unsent.change(conflict, () => 'By hand');
   await restart((text) => text.includes('By hand'));
   expect(workOf(card)).toEqual(work);
-  expect(unsentAt(conflict)).toBe('By hand');
+  expect(unsent.at(conflict)).toBe('By hand');
 
   keepPress(card, { version: 3, actionId: 'send', at: 0, edits });
   await restart((text) => !text.includes('Ann'));
   expect(workOf(card)).toBeUndefined();
   // It wasn't saved, and so didn't go along.
-  expect(unsentAt(conflict)).toBe('By hand');
+  expect(unsent.at(conflict)).toBe('By hand');
 });
 
 test('the oldest give way, and all of a chat goes with it', () => {
-  const keys = Array.from({ length: 51 }, (_, index) => unsentKey(index % 2 ? 'odd' : 'even', `${index}`));
-  const isKept = (key = '') => unsentAt(key) !== undefined;
-  for (const key of keys.slice(0, 50)) changeUnsent(key, () => 'Text');
-  changeUnsent(keys[0] ?? '', () => 'Changed');
-  changeUnsent(keys[50] ?? '', () => 'Text');
+  const keys = Array.from({ length: 51 }, (_, index) => pathKey(index % 2 ? 'odd' : 'even', `${index}`));
+  const isKept = (key = '') => unsent.at(key) !== undefined;
+  for (const key of keys.slice(0, 50)) void unsent.change(key, () => 'Text');
+  void unsent.change(keys[0] ?? '', () => 'Changed');
+  void unsent.change(keys[50] ?? '', () => 'Text');
   expect(keys.filter((key) => !isKept(key))).toEqual([keys[1]]);
   forgetChat({ sessionId: 'odd' });
   expect(keys.filter(isKept)).toEqual(keys.filter((key) => key.includes('even')));

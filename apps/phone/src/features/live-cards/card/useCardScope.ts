@@ -4,17 +4,18 @@ import { WAIT_GRACE_MS } from '#/features/live-cards/thread/is-waiting';
 import { useLive } from '#/features/live-cards/thread/live-context';
 import { clock } from '#/platform/clock';
 import { ChatSessionContext } from '#/state/chats/chat-session';
+import { pathKey } from '#/state/storage/kept-by-key';
 import { awaitsAnswer, buildScope } from './build-scope';
 import { type CardPress, workOn } from './card-work';
 import { inputsOf } from './inputs-of';
 import { usePressOf, useWorkOf } from './kept-work';
-import { forgetUnsent, unsentKey } from './unsent';
+import { unsent } from './unsent';
 import { isPending } from './vet-press';
 
 /** What the parts of a card need to know. Each part of it stays the same object until something of it changes. */
 export function useCardScope(card: FoldedCard, compact: boolean) {
   const { spec, version } = card;
-  const workKey = unsentKey(use(ChatSessionContext)?.sessionId, card.cardId);
+  const workKey = pathKey(use(ChatSessionContext)?.sessionId, card.cardId);
   const kept = useOpenWork(workKey, spec.done === true);
   const press = usePressOf(workKey);
   const work = useMemo(() => workOn(kept, version), [kept, version]);
@@ -40,7 +41,7 @@ function useOpenWork(workKey: string, isDone: boolean) {
   const work = useWorkOf(workKey);
   const [wasDone] = useState(isDone);
   useEffect(() => {
-    if (wasDone) forgetUnsent(workKey);
+    if (wasDone) unsent.forgetAll(workKey);
   }, [wasDone, workKey]);
   return wasDone && isDone ? undefined : work;
 }

@@ -1,7 +1,8 @@
 import { use } from 'react';
 import { useCard } from '#/features/live-cards/card/card-scope';
-import { changeUnsent, unsentAt, unsentKey, useUnsent } from '#/features/live-cards/card/unsent';
+import { unsent } from '#/features/live-cards/card/unsent';
 import { ChatSessionContext } from '#/state/chats/chat-session';
+import { pathKey } from '#/state/storage/kept-by-key';
 
 const asText = (kept: unknown) => (typeof kept === 'string' ? kept : undefined);
 
@@ -9,17 +10,17 @@ const asText = (kept: unknown) => (typeof kept === 'string' ? kept : undefined);
 export function useKeptTexts(diffId: string) {
   const { cardId } = useCard();
   const sessionId = use(ChatSessionContext)?.sessionId;
-  const keyOf = (hunkId: string) => unsentKey(sessionId, cardId, diffId, hunkId);
+  const keyOf = (hunkId: string) => pathKey(sessionId, cardId, diffId, hunkId);
   return {
     keyOf,
-    textOf: (hunkId: string) => asText(unsentAt(keyOf(hunkId))),
-    keepText: (hunkId: string, next: string | undefined) => changeUnsent(keyOf(hunkId), () => next),
+    textOf: (hunkId: string) => asText(unsent.at(keyOf(hunkId))),
+    keepText: (hunkId: string, next: string | undefined) => void unsent.change(keyOf(hunkId), () => next),
   };
 }
 
 /** The text of the editor for a conflict; undefined while none is open. */
 export function useKeptText(diffId: string, hunkId: string) {
   const { keyOf, keepText } = useKeptTexts(diffId);
-  const text = asText(useUnsent(keyOf(hunkId)));
+  const text = asText(unsent.use(keyOf(hunkId)));
   return [text, (next: string | undefined) => keepText(hunkId, next)] as const;
 }

@@ -7,7 +7,7 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { TextLink } from '#/features/memory/TextLink';
 import type { Change } from '#/features/memory/useChange';
 import { ostrel } from '#/state/connection/ostrel';
-import { keepInstructions, unsavedInstructions, useUnsavedInstructions } from './unsaved-instructions';
+import { keepInstructions, unsavedInstructions } from './unsaved-instructions';
 
 interface InstructionsProps {
   leaf: SkillLeaf;
@@ -16,7 +16,7 @@ interface InstructionsProps {
 
 /** What a learned skill says, to be changed by hand. */
 export function Instructions({ leaf: { path, body }, change }: InstructionsProps) {
-  const text = useUnsavedInstructions(path) ?? body;
+  const text = unsavedInstructions.use(path) ?? body;
   const [saving, setSaving] = useState(false);
 
   async function save() {
@@ -26,7 +26,7 @@ export function Instructions({ leaf: { path, body }, change }: InstructionsProps
       ({ leaf }) => leaf.body === text,
     );
     // What was typed meanwhile waits for the next time.
-    if (worked && unsavedInstructions(path) === text) keepInstructions(path, null);
+    if (worked && unsavedInstructions.at(path) === text) keepInstructions(path, null);
     setSaving(false);
   }
 

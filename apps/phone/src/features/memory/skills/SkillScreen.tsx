@@ -58,7 +58,6 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
       <ScreenHeader title={verbatim(title)} scrolled={scrolled} fallback="/knows?tab=skills" />
       <FieldScroll
         {...scrollProps}
-        keyboardShouldPersistTaps="handled"
         refreshControl={<Refresh onRefresh={() => reload(true)} />}
         contentContainerStyle={styles.page}
       >

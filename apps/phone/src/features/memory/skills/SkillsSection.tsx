@@ -1,16 +1,12 @@
 import type { SkillsOverview } from '@ruvo/protocol/memory/skill-records';
 import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { PageTitle } from '#/design/headers/PageTitle';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
-import { Refresh } from '#/design/status/Refresh';
+import { StyleSheet } from 'react-native';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
-import { ScrollView } from '#/design/surfaces/scrolling';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { LoadState } from '#/features/memory/LoadState';
@@ -26,44 +22,36 @@ import { skillRow } from './SkillRow';
 export function SkillsSection({ tabs }: { tabs: ReactNode }) {
   const { data, error, slow, reload } = useKnowsLoad<SkillsOverview>(() => ostrel.skillsTree());
   const [learned, setLearned] = useState(false);
-  const { scrolled, scrollProps } = useScrolled();
   useReturn(() => void reload(true));
   const tree = data?.tree ?? [];
   const shown = learned ? learnedOnly(tree) : tree;
   return (
-    <View style={styles.screen}>
-      <ScreenHeader title="What Ruvo knows" largeTitle scrolled={scrolled} />
-      <ScrollView
-        {...scrollProps}
-        refreshControl={<Refresh onRefresh={() => reload(true)} />}
-        contentContainerStyle={styles.page}
-      >
-        <PageTitle
-          title="What Ruvo knows"
-          lead="Skills are how Ruvo knows how to do things. The ones it learned with you can be edited."
-        />
-        {tabs}
-        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
-        {data ? (
-          <>
-            <Card style={styles.learned}>
-              <SwitchRow
-                icon="sparkles-outline"
-                title="Learned with you"
-                subtitle={learnedCount(data.learned)}
-                value={learned}
-                onValueChange={setLearned}
-              />
-            </Card>
-            <SectionTitle>Skills</SectionTitle>
-            <Card>
-              {shown.map((node) => skillRow(node, () => router.push(skillRoute(node.path, learned))))}
-              {shown.length === 0 ? <NoSkills learned={learned} /> : null}
-            </Card>
-          </>
-        ) : null}
-      </ScrollView>
-    </View>
+    <TitledPage
+      title="What Ruvo knows"
+      lead="Skills are how Ruvo knows how to do things. The ones it learned with you can be edited."
+      onRefresh={() => reload(true)}
+    >
+      {tabs}
+      <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
+      {data ? (
+        <>
+          <Card style={styles.learned}>
+            <SwitchRow
+              icon="sparkles-outline"
+              title="Learned with you"
+              subtitle={learnedCount(data.learned)}
+              value={learned}
+              onValueChange={setLearned}
+            />
+          </Card>
+          <SectionTitle>Skills</SectionTitle>
+          <Card>
+            {shown.map((node) => skillRow(node, () => router.push(skillRoute(node.path, learned))))}
+            {shown.length === 0 ? <NoSkills learned={learned} /> : null}
+          </Card>
+        </>
+      ) : null}
+    </TitledPage>
   );
 }
 
@@ -84,7 +72,5 @@ const NoSkills = ({ learned }: { learned: boolean }) =>
   );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  page: { paddingHorizontal: space(4), paddingBottom: space(16) },
   learned: { marginTop: space(5) },
 });

@@ -1,7 +1,7 @@
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { StyleSheet, View } from 'react-native';
 import { ErrorText } from '#/design/text/ErrorText';
-import { REAUTH_TEXT } from '#/features/payments/payment-key-error';
+import { REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { usePaymentFailure } from '#/features/payments/payment-work';
 import { SignOutButton } from '#/features/payments/SignOutButton';
 

@@ -2,15 +2,11 @@ import type { PaymentMethod } from '@ruvo/protocol/payments/payment';
 import { methodLabel } from '@ruvo/protocol/payments/payment-words';
 import { paymentsTestMode } from '@ruvo/protocol/payments/payments-config';
 import { useCallback, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { PageTitle } from '#/design/headers/PageTitle';
-import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
+import { TitledPage } from '#/design/headers/TitledPage';
 import { Pill } from '#/design/status/Pill';
-import { Refresh } from '#/design/status/Refresh';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
-import { ScrollView } from '#/design/surfaces/scrolling';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -32,7 +28,6 @@ const NEW = 'new';
 
 /** What the assistant may pay with. */
 export function PaymentMethodsScreen() {
-  const { scrolled, scrollProps } = useScrolled();
   const config = useStore((state) => state.paymentsConfig);
   const isTest = paymentsTestMode(config);
   const phoneKey = usePhoneKey();
@@ -58,23 +53,14 @@ export function PaymentMethodsScreen() {
     else void changes.run(NEW, addCard, added);
   };
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
+    <>
+      <TitledPage
         title="Payment methods"
-        largeTitle
-        scrolled={scrolled}
+        lead="Cards Ruvo can pay with, only after you approve each payment."
         fallback="/"
         right={isTest ? <Pill tone="warn" label="Test mode" /> : null}
-      />
-      <ScrollView
-        {...scrollProps}
-        refreshControl={<Refresh onRefresh={load} />}
-        contentContainerStyle={styles.content}
+        onRefresh={load}
       >
-        <PageTitle
-          title="Payment methods"
-          lead="Cards Ruvo can pay with, only after you approve each payment."
-        />
         <SectionTitle>Approvals on this phone</SectionTitle>
         <PhoneKeyCard {...phoneKey} />
         <SectionTitle>Cards</SectionTitle>
@@ -91,7 +77,7 @@ export function PaymentMethodsScreen() {
           {verbatim(' ')}
           {isTest ? 'Test mode: no real cards or money.' : 'Cards are saved by Stripe (PCI DSS Level 1).'}
         </Text>
-      </ScrollView>
+      </TitledPage>
       <TestCardSheet
         open={choosesTestCard}
         onClose={() => setChoosesTestCard(false)}
@@ -100,14 +86,12 @@ export function PaymentMethodsScreen() {
           void changes.run(NEW, () => addTestCard(card), added);
         }}
       />
-    </View>
+    </>
   );
 }
 
 const styles = themed(() =>
   StyleSheet.create({
-    screen: { flex: 1 },
-    content: { paddingHorizontal: space(4), paddingBottom: space(16) },
     add: { marginTop: space(4) },
     note: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
   }),

@@ -5,7 +5,7 @@ import { Card } from '#/design/surfaces/Card';
 import { RowTexts } from '#/design/surfaces/RowTexts';
 import { ErrorText } from '#/design/text/ErrorText';
 import { space } from '#/design/theme';
-import { REAUTH_TEXT } from '#/features/payments/payment-key-error';
+import { REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { SignOutButton } from '#/features/payments/SignOutButton';
 import { noBiometrics } from '#/platform/biometrics';
 import type { usePhoneKey } from './usePhoneKey';

@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
+import { paymentKey } from '#/features/approvals/payment-key';
 import { paymentErrorText } from '#/features/payments/payment-error-text';
-import { paymentKey } from '#/features/payments/payment-key';
 import { tr } from '#/i18n/lookup';
 import { useDoing } from '#/state/useDoing';
 

@@ -1,4 +1,5 @@
 import type { ChartSpec } from '@ruvo/protocol/charts/chart-spec';
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import type { ChartHit } from '@ruvo/visuals/charts/chart-hit';
 import { CHARACTER } from '@ruvo/visuals/charts/chart-layout';
@@ -176,7 +177,7 @@ function PieTotal({ spec, kit, model: { pie } }: Omit<ChartDrawingProps, 'hit'>)
   if (!pie) return null;
   const total = kit.compact(pie.total);
   const room = 1.7 * pie.r0;
-  const usual = Math.min(Math.max(pie.r0 / 3, 14), 22);
+  const usual = clamp(pie.r0 / 3, 14, 22);
   return (
     <>
       <PlotText

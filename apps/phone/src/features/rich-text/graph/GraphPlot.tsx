@@ -1,4 +1,5 @@
 import type { GraphSpec } from '@ruvo/protocol/learning/graph-spec';
+import { clamp } from '@ruvo/protocol/values/clamp';
 import { buildGraph, type GraphModel } from '@ruvo/visuals/graphs/build-graph';
 import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -76,14 +77,12 @@ export function GraphPlot({ spec, graph, height, inline = false }: GraphPlotProp
 const spokenName = ({ title, items }: GraphSpec) =>
   `Graph: ${title || items.map((item) => ('expr' in item ? item.expr : item.kind)).join(', ')}`;
 
-const between = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high);
-
 function Axes({ model }: { model: GraphModel }) {
   const { width, height, axisX, axisY, axisXInView, axisYInView, xTicks, yTicks } = model;
   const line = { stroke: colors.borderStrong, strokeWidth: 1.25 };
-  const beside = between(axisY, 4, width - 4) + 5;
+  const beside = clamp(axisY, 4, width - 4) + 5;
   const isAtEnd = beside > width - 30;
-  const below = between(axisX + 13, 12, height - 4);
+  const below = clamp(axisX + 13, 12, height - 4);
   const text = { fill: colors.textDim, halo: colors.surface };
   const across = ticksOf(xTicks, width);
   // While an axis is out of view, its labels keep to the edge, where those of the other one may be.

@@ -11,13 +11,13 @@ import { Text } from '#/design/text/Text';
 import { colors, height } from '#/design/theme';
 import { openAppSettings } from '#/platform/app-settings';
 import { notifyAccess } from '#/platform/notify-access';
-import { stepSlots } from './step-slots';
+import { pushSlots } from '#/state/push-slots';
 
 const THANKS_MS = 2000;
 
 /** Offers to turn on notifications, after something was set up that runs later. */
 export function NotifyChip() {
-  const on = stepSlots.usePushPref();
+  const on = pushSlots.usePref();
   const [state, setState] = useState<'idle' | 'busy' | 'done' | 'gone'>('idle');
   useEffect(() => {
     if (state !== 'done') return;
@@ -27,14 +27,14 @@ export function NotifyChip() {
 
   const turnOn = async () => {
     setState('busy');
-    const result = await stepSlots.enablePush();
+    const result = await pushSlots.enable();
     if (result.ok) return setState('done');
     if (result.reason === 'unavailable') return setState('gone');
     if (result.reason === 'denied' && (await notifyAccess()) === 'off') await openAppSettings();
     setState('idle');
   };
 
-  if (!stepSlots.pushSupported()) return null;
+  if (!pushSlots.supported()) return null;
   const look: StyleProp<ViewStyle> = [
     styles.chip,
     { alignSelf: 'flex-start', backgroundColor: colors.hover },

@@ -1,8 +1,3 @@
-// What steps show of features that come later. Each of these shows nothing until its feature puts its own in its place,
-// which it does before the first chat is drawn: so the hooks among them can be called like any others.
-
-type PushResult = { ok: true } | { ok: false; reason: 'unavailable' | 'denied' | 'failed'; message: string };
-
 /** The way from a card to the assistant. */
 interface ChatLine {
   /** The assistant is at work. */
@@ -11,21 +6,7 @@ interface ChatLine {
   send?: (text: string) => void;
 }
 
-interface StepSlots {
-  useChatLine: () => ChatLine;
-
-  pushSupported: () => boolean;
-  /** Whether the person has turned push notifications on. */
-  usePushPref: () => boolean;
-  enablePush: () => Promise<PushResult>;
-}
-
 const NO_LINE: ChatLine = { streaming: false };
 
-export const stepSlots: StepSlots = {
-  useChatLine: () => NO_LINE,
-
-  pushSupported: () => false,
-  usePushPref: () => false,
-  enablePush: async () => ({ ok: false, reason: 'unavailable', message: '' }),
-};
+/** Filled by live cards, before the first chat is drawn: so it can be called like any other hook. */
+export const stepSlots = { useChatLine: () => NO_LINE };

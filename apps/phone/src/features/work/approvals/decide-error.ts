@@ -1,5 +1,5 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
-import { PaymentKeyError, REAUTH_TEXT } from '#/features/payments/payment-key-error';
+import { PaymentKeyError, REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { friendly, writtenMessage } from '#/state/connection/friendly';
 import { isNetworkError } from '#/state/connection/online';
 

@@ -3,7 +3,7 @@ import type { User } from '@ruvo/client/account/account-types';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { paymentKey } from '#/features/payments/payment-key';
+import { paymentKey } from '#/features/approvals/payment-key';
 import { getWork } from '#/features/work/work-store';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';

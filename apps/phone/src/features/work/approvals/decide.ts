@@ -5,7 +5,7 @@ import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import { approvalProofString } from '@ruvo/protocol/organization/approval-decision';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
-import { paymentKey } from '#/features/payments/payment-key';
+import { paymentKey } from '#/features/approvals/payment-key';
 import { findApproval, markDecided, work } from '#/features/work/work-store';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';

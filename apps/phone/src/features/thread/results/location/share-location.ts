@@ -5,7 +5,7 @@ import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { LocationPurpose } from '@ruvo/client/results/card-kind';
 import { coarse } from '@ruvo/client/results/coarse';
 import { createStore } from 'zustand/vanilla';
-import { deedAt, keepDeed, useDeed } from '#/features/thread/results/kept-deeds';
+import { deeds } from '#/features/thread/results/kept-deeds';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { askForLocation, findPosition, lastPosition } from '#/platform/location';
@@ -28,7 +28,7 @@ const sharings = createStore<ReadonlyMap<string, Sharing | undefined>>(() => new
 export const forgetSharings = () => sharings.setState(new Map(), true);
 
 export function useSharing(place: string): Sharing | 'idle' | 'sent' {
-  const isShared = useDeed(place) === SHARED;
+  const isShared = deeds.use(place) === SHARED;
   const sharing = useSelected(sharings, (all) => all.get(place));
   return isShared ? 'sent' : (sharing ?? 'idle');
 }
@@ -45,7 +45,7 @@ export async function shareLocation(
   };
   if (!send) return note('unavailable');
   // The same card may stand on two screens.
-  if (sharings.getState().get(place) === 'locating' || deedAt(place) === SHARED) return;
+  if (sharings.getState().get(place) === 'locating' || deeds.at(place) === SHARED) return;
   note('locating');
   try {
     if (!(await askForLocation())) return note('denied');
@@ -54,7 +54,7 @@ export async function shareLocation(
       (await withTimeLimit(clock, PATIENCE_MS, () => findPosition('balanced')));
     if (account.aborted) return;
     send(trf(LINES[purpose], { lat: coarse(lat), lon: coarse(lng) }));
-    void keepDeed(place, SHARED);
+    void deeds.change(place, () => SHARED);
     note(undefined);
   } catch {
     note('unavailable');

@@ -6,7 +6,7 @@ import { Button } from '#/design/buttons/Button';
 import { toast } from '#/design/overlays/toast';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { CardPlace, keepDeed, useDeed } from '#/features/thread/results/kept-deeds';
+import { CardPlace, deeds } from '#/features/thread/results/kept-deeds';
 import { ResultCard } from '#/features/thread/results/ResultCard';
 import { createEvent } from '#/features/time/event-edits';
 import { accountSignal } from '#/state/account/account-signal';
@@ -22,19 +22,19 @@ interface FindTimeCardProps {
 /** Free times, of which one can be booked. */
 export function FindTimeCard({ result, title }: FindTimeCardProps) {
   const place = use(CardPlace);
-  const chosen = useDeed(place);
+  const chosen = deeds.use(place);
   const slots = recordsIn(result.slots).filter(isSpan);
 
   async function book({ start, end }: Span) {
     const account = accountSignal();
-    void keepDeed(place, start);
+    void deeds.change(place, () => start);
     const event = await createEvent(
       { title: isText(title) ? title : textOf('Focus time'), start, end },
       true,
     );
     if (account.aborted) return;
     if (event) toast('Added to your calendar');
-    else void keepDeed(place, null);
+    else void deeds.change(place, () => null);
   }
 
   return (

@@ -9,7 +9,7 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { CardPlace, keepDeed, useDeed } from '#/features/thread/results/kept-deeds';
+import { CardPlace, deeds } from '#/features/thread/results/kept-deeds';
 import { ResultCard } from '#/features/thread/results/ResultCard';
 import { todoOf } from '#/features/time/time-state';
 import { useTime } from '#/features/time/time-store';
@@ -22,7 +22,7 @@ import { isSpan, recordsIn, timeOf } from './time-result';
 /** Time that the assistant proposes for the day's todos. */
 export function PlanDayCard({ result }: { result: JsonRecord }) {
   const place = use(CardPlace);
-  const deed = useDeed(place);
+  const deed = deeds.use(place);
   const isAdding = useCardWork(place);
   const proposed = recordsIn(result.blocks).filter(isSpan);
   const todoTitles = useTime((state) =>
@@ -66,7 +66,7 @@ export function PlanDayCard({ result }: { result: JsonRecord }) {
                 size="sm"
                 title="Discard"
                 disabled={isAdding}
-                onPress={() => void keepDeed(place, DISCARDED)}
+                onPress={() => void deeds.change(place, () => DISCARDED)}
               />
               <Button
                 size="sm"

@@ -1,7 +1,7 @@
 import { use } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { toast } from '#/design/overlays/toast';
-import { CardPlace, keepDeed, useDeed } from '#/features/thread/results/kept-deeds';
+import { CardPlace, deeds } from '#/features/thread/results/kept-deeds';
 import { errorText } from '#/features/time/error-text';
 import { sureRequest } from '#/features/time/sure-request';
 import { accountSignal } from '#/state/account/account-signal';
@@ -10,7 +10,7 @@ import { useCardWork, workFor } from './card-work';
 
 const UNDONE = 'undone';
 
-export const useIsUndone = () => useDeed(use(CardPlace)) === UNDONE;
+export const useIsUndone = () => deeds.use(use(CardPlace)) === UNDONE;
 
 interface UndoChipProps {
   /** Of what the assistant has changed. */
@@ -36,7 +36,7 @@ export function UndoChip({ changeId, after }: UndoChipProps) {
     );
     if (account.aborted) return;
     if (error) return toast(errorText(error), 'alert-circle');
-    void keepDeed(place, UNDONE);
+    void deeds.change(place, () => UNDONE);
     toast('Undone', 'arrow-undo-outline');
     after();
   }

@@ -1,6 +1,6 @@
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
-import { deedAt, keepDeed } from '#/features/thread/results/kept-deeds';
+import { deeds } from '#/features/thread/results/kept-deeds';
 import { createEvent } from '#/features/time/event-edits';
 import { loadTodos } from '#/features/time/time-loads';
 import { trn } from '#/i18n/lookup';
@@ -20,9 +20,9 @@ export const addedIn = (deed: unknown): readonly unknown[] => (Array.isArray(dee
 /** Adds the blocks that aren't there yet. Those that are refused can be accepted again. */
 export async function acceptPlan(place: string, blocks: readonly Block[]): Promise<void> {
   const account = accountSignal();
-  const before = addedIn(deedAt(place));
+  const before = addedIn(deeds.at(place));
   const open = [...blocks.keys()].filter((index) => !before.includes(index));
-  void keepDeed(place, [...before, ...open]);
+  void deeds.change(place, () => [...before, ...open]);
   const added = await Promise.all(
     open.map(async (index) => {
       const event = await createEvent(blocks[index] as Block, true);
@@ -31,7 +31,7 @@ export async function acceptPlan(place: string, blocks: readonly Block[]): Promi
   );
   if (account.aborted) return;
   const count = added.flat().length;
-  if (count < open.length) await keepDeed(place, [...before, ...added.flat()]);
+  if (count < open.length) await deeds.change(place, () => [...before, ...added.flat()]);
   if (count === 0 || account.aborted) return;
   toast(verbatim(trn(count, 'one:{n} block added|other:{n} blocks added')));
   await loadTodos();

@@ -1,0 +1,40 @@
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { useCallback } from 'react';
+import { useSelected } from '#/state/useSelected';
+import { trustDocuments } from './trust-stores';
+
+type All<Kept> = Readonly<Record<string, Kept>>;
+
+/** The key of what belongs to a chat, to something in it, and so on. */
+export const pathKey = (...ids: (string | number | null | undefined)[]) => JSON.stringify(ids);
+
+/** A document with something for each key, as JSON. When there are more than `most`, those go first that changed first. */
+export function keptByKey<Kept = unknown>(name: string, most = Number.POSITIVE_INFINITY) {
+  const { view, change } = trustDocuments.document<All<Kept>>(name, {
+    parse: (stored) => recordOf(stored) as All<Kept>,
+  });
+  return {
+    at: (key: string): Kept | undefined => view.getState()[key],
+
+    use: (key: string): Kept | undefined =>
+      useSelected(
+        view,
+        useCallback((all: All<Kept>) => all[key], [key]),
+      ),
+
+    /** Nothing is kept for undefined. Another tab may have changed it last, so `update` may run several times. */
+    change: (key: string, update: (kept: Kept | undefined) => Kept | undefined) =>
+      change(({ [key]: before, ...others }) => {
+        const after = update(before);
+        const kept = Object.entries(others);
+        return Object.fromEntries(after === undefined ? kept : [...kept, [key, after] as const].slice(-most));
+      }),
+
+    /** Forgets what has this path, and all below it. */
+    forgetAll(path: string) {
+      const isElsewhere = ([key]: [string, unknown]) => !key.startsWith(path.slice(0, -1));
+      if (Object.entries(view.getState()).every(isElsewhere)) return;
+      void change((all) => Object.fromEntries(Object.entries(all).filter(isElsewhere)));
+    },
+  };
+}
