@@ -56,6 +56,10 @@ test.describe('on a touch screen', () => {
   }) => {
     await signIn(page);
     await page.goto(REVIEW);
+    // A phone may lie on its side.
+    await page.setViewportSize({ width: 740, height: 360 });
+    await expect(button(page, 'Show answer')).toBeInViewport({ ratio: 1 });
+    await page.setViewportSize({ width: 390, height: 844 });
     await button(page, 'Show answer').click();
     await control.fault({ on: 'POST /v1/edu/review', kind: 'answer', status: 503 });
     await swipe(page, answer(page), { x: -160 });

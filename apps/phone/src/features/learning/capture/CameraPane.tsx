@@ -1,6 +1,6 @@
 import { CAPTURE_MAX_ITEMS } from '@ruvo/protocol/learning/school-records';
 import { type ReactNode, useRef, useState } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { haptic } from '#/design/buttons/haptic';
 import { choose } from '#/design/overlays/dialog';
@@ -36,6 +36,9 @@ interface CameraPaneProps {
   max?: number;
 }
 
+/** A phone that lies on its side has room beside the shutter, and none above it. */
+const LOW = 480;
+
 const photoOf = ({ uri, width, height, mime = 'image/jpeg' }: Picture): CapturePhoto => ({
   uri,
   w: width,
@@ -48,6 +51,7 @@ export function CameraPane(props: CameraPaneProps) {
   const { shots, top, action, trouble, max = CAPTURE_MAX_ITEMS, ...owner } = props;
   const [access, ask] = useCameraAccess();
   const insets = useSafeAreaInsets();
+  const isLow = useWindowDimensions().height < LOW;
   const camera = useRef<CameraHandle>(null);
   const [isReady, setReady] = useState(false);
   const [busy, setBusy] = useState(false);
@@ -118,18 +122,20 @@ export function CameraPane(props: CameraPaneProps) {
             </Text>
           ) : null}
         </Live>
-        {shots.length > 0 ? (
-          <ShotStrip shots={shots} retaking={retaking} onPress={(key, page) => void edit(key, page)} />
-        ) : null}
-        {access === 'on' ? (
-          <CaptureControls
-            count={shots.length}
-            canShoot={isReady && !busy && !isFull}
-            onShoot={() => void shoot()}
-            onPick={() => void pick()}
-          />
-        ) : null}
-        <View style={styles.action}>{action}</View>
+        <View style={isLow ? styles.beside : styles.below}>
+          {shots.length > 0 ? (
+            <ShotStrip shots={shots} retaking={retaking} onPress={(key, page) => void edit(key, page)} />
+          ) : null}
+          {access === 'on' ? (
+            <CaptureControls
+              count={shots.length}
+              canShoot={isReady && !busy && !isFull}
+              onShoot={() => void shoot()}
+              onPick={() => void pick()}
+            />
+          ) : null}
+          <View style={[styles.action, isLow && styles.wide]}>{action}</View>
+        </View>
       </View>
     </View>
   );
@@ -149,5 +155,8 @@ const styles = StyleSheet.create({
   },
   panel: { gap: space(3), paddingTop: space(3), backgroundColor: ON_CAMERA.shade },
   note: { ...type.ui, color: ON_CAMERA.amber, textAlign: 'center', paddingHorizontal: space(6) },
+  below: { gap: space(3) },
+  beside: { flexDirection: 'row', alignItems: 'center' },
   action: { gap: space(2), paddingHorizontal: space(6) },
+  wide: { flex: 1, minWidth: 260 },
 });

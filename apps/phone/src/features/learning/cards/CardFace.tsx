@@ -19,7 +19,7 @@ interface CardFaceProps {
 export const CardFace = ({ label, text, size, page }: CardFaceProps) => (
   <>
     <Text style={styles.label}>{label}</Text>
-    <ScrollView contentContainerStyle={styles.words}>
+    <ScrollView nestedScrollEnabled contentContainerStyle={styles.words}>
       {/* Several paragraphs need the room between them. */}
       <Markdown text={text} size={size} center tight={!text.includes('\n\n')} />
     </ScrollView>

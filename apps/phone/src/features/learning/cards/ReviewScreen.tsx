@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '#/design/buttons/Button';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
@@ -73,21 +74,26 @@ function Learning({ name, session, review }: { name: Words; session: ReviewSessi
   if (!item) return null;
   return (
     <View style={[styles.page, { paddingBottom: bottom + space(4) }]}>
-      <Text role="heading" aria-level={1} numberOfLines={1} style={styles.small}>
-        {name}
-      </Text>
-      <CardPile session={session} flipped={flipped} onFlip={flip} onSwipe={rate} />
-      <Live>{error ? <Text style={styles.error}>{error}</Text> : null}</Live>
-      <Text style={styles.small}>
-        {flipped ? 'Swipe right if you knew it, left to see it again soon' : 'Tap the card to flip'}
-      </Text>
-      <JustCame key={`${session.done.length}:${flipped}`}>
-        {flipped ? (
-          <RatingButtons item={item} disabled={rating} onRate={(value) => void rate(value)} />
-        ) : (
-          <Button title="Show answer" onPress={flip} />
-        )}
-      </JustCame>
+      {/* A phone that lies on its side has no room for all of it. The buttons stay in reach. */}
+      <ScrollView contentContainerStyle={styles.card}>
+        <Text role="heading" aria-level={1} numberOfLines={1} style={styles.small}>
+          {name}
+        </Text>
+        <CardPile session={session} flipped={flipped} onFlip={flip} onSwipe={rate} />
+        <Live>{error ? <Text style={styles.error}>{error}</Text> : null}</Live>
+        <Text style={styles.small}>
+          {flipped ? 'Swipe right if you knew it, left to see it again soon' : 'Tap the card to flip'}
+        </Text>
+      </ScrollView>
+      <View style={styles.buttons}>
+        <JustCame key={`${session.done.length}:${flipped}`}>
+          {flipped ? (
+            <RatingButtons item={item} disabled={rating} onRate={(value) => void rate(value)} />
+          ) : (
+            <Button title="Show answer" onPress={flip} />
+          )}
+        </JustCame>
+      </View>
     </View>
   );
 }
@@ -95,7 +101,10 @@ function Learning({ name, session, review }: { name: Words; session: ReviewSessi
 const styles = themed(() =>
   StyleSheet.create({
     place: { ...type.small, fontVariant: ['tabular-nums'] },
-    page: { flex: 1, gap: space(3), padding: space(4) },
+    page: { flex: 1 },
+    // A card that tilts on its way out makes nothing scroll.
+    card: { flexGrow: 1, gap: space(3), padding: space(4), paddingBottom: space(3), overflow: 'hidden' },
+    buttons: { paddingHorizontal: space(4) },
     small: { ...type.small, textAlign: 'center' },
     error: { ...type.small, color: colors.dangerText, textAlign: 'center' },
   }),
