@@ -89,9 +89,13 @@ test('a finger that scrolls moves nothing, a day’s head opens it, and an empty
 }) => {
   await openCalendar(page);
   const lunch = button(page, /^Lunch with Ana, 1:00 PM to 2:00 PM/);
-  const before = await lunch.boundingBox();
-  await swipe(page, lunch, { y: 150 }, { x: 0.5, y: 0.5 });
-  await expect.poll(async () => (await lunch.boundingBox())?.y).toBeGreaterThan((before?.y ?? 0) + 80);
+  // On the event, and beside it, where a tap would add one.
+  for (const x of [0.5, -0.5]) {
+    await lunch.scrollIntoViewIfNeeded();
+    const before = await lunch.boundingBox();
+    await swipe(page, lunch, { y: 100 }, { x, y: 0.5 });
+    await expect.poll(async () => (await lunch.boundingBox())?.y).toBeGreaterThan((before?.y ?? 0) + 50);
+  }
   await expect(sheet(page)).toHaveCount(0);
 
   await page

@@ -9,6 +9,36 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const question = (page: Page) => button(page, /^Question side/);
 const answer = (page: Page) => button(page, /^Answer side/);
 
+/** Notes which question each picture on screen shows, and the number above it, until the returned function is called. */
+async function watchQuestions(page: Page): Promise<() => Promise<string[]>> {
+  const watch = await page.evaluateHandle(() => {
+    const seen = new Set<string>();
+    const note = () => {
+      const card = [...document.querySelectorAll('[aria-label*=" side. Tap to "]')].find(
+        (side) => !side.closest('[aria-hidden=true]') && side.checkVisibility({ opacityProperty: true }),
+      );
+      const label = card?.ariaLabel ?? 'nothing';
+      if (!label.startsWith('Answer'))
+        seen.add(`${/\d+ of 10/.exec(document.body.textContent ?? '')?.[0]}: ${label}`);
+    };
+    // What runs first after a picture was drawn sees what stands in it.
+    const first = { priority: 'user-blocking' } as const;
+    const picture = () =>
+      new Promise((drawn) => requestAnimationFrame(() => scheduler.postTask(note, first).then(drawn)));
+    const watching = { isOver: false, seen, picture };
+    void (async () => {
+      while (!watching.isOver) await picture();
+    })();
+    return watching;
+  });
+  return () =>
+    watch.evaluate(async (watching) => {
+      watching.isOver = true;
+      await watching.picture();
+      return [...watching.seen];
+    });
+}
+
 test.describe('on a touch screen', () => {
   test.use({ hasTouch: true });
 
@@ -20,6 +50,7 @@ test.describe('on a touch screen', () => {
     await swipe(page, question(page), { x: 200 });
     await expect(question(page)).toHaveAccessibleName(/What does inertia mean/);
 
+    const questions = await watchQuestions(page);
     await question(page).focus();
     for (let card = 1; card <= 5; card++) {
       await expect(page.getByText(`${card} of 10`)).toBeVisible();
@@ -31,6 +62,13 @@ test.describe('on a touch screen', () => {
       for (const _rating of ['Again', 'Hard', 'Good', 'Easy']) await page.keyboard.press('Tab');
       await page.keyboard.press('Enter');
     }
+    await expect(page.getByText('6 of 10')).toBeVisible();
+    // The next card came together with its number.
+    const shown = await questions();
+    expect(
+      shown.map((picture) => picture.split(':')[0]),
+      shown.join('\n'),
+    ).toEqual([1, 2, 3, 4, 5, 6].map((card) => `${card} of 10`));
 
     // Known for the first time, a card comes back after some others, and then in some days.
     for (let times = 1; times <= 10; times++) {

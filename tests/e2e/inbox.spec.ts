@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './app';
+import type { Locator, Page } from '@playwright/test';
+import { answer, expect, signIn, test } from './app';
 
 const TICKETS = {
   merchant: { name: 'Harbour Hall' },
@@ -53,17 +53,28 @@ test('what is answered on one device is gone from the other within a second', as
   await control.askForLogin('uber.com', 'To book the ride to the airport');
   await control.proposePayment(TICKETS);
   await control.inviteToClass({ classId: 'choir', name: 'Choir' });
+  await control.computerAsks({ computer: 'Studio', summary: 'Open Notes', forMs: 100_000 });
   const other = await browser.newPage({ baseURL });
   for (const device of [page, other]) {
     await signIn(device);
     await device.goto('/inbox');
-    await expect(device.getByRole('button', { name: 'Decline. Choir' })).toBeVisible();
+    await expect(device.getByRole('dialog')).toContainText('Open Notes');
   }
   const soon = { timeout: 1000 };
-
   // What has only just come takes no press.
+  const isReady = (card: Locator) => expect(card).not.toHaveAttribute('aria-disabled', 'true');
+  const question = page.getByRole('dialog').getByRole('group');
+  await isReady(question);
+  await question.getByRole('button', { name: 'Decline' }).click();
+  await expect(other.getByText('Open Notes')).toHaveCount(0, soon);
+
+  await page.getByRole('button', { name: 'Open chat. Free some space' }).click();
+  await answer(page, 'Deny');
+  await expect(other.getByText('Free some space')).toHaveCount(0, soon);
+  await page.goBack();
+
   const payment = page.getByRole('group').filter({ has: page.getByRole('button', { name: /^Hold to pay/ }) });
-  await expect(payment).not.toHaveAttribute('aria-disabled', 'true');
+  await isReady(payment);
   await payment.getByRole('button', { name: 'Decline' }).click();
   await expect(other.getByText('Two tickets')).toHaveCount(0, soon);
   await page.getByRole('button', { name: 'Decline. Choir' }).click();

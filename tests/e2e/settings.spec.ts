@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './app';
+import { expect, fillIn, signIn, test } from './app';
 
 const says = (page: Page, text: string | RegExp) =>
   expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
@@ -83,25 +83,23 @@ test('whatever an account can choose holds on its other devices', async ({
   await control.fault({ on: 'GET /v1/coding/engine', kind: 'answer', status: 200, body, times: 1000 });
   const other = await browser.newPage({ baseURL });
   for (const device of [page, other]) await signIn(device);
-  for (const [section, role, name] of [
-    ['notifications', 'switch', 'Quiet hours'],
-    ['notifications', 'switch', 'Hide message text on the lock screen'],
-    ['devices', 'switch', 'Keep awake'],
-    ['devices', 'switch', 'Best of two'],
-    ['devices', 'radio', 'Codex'],
+  const field = (device: Page, name: string) =>
+    device.getByRole('switch', { name }).or(device.getByRole('radio', { name }));
+  for (const [section, ...names] of [
+    ['notifications', 'Quiet hours', 'Hide message text on the lock screen'],
+    ['devices', 'Keep awake', 'Best of two', 'Codex'],
   ] as const) {
-    const [here, there] = [page, other].map((device) => device.getByRole(role, { name })) as [
-      Locator,
-      Locator,
-    ];
     for (const device of [page, other]) await device.goto(`/settings/${section}`);
-    await expect(there).toBeEnabled();
-    const checked = !(await there.isChecked());
-    const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
-    await here.click();
-    await saved;
+    const before = new Map<string, boolean>();
+    for (const name of names) {
+      await expect(field(other, name)).toBeEnabled();
+      before.set(name, await field(other, name).isChecked());
+      const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
+      await field(page, name).click();
+      await saved;
+    }
     await other.reload();
-    await expect(there, name).toBeChecked({ checked });
+    for (const [name, was] of before) await expect(field(other, name), name).toBeChecked({ checked: !was });
   }
 
   for (const device of [page, other]) await device.goto('/settings/account');
@@ -201,7 +199,7 @@ test('a new account confirms its address', async ({ page }) => {
   await page.getByRole('textbox', { name: 'Email' }).fill(ada.email);
   await page.getByLabel('Password', { exact: true }).fill(ada.password);
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await expect(page).not.toHaveURL(/sign-in/);
+  await page.waitForURL((url) => !url.pathname.includes('sign-in'));
   await page.goto('/settings/account');
   await button(page, /^Confirm your email/).click();
   const sheet = page.getByRole('dialog', { name: 'Confirm your email' });
@@ -232,6 +230,8 @@ test('an old phone is signed out, and all of the data taken along', async ({ pag
 
 test('a deleted account is gone, and nothing of it is left', async ({ page }) => {
   await signIn(page);
+  await page.goto('/settings/appearance');
+  await page.getByRole('switch', { name: 'Haptics' }).click();
   await page.goto('/settings/danger');
   await button(page, 'Delete account').click();
   const sheet = page.getByRole('dialog', { name: 'Delete account' });
@@ -244,6 +244,22 @@ test('a deleted account is gone, and nothing of it is left', async ({ page }) =>
   await sheet.getByLabel(/^Password, or/).fill('ruvo-at-home');
   await remove.click();
   await expect(page).toHaveURL(/\/sign-in/);
-  const left = await page.evaluate(() => JSON.stringify({ ...localStorage }));
-  expect(left).not.toContain('robin');
+  // What belongs to the device stays.
+  expect(await page.evaluate(() => ({ ...localStorage }))).toEqual({
+    'ostrel.haptics.enabled': '0',
+    'ostrel.onboarding.v1': '{"seen":true}',
+  });
+  const secrets = () => {
+    const opening = indexedDB.open('ruvo');
+    return new Promise((resolve) => {
+      opening.onsuccess = () => {
+        const reading = opening.result.transaction('secrets').objectStore('secrets').getAllKeys();
+        reading.onsuccess = () => resolve(reading.result);
+      };
+    });
+  };
+  expect(await page.evaluate(secrets)).toEqual(['ostrel.deviceKey']);
+
+  await fillIn(page);
+  await says(page, 'Email or password is wrong.');
 });

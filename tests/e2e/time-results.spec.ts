@@ -11,11 +11,14 @@ async function ask(page: Page, text: string) {
 
 test.beforeEach(({ control }) => control.speed(20));
 
-test('a time is booked once, and what the assistant did is undone', async ({ page }) => {
+test('a time is booked once, and what the assistant did is undone', async ({ page, control }) => {
   await ask(page, 'Coffee with Mo, please');
   const slot = button(page, /9:00 – 10:00/).first();
   await slot.dblclick();
   await expect(page.getByText('Added to your calendar')).toBeVisible();
+  await control.fault({ on: '/undo', kind: 'answer', status: 400 });
+  await button(page, 'Undo').click();
+  await expect(page.getByTestId('toast').getByText('Something went wrong.')).toBeVisible();
   await button(page, 'Undo').click();
   await expect(page.getByText('Deleted')).toBeVisible();
 

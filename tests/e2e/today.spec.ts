@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { addDays, dayKey } from '@ruvo/client/time/days';
 import { expect, signIn, test } from './app';
 import { swipe } from './swipe';
 
@@ -25,11 +26,6 @@ const grips = (page: Page) =>
   page
     .getByRole('slider')
     .evaluateAll((all) => all.map((grip) => grip.ariaLabel?.replace('Reorder. ', '') ?? ''));
-
-const at = (hours: number) => {
-  const day = new Date(Date.now() + 86_400_000);
-  return new Date(day.setHours(hours, 0, 0, 0)).toISOString();
-};
 
 test('todos are planned, put off, done and put in order by a finger, which can still scroll', async ({
   page,
@@ -79,13 +75,11 @@ test('keys do what a finger can', async ({ page }) => {
 
 test('a plan that was refused in part can be accepted again', async ({ page, control }) => {
   await openToday(page);
-  const blocks = [
-    { todoId: 'a', title: 'Answer the landlord', start: at(9), end: at(10) },
-    { todoId: 'b', title: 'Send Mo the draft', start: at(10), end: at(11) },
-  ];
-  await control.fault({ on: 'POST /v1/todos/plan-day', kind: 'answer', status: 200, body: { blocks } });
+  // Tomorrow has free time, however late it is today.
+  const date = dayKey(addDays(Date.now(), 1));
+  await page.route('**/plan-day', (route) => route.continue({ postData: JSON.stringify({ date }) }));
   await button(page, 'Plan my day').click();
-  await expect(page.getByText('2 blocks suggested')).toBeVisible();
+  await expect(page.getByText('3 blocks suggested')).toBeVisible();
   const refusal = { error: { code: 'conflict', message: 'That time is taken.' } };
   await control.fault({ on: 'POST /v1/calendar/events', kind: 'answer', status: 409, body: refusal });
   await button(page, 'Accept all').click();
@@ -94,8 +88,8 @@ test('a plan that was refused in part can be accepted again', async ({ page, con
   await expect(button(page, 'Plan my day')).toBeVisible();
   await page.goto('/calendar');
   await page.getByRole('radio', { name: 'List', exact: true }).click();
-  await expect(button(page, /^Answer the landlord, 9:00 – 10:00 AM/)).toHaveCount(1);
-  await expect(button(page, /^Send Mo the draft, 10:00 – 11:00 AM/)).toHaveCount(1);
+  await expect(button(page, /^Answer the landlord, /)).toHaveCount(1);
+  await expect(button(page, /^Send Mo the draft, /)).toHaveCount(1);
 });
 
 test('a todo that was refused is back in its field', async ({ page, control }) => {

@@ -22,7 +22,7 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     'words',
     { kind: 'fill', answer: "It's DNA", accept: ['deoxyribonucleic acid'] },
     ['it’s “dna”', 'Its DNA!', ' ITS   DNA ', 'Deoxyribonucleic-acid'],
-    ['RNA', 'its d n a', ''],
+    ['RNA', 'its d n a', 'deoxyribonucleic acd', ''],
   ],
   ['words with signs', { kind: 'fill', answer: 'H₂O' }, ['H2O', 'h₂o'], ['H2O2', 'HO']],
   ['words in other alphabets', { kind: 'fill', answer: 'ข่าว' }, ['ข่าว', ' ข่าว '], ['ข้าว', 'ขาว']],

@@ -1,6 +1,5 @@
-import { useDeferredValue, useEffect } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSharedValue } from 'react-native-reanimated';
 import { FlipCard } from './FlipCard';
 import type { ReviewItem, ReviewSession } from './review-session';
 
@@ -13,12 +12,9 @@ interface CardPileProps {
 
 /** The card in hand. The next one lies ready under it, so that it shows at once. */
 export function CardPile({ session, flipped, onFlip, onSwipe }: CardPileProps) {
-  const isLifted = useSharedValue(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another card has come to the top, and rests there.
-  useEffect(() => {
-    isLifted.value = false;
-  }, [session, isLifted]);
   const [top] = session.queue;
+  /** The card that is drawn aside. */
+  const [lifted, setLifted] = useState<ReviewItem | null>(null);
   // The next one is drawn once the top one is on screen.
   const isDrawn = useDeferredValue(session, null) === session;
   return (
@@ -31,7 +27,8 @@ export function CardPile({ session, flipped, onFlip, onSwipe }: CardPileProps) {
             key={showingOf(item, session)}
             card={item.card}
             isNext={item !== top}
-            isLifted={isLifted}
+            isCovered={item !== top && lifted !== top}
+            onLift={(isAside) => setLifted(isAside ? item : null)}
             flipped={flipped && item === top}
             onFlip={onFlip}
             onSwipe={onSwipe}

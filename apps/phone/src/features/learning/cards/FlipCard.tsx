@@ -4,12 +4,12 @@ import { useEffect, useMemo, useRef } from 'react';
 import { Platform, StyleSheet, useWindowDimensions } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
-  type SharedValue,
   useAnimatedReaction,
   useAnimatedStyle,
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
 import { DURATION, easeOut, REDUCED_MOTION } from '#/design/motion/motion';
@@ -25,9 +25,12 @@ import { useSwipeAway } from './useSwipeAway';
 
 interface FlipCardProps {
   card: StudyCard;
-  /** Lies under another one, and shows while that is lifted. */
+  /** Lies under another one. */
   isNext: boolean;
-  isLifted: SharedValue<boolean>;
+  /** The other one isn't drawn aside. */
+  isCovered: boolean;
+  /** Tells when this one is drawn aside, and when it is back. */
+  onLift: (isAside: boolean) => void;
   flipped: boolean;
   onFlip: () => void;
   /** Tells whether it counted. If not, the card comes back. */
@@ -35,7 +38,7 @@ interface FlipCardProps {
 }
 
 /** A flashcard. Who has seen its answer may swipe it away: to the right if they knew it. */
-export function FlipCard({ card, isNext, isLifted, flipped, onFlip, onSwipe }: FlipCardProps) {
+export function FlipCard({ card, isNext, isCovered, onLift, flipped, onFlip, onSwipe }: FlipCardProps) {
   const { width } = useWindowDimensions();
   const { gesture, x } = useSwipeAway(flipped, onSwipe);
   const turned = useSharedValue(0);
@@ -46,12 +49,11 @@ export function FlipCard({ card, isNext, isLifted, flipped, onFlip, onSwipe }: F
   useAnimatedReaction(
     () => x.value !== 0,
     (isAside, wasAside) => {
-      if (isAside !== (wasAside ?? false)) isLifted.value = isAside;
+      if (isAside !== (wasAside ?? false)) scheduleOnRN(onLift, isAside);
     },
   );
 
   const drawn = useAnimatedStyle(() => ({
-    opacity: isNext && !isLifted.value ? 0 : 1,
     transform: [{ translateX: x.value }, { rotateZ: `${(10 * x.value) / width}deg` }],
   }));
   const front = useAnimatedStyle(() => ({
@@ -71,7 +73,7 @@ export function FlipCard({ card, isNext, isLifted, flipped, onFlip, onSwipe }: F
   const side = tr(flipped ? 'Answer side. Tap to flip back.' : 'Question side. Tap to flip.');
   return (
     <GestureDetector gesture={gesture} touchAction="pan-y">
-      <Animated.View {...outOfReach(isNext)} style={[styles.place, drawn]}>
+      <Animated.View {...outOfReach(isNext)} style={[styles.place, isCovered && styles.covered, drawn]}>
         <Target
           label={verbatim(`${side} ${words}`)}
           onPress={() => {
@@ -109,6 +111,8 @@ function useSpoken(words: string | null) {
 const styles = themed(() =>
   StyleSheet.create({
     place: StyleSheet.absoluteFill,
+    // No animation: it would show the card a frame after it has come to the top.
+    covered: { opacity: 0 },
     target: { flex: 1, borderRadius: radius.xl },
     face: {
       ...StyleSheet.absoluteFill,
