@@ -106,7 +106,8 @@ function hitsIn(chat: Chat, query: string) {
   const start = at(hit);
   const end = start + query.length;
   const before = hit.content.slice(Math.max(0, start - SNIPPET_MARGIN), start);
-  const after = hit.content.slice(end, end + SNIPPET_MARGIN);
+  const rest = hit.content.slice(end);
+  const after = rest.length > SNIPPET_MARGIN ? `${rest.slice(0, SNIPPET_MARGIN)}…` : rest;
   return [
     {
       session_id: chat.id,

@@ -32,7 +32,7 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
           {title}
         </Text>
         {right}
-        {button ? <View style={styles.button}>{button}</View> : null}
+        {button}
       </View>
       {lead ? <Text style={[type.body, { color: colors.textDim, marginTop: 6 }]}>{lead}</Text> : null}
     </View>
@@ -41,6 +41,4 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 8 },
-  // Its icon, not its frame, ends where the page's text does.
-  button: { marginEnd: -8 },
 });

@@ -29,7 +29,8 @@ export function Refresh({ onRefresh, children }: PropsWithChildren<RefreshProps>
     />
   );
   return (
-    <BesideTitle value={{ button, onTaken: setBesideTitle }}>
+    // Beside a title its icon, not its frame, ends where the page's text does.
+    <BesideTitle value={{ button: <View style={{ marginEnd: -8 }}>{button}</View>, onTaken: setBesideTitle }}>
       {cloneElement(
         scroller,
         {},

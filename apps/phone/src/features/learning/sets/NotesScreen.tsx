@@ -1,6 +1,5 @@
 import type { StudyNotes } from '@ruvo/protocol/learning/study-answers';
 import { useLocalSearchParams } from 'expo-router';
-import { View } from 'react-native';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -37,14 +36,12 @@ function OneNotes({ id }: { id: string }) {
           <Body>
             <Markdown text={bodyMd} />
             {citations.length > 0 ? (
-              <Section title="Sources">
-                <View style={{ gap: space(2) }}>
-                  {citations.map((citation, index) => (
-                    <Text key={index} selectable style={type.small}>
-                      {verbatim(`[${index + 1}] ${sourceText(citation)}`)}
-                    </Text>
-                  ))}
-                </View>
+              <Section title="Sources" style={{ gap: space(2), paddingHorizontal: space(4) }}>
+                {citations.map((citation, index) => (
+                  <Text key={index} selectable style={type.small}>
+                    {verbatim(`[${index + 1}] ${sourceText(citation)}`)}
+                  </Text>
+                ))}
               </Section>
             ) : null}
           </Body>

@@ -13,6 +13,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LoadState } from '#/features/memory/LoadState';
+import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, pathFromParam, skillRoute } from '#/features/memory/paths';
 import { findNode } from '#/features/memory/tree';
 import { useChange } from '#/features/memory/useChange';
@@ -61,9 +62,7 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
         refreshControl={<Refresh onRefresh={() => reload(true)} />}
         contentContainerStyle={styles.page}
       >
-        <Text selectable style={styles.path}>
-          {verbatim(path)}
-        </Text>
+        <PathLine path={path} />
         <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
         {data?.leaf ? <LeafView leaf={data.leaf} tree={data.tree} learned={learned} change={change} /> : null}
         {data && !data.leaf ? <Group node={data.node} learned={learned} /> : null}
@@ -93,7 +92,6 @@ const styles = themed(() =>
   StyleSheet.create({
     screen: { flex: 1 },
     page: { paddingHorizontal: space(4), paddingTop: space(2), paddingBottom: space(16) },
-    path: { ...type.small, paddingHorizontal: space(4) },
     about: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
   }),
 );

@@ -20,6 +20,7 @@ import { attempt, isGone } from '#/features/memory/attempt';
 import { factCount } from '#/features/memory/fact-words';
 import { hasFact } from '#/features/memory/has-fact';
 import { LoadState } from '#/features/memory/LoadState';
+import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, memoryRoute, pathFromParam } from '#/features/memory/paths';
 import { TextLink } from '#/features/memory/TextLink';
 import { allPaths } from '#/features/memory/tree';
@@ -93,9 +94,7 @@ function Topic({ path }: { path: string }) {
         refreshControl={<Refresh onRefresh={() => reload(true)} />}
         contentContainerStyle={styles.page}
       >
-        <Text selectable style={styles.path}>
-          {verbatim(path)}
-        </Text>
+        <PathLine path={path} />
         <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
         {data ? (
           <>
@@ -207,7 +206,6 @@ const styles = themed(() =>
   StyleSheet.create({
     screen: { flex: 1 },
     page: { paddingHorizontal: space(4), paddingTop: space(2), paddingBottom: space(16) },
-    path: { ...type.small, paddingHorizontal: space(4) },
     facts: { paddingVertical: space(1) },
     danger: { marginTop: space(5) },
   }),

@@ -108,7 +108,7 @@ export function CodingAgents({ storeId }: { storeId: string }) {
             <TaskRow key={task.id} task={task} now={now} />
           ))}
           {isLoaded && !failure && tasks.length === 0 ? (
-            <Text style={type.small}>
+            <Text style={[type.small, { paddingHorizontal: space(4) }]}>
               Nothing delegated yet. When a long coding job comes up, Ruvo will hand it to a connected agent
               and it will show here.
             </Text>
