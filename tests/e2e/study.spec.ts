@@ -66,7 +66,7 @@ test('a plan in a chat knows what was changed since, by whomever', async ({ page
     const plan = await (await route.fetch()).json();
     await route.fulfill({ json: { ...plan, title: 'An easier plan' } });
   });
-  await send(page, 'Make my plan easier');
+  await control.pushEvent('edu', {});
   await expect(page.getByText('An easier plan')).toBeVisible();
 });
 

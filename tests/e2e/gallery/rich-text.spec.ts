@@ -19,6 +19,22 @@ test('the typesetter comes with the first formula, which stands on its line', as
   expect(Math.abs(letter - line)).toBeLessThan(1);
 });
 
+test('no line begins with the full stop after a formula', async ({ page, gallery }) => {
+  await page.setViewportSize({ width: 320, height: 700 });
+  await gallery.open('arriving');
+  const formula = page.getByRole('img', { name: 'x', exact: true });
+  for (let length = 40; length < 75; length++) {
+    const text = `${'i'.repeat(length)} $x$. So`;
+    await page.evaluate((detail) => dispatchEvent(new CustomEvent('input', { detail })), text);
+    const gap = await formula.evaluate((svg) => {
+      const stop = document.createRange();
+      stop.selectNode(svg.parentElement!.nextSibling!);
+      return stop.getBoundingClientRect().left - svg.getBoundingClientRect().right;
+    });
+    expect(Math.abs(gap)).toBeLessThan(2);
+  }
+});
+
 test('what an answer has said keeps its place on the page while more comes', async ({ page, gallery }) => {
   await gallery.open('arriving');
   const kept = await page.evaluate(async () => {

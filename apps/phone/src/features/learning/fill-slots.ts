@@ -2,6 +2,7 @@ import { captureRoute } from '@ruvo/protocol/learning/study-routes';
 import { type Href, router } from 'expo-router';
 import { chatSlots } from '#/features/chat/chat-slots';
 import { openClassCode } from '#/state/class-codes';
+import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { studyViews } from '#/state/link-views';
 import { onAccountEvent, onResync } from '#/state/registries';
 import { EduLinkCard } from './chat-cards/EduLinkCard';
@@ -20,7 +21,8 @@ export function fillStudySlots() {
   });
   chatSlots.useStudy = (_chat, place) => useStudyMode(place);
   // The assistant, a teacher or another device may have changed something.
-  onAccountEvent(['edu', 'run_done'], noteChange);
+  onAccountEvent('edu', noteChange);
   onResync(noteChange);
+  subscribeOnline(() => isOnline() && noteChange());
   openClassCode.fill((token) => router.replace(captureRoute(token) as Href));
 }

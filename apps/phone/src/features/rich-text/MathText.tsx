@@ -59,7 +59,8 @@ const PlainFormula = ({ tex, fontSize, color }: MathTextProps) => (
 );
 
 const styles = StyleSheet.create({
-  plain: { fontFamily: font.math, fontStyle: 'italic' },
+  // It may have to go over several lines.
+  plain: { fontFamily: font.math, fontStyle: 'italic', ...({ whiteSpace: 'pre-wrap' } as object) },
   script: { fontSize: size.caption, lineHeight: 14 },
   display: { marginVertical: 2, overflow: 'visible' },
   // iPhones hang pictures on the end of the line's leading, some 2 points below where the letters stand.

@@ -3,7 +3,7 @@
 import type { Inline } from '@ruvo/visuals/markdown/blocks';
 import { keepCodeTogether } from '@ruvo/visuals/markdown/keep-code-together';
 import type { ReactNode } from 'react';
-import { StyleSheet, type TextStyle } from 'react-native';
+import { Platform, StyleSheet, type TextStyle } from 'react-native';
 import { Text } from '#/design/text/Text';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
 import { colors, font, radius, size, weight } from '#/design/theme';
@@ -13,7 +13,24 @@ import { MathText } from './MathText';
 
 /** `style` is that of the text around them, which formulas follow. */
 export const words = (tokens: readonly Inline[], style: TextStyle): (ReactNode | Verbatim)[] =>
-  tokens.map((token, index) => word(token, style, index));
+  tokens.map((token, index) => {
+    if (token.type === 'text' && tokens[index - 1]?.type === 'math') {
+      return verbatim(token.text.slice(endOf(token).length));
+    }
+    const drawn = word(token, style, index);
+    const end = token.type === 'math' ? endOf(tokens[index + 1]) : '';
+    return end ? (
+      <Text key={index} style={styles.together}>
+        {[drawn, verbatim(end)]}
+      </Text>
+    ) : (
+      drawn
+    );
+  });
+
+/** The signs that end a formula, such as a full stop. Browsers would begin a line with them. */
+const endOf = (next: Inline | undefined): string =>
+  (Platform.OS === 'web' && next?.type === 'text' && /^[^\s\p{L}\p{N}]+/u.exec(next.text)?.[0]) || '';
 
 function word(token: Inline, style: TextStyle, key: number): ReactNode | Verbatim {
   switch (token.type) {
@@ -64,6 +81,7 @@ const styles = themed(() =>
   StyleSheet.create({
     strong: { fontWeight: weight.semibold, color: colors.text },
     em: { fontStyle: 'italic' },
+    together: { whiteSpace: 'nowrap' } as object,
     del: { textDecorationLine: 'line-through', color: colors.textDim },
     code: {
       fontFamily: font.mono,

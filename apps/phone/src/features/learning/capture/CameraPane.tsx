@@ -11,6 +11,7 @@ import { verbatim, type Words } from '#/design/text/verbatim';
 import { radius, space, type } from '#/design/theme';
 import { ON_CAMERA } from '#/features/files/scan/on-camera';
 import { useCameraAccess } from '#/features/files/scan/useCameraAccess';
+import { useAsked } from '#/features/learning/kit/useAsked';
 import { orTell } from '#/features/learning/or-tell';
 import { trf } from '#/i18n/lookup';
 import { Camera, type CameraHandle } from '#/platform/Camera';
@@ -54,7 +55,12 @@ export function CameraPane(props: CameraPaneProps) {
   const isLow = useWindowDimensions().height < LOW;
   const camera = useRef<CameraHandle>(null);
   const [isReady, setReady] = useState(false);
-  const [busy, setBusy] = useState(false);
+  const { busy, ask: takePhoto } = useAsked("Couldn't take the photo", async () =>
+    camera.current?.shoot(0.7).catch((error) => {
+      // Who has left the screen meanwhile wants none.
+      if (camera.current) throw error;
+    }),
+  );
   const [retaking, setRetaking] = useState<string | null>(null);
   const retaken = shots.findIndex(({ key }) => key === retaking);
   const isFull = retaken < 0 && shots.length >= max;
@@ -72,15 +78,8 @@ export function CameraPane(props: CameraPaneProps) {
   }
 
   async function shoot() {
-    setBusy(true);
     haptic.commit();
-    const picture = await orTell("Couldn't take the photo", async () =>
-      camera.current?.shoot(0.7).catch((error) => {
-        // Who has left the screen meanwhile wants none.
-        if (camera.current) throw error;
-      }),
-    );
-    setBusy(false);
+    const picture = await takePhoto();
     if (picture) deliver([picture]);
   }
 

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { goBack } from '#/design/headers/go-back';
@@ -9,6 +8,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useAsked } from '#/features/learning/kit/useAsked';
 import { tr, trn } from '#/i18n/lookup';
 import { type ReviewSession, summary } from './review-session';
 
@@ -63,13 +63,8 @@ export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
 }
 
 function PracticeButton({ onPress }: { onPress: () => Promise<unknown> }) {
-  const [busy, setBusy] = useState(false);
-  async function practice() {
-    setBusy(true);
-    await onPress();
-    setBusy(false);
-  }
-  return <Button kind="ghost" title="Practice anyway" busy={busy} onPress={() => void practice()} />;
+  const { busy, ask } = useAsked("Couldn't load the cards", onPress);
+  return <Button kind="ghost" title="Practice anyway" busy={busy} onPress={() => void ask()} />;
 }
 
 const styles = themed(() => StyleSheet.create({ count: { ...type.title, fontVariant: ['tabular-nums'] } }));

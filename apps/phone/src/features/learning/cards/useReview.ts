@@ -2,7 +2,6 @@ import type { Rating } from '@ruvo/learning/scheduler/ratings';
 import { useEffect, useRef, useState } from 'react';
 import { haptic } from '#/design/buttons/haptic';
 import { edu } from '#/features/learning/edu';
-import { orTell } from '#/features/learning/or-tell';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { errorText } from '#/state/connection/error-text';
@@ -59,10 +58,7 @@ export function useReview(deckId: string | undefined) {
   useEffect(() => void load(), []);
 
   /** Learns all cards of the deck, due or not. */
-  const practice = (id: string) =>
-    orTell("Couldn't load the cards", async () =>
-      show(startSession(deckItems(await edu.deck(id), nowDate()))),
-    );
+  const practice = async (id: string) => show(startSession(deckItems(await edu.deck(id), nowDate())));
 
   /** Tells whether the server took it. */
   async function rate(value: Rating): Promise<boolean> {
