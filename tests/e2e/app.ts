@@ -15,6 +15,9 @@ interface Worker {
   service: { url: string };
 }
 
+/** While a debugger looks on, a page stands still as it opens another one. Chromium reports what it couldn't call then. */
+const STOOD_STILL = /The provided callback is no longer runnable/;
+
 /**
  * Opens the app as it ships: `page.goto('/')`. It talks to a local service that is reset before each test, and that
  * `control` can steer meanwhile. An uncaught error in the page fails the test.
@@ -41,7 +44,9 @@ export const test = base.extend<{ control: Control }, Worker>({
   ],
   page: async ({ page }, use) => {
     const errors: Error[] = [];
-    page.on('pageerror', (error) => errors.push(error));
+    page.on('pageerror', (error) => {
+      if (!STOOD_STILL.test(error.message)) errors.push(error);
+    });
     await use(page);
     expect(errors).toEqual([]);
   },

@@ -86,13 +86,13 @@ export function CalendarSettingsScreen() {
         />
       </Choice>
       <Card>
-        <StepRow title="Work starts" valueText={timeText(workStartOf(settings))} step={stepWorkStart} />
-        <StepRow title="Work ends" valueText={timeText(workEndOf(settings))} step={stepWorkEnd} />
-        <StepRow
-          title="New event length"
-          valueText={verbatim(trf('{n} min', { n: settings.defaultDurationMin }))}
-          step={stepLength}
-        />
+        {stepRow('Work starts', timeText(workStartOf(settings)), stepWorkStart)}
+        {stepRow('Work ends', timeText(workEndOf(settings)), stepWorkEnd)}
+        {stepRow(
+          'New event length',
+          verbatim(trf('{n} min', { n: settings.defaultDurationMin })),
+          stepLength,
+        )}
       </Card>
 
       <SectionTitle>Show</SectionTitle>
@@ -169,13 +169,7 @@ export function CalendarSettingsScreen() {
   );
 }
 
-interface StepRowProps {
-  title: string;
-  valueText: Verbatim;
-  step: StepSetting;
-}
-
-const StepRow = ({ title, valueText, step }: StepRowProps) => (
+const stepRow = (title: string, valueText: Verbatim, step: StepSetting) => (
   <Row title={title} pill={<Stepper label={title} valueText={valueText} onStep={stepping(step)} />} />
 );
 

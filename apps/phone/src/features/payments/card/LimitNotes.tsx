@@ -28,7 +28,9 @@ export function LimitNotes({ p }: { p: Payment }) {
       </BesideLine>
       <View style={styles.texts}>
         <Text style={styles.text}>{verbatim(text)}</Text>
-        <LinkText onPress={changeLimits}>{verbatim(localWords('changeLimits'))}</LinkText>
+        <View style={styles.link}>
+          <LinkText onPress={changeLimits}>{verbatim(localWords('changeLimits'))}</LinkText>
+        </View>
       </View>
     </View>
   );
@@ -58,6 +60,8 @@ const styles = themed(() =>
     },
     texts: { flex: 1, alignItems: 'flex-start' },
     text: { ...type.small, color: colors.text },
+    // The link keeps room before it.
+    link: { marginStart: -space(2) },
     warning: { ...type.small, color: colors.warnText },
   }),
 );

@@ -17,6 +17,7 @@ export function PushCard({ prefs, isSaving, patch }: ReturnType<typeof useNotify
   const isOn = pushPref.use() && isSupported;
   const [busy, setBusy] = useState(false);
   const setOff = usePermissionTrip();
+  const hasAccess = useNotificationAccess();
   const { deviceId } = ostrel;
   const isMuted = Boolean(deviceId && prefs?.mutedDevices.includes(deviceId));
 
@@ -62,7 +63,7 @@ export function PushCard({ prefs, isSaving, patch }: ReturnType<typeof useNotify
           onValueChange={(muted) => void patch({ scope: 'device', id: deviceId, muted })}
         />
       ) : null}
-      {PhoneKitNative ? <AccessRow kit={PhoneKitNative} /> : null}
+      {PhoneKitNative ? accessRow(PhoneKitNative, hasAccess) : null}
     </Card>
   );
 }
@@ -83,29 +84,30 @@ function usePermissionTrip() {
 }
 
 /** Changes in the phone's settings, too. */
-function AccessRow({ kit }: { kit: PhoneKit }) {
-  const [isGranted, setGranted] = useState(() => kit.notificationAccessGranted());
-  useEffect(
-    () => onForegroundChange((inFront) => inFront && setGranted(kit.notificationAccessGranted())),
-    [kit],
-  );
-  return (
-    <Row
-      icon="musical-notes-outline"
-      title="Notification access"
-      subtitle={
-        isGranted
-          ? 'Ruvo can read notifications and control media'
-          : 'Lets Ruvo read notifications and control music'
-      }
-      right={
-        <Button
-          kind="secondary"
-          size="sm"
-          title={isGranted ? 'Manage' : 'Enable'}
-          onPress={() => kit.openNotificationAccessSettings()}
-        />
-      }
-    />
-  );
+function useNotificationAccess(): boolean {
+  const read = () => PhoneKitNative?.notificationAccessGranted() ?? false;
+  const [isGranted, setGranted] = useState(read);
+  const look = useEffectEvent(() => setGranted(read()));
+  useEffect(() => onForegroundChange((inFront) => inFront && look()), []);
+  return isGranted;
 }
+
+const accessRow = (kit: PhoneKit, isGranted: boolean) => (
+  <Row
+    icon="musical-notes-outline"
+    title="Notification access"
+    subtitle={
+      isGranted
+        ? 'Ruvo can read notifications and control media'
+        : 'Lets Ruvo read notifications and control music'
+    }
+    right={
+      <Button
+        kind="secondary"
+        size="sm"
+        title={isGranted ? 'Manage' : 'Enable'}
+        onPress={() => kit.openNotificationAccessSettings()}
+      />
+    }
+  />
+);
