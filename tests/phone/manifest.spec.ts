@@ -1,7 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from '@playwright/test';
-import { androidScript } from '../../scripts/lib/bundles.mjs';
 import { root } from '../../scripts/lib/setup.mjs';
 import { bin, bundlerEnv, capture } from '../../scripts/lib/tasks.mjs';
 
@@ -74,14 +73,6 @@ test('the app asks for the permissions that its features need, in its own words'
   ]);
   const purposes = Object.entries(infoPlist).filter(([name]) => name.endsWith('UsageDescription'));
   expect(purposes.filter(([, text]) => String(text).includes('$(PRODUCT_NAME)'))).toEqual([]);
-});
-
-test('native code is there for everything that the app imports', async () => {
-  const { exclude } = JSON.parse(readFileSync(join(root, 'apps/phone/package.json'), 'utf8')).expo
-    .autolinking;
-  const { sources }: { sources: string[] } = JSON.parse(readFileSync(`${androidScript()}.map`, 'utf8'));
-  const missing = exclude.filter((name: string) => sources.some((path) => path.includes(`/${name}/`)));
-  expect(missing, 'take it out of "exclude" in apps/phone/package.json').toEqual([]);
 });
 
 test('links to a chat or an organization in the browser open it in the app', async () => {

@@ -6,10 +6,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '#/design/buttons/Button';
 import { Chips } from '#/design/buttons/Chips';
 import { Field } from '#/design/fields/Field';
-import { FieldScroll } from '#/design/fields/FieldScroll';
 import { Stepper } from '#/design/fields/Stepper';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
+import { ScrollPage } from '#/design/headers/ScrollPage';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
@@ -76,140 +75,136 @@ export function Editor({ automation, template, onDone }: EditorProps) {
     if (saved && isInFront.current) onDone(automation ? undefined : saved.id);
   }
 
-  const { scrolled, scrollProps } = useScrolled();
   const { bottom } = useSafeAreaInsets();
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        title={automation ? verbatim(automation.name) : 'New automation'}
-        scrolled={scrolled}
-        fallback="/automations"
-        right={
-          <Button
-            size="sm"
-            title="Save"
-            disabled={!isValid(begun, edits)}
-            busy={isSaving}
-            onPress={() => void save()}
-          />
-        }
-      />
-      <FieldScroll
-        {...scrollProps}
-        keyboardDismissMode="on-drag"
-        contentContainerStyle={[styles.page, { paddingBottom: bottom + space(12) }]}
-      >
-        {automation ? <StatusBlock automation={automation} /> : null}
-        <SectionTitle>Name</SectionTitle>
-        <View style={styles.field}>
-          <Field
-            aria-label="Name"
-            placeholder="Morning brief"
-            autoCapitalize="sentences"
-            maxLength={120}
-            value={form.name}
-            onChangeText={(name) => change({ name })}
-          />
-        </View>
-        {begun.isRunSpec ? (
-          <Text style={styles.note}>A team run Ruvo starts with its saved goal and helpers.</Text>
-        ) : (
-          <>
-            <SectionTitle>What happens</SectionTitle>
-            <View style={[styles.choices, styles.field]}>
-              <Chips
-                label="What happens"
-                value={form.kind}
-                options={KINDS}
-                onChange={(kind) => change({ kind })}
-              />
-              {form.kind === 'reminder' ? (
-                <Field
-                  key="text"
-                  placeholder="Reminder text"
-                  autoCapitalize="sentences"
-                  autoCorrect
-                  maxLength={1000}
-                  value={form.text}
-                  onChangeText={(text) => change({ text })}
-                />
-              ) : (
-                <Field
-                  key="prompt"
-                  placeholder="What should Ruvo do each time?"
-                  multiline
-                  autoCapitalize="sentences"
-                  autoCorrect
-                  maxLength={20_000}
-                  value={form.prompt}
-                  onChangeText={(prompt) => change({ prompt })}
-                />
-              )}
-            </View>
-          </>
-        )}
-        <WhenSection
-          id={automation?.id ?? 'draft'}
-          form={form.when}
-          trigger={trigger}
-          triggerText={automation ? verbatim(automation.triggerText) : 'Custom trigger'}
-          onChange={(when) => change({ when: { ...form.when, ...when } })}
-        />
-        {trigger && (isTimeTrigger(trigger.type) || trigger.type === 'calendar_relative') ? (
-          <>
-            <SectionTitle>Missed runs</SectionTitle>
-            <Chips
-              label="Missed runs"
-              value={form.catchUp ? 'on' : 'off'}
-              options={MISSED}
-              onChange={(value) => change({ catchUp: value === 'on' })}
+    <ScrollPage
+      header={(scrolled) => (
+        <ScreenHeader
+          title={automation ? verbatim(automation.name) : 'New automation'}
+          scrolled={scrolled}
+          fallback="/automations"
+          right={
+            <Button
+              size="sm"
+              title="Save"
+              disabled={!isValid(begun, edits)}
+              busy={isSaving}
+              onPress={() => void save()}
             />
-            <Text style={styles.note}>If Ruvo couldn't run it at the planned time</Text>
-          </>
-        ) : null}
-        <SectionTitle>Where results go</SectionTitle>
-        <Chips
-          label="Where results go"
-          value={form.deliver}
-          options={DELIVERIES}
-          onChange={(deliver) => change({ deliver })}
+          }
         />
-        <SectionTitle>Options</SectionTitle>
-        <Card>
-          <SwitchRow
-            icon="calendar-outline"
-            title="Show on calendar"
-            value={form.showOnCalendar}
-            onValueChange={(showOnCalendar) => change({ showOnCalendar })}
-          />
-          <Row
-            icon="repeat-outline"
-            title="Stop after"
-            subtitle={form.maxRuns ? verbatim(trn(form.maxRuns, 'one:{n} run|other:{n} runs')) : 'Never'}
-            right={
-              <Stepper
-                label="Stop after"
-                valueText={verbatim(String(form.maxRuns ?? '∞'))}
-                onStep={(step) => change({ maxRuns: Math.max(0, (form.maxRuns ?? 0) + step) || null })}
+      )}
+      style={[styles.page, { paddingBottom: bottom + space(12) }]}
+    >
+      {automation ? <StatusBlock automation={automation} /> : null}
+      <SectionTitle>Name</SectionTitle>
+      <View style={styles.field}>
+        <Field
+          aria-label="Name"
+          placeholder="Morning brief"
+          autoCapitalize="sentences"
+          maxLength={120}
+          value={form.name}
+          onChangeText={(name) => change({ name })}
+        />
+      </View>
+      {begun.isRunSpec ? (
+        <Text style={styles.note}>A team run Ruvo starts with its saved goal and helpers.</Text>
+      ) : (
+        <>
+          <SectionTitle>What happens</SectionTitle>
+          <View style={[styles.choices, styles.field]}>
+            <Chips
+              label="What happens"
+              value={form.kind}
+              options={KINDS}
+              onChange={(kind) => change({ kind })}
+            />
+            {form.kind === 'reminder' ? (
+              <Field
+                key="text"
+                placeholder="Reminder text"
+                autoCapitalize="sentences"
+                autoCorrect
+                maxLength={1000}
+                value={form.text}
+                onChangeText={(text) => change({ text })}
               />
-            }
+            ) : (
+              <Field
+                key="prompt"
+                placeholder="What should Ruvo do each time?"
+                multiline
+                autoCapitalize="sentences"
+                autoCorrect
+                maxLength={20_000}
+                value={form.prompt}
+                onChangeText={(prompt) => change({ prompt })}
+              />
+            )}
+          </View>
+        </>
+      )}
+      <WhenSection
+        id={automation?.id ?? 'draft'}
+        form={form.when}
+        trigger={trigger}
+        triggerText={automation ? verbatim(automation.triggerText) : 'Custom trigger'}
+        onChange={(when) => change({ when: { ...form.when, ...when } })}
+      />
+      {trigger && (isTimeTrigger(trigger.type) || trigger.type === 'calendar_relative') ? (
+        <>
+          <SectionTitle>Missed runs</SectionTitle>
+          <Chips
+            label="Missed runs"
+            value={form.catchUp ? 'on' : 'off'}
+            options={MISSED}
+            onChange={(value) => change({ catchUp: value === 'on' })}
           />
-        </Card>
-        {automation ? (
-          <>
-            <Actions automation={automation} onGone={() => onDone()} />
-            <History automation={automation} />
-          </>
-        ) : null}
-      </FieldScroll>
-    </View>
+          <Text style={styles.note}>If Ruvo couldn't run it at the planned time</Text>
+        </>
+      ) : null}
+      <SectionTitle>Where results go</SectionTitle>
+      <Chips
+        label="Where results go"
+        value={form.deliver}
+        options={DELIVERIES}
+        onChange={(deliver) => change({ deliver })}
+      />
+      <SectionTitle>Options</SectionTitle>
+      <Card>
+        <SwitchRow
+          icon="calendar-outline"
+          title="Show on calendar"
+          value={form.showOnCalendar}
+          onValueChange={(showOnCalendar) => change({ showOnCalendar })}
+        />
+        <Row
+          icon="repeat-outline"
+          title="Stop after"
+          subtitle={form.maxRuns ? verbatim(trn(form.maxRuns, 'one:{n} run|other:{n} runs')) : 'Never'}
+          right={
+            <Stepper
+              label="Stop after"
+              valueText={verbatim(String(form.maxRuns ?? '∞'))}
+              onStep={(step) => change({ maxRuns: Math.max(0, (form.maxRuns ?? 0) + step) || null })}
+            />
+          }
+        />
+      </Card>
+      {automation ? (
+        <>
+          <Actions automation={automation} onGone={() => onDone()} />
+          <History automation={automation} />
+        </>
+      ) : null}
+    </ScrollPage>
   );
 }
 
 const styles = themed(() =>
   StyleSheet.create({
-    screen: { flex: 1 },
-    page: { paddingHorizontal: space(4), paddingTop: space(2) },
+    page: { paddingTop: space(2) },
     choices: { gap: space(3) },
     // What follows keeps its own distance.
     field: { marginBottom: -space(3) },

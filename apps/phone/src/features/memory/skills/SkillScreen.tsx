@@ -1,10 +1,8 @@
 import type { SkillLeaf, SkillNode } from '@ruvo/protocol/memory/skill-records';
 import { router, useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
-import { FieldScroll } from '#/design/fields/FieldScroll';
+import { StyleSheet } from 'react-native';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
-import { Refresh } from '#/design/status/Refresh';
+import { ScrollPage } from '#/design/headers/ScrollPage';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
@@ -52,22 +50,20 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
     () => ostrel.skillLeaf(path),
     ({ leaf }) => data && setData({ ...data, leaf }),
   );
-  const { scrolled, scrollProps } = useScrolled();
   const title = data?.leaf?.name || data?.node?.name || lastPart(path);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader title={verbatim(title)} scrolled={scrolled} fallback="/knows?tab=skills" />
-      <FieldScroll
-        {...scrollProps}
-        refreshControl={<Refresh onRefresh={() => reload(true)} />}
-        contentContainerStyle={styles.page}
-      >
-        <PathLine path={path} />
-        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
-        {data?.leaf ? <LeafView leaf={data.leaf} tree={data.tree} learned={learned} change={change} /> : null}
-        {data && !data.leaf ? <Group node={data.node} learned={learned} /> : null}
-      </FieldScroll>
-    </View>
+    <ScrollPage
+      header={(scrolled) => (
+        <ScreenHeader title={verbatim(title)} scrolled={scrolled} fallback="/knows?tab=skills" />
+      )}
+      onRefresh={() => reload(true)}
+      style={styles.page}
+    >
+      <PathLine path={path} />
+      <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
+      {data?.leaf ? <LeafView leaf={data.leaf} tree={data.tree} learned={learned} change={change} /> : null}
+      {data && !data.leaf ? <Group node={data.node} learned={learned} /> : null}
+    </ScrollPage>
   );
 }
 
@@ -90,8 +86,7 @@ function Group({ node, learned }: { node: SkillNode | null; learned: boolean }) 
 
 const styles = themed(() =>
   StyleSheet.create({
-    screen: { flex: 1 },
-    page: { paddingHorizontal: space(4), paddingTop: space(2), paddingBottom: space(16) },
+    page: { paddingTop: space(2) },
     about: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
   }),
 );

@@ -1,17 +1,15 @@
 import type { MemoryFact, MemoryNode } from '@ruvo/protocol/memory/memory-records';
 import { router, useLocalSearchParams } from 'expo-router';
 import { Fragment, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
-import { useScrolled } from '#/design/headers/useScrolled';
+import { ScrollPage } from '#/design/headers/ScrollPage';
 import { Stagger } from '#/design/motion/Stagger';
-import { Refresh } from '#/design/status/Refresh';
 import { Spinner } from '#/design/status/Spinner';
 import { Card, Separator } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
-import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -51,7 +49,6 @@ function Topic({ path }: { path: string }) {
     return node;
   });
   const [sheet, setSheet] = useState<OpenSheet>(null);
-  const { scrolled, scrollProps } = useScrolled();
   const name = data?.name || lastPart(path);
   const leave = useLeave('/knows');
   /** The facts that are being deleted, and this path if the topic is. */
@@ -87,86 +84,79 @@ function Topic({ path }: { path: string }) {
   }
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader title={verbatim(name)} scrolled={scrolled} fallback="/knows" />
-      <ScrollView
-        {...scrollProps}
-        refreshControl={<Refresh onRefresh={() => reload(true)} />}
-        contentContainerStyle={styles.page}
-      >
-        <PathLine path={path} />
-        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
-        {data ? (
-          <>
-            <Stagger i={0}>
-              <SectionTitle right={<TextLink title="Edit" onPress={() => setSheet({ kind: 'summary' })} />}>
-                Summary
-              </SectionTitle>
-              <Summary topic={data} />
+    <ScrollPage
+      header={(scrolled) => <ScreenHeader title={verbatim(name)} scrolled={scrolled} fallback="/knows" />}
+      onRefresh={() => reload(true)}
+      style={styles.page}
+    >
+      <PathLine path={path} />
+      <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
+      {data ? (
+        <>
+          <Stagger i={0}>
+            <SectionTitle right={<TextLink title="Edit" onPress={() => setSheet({ kind: 'summary' })} />}>
+              Summary
+            </SectionTitle>
+            <Summary topic={data} />
+          </Stagger>
+          {data.children.length > 0 ? (
+            <Stagger i={1}>
+              <Inside topics={data.children} />
             </Stagger>
-            {data.children.length > 0 ? (
-              <Stagger i={1}>
-                <Inside topics={data.children} />
-              </Stagger>
-            ) : null}
-            <Stagger i={2}>
-              <SectionTitle right={<TextLink title="Add" onPress={() => setSheet({ kind: 'add' })} />}>
-                Facts
-              </SectionTitle>
-              <Card style={styles.facts}>
-                {(data.facts ?? []).map((fact, index) => (
-                  <Fragment key={fact.text}>
-                    {index > 0 ? <Separator indented={false} /> : null}
-                    <FactBlock
-                      fact={fact}
-                      going={going.includes(fact.text)}
-                      onAct={(action) =>
-                        action === 'delete' ? void forget(fact) : setSheet({ kind: action, fact })
-                      }
-                    />
-                  </Fragment>
-                ))}
-                {data.facts?.length ? null : <Empty icon="document-text-outline" title="No facts here" />}
-              </Card>
-            </Stagger>
-            <Stagger i={3}>
-              <SectionTitle>This topic</SectionTitle>
-              <Card>
-                <Row
-                  icon="swap-horizontal-outline"
-                  title="Rename or move"
-                  onPress={() => setSheet({ kind: 'moveTopic' })}
-                />
-                <Row
-                  icon="git-merge-outline"
-                  title="Merge into…"
-                  onPress={() => setSheet({ kind: 'merge' })}
-                />
-              </Card>
-              <Card style={styles.danger}>
-                <Row
-                  danger
-                  icon="trash-outline"
-                  title={data.children.length > 0 ? 'Delete with everything under it' : 'Delete'}
-                  right={going.includes(path) ? <Spinner size={16} color={colors.textDim} /> : undefined}
-                  onPress={() => void forgetAll(data)}
-                />
-              </Card>
-            </Stagger>
-            <TopicSheets
-              topic={data}
-              name={name}
-              path={path}
-              paths={paths}
-              sheet={sheet}
-              onClose={() => setSheet(null)}
-              change={change}
-              reload={() => reload(true)}
-            />
-          </>
-        ) : null}
-      </ScrollView>
-    </View>
+          ) : null}
+          <Stagger i={2}>
+            <SectionTitle right={<TextLink title="Add" onPress={() => setSheet({ kind: 'add' })} />}>
+              Facts
+            </SectionTitle>
+            <Card style={styles.facts}>
+              {(data.facts ?? []).map((fact, index) => (
+                <Fragment key={fact.text}>
+                  {index > 0 ? <Separator indented={false} /> : null}
+                  <FactBlock
+                    fact={fact}
+                    going={going.includes(fact.text)}
+                    onAct={(action) =>
+                      action === 'delete' ? void forget(fact) : setSheet({ kind: action, fact })
+                    }
+                  />
+                </Fragment>
+              ))}
+              {data.facts?.length ? null : <Empty icon="document-text-outline" title="No facts here" />}
+            </Card>
+          </Stagger>
+          <Stagger i={3}>
+            <SectionTitle>This topic</SectionTitle>
+            <Card>
+              <Row
+                icon="swap-horizontal-outline"
+                title="Rename or move"
+                onPress={() => setSheet({ kind: 'moveTopic' })}
+              />
+              <Row icon="git-merge-outline" title="Merge into…" onPress={() => setSheet({ kind: 'merge' })} />
+            </Card>
+            <Card style={styles.danger}>
+              <Row
+                danger
+                icon="trash-outline"
+                title={data.children.length > 0 ? 'Delete with everything under it' : 'Delete'}
+                right={going.includes(path) ? <Spinner size={16} color={colors.textDim} /> : undefined}
+                onPress={() => void forgetAll(data)}
+              />
+            </Card>
+          </Stagger>
+          <TopicSheets
+            topic={data}
+            name={name}
+            path={path}
+            paths={paths}
+            sheet={sheet}
+            onClose={() => setSheet(null)}
+            change={change}
+            reload={() => reload(true)}
+          />
+        </>
+      ) : null}
+    </ScrollPage>
   );
 }
 
@@ -204,8 +194,7 @@ const Inside = ({ topics }: { topics: MemoryNode[] }) => (
 
 const styles = themed(() =>
   StyleSheet.create({
-    screen: { flex: 1 },
-    page: { paddingHorizontal: space(4), paddingTop: space(2), paddingBottom: space(16) },
+    page: { paddingTop: space(2) },
     facts: { paddingVertical: space(1) },
     danger: { marginTop: space(5) },
   }),
