@@ -29,10 +29,12 @@ test('what is chosen here counts everywhere, and never what was chosen offline',
   await page.goto('/settings/approvals');
   await expect(chosen(page, 'Smart')).toBeVisible();
   await page.getByRole('radio', { name: 'Ask every time' }).click();
-  await page.getByRole('textbox', { name: 'Per month' }).fill('1,500');
+  const perMonth = page.getByRole('textbox', { name: 'Per month' });
+  await perMonth.fill('1,500');
   await page.getByRole('textbox', { name: /^Per purchase/ }).fill('12,5');
   await says(page, 'Nothing was changed. Write an amount like 1500 or 12.50.');
-  await expect(page.getByRole('textbox', { name: 'Per month' })).toHaveValue('500');
+  await expect(perMonth).toHaveValue('500');
+  await perMonth.fill('750');
   // Who leaves the page has written what they meant.
   await button(page, 'Back').click();
 
@@ -41,10 +43,10 @@ test('what is chosen here counts everywhere, and never what was chosen offline',
   await other.goto('/settings/approvals');
   await expect(chosen(other, 'Ask every time')).toBeVisible();
   await expect(other.getByRole('textbox', { name: /^Per purchase/ })).toHaveValue('12.5');
+  await expect(other.getByRole('textbox', { name: 'Per month' })).toHaveValue('750');
 
   await page.goto('/settings/approvals');
   await expect(chosen(page, 'Ask every time')).toBeVisible();
-  const perMonth = page.getByRole('textbox', { name: 'Per month' });
   const isTold = async () => {
     const dialog = page.getByRole('dialog', { name: "Couldn't save" });
     await dialog.getByRole('button', { name: 'OK' }).click();
@@ -56,7 +58,7 @@ test('what is chosen here counts everywhere, and never what was chosen offline',
   await perMonth.fill('77');
   await perMonth.press('Enter');
   await isTold();
-  await expect(perMonth).toHaveValue('500');
+  await expect(perMonth).toHaveValue('750');
   await page.getByRole('textbox', { name: /^Per purchase/ }).fill('5');
   await button(page, 'Back').click();
   await isTold();

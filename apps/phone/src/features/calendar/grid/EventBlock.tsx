@@ -64,8 +64,9 @@ export const EventBlock = memo(function EventBlock({
   const isSliver = width < SLIVER;
   const hasVideo = Boolean(e.conferenceUrl) && !isShort && !isSliver;
   const marksWidth = (conflict ? 10 : 0) + (hasVideo ? 14 : 0);
-  // Beside them there would be no room for a word.
+  // Beside them there would be no room for a word, and in a short sliver not even for a letter.
   const isBelowMarks = isNarrow && !isShort && marksWidth > 0;
+  const hasWords = !(isShort && isSliver && conflict);
   return (
     <GestureDetector gesture={gestures.move} touchAction="pan-y">
       <Animated.View style={[styles.place, held && styles.lifted, { top, start: left, width }, motion]}>
@@ -76,17 +77,19 @@ export const EventBlock = memo(function EventBlock({
           style={[styles.block, isNarrow && styles.narrow, isTentative && styles.tentative]}
         >
           {isTentative ? null : <View style={styles.edge} />}
-          <View style={isBelowMarks ? { paddingTop: 13 } : { paddingEnd: marksWidth }}>
-            <Words
-              title={e.title || tr('(no title)')}
-              time={held ? fmtTimeRange(held.start, held.end) : fmtTime(span.start)}
-              location={held ? null : e.location}
-              isShort={isShort}
-              isNarrow={isNarrow}
-              isSliver={isSliver}
-              style={isTentative && { color: colors.text }}
-            />
-          </View>
+          {hasWords ? (
+            <View style={isBelowMarks ? { paddingTop: 13 } : { paddingEnd: marksWidth }}>
+              <Words
+                title={e.title || tr('(no title)')}
+                time={held ? fmtTimeRange(held.start, held.end) : fmtTime(span.start)}
+                location={held ? null : e.location}
+                isShort={isShort}
+                isNarrow={isNarrow}
+                isSliver={isSliver}
+                style={isTentative && { color: colors.text }}
+              />
+            </View>
+          ) : null}
           <BlockMarks conflict={conflict} hasVideo={hasVideo} syncState={e.syncState} />
           {draggable && height >= LEAST_WITH_GRIP ? (
             <GestureDetector gesture={gestures.resize} touchAction="pan-y">
