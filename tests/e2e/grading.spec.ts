@@ -80,7 +80,12 @@ test('a grade that couldn’t be saved stays as it was ticked, and two teachers 
 test('a card in a chat doesn’t stay at work that was still being graded', async ({ page, control }) => {
   await control.speed(20);
   await signIn(page);
-  await page.route('**/submissions', (route) => route.fulfill({ json: { submissions: [] } }));
+  await page.route('**/submissions', async (route) => {
+    const { submissions } = await (await route.fetch()).json();
+    await route.fulfill({
+      json: submissions.map((own: object) => ({ ...own, status: 'grading', grades: [] })),
+    });
+  });
   await page.goto('/session/new');
   await send(page, 'Grade the worksheets');
   await expect(page.getByText('Ruvo is still grading…')).toBeVisible();

@@ -48,7 +48,7 @@ test('a study set leads to a plan, whose sessions are ticked off and open what t
   await control.fault({ on: 'PATCH /v1/edu/plans', kind: 'delay', ms: 800 });
   await tick(page, 'Take the test').last().click();
   await button(page, 'Back').click();
-  await expect(tick(page, 'Take the test')).toBeChecked();
+  await expect(tick(page, 'Take the test').first()).toBeChecked();
 });
 
 test('a plan in a chat knows what was changed since, by whomever', async ({ page, control }) => {

@@ -2,11 +2,12 @@
 
 import { randomUUID } from 'node:crypto';
 import { type AnswerResult, checkAnswer } from '@ruvo/learning/answers/check-answer';
+import { normalizeText } from '@ruvo/learning/answers/same-text';
 import { summarizeAttempt } from '@ruvo/learning/answers/summarize-attempt';
 import { dueCounts, isDue, next } from '@ruvo/learning/scheduler/scheduler';
 import type { CardState } from '@ruvo/protocol/learning/card-state';
 import type { Quiz, StudyPlan, StudySet } from '@ruvo/protocol/learning/study-answers';
-import { PlanItem, stripAnswers } from '@ruvo/protocol/learning/study-records';
+import { PlanItem, type QuizQuestion, stripAnswers } from '@ruvo/protocol/learning/study-records';
 import { z } from 'zod';
 import type { App } from '../app';
 import { ownState } from '../own-state';
@@ -147,7 +148,7 @@ function quizzes(app: App) {
     if (!question) throw notFound('question');
     const endsAt = startedAt + (quiz.timeLimitSec ?? Number.POSITIVE_INFINITY) * 1000 + GRACE_MS;
     if (isFinished || Date.now() > endsAt) throw new Refusal(409, 'attempt_over', 'This attempt is over.');
-    const result = checkAnswer(question, response);
+    const result = inOwnWords(question, response, checkAnswer(question, response));
     if (!result) throw new Refusal(400, 'invalid', 'questionId: its kind is unknown');
     answers.set(questionId, result);
     return c.json(quiz.mode === 'test' ? { recorded: true } : result);
@@ -160,6 +161,18 @@ function quizzes(app: App) {
     const results = [...attempt.answers].map(([questionId, result]) => ({ questionId, ...result }));
     return c.json(summarizeAttempt(attempt.quiz.questions, results));
   });
+}
+
+/** Stands in for the assistant, which judges what no key foresees: whoever names the thing is right. */
+function inOwnWords(
+  { accept = [] }: QuizQuestion,
+  response: unknown,
+  result: AnswerResult | undefined,
+): AnswerResult | undefined {
+  if (!result?.needsJudge) return result;
+  const words = normalizeText(String(response));
+  const isRight = accept.some((key) => words.includes(normalizeText(key)));
+  return { ...result, correct: isRight, score: isRight ? result.max : 0, needsJudge: undefined };
 }
 
 function attemptNamed(account: Account, id: string): Attempt {

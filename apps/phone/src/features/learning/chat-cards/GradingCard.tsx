@@ -48,7 +48,7 @@ const answersIn = (submissions: readonly Submission[]) =>
 
 /** The assistant is still grading, or it isn't known for whom the card is. */
 const isUnsettled = ({ isTeacher, submissions }: GradingRecord) =>
-  isTeacher !== false && answersIn(submissions).length === 0;
+  isTeacher === null || (sheetsIn(submissions).length > 0 && answersIn(submissions).length === 0);
 
 /** An assignment: how far its grades are for who teaches, and until when for who learns. */
 export function GradingCard({ id, label }: { id: string; label: string }) {
