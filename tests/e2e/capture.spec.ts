@@ -3,19 +3,10 @@ import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { SKETCHES_ID } from '@ruvo/local-service/learning/homework';
 import { expect, signIn, test } from './app';
-import { filmCode } from './played-camera';
-import config from './playwright.config';
+import { cameraWith, filmCode } from './played-camera';
 
 const film = join(tmpdir(), `ruvo-capture-${process.pid}.y4m`);
-const { launchOptions } = config.use ?? {};
-const camera = ['use-fake-device-for-media-stream', `use-file-for-fake-video-capture=${film}`];
-test.use({
-  launchOptions: {
-    ...launchOptions,
-    args: [...(launchOptions?.args ?? []), ...camera.map((arg) => `--${arg}`)],
-  },
-  permissions: ['camera'],
-});
+test.use(cameraWith(film));
 
 test.beforeEach(() => filmCode(film, 'A page of homework'));
 

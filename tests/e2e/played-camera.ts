@@ -2,11 +2,20 @@
 
 import { writeFileSync } from 'node:fs';
 import { encode } from 'uqr';
+import config from './playwright.config';
 
 const WIDTH = 640;
 const HEIGHT = 480;
 const DOT = 8;
 const [BLACK, WHITE, GREY] = [16, 235, 128];
+
+/** For `test.use`: the browser has a camera that shows this video. */
+export function cameraWith(film: string) {
+  const { launchOptions } = config.use ?? {};
+  const camera = ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`];
+  const args = [...(launchOptions?.args ?? []), ...camera];
+  return { launchOptions: { ...launchOptions, args }, permissions: ['camera'] };
+}
 
 /** Writes the video there. */
 export function filmCode(path: string, text: string) {

@@ -2,21 +2,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expect, goToChats, signIn, test } from './app';
-import { filmCode } from './played-camera';
-import config from './playwright.config';
+import { cameraWith, filmCode } from './played-camera';
 
 const film = join(tmpdir(), `ruvo-code-${process.pid}.y4m`);
 filmCode(film, 'http://menu.cafe-olimpia.example/today');
 
-const { launchOptions } = config.use ?? {};
-const camera = ['use-fake-device-for-media-stream', `use-file-for-fake-video-capture=${film}`];
-test.use({
-  launchOptions: {
-    ...launchOptions,
-    args: [...(launchOptions?.args ?? []), ...camera.map((arg) => `--${arg}`)],
-  },
-  permissions: ['camera'],
-});
+test.use(cameraWith(film));
 
 async function openScanner(page: Page) {
   await signIn(page);

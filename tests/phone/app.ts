@@ -82,6 +82,12 @@ export async function openNewChat(phone: Phone) {
   await phone.press('New chat', 'button');
 }
 
+/** Sends a message in the open chat. */
+export async function send(phone: Phone, text: string) {
+  await phone.type('Message', text);
+  await phone.press('Send', 'button');
+}
+
 export async function signOut(phone: Phone) {
   await phone.press('Menu', 'button');
   await phone.press(/Robin Berg.*Settings/);

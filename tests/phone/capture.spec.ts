@@ -1,13 +1,5 @@
 import { SKETCHES_ID } from '@ruvo/local-service/learning/homework';
 import { expect, signIn, signOut, test } from './app';
-import type { Phone } from './device/phone';
-import { nameOf, targets } from './device/screen';
-
-/** Nobody can do that before the camera has started. */
-async function shoot(phone: Phone) {
-  const isShutter = ({ view }: ReturnType<typeof targets>[number]) => nameOf(view) === 'Take photo';
-  await phone.press(await phone.until((views) => targets(views).find(isShutter)?.view, 'The camera'));
-}
 
 test('photographed homework is there after the end of the app, and goes with the sign-out', async ({
   start,
@@ -17,7 +9,7 @@ test('photographed homework is there after the end of the app, and goes with the
   await phone.openLink(`ruvo://learn/submit/${SKETCHES_ID}`);
   await phone.press('Allow camera', 'button');
   await phone.press('While using the app', 'button');
-  await shoot(phone);
+  await phone.press('Take photo', 'button');
   await phone.press('Next · 1 page', 'button');
   await phone.press('Back', 'button');
   await phone.choose({ name: 'b.png', mime: 'image/png', size: 100 });

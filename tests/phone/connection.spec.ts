@@ -1,4 +1,4 @@
-import { openNewChat, signIn, test } from './app';
+import { openNewChat, send, signIn, test } from './app';
 
 test('a chat is made although the answer to that broke off', async ({ start, control }) => {
   const phone = start();
@@ -6,7 +6,6 @@ test('a chat is made although the answer to that broke off', async ({ start, con
   await openNewChat(phone);
   await control.speed(20);
   await control.fault({ kind: 'cut', on: 'POST /u/api/sessions', after: 0, how: 'torn' });
-  await phone.type('Message', 'Hello');
-  await phone.press('Send', 'button');
+  await send(phone, 'Hello');
   await phone.see('Got it: “Hello”');
 });

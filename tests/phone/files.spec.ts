@@ -1,5 +1,5 @@
 import type { Control } from '@ruvo/local-service/control-client';
-import { expect, openNewChat, signIn, signOut, test } from './app';
+import { expect, openNewChat, send, signIn, signOut, test } from './app';
 import type { Phone } from './device/phone';
 
 /** Has the assistant make a picture, a PDF and a sound. */
@@ -7,8 +7,7 @@ async function getFiles(phone: Phone, control: Control) {
   await control.speed(20);
   await signIn(phone);
   await openNewChat(phone);
-  await phone.type('Message', 'Make me some files');
-  await phone.press('Send', 'button');
+  await send(phone, 'Make me some files');
   await phone.see('Whoever has the link');
 }
 

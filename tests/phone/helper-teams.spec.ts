@@ -1,12 +1,11 @@
-import { expect, openNewChat, signIn, test } from './app';
+import { expect, openNewChat, send, signIn, test } from './app';
 
 test('what somebody answers a helper outlives the app', async ({ start, control }) => {
   await control.speed(20);
   const phone = start();
   await signIn(phone);
   await openNewChat(phone);
-  await phone.type('Message', 'Help me plan the party');
-  await phone.press('Send', 'button');
+  await send(phone, 'Help me plan the party');
   await phone.see('Picking “Smart team”');
   // Nothing that has just come takes a press.
   await new Promise((resolve) => setTimeout(resolve, 2000));

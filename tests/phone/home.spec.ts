@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './app';
+import { expect, send, signIn, test } from './app';
 import { sleep } from './device/running-app';
 
 test('who holds Ruvo is asked first, and then heard and answered aloud', async ({ start, control }) => {
@@ -23,7 +23,6 @@ test('who holds Ruvo is asked first, and then heard and answered aloud', async (
   await phone.miss('Speaking');
 
   await phone.press('Ruvo', 'button', 100);
-  await phone.type('Message', 'Thank you');
-  await phone.press('Send', 'button');
+  await send(phone, 'Thank you');
   await phone.see('Got it: “Thank you”');
 });

@@ -1,4 +1,4 @@
-import { expect, openNewChat, signIn, test } from './app';
+import { expect, openNewChat, send, signIn, test } from './app';
 import type { Phone } from './device/phone';
 import { sleep } from './device/running-app';
 import { nameOf, visible } from './device/screen';
@@ -9,8 +9,7 @@ const KEYBOARD_TOP = 544;
 async function bookTable(phone: Phone) {
   await signIn(phone);
   await openNewChat(phone);
-  await phone.type('Message', 'Please book a table');
-  await phone.press('Send', 'button');
+  await send(phone, 'Please book a table');
   await phone.see('Tell me which one you want');
   await phone.see('Done');
 }
@@ -32,8 +31,7 @@ test('the keyboard covers no field of a card in which somebody writes', async ({
   await control.speed(1000);
   const phone = start();
   await bookTable(phone);
-  await phone.type('Message', 'Please write a long answer');
-  await phone.press('Send', 'button');
+  await send(phone, 'Please write a long answer');
   await phone.see('three weeks later');
   // The list follows its end until the answer stands there.
   await sleep(1500);
@@ -58,8 +56,7 @@ test('a merge is settled in its sheet', async ({ start, control }) => {
   const phone = start();
   await signIn(phone);
   await openNewChat(phone);
-  await phone.type('Message', 'Please merge the branches');
-  await phone.press('Send', 'button');
+  await send(phone, 'Please merge the branches');
   await phone.see('Tell me what to keep');
   await phone.see('Done');
   await phone.press('trips/hamburg/packing-list.md. 0 of 3 resolved', 'button');

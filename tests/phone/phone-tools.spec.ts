@@ -1,5 +1,5 @@
 import type { Control } from '@ruvo/local-service/control-client';
-import { test as base, expect, openNewChat, signIn } from './app';
+import { test as base, expect, openNewChat, send, signIn } from './app';
 import type { Phone } from './device/phone';
 import { sleep } from './device/running-app';
 
@@ -38,8 +38,7 @@ const DECLINED = { ok: false, error: 'declined: the user did not approve on the 
 test('an event is added once, after a hold', async ({ phone, control }) => {
   await control.speed(20);
   await openNewChat(phone);
-  await phone.type('Message', 'Put the dentist into my calendar');
-  await phone.press('Send', 'button');
+  await send(phone, 'Put the dentist into my calendar');
   await phone.see('Add "Dentist" on 20');
   await phone.press(/^Hold to approve/, 'button', 500);
   await phone.see('Ruvo wants to use your phone');

@@ -1,4 +1,4 @@
-import { openNewChat, signIn, test } from './app';
+import { openNewChat, send, signIn, test } from './app';
 
 test('a page that was handed over takes what is typed, and goes back once the phone is online', async ({
   start,
@@ -8,8 +8,7 @@ test('a page that was handed over takes what is typed, and goes back once the ph
   const phone = start();
   await signIn(phone);
   await openNewChat(phone);
-  await phone.type('Message', 'Renew my library books');
-  await phone.press('Send', 'button');
+  await send(phone, 'Renew my library books');
   await phone.see('Ruvo needs you');
   // Only the service can refuse it so.
   const body = { error: { code: 'not_now', message: 'The page is being moved.' } };

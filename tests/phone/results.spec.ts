@@ -1,4 +1,4 @@
-import { openNewChat, signIn, test } from './app';
+import { openNewChat, send, signIn, test } from './app';
 
 test('the assistant learns roughly where a phone is, once its owner allows that', async ({
   start,
@@ -8,8 +8,7 @@ test('the assistant learns roughly where a phone is, once its owner allows that'
   const phone = start();
   await signIn(phone);
   await openNewChat(phone);
-  await phone.type('Message', 'Will it rain?');
-  await phone.press('Send', 'button');
+  await send(phone, 'Will it rain?');
   await phone.press('Use my location', 'button');
   await phone.press('Don’t allow', 'button');
   await phone.see('Location is off for Ruvo. Type your city instead.');
@@ -28,8 +27,7 @@ test('changes of files are read and undone', async ({ start, control }) => {
   const phone = start();
   await signIn(phone);
   await openNewChat(phone);
-  await phone.type('Message', 'Please tidy up');
-  await phone.press('Send', 'button');
+  await send(phone, 'Please tidy up');
   await phone.press(/^4 files changed/, 'button');
   await phone.press(/^Modified: notes\/trip\/packing.md/, 'button');
   await phone.see('+- Sun hat');

@@ -1,4 +1,4 @@
-import { goToChats, signIn, signOut, test } from './app';
+import { goToChats, send, signIn, signOut, test } from './app';
 
 test('somebody signs in, chats and signs out', async ({ start, control }) => {
   const phone = start();
@@ -7,8 +7,7 @@ test('somebody signs in, chats and signs out', async ({ start, control }) => {
 
   await phone.press(/^A weekend in Lisbon/);
   await phone.see('The last train leaves at 1:00.');
-  await phone.type('Message', 'Please write a long answer');
-  await phone.press('Send', 'button');
+  await send(phone, 'Please write a long answer');
   await phone.see('Here is a plan');
   await control.speed(100);
   await phone.see('three weeks later');

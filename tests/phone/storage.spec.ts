@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './app';
+import { expect, send, signIn, test } from './app';
 import type { Phone } from './device/phone';
 
 const OFFLINE = { offline: true };
@@ -8,8 +8,7 @@ async function sendInChat(phone: Phone, ...texts: string[]) {
   await phone.see('The summer hours are online');
   await phone.setOffline(true);
   for (const text of texts) {
-    await phone.type('Message', text);
-    await phone.press('Send', 'button');
+    await send(phone, text);
     await phone.see(text.slice(0, 10));
   }
   // The phone's storage takes its time.

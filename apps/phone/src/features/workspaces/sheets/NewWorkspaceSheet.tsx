@@ -13,8 +13,8 @@ import { themed } from '#/design/themed';
 import { createWorkspace, createWorkspaceFor } from '#/features/workspaces/state/new-in-workspaces';
 import { NAME_MAX, WS_EMOJIS } from '#/features/workspaces/state/workspace-lists';
 import { trf } from '#/i18n/lookup';
-import { accountSignal } from '#/state/account/account-signal';
 import { friendly } from '#/state/connection/friendly';
+import { useDoing } from '#/state/useDoing';
 import { EmojiPicker } from './EmojiPicker';
 
 interface NewWorkspaceSheetProps {
@@ -28,8 +28,8 @@ interface NewWorkspaceSheetProps {
 export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWorkspaceSheetProps) {
   const [text, setText] = useState('');
   const [emoji, setEmoji] = useState<string>(WS_EMOJIS[0]);
-  const [error, setError] = useState<string | null>(null);
-  const [busy, setBusy] = useState(false);
+  const { doing, error, setError, run } = useDoing<'create'>();
+  const busy = doing !== null;
   useOpening(open, () => {
     setText('');
     setEmoji(WS_EMOJIS[0]);
@@ -38,22 +38,14 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
 
   const name = cutText(text.trim(), NAME_MAX);
   async function create() {
-    if (!name || busy) return;
-    const account = accountSignal();
-    setBusy(true);
-    setError(null);
-    try {
-      const made = await (sessionId
-        ? createWorkspaceFor(sessionId, name, emoji)
-        : createWorkspace({ name, emoji }));
-      onClose();
-      toast(verbatim(trf('Created {name}', { name: made.name })));
-      onCreated?.(made.id);
-    } catch (failure) {
-      if (!account.aborted) setError(friendly(failure));
-    }
-    setBusy(false);
+    const made = await (sessionId
+      ? createWorkspaceFor(sessionId, name, emoji)
+      : createWorkspace({ name, emoji }));
+    onClose();
+    toast(verbatim(trf('Created {name}', { name: made.name })));
+    onCreated?.(made.id);
   }
+  const submit = () => void (name && run('create', create, friendly));
 
   return (
     <Sheet
@@ -61,7 +53,7 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
       onClose={() => busy || onClose()}
       dirty={name !== '' && !busy}
       title="New workspace"
-      footer={<Button title="Create" busy={busy} disabled={!name} onPress={() => void create()} />}
+      footer={<Button title="Create" busy={busy} disabled={!name} onPress={submit} />}
     >
       <View style={styles.body}>
         <Text style={type.body}>
@@ -75,7 +67,7 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
           returnKeyType="done"
           value={text}
           onChangeText={setText}
-          onSubmitEditing={() => void create()}
+          onSubmitEditing={submit}
           error={error}
         />
         <EmojiPicker value={emoji} onChange={setEmoji} />
