@@ -578,6 +578,7 @@ export const texts = (): Texts => ({
   around: 'إلى الخلف',
   tokens: 'توكن',
   'Google Maps': 'خرائط Google',
+  'New{condition}': 'جديد{condition}',
   'Apple Maps': 'خرائط Apple',
   'No listings matched.': 'لا توجد إعلانات مطابقة.',
   Bus: 'حافلة',

@@ -14,7 +14,7 @@ export const texts = (): Texts => ({
   Back: 'Zurück',
   Next: 'Weiter',
   Done: 'Fertig',
-  Continue: 'Fortsetzen',
+  Continue: 'Weiter',
   'Try again': 'Erneut versuchen',
   'Loading…': 'Wird geladen…',
   Open: 'Öffnen',
@@ -72,14 +72,14 @@ export const texts = (): Texts => ({
   finished: 'fertig',
   closed: 'geschlossen',
   Clicking: 'Klickt',
-  Moving: 'Bewegt sich',
+  Moving: 'Bewegt die Maus',
   'Step {n} of {total}': 'Schritt {n} von {total}',
   Latest: 'Neuester',
   'Go to latest': 'Zum neuesten Schritt',
   'Pause replay': 'Wiedergabe anhalten',
   'Close browser view': 'Browseransicht schließen',
   'Ruvo’s browser has closed. Pictures from this run weren’t kept.':
-    'Ruvos Browser ist geschlossen. Bilder von diesem Lauf wurden nicht aufbewahrt.',
+    'Ruvos Browser ist geschlossen. Bilder von diesem Durchlauf wurden nicht aufbewahrt.',
   'Ruvo hasn’t used a browser in this chat yet.': 'Ruvo hat in diesem Chat noch keinen Browser benutzt.',
   'No picture': 'Kein Bild',
   'Done with the page.': 'Fertig mit der Seite.',
@@ -98,10 +98,10 @@ export const texts = (): Texts => ({
   'Explain something': 'Etwas erklären',
   'Plan meals': 'Essen planen',
   'Write a script': 'Skript schreiben',
-  'Catch up on news': 'Neuigkeiten nachholen',
-  'Catch up on email': 'E-Mails nachholen',
+  'Catch up on news': 'News zusammenfassen',
+  'Catch up on email': 'E-Mails zusammenfassen',
   'Check my week': 'Meine Woche ansehen',
-  'Catch up on Slack': 'Slack nachholen',
+  'Catch up on Slack': 'Slack zusammenfassen',
   'Review my PRs': 'Meine PRs durchgehen',
   'Book a flight': 'Flug buchen',
   'Research e-bikes for my commute and compare the top three':
@@ -127,7 +127,7 @@ export const texts = (): Texts => ({
     'Was steht diese Woche in meinem Kalender? Weise mich auf Überschneidungen hin',
   'Summarize what I missed in Slack today': 'Fasse zusammen, was ich heute in Slack verpasst habe',
   'List my open pull requests and what each one needs from me':
-    'Liste meine offenen Pull Requests auf und was jeder von mir braucht',
+    'Liste meine offenen Pull Requests auf und sag, was jeder von mir braucht',
   'Find me a flight to Lisbon next Friday, window seat':
     'Such mir einen Flug nach Lissabon für nächsten Freitag, Fensterplatz',
   'How much disk space is free on my Mac?': 'Wie viel Speicherplatz ist auf meinem Mac frei?',
@@ -136,7 +136,7 @@ export const texts = (): Texts => ({
   'Claude Code and Codex are both connected. Which should be your default for coding? You can change it in Settings.':
     'Claude Code und Codex sind beide verbunden. Welches soll dein Standard fürs Programmieren sein? Du kannst das in den Einstellungen ändern.',
   'Ask for anything, or start with one of these.': 'Sag, was du brauchst, oder fang mit einem Vorschlag an.',
-  Research: 'Recherchieren',
+  Research: 'Recherche',
   'Summarize a file': 'Datei zusammenfassen',
   'Connecting…': 'Wird verbunden…',
   'Open sign-in page': 'Anmeldeseite öffnen',
@@ -159,7 +159,7 @@ export const texts = (): Texts => ({
   Send: 'Senden',
   'Stop dictation': 'Diktat beenden',
   Dictate: 'Diktieren',
-  Stop: 'Stopp',
+  Stop: 'Stoppen',
   'Ask every time': 'Jedes Mal fragen',
   Ask: 'Fragen',
   Approvals: 'Freigaben',
@@ -201,22 +201,22 @@ export const texts = (): Texts => ({
   'Hold to allow': 'Zum Erlauben halten',
   'Hold to approve': 'Zum Freigeben halten',
   'Hold + confirm to approve': 'Zum Freigeben halten + bestätigen',
-  'Ruvo wants to use your phone': 'Ruvo möchte dein Telefon benutzen',
+  'Ruvo wants to use your phone': 'Ruvo möchte dein Handy benutzen',
   'Declines automatically in {seconds}s.': 'Wird in {seconds} s automatisch abgelehnt.',
   'Add "{title}" on {start}': '„{title}“ am {start} hinzufügen',
-  'Create a calendar event': 'Einen Termin anlegen',
+  'Create a calendar event': 'Termin anlegen',
   "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
-    'Das ist keine Audiodatei. Wähle eine Sprachnotiz (m4a, mp3, wav).',
+    'Das ist keine Audiodatei. Wähle ein Sprachmemo (m4a, mp3, wav).',
   'That recording is too long to transcribe on your phone. Try a shorter one.':
-    'Diese Aufnahme ist zu lang, um sie auf dem Telefon in Text umzuwandeln. Versuche eine kürzere.',
+    'Diese Aufnahme ist zu lang, um sie auf dem Handy in Text umzuwandeln. Versuche eine kürzere.',
   "That recording couldn't be turned into text. Try an mp3 or wav file.":
     'Diese Aufnahme konnte nicht in Text umgewandelt werden. Versuche eine mp3- oder wav-Datei.',
   "I didn't catch that.": 'Das habe ich nicht verstanden.',
   "An approval is waiting. Voice can't approve: hold the Approve button.":
-    'Eine Freigabe wartet. Mit der Stimme geht das nicht: Halte die Taste zum Freigeben.',
+    'Eine Freigabe wartet. Mit der Stimme geht das nicht: Halte „Freigeben“ gedrückt.',
   "Voice can't approve anything. Hold the Approve button instead.":
-    'Mit der Stimme lässt sich nichts freigeben. Halte stattdessen die Taste zum Freigeben.',
-  'Check it, then send it.': 'Prüfe es und sende es dann.',
+    'Mit der Stimme lässt sich nichts freigeben. Halte stattdessen „Freigeben“ gedrückt.',
+  'Check it, then send it.': 'Erst prüfen, dann senden.',
   "Confirm it's you…": 'Bestätige, dass du es bist…',
   'Approving…': 'Wird freigegeben…',
   'Approval failed': 'Freigabe fehlgeschlagen',
@@ -229,8 +229,8 @@ export const texts = (): Texts => ({
   "Do this on your phone: a browser can't check that it's you.":
     'Mach das auf deinem Handy: Ein Browser kann nicht prüfen, ob du es bist.',
   "Paused while you're here · allows once in {seconds} s if you leave":
-    'Pausiert, solange du hier bist · erlaubt es einmal in {seconds} s, wenn du gehst',
-  'Allows once in {seconds} s': 'Erlaubt es einmal in {seconds} s',
+    'Pausiert, solange du hier bist · wenn du gehst, in {seconds} s einmal erlaubt',
+  'Allows once in {seconds} s': 'Wird in {seconds} s einmal erlaubt',
   'Wait for me': 'Auf mich warten',
   'Ruvo waits for your answer in this chat': 'Ruvo wartet in diesem Chat auf deine Antwort',
   'Allowed automatically after {seconds} s': 'Nach {seconds} s automatisch erlaubt',
@@ -363,7 +363,7 @@ export const texts = (): Texts => ({
   'Expires {date}': 'Läuft am {date} ab',
   'Opening…': 'Wird geöffnet…',
   'Open {name}': '{name} öffnen',
-  'Share or save {name}': '{name} teilen oder sichern',
+  'Share or save {name}': '{name} teilen oder speichern',
   'Play {name}': '{name} abspielen',
   'Pause {name}': '{name} anhalten',
   'View full screen': 'Im Vollbild ansehen',
@@ -401,7 +401,7 @@ export const texts = (): Texts => ({
   'Waiting for your answer': 'Wartet auf deine Antwort',
   'This will use a lot of your allowance': 'Das verbraucht viel von deinem Kontingent',
   'Smart team': 'Smartes Team',
-  'Full team': 'Volles Team',
+  'Full team': 'Ganzes Team',
   'Smart team (cheaper)': 'Smartes Team (günstiger)',
   Ready: 'Bereit',
   'Needs you': 'Braucht dich',
@@ -429,7 +429,7 @@ export const texts = (): Texts => ({
   'Edit queued message': 'Wartende Nachricht bearbeiten',
   Model: 'Modell',
   'Thinks a medium amount: careful, balanced answers.':
-    'Denkt mittellang nach: sorgfältige, ausgewogene Antworten.',
+    'Denkt eine Weile nach: sorgfältige, ausgewogene Antworten.',
   Best: 'Top',
   Fast: 'Schnell',
   'Thinks the most: the deepest answers for writing, code and hard questions.':
@@ -441,15 +441,15 @@ export const texts = (): Texts => ({
   'Approvals in this chat': 'Freigaben in diesem Chat',
   'Approvals load when Ruvo is awake.': 'Die Freigaben erscheinen, sobald Ruvo wach ist.',
   'Ruvo asks you before it runs any command or file action that looks risky (deleting, overwriting, installing, changing system settings). Reading and searching just happen.':
-    'Ruvo fragt dich vor jedem Befehl und jeder Dateiaktion, die riskant aussieht (löschen, überschreiben, installieren, Systemeinstellungen ändern). Lesen und Suchen geschehen einfach.',
+    'Ruvo fragt dich vor jedem Befehl und jeder Dateiaktion, die riskant aussieht (löschen, überschreiben, installieren, Systemeinstellungen ändern). Gelesen und gesucht wird ohne Rückfrage.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
-    'Eine KI prüft jeden auffälligen Befehl zuerst: Was klar sicher ist, läuft von allein, und Ruvo fragt dich nur bei wirklich riskanten.',
+    'Eine KI prüft jeden auffälligen Befehl zuerst: Was klar sicher ist, läuft von allein, und Ruvo fragt dich nur bei wirklich riskanten Befehlen.',
   'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
     'Ruvo arbeitet, ohne dich zu fragen, auch bei riskanten Aktionen (löschen, in deinem Namen senden, Passwörter…). Wo es trotzdem fragen soll, stellst du unter Einstellungen → Auto-Modus ein.',
   'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
     'Im Auto-Modus legt Ruvo los, ohne zu fragen, auch beim Löschen, Senden in deinem Namen, Hochladen, bei Passwörtern und geschützten Apps. Wo es trotzdem fragen soll, stellst du unter Einstellungen → Auto-Modus ein. Was du auch erlaubst: Ruvo zahlt und kauft nie ohne deine Freigabe auf deinem eigenen Gerät (Face ID, Fingerabdruck oder Passkey), liest nie seine eigenen geschützten Geheimnisse und bedient nie die App Ruvo AI selbst.',
   'This chat can’t have the approval mode you chose.':
-    'Dieser Chat kann die gewählte Freigabe-Einstellung nicht haben.',
+    'Der gewählte Freigabemodus ist in diesem Chat nicht möglich.',
   'Send with {mode}': 'Mit „{mode}“ senden',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Das gewählte Modell ist gerade nicht verfügbar, deshalb antwortet Ruvo ohne es.',
@@ -580,6 +580,7 @@ export const texts = (): Texts => ({
   around: 'in die Gegenrichtung',
   tokens: 'Tokens',
   'Google Maps': 'Google Maps',
+  'New{condition}': 'Neu{condition}',
   'Apple Maps': 'Apple Karten',
   'No listings matched.': 'Keine passenden Angebote.',
   Bus: 'Bus',
@@ -654,7 +655,7 @@ export const texts = (): Texts => ({
   'Set up again': 'Neu einrichten',
   'Back to one-tap connect': 'Zurück zum einfachen Verbinden',
   'Admin API access token': 'Zugriffstoken der Admin-API',
-  'Connected · some access off': 'Verbunden · Zugriff teils aus',
+  'Connected · some access off': 'Verbunden · nicht alles erlaubt',
   'Reading is on from the start. Ruvo asks you the first time it needs to do more.':
     'Lesen ist von Anfang an erlaubt. Bevor Ruvo zum ersten Mal mehr tut, wirst du gefragt.',
   On: 'An',
@@ -784,15 +785,15 @@ export const texts = (): Texts => ({
   'Outstanding work.': 'Hervorragende Arbeit.',
   'Your answer': 'Deine Antwort',
   'Snooze 10 min': 'In 10 Min. erinnern',
-  'Event reminders and todos that are due': 'Erinnerungen an Termine und fällige Aufgaben',
+  'Event reminders and todos that are due': 'Erinnerungen an Termine und fällige To-dos',
   'Chats and reminders': 'Chats und Erinnerungen',
   'Approvals and chats waiting for your answer': 'Freigaben und Chats, die auf deine Antwort warten',
   'This build of Ruvo AI cannot receive notifications yet.':
     'Diese Version von Ruvo AI kann noch keine Mitteilungen empfangen.',
   "Notifications are off for Ruvo AI. Turn them on in your phone's Settings, then try again.":
-    'Mitteilungen sind für Ruvo AI ausgeschaltet. Schalte sie in den Einstellungen deines Telefons ein und versuche es noch einmal.',
+    'Mitteilungen sind für Ruvo AI ausgeschaltet. Schalte sie in den Einstellungen deines Handys ein und versuche es erneut.',
   'Could not turn on notifications. Check your connection and try again.':
-    'Mitteilungen konnten nicht eingeschaltet werden. Prüfe deine Verbindung und versuche es noch einmal.',
+    'Mitteilungen konnten nicht eingeschaltet werden. Prüfe deine Verbindung und versuche es erneut.',
   Correct: 'Richtig',
   'Not quite': 'Nicht ganz',
   'Start quiz': 'Quiz starten',
@@ -843,17 +844,17 @@ export const texts = (): Texts => ({
   Submitted: 'Abgegeben',
   'Grading…': 'Wird bewertet…',
   Reviewed: 'Geprüft',
-  Released: 'Veröffentlicht',
+  Released: 'Bekannt gegeben',
   Returned: 'Zurückgegeben',
   Draft: 'Entwurf',
   'No due date': 'Kein Abgabetermin',
   Approved: 'Freigegeben',
   'Grade with Ruvo': 'Mit Ruvo bewerten',
-  Release: 'Veröffentlichen',
+  Release: 'Bekannt geben',
   Edited: 'Bearbeitet',
   Regrade: 'Neu bewerten',
   Reason: 'Grund',
-  Capture: 'Erfassen',
+  Capture: 'Aufnehmen',
   "You're invited as a student.": 'Du bist als Schüler eingeladen.',
   "You're invited as a teaching assistant.": 'Du bist als Lehrassistenz eingeladen.',
   'Your teacher sees the work you hand in for this class.':
@@ -873,7 +874,7 @@ export const texts = (): Texts => ({
   Expired: 'Abgelaufen',
   'Payment methods': 'Zahlungsmethoden',
   Read: 'Gelesen',
-  Writing: 'Schreiben',
+  Writing: 'Schreibt',
   'Shared a file': 'Datei geteilt',
   Scheduled: 'Geplant',
   'a file': 'eine Datei',
@@ -890,10 +891,10 @@ export const texts = (): Texts => ({
   'looks like an older Office file or a password-protected document':
     'sieht wie eine ältere Office-Datei oder ein Dokument mit Passwort aus',
   'looks like a video, audio or HEIC photo': 'sieht wie ein Video, eine Tonaufnahme oder ein HEIC-Foto aus',
-  'its contents look like a different format': 'der Inhalt sieht nach einem anderen Format aus',
-  'Doesn’t look like a {type}': 'Sieht nicht wie {type} aus',
+  'its contents look like a different format': 'sieht nach einem anderen Format aus',
+  'Doesn’t look like a {type}': 'Sieht nicht nach {type} aus',
   'This file is named .{ext} but {contents}. Ruvo may not be able to read it as a {type}.':
-    'Diese Datei heißt .{ext}, aber: {contents}. Vielleicht kann Ruvo sie nicht als {type} lesen.',
+    'Diese Datei endet auf .{ext}, aber sie {contents}. Vielleicht kann Ruvo sie nicht als {type} lesen.',
   "You're offline. Retry when you're back online.":
     'Du bist offline. Versuche es erneut, sobald du wieder online bist.',
   'This file is too large.': 'Diese Datei ist zu groß.',
@@ -908,10 +909,10 @@ export const texts = (): Texts => ({
   'Camera access is off. Turn it on in Settings to take a photo.':
     'Der Zugriff auf die Kamera ist aus. Schalte ihn in den Einstellungen ein, um ein Foto aufzunehmen.',
   Scan: 'Scannen',
-  'Allow the camera to scan': 'Erlaube die Kamera, um zu scannen',
+  'Allow the camera to scan': 'Erlaube zum Scannen die Kamera',
   'Camera access is off': 'Der Zugriff auf die Kamera ist aus',
   'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI nutzt die Kamera nur, solange diese Seite offen ist, um Seiten zu fotografieren und QR-Codes zu lesen. Nichts verlässt dein Telefon, bevor du es sendest.',
+    'Ruvo AI nutzt die Kamera nur, solange dieser Bildschirm offen ist, um Seiten zu fotografieren und QR-Codes zu lesen. Nichts verlässt dein Handy, bevor du es sendest.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Schalte die Kamera für Ruvo AI in den Einstellungen ein, um Seiten und QR-Codes zu scannen. Ein Foto aus deiner Mediathek kannst du trotzdem wählen.',
   'Choose photos instead': 'Stattdessen Fotos wählen',
@@ -924,11 +925,11 @@ export const texts = (): Texts => ({
   'one:Use {n} page|other:Use {n} pages': 'one:{n} Seite nutzen|other:{n} Seiten nutzen',
   'Use {n}': '{n} nutzen',
   'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Fotos bleiben auf deinem Telefon, bis du sendest. Scanne Ausweise, Karten oder Arztunterlagen nur, wenn Ruvo sie lesen soll.',
+    'Fotos bleiben auf deinem Handy, bis du sendest. Scanne Ausweise, Karten oder Arztunterlagen nur, wenn Ruvo sie lesen soll.',
   "Couldn't take the photo": 'Das Foto konnte nicht aufgenommen werden',
   "Couldn't open your photos": 'Deine Fotos konnten nicht geöffnet werden',
-  'Ruvo AI class code': 'Klassencode von Ruvo AI',
-  'Send photos from this phone to your laptop': 'Fotos von diesem Telefon an deinen Laptop senden',
+  'Ruvo AI class code': 'Kurscode von Ruvo AI',
+  'Send photos from this phone to your laptop': 'Fotos von diesem Handy an deinen Laptop senden',
   'Wi-Fi network': 'WLAN',
   Contact: 'Kontakt',
   'Contact card': 'Kontaktkarte',
@@ -945,8 +946,8 @@ export const texts = (): Texts => ({
   'Not a secure link': 'Kein sicherer Link',
   "This link doesn't use https. Open it anyway?": 'Dieser Link verwendet kein https. Trotzdem öffnen?',
   "Couldn't open it": 'Öffnen nicht möglich',
-  'No app on this phone can open that.': 'Keine App auf diesem Telefon kann das öffnen.',
-  "Class codes can't be opened here yet.": 'Klassencodes lassen sich hier noch nicht öffnen.',
+  'No app on this phone can open that.': 'Keine App auf diesem Handy kann das öffnen.',
+  "Class codes can't be opened here yet.": 'Kurscodes lassen sich hier noch nicht öffnen.',
   'You can still scan pages and other codes.': 'Seiten und andere Codes kannst du trotzdem scannen.',
   'Summarise this page': 'Diese Seite zusammenfassen',
   'Is this safe?': 'Ist das sicher?',
@@ -1054,7 +1055,7 @@ export const texts = (): Texts => ({
     'Schalte in den Einstellungen deines Handys Fingerabdruck oder Face ID ein, um hier Zahlungen freizugeben.',
   'Cancelled — nothing was paid.': 'Abgebrochen – nichts wurde bezahlt.',
   'Too many attempts. Unlock your phone and try again.':
-    'Zu viele Versuche. Entsperre dein Handy und versuche es noch einmal.',
+    'Zu viele Versuche. Entsperre dein Handy und versuche es erneut.',
   'Sign in again to approve payments.': 'Melde dich neu an, um Zahlungen freizugeben.',
   'Update the Ruvo AI app to approve payments.': 'Aktualisiere die App Ruvo AI, um Zahlungen freizugeben.',
   'This payment no longer exists.': 'Diese Zahlung gibt es nicht mehr.',
@@ -1065,11 +1066,11 @@ export const texts = (): Texts => ({
     'Der Endpreis ist höher als der freigegebene, deshalb wurde nichts abgebucht.',
   'Ask Ruvo to request a refund from the merchant.': 'Bitte Ruvo, beim Händler eine Erstattung anzufragen.',
   "The payment processor couldn't complete this. Nothing was charged; try again.":
-    'Der Zahlungsdienst konnte das nicht abschließen. Nichts wurde abgebucht, versuche es noch einmal.',
+    'Der Zahlungsdienst konnte das nicht abschließen. Nichts wurde abgebucht, versuche es erneut.',
   'This payment was already handled.': 'Diese Zahlung ist schon erledigt.',
   'This payment changed. Pull to refresh.': 'Diese Zahlung hat sich geändert. Zum Aktualisieren ziehen.',
   'Too many attempts. Wait a moment and try again.':
-    'Zu viele Versuche. Warte einen Moment und versuche es noch einmal.',
+    'Zu viele Versuche. Warte einen Moment und versuche es erneut.',
   'Bank confirmation cancelled.': 'Bestätigung bei der Bank abgebrochen.',
   'Nothing to confirm.': 'Es gibt nichts zu bestätigen.',
   "This server can't add cards from the app yet.":
@@ -1141,7 +1142,7 @@ export const texts = (): Texts => ({
   'Coding agents': 'Coding-Agenten',
   'Not connected yet': 'Noch nicht verbunden',
   Spent: 'Ausgegeben',
-  Teammates: 'Teammitglieder',
+  Teammates: 'KI-Kollegen',
   Paused: 'Pausiert',
   Confirm: 'Bestätigen',
   disconnected: 'getrennt',
@@ -1151,7 +1152,7 @@ export const texts = (): Texts => ({
   High: 'Hoch',
   Medium: 'Mittel',
   'Nothing here': 'Hier ist nichts',
-  Teammate: 'Teammitglied',
+  Teammate: 'KI-Kollege',
   Autonomous: 'Autonom',
   '3 days': '3 Tage',
   'Add a note (optional)': 'Notiz hinzufügen (optional)',
@@ -1177,7 +1178,7 @@ export const texts = (): Texts => ({
   Speaking: 'Spricht',
   'Hold to talk': 'Zum Sprechen halten',
   'Talk to Ruvo': 'Mit Ruvo sprechen',
-  'Stop talking': 'Fertig gesprochen',
+  'Stop talking': 'Sprechen beenden',
   'Scan a page or QR code': 'Seite oder QR-Code scannen',
   'Press and hold, speak, then let go to send.': 'Halte gedrückt, sprich, und lass zum Senden los.',
   'Tap Ruvo to type · Hold to talk': 'Tippe zum Schreiben auf Ruvo · Halte zum Sprechen',
@@ -1190,10 +1191,10 @@ export const texts = (): Texts => ({
   'Read outside content': 'Hat fremde Inhalte gelesen',
   'See all': 'Alle anzeigen',
   'All clear': 'Alles erledigt',
-  'No teammates yet': 'Noch keine Teammitglieder',
+  'No teammates yet': 'Noch keine KI-Kollegen',
   Shadow: 'Auf Probe',
   Supervised: 'Beaufsichtigt',
-  Retired: 'Im Ruhestand',
+  Retired: 'Ausgeschieden',
   tomorrow: 'morgen',
   'Security admin': 'Sicherheits-Admin',
   'Billing admin': 'Abrechnungs-Admin',
@@ -1217,7 +1218,7 @@ export const texts = (): Texts => ({
   message: 'Nachricht',
   Reply: 'Antworten',
   Request: 'Anfragen',
-  'A teammate': 'Ein Teammitglied',
+  'A teammate': 'Ein KI-Kollege',
   Approval: 'Freigabe',
   approved: 'freigegeben',
   sent: 'gesendet',
@@ -1230,7 +1231,7 @@ export const texts = (): Texts => ({
   draft: 'Entwurf',
   shadow: 'auf Probe',
   paused: 'pausiert',
-  retired: 'im Ruhestand',
+  retired: 'ausgeschieden',
   Instructions: 'Anweisungen',
   Proposals: 'Vorschläge',
   'Accept all': 'Alle annehmen',
@@ -1249,12 +1250,12 @@ export const texts = (): Texts => ({
   'Save Spaces': 'Bereiche speichern',
   'Spaces it can read': 'Bereiche mit Lesezugriff',
   "You or its owner can't read this Space, so the teammate can't have it.":
-    'Du oder die zuständige Person darf diesen Bereich nicht lesen, deshalb kann ihn das Teammitglied nicht bekommen.',
+    'Du oder die zuständige Person darf diesen Bereich nicht lesen, deshalb kann ihn der KI-Kollege nicht bekommen.',
   "Its owner can't read this Space": 'Die zuständige Person darf diesen Bereich nicht lesen',
   'Run now': 'Jetzt ausführen',
   'Turn on': 'Einschalten',
   Replay: 'Abspielen',
-  Join: 'Teilnehmen',
+  Join: 'Beitreten',
   'Confirm your email': 'Bestätige deine E-Mail-Adresse',
   'Send a new code': 'Neuen Code senden',
   Pin: 'Anheften',
@@ -1361,11 +1362,11 @@ export const texts = (): Texts => ({
   'The code file is missing.': 'Die Codedatei fehlt.',
   'Delete this skill to remove the code for good. Lock it to stop Ruvo from changing it.':
     'Lösche diese Fähigkeit, um den Code endgültig zu entfernen. Sperre sie, damit Ruvo sie nicht ändert.',
-  'Time for a memory checkup': 'Zeit für einen Gedächtnis-Check',
+  'Time for a memory checkup': 'Zeit, das Gedächtnis durchzusehen',
   'It’s been about three months. Ruvo can look for duplicates, outdated facts and facts that disagree. You approve every change.':
     'Es ist etwa drei Monate her. Ruvo kann nach Duplikaten, veralteten und widersprüchlichen Fakten suchen. Du gibst jede Änderung frei.',
-  'Your memory review is ready': 'Deine Gedächtnisprüfung ist fertig',
-  'Reviewing your memory': 'Dein Gedächtnis wird geprüft',
+  'Your memory review is ready': 'Die Gedächtnisprüfung ist fertig',
+  'Reviewing your memory': 'Das Gedächtnis wird geprüft',
   'This takes a few seconds. You can close this and come back.':
     'Das dauert ein paar Sekunden. Du kannst das schließen und später wiederkommen.',
   'Review memory': 'Gedächtnis prüfen',
@@ -1373,7 +1374,7 @@ export const texts = (): Texts => ({
   'Memory review': 'Gedächtnisprüfung',
   'Ruvo suggests changes. Nothing changes until you apply them.':
     'Ruvo schlägt Änderungen vor. Nichts ändert sich, bis du sie anwendest.',
-  'Your memory looks tidy': 'Dein Gedächtnis sieht ordentlich aus',
+  'Your memory looks tidy': 'Im Gedächtnis ist alles in Ordnung',
   'Nothing to change right now.': 'Im Moment gibt es nichts zu ändern.',
   Combine: 'Zusammenführen',
   'Keep newer': 'Neueren behalten',
@@ -1438,8 +1439,8 @@ export const texts = (): Texts => ({
   'Every day': 'Jeden Tag',
   Weekdays: 'Werktags',
   Monthly: 'Monatlich',
-  Custom: 'Eigene',
-  At: 'Bei',
+  Custom: 'Individuell',
+  At: 'Wo',
   'Stop this run': 'Diesen Durchlauf stoppen',
   'This run already finished': 'Dieser Durchlauf ist schon abgeschlossen',
   'Missed runs': 'Verpasste Durchläufe',
@@ -1467,7 +1468,7 @@ export const texts = (): Texts => ({
   Maybe: 'Vielleicht',
   'Plan my day': 'Meinen Tag planen',
   'Ruvo is working on': 'Ruvo arbeitet an',
-  Anytime: 'Irgendwann',
+  Anytime: 'Jederzeit',
   'Done today': 'Heute erledigt',
   'Carried over': 'Von früher',
   'All done for today': 'Für heute alles erledigt',
@@ -1666,7 +1667,7 @@ export const texts = (): Texts => ({
   Hours: 'Stunden',
   Interval: 'Intervall',
   'Its run history goes too.': 'Der Verlauf der Durchläufe wird ebenfalls gelöscht.',
-  'Join (opens 5 min before)': 'Teilnehmen (öffnet 5 Min. vorher)',
+  'Join (opens 5 min before)': 'Beitreten (ab 5 Min. vorher)',
   'Location is off for Ruvo AI': 'Der Standort ist für Ruvo AI ausgeschaltet',
   'Long-press for more': 'Für mehr gedrückt halten',
   Minutes: 'Minuten',
@@ -1716,7 +1717,7 @@ export const texts = (): Texts => ({
   'start time': 'Startzeit',
   'Change only this one': 'Nur diesen ändern',
   'Delete only this one': 'Nur diesen löschen',
-  'Next {when}': 'Als Nächstes {when}',
+  'Next {when}': 'Nächstes Mal {when}',
   'Open in {provider}': 'In {provider} öffnen',
   'one:Automations, {n} needs you|other:Automations, {n} need you':
     'one:Automatisierungen, {n} braucht dich|other:Automatisierungen, {n} brauchen dich',
@@ -1782,7 +1783,7 @@ export const texts = (): Texts => ({
   Unarchived: 'Aus dem Archiv geholt',
   "What's this workspace for?": 'Wofür ist dieser Arbeitsbereich?',
   'Ruvo reads this in every chat here, so you never have to explain it again. Then tap Continue.':
-    'Ruvo liest das in jedem Chat hier, du musst es also nie wieder erklären. Tippe dann auf „Fortsetzen“.',
+    'Ruvo liest das in jedem Chat hier, du musst es also nie wieder erklären. Tippe dann auf „Weiter“.',
   'e.g. Land a product design job in Toronto by March':
     'z. B. bis März eine Stelle im Produktdesign in Toronto finden',
   'Ruvo just updated this brief': 'Ruvo hat dieses Briefing gerade aktualisiert',
@@ -1798,7 +1799,7 @@ export const texts = (): Texts => ({
   'one:{n} done|other:{n} done': 'one:{n} erledigt|other:{n} erledigt',
   'Next: {items}': 'Als Nächstes: {items}',
   'No chats yet. Tap Continue to start the first one.':
-    'Noch keine Chats. Tippe auf „Fortsetzen“, um den ersten zu starten.',
+    'Noch keine Chats. Tippe auf „Weiter“, um den ersten zu starten.',
   'Rename workspace': 'Arbeitsbereich umbenennen',
   'Workspace name': 'Name des Arbeitsbereichs',
   'Starts a new chat in this workspace': 'Beginnt einen neuen Chat in diesem Arbeitsbereich',
@@ -1834,7 +1835,7 @@ export const texts = (): Texts => ({
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'one:Das und {n} spätere Änderung rückgängig machen?|other:Das und {n} spätere Änderungen rückgängig machen?',
   'A full team runs several helpers at the same time and uses about {fullX}× the AI of a normal answer. A smart team uses only the helpers this task needs, up to {cap}, and costs less.':
-    'Ein volles Team lässt mehrere Helfer gleichzeitig arbeiten und verbraucht etwa {fullX}× so viel KI wie eine normale Antwort. Ein smartes Team nutzt nur die Helfer, die diese Aufgabe braucht, höchstens {cap}, und kostet weniger.',
+    'Beim ganzen Team arbeiten mehrere Helfer gleichzeitig, das verbraucht etwa {fullX}× so viel KI wie eine normale Antwort. Ein smartes Team nutzt nur die Helfer, die diese Aufgabe braucht, höchstens {cap}, und kostet weniger.',
   'You have used {percent}% of today’s allowance, so Smart team is the safer choice.':
     'Du hast {percent} % des heutigen Kontingents verbraucht, daher ist das smarte Team die sicherere Wahl.',
   'Only the helpers this task needs, up to {cap}. Recommended.':
@@ -1853,7 +1854,7 @@ export const texts = (): Texts => ({
     '{name} wurde aus deinen Geräten entfernt, deshalb kann Ruvo es in diesem Chat nicht mehr verwenden.',
   Cancelled: 'Abgebrochen',
   'Nothing saved yet. When Ruvo needs a login, it asks with a secure form.':
-    'Noch nichts gespeichert. Wenn Ruvo Anmeldedaten braucht, erscheint ein sicheres Formular.',
+    'Noch nichts gespeichert. Wenn Ruvo Anmeldedaten braucht, fragt es mit einem sicheren Formular danach.',
   'Ran on {name}, which was removed from your devices':
     'Lief auf {name}, inzwischen aus deinen Geräten entfernt',
   Think: 'Nachdenken',
@@ -2071,12 +2072,12 @@ export const texts = (): Texts => ({
   'WhatsApp link QR code': 'QR-Code zum Verknüpfen von WhatsApp',
   '{name} link QR code': 'QR-Code zum Verknüpfen von {name}',
   'Payment methods stay on this phone. Add one when Ruvo first needs to pay.':
-    'Zahlungsmittel bleiben auf diesem Telefon. Füge eines hinzu, wenn Ruvo zum ersten Mal bezahlen muss.',
+    'Zahlungsmethoden bleiben auf diesem Handy. Füge eine hinzu, wenn Ruvo zum ersten Mal bezahlen muss.',
   "Couldn't connect {name}": '{name} konnte nicht verbunden werden',
   'Nothing changed in {name}': 'In {name} hat sich nichts geändert',
-  "Try again when you're ready.": 'Versuch es wieder, wenn du so weit bist.',
+  "Try again when you're ready.": 'Versuche es wieder, wenn du so weit bist.',
   "This connection can't be set up from this version of the app. Update Ruvo AI and try again.":
-    'Mit dieser Version der App lässt sich das nicht verbinden. Aktualisiere Ruvo AI und versuch es noch einmal.',
+    'Mit dieser Version der App lässt sich das nicht verbinden. Aktualisiere Ruvo AI und versuche es erneut.',
   "The service's sign-in page isn't safe to open.": 'Die Anmeldeseite des Dienstes ist nicht sicher.',
   'Paste here': 'Hier einfügen',
   '{name} linking failed.': '{name} konnte nicht verknüpft werden.',
@@ -2094,24 +2095,24 @@ export const texts = (): Texts => ({
   'Enter this code on the {name} page:': 'Gib diesen Code auf der Seite von {name} ein:',
   'Copied. Opening…': 'Kopiert. Wird geöffnet…',
   'Code expired. Start again.': 'Der Code ist abgelaufen. Fang neu an.',
-  'Waiting for you to approve': 'Wartet auf deine Zustimmung',
-  '1. Open Telegram on your phone.': '1. Öffne Telegram auf deinem Telefon.',
+  'Waiting for you to approve': 'Wartet auf deine Freigabe',
+  '1. Open Telegram on your phone.': '1. Öffne Telegram auf deinem Handy.',
   '2. Settings › Devices.': '2. Einstellungen › Geräte.',
   '3. Tap Link Desktop Device and scan this code.':
     '3. Tippe auf „Desktop-Gerät verknüpfen“ und scanne diesen Code.',
   "Telegram on this phone can't scan its own screen: open Connections in Ruvo AI on a computer, or show this code to another phone signed in to your Telegram. It refreshes on its own.":
-    'Telegram kann auf diesem Telefon nicht den eigenen Bildschirm scannen: Öffne Verbindungen in Ruvo AI auf einem Computer, oder zeig diesen Code einem anderen Telefon, auf dem du bei Telegram angemeldet bist. Er erneuert sich von selbst.',
+    'Telegram kann auf diesem Handy nicht den eigenen Bildschirm scannen: Öffne „Verbindungen“ in Ruvo AI auf einem Computer oder zeig diesen Code einem anderen Handy, auf dem du bei Telegram angemeldet bist. Er erneuert sich von selbst.',
   'Ask Ruvo about your Telegram chats or to message someone. It shows you the exact message and who it goes to, and sends only after you say yes. Messages you receive never make Ruvo act.':
     'Frag Ruvo nach deinen Telegram-Chats oder lass jemandem schreiben. Du siehst die genaue Nachricht und an wen sie geht, und gesendet wird sie erst nach deinem Ja. Nachrichten, die du bekommst, bringen Ruvo nie dazu, etwas zu tun.',
   '1. Open WhatsApp on the phone you want to link.':
-    '1. Öffne WhatsApp auf dem Telefon, das du verknüpfen willst.',
+    '1. Öffne WhatsApp auf dem Handy, das du verknüpfen willst.',
   '2. Settings (iPhone) or ⋮ Menu (Android) › Linked devices.':
     '2. Einstellungen (iPhone) oder Menü ⋮ (Android) › Verknüpfte Geräte.',
   '3. Tap Link a device and scan this code.': '3. Tippe auf „Gerät hinzufügen“ und scanne diesen Code.',
   "WhatsApp on this phone can't scan its own screen: open Connections in Ruvo AI on a computer, or show this code to that phone. It refreshes every ~20 s.":
-    'WhatsApp kann auf diesem Telefon nicht den eigenen Bildschirm scannen: Öffne Verbindungen in Ruvo AI auf einem Computer, oder zeig diesen Code jenem Telefon. Er erneuert sich etwa alle 20 s.',
+    'WhatsApp kann auf diesem Handy nicht den eigenen Bildschirm scannen: Öffne „Verbindungen“ in Ruvo AI auf einem Computer oder zeig diesen Code dem Handy, das du verknüpfen willst. Er erneuert sich etwa alle 20 s.',
   'Talk to Ruvo in your own "Message yourself" chat or in this app. Ask it to catch you up on a chat or to message someone: it shows you the exact message and who it goes to, and sends only after you say yes. It never replies to your contacts on its own.':
-    'Schreib Ruvo in deinem Chat mit dir selbst oder in dieser App. Lass dir einen Chat zusammenfassen oder jemandem schreiben: Du siehst die genaue Nachricht und an wen sie geht, und gesendet wird sie erst nach deinem Ja. Deinen Kontakten antwortet er nie von sich aus.',
+    'Schreib Ruvo in deinem Chat mit dir selbst oder in dieser App. Lass dir einen Chat zusammenfassen oder jemandem schreiben: Du siehst die genaue Nachricht und an wen sie geht, und gesendet wird sie erst nach deinem Ja. Deinen Kontakten wird nie von selbst geantwortet.',
   'Mac only. On your Mac:': 'Nur für Mac. Auf deinem Mac:',
   'On your computer, install Ruvo AI for Chrome from {address}, click Connect, then enter the code here. (Or click Allow in the tab it opens.)':
     'Installiere auf deinem Computer Ruvo AI für Chrome von {address}, klicke auf „Verbinden“ und gib den Code hier ein. (Oder klicke im neuen Tab auf „Erlauben“.)',
@@ -2130,15 +2131,15 @@ export const texts = (): Texts => ({
   'Why: {reason}': 'Wofür: {reason}',
   'Used for: {scope}': 'Verwendet für: {scope}',
   'Saved to your site logins for {site}. Ruvo fills it in on that site only and never sees it in chat.':
-    'Wird bei deinen Anmeldungen für {site} gespeichert. Ruvo füllt es nur auf dieser Website aus und sieht es nie im Chat.',
+    'Wird bei deinen Anmeldedaten für {site} gespeichert. Ruvo füllt sie nur auf dieser Website aus und sieht sie nie im Chat.',
   'Continue with {name}': 'Weiter mit {name}',
   'Sign in on {site} yourself in the browser view (2FA included), then tap Done. Ruvo never sees your password.':
     'Melde dich in der Browseransicht selbst auf {site} an (auch mit zweitem Faktor) und tippe auf „Fertig“. Ruvo sieht dein Passwort nie.',
   'Connect {name}, then: {text}': '{name} verbinden, dann: {text}',
-  'Classes, rosters and assignments': 'Klassen, Teilnehmer und Aufgaben',
+  'Classes, rosters and assignments': 'Kurse, Teilnehmer und Aufgaben',
   'Student work from Drive': 'Arbeiten aus Drive',
   'Send grades back': 'Noten zurückgeben',
-  'Read channels and messages, post when you ask': 'Kanäle und Nachrichten lesen, schreiben, wenn du willst',
+  'Read channels and messages, post when you ask': 'Kanäle und Nachrichten lesen, auf Wunsch posten',
   'Play and control your music': 'Musik abspielen und steuern',
   'Repositories, issues and pull requests': 'Repositorys, Issues und Pull Requests',
   'Repositories, issues and merge requests': 'Repositorys, Issues und Merge Requests',
@@ -2148,7 +2149,7 @@ export const texts = (): Texts => ({
   'Find, read and save files': 'Dateien finden, lesen und speichern',
   'Issues and projects': 'Issues und Projekte',
   'Tasks and projects': 'Aufgaben und Projekte',
-  'Plan meetings and find recordings': 'Treffen planen und Aufnahmen finden',
+  'Plan meetings and find recordings': 'Meetings planen und Aufnahmen finden',
   'Jira issues': 'Jira-Vorgänge',
   'Confluence pages': 'Confluence-Seiten',
   'Read designs and comments': 'Entwürfe und Kommentare lesen',
@@ -2180,21 +2181,21 @@ export const texts = (): Texts => ({
   'Support tickets': 'Support-Anfragen',
   'Send text messages': 'SMS senden',
   'Chat with Ruvo on Telegram': 'Mit Ruvo auf Telegram chatten',
-  'Read your chats, send when you ask': 'Deine Chats lesen, senden, wenn du willst',
+  'Read your chats, send when you ask': 'Deine Chats lesen, auf Wunsch schreiben',
   'Chat with Ruvo in "Message yourself"': 'Mit Ruvo im Chat mit dir selbst schreiben',
   'Telegram account': 'Telegram-Konto',
-  'Read your Telegram chats, send when you ask': 'Deine Telegram-Chats lesen, senden, wenn du willst',
+  'Read your Telegram chats, send when you ask': 'Deine Telegram-Chats lesen, auf Wunsch schreiben',
   'Read and send Signal messages': 'Signal-Nachrichten lesen und senden',
   'Courses, rosters and assignments': 'Kurse, Teilnehmer und Aufgaben',
   'Send grades and comments back': 'Noten und Kommentare zurückgeben',
   'Search and book flights': 'Flüge suchen und buchen',
   'Use your own Claude Code for coding tasks': 'Dein eigenes Claude Code zum Programmieren nutzen',
   'Use your own Codex (ChatGPT) for coding tasks': 'Dein eigenes Codex (ChatGPT) zum Programmieren nutzen',
-  'Saved site logins': 'Gespeicherte Anmeldungen',
+  'Saved site logins': 'Gespeicherte Anmeldedaten',
   'Ruvo signs in to sites for you': 'Ruvo meldet sich für dich auf Websites an',
   'Username or email': 'Benutzername oder E-Mail',
   'Any https API you hold a key for': 'Jede https-API, für die du einen Schlüssel hast',
-  'Pay with approval': 'Bezahlen mit deiner Zustimmung',
+  'Pay with approval': 'Bezahlen mit deiner Freigabe',
   'Run tasks on your Mac or PC': 'Aufgaben auf deinem Mac oder PC ausführen',
   'See and use your open tabs with your logins': 'Deine offenen Tabs mit deinen Anmeldungen nutzen',
   'See and use your Safari tabs on your Mac': 'Deine Safari-Tabs auf dem Mac nutzen',
@@ -2216,10 +2217,10 @@ export const texts = (): Texts => ({
     'Du bist offline. So wurden deine Computer zuletzt gesehen.',
   'No computer yet': 'Noch kein Computer',
   'Open the Ruvo app on your Mac or PC and sign in with this account. It connects by itself, or scan the code it shows.':
-    'Öffne die App Ruvo auf deinem Mac oder PC und melde dich mit diesem Konto an. Sie verbindet sich von selbst, oder du scannst den Code, den sie zeigt.',
+    'Öffne die Ruvo-App auf deinem Mac oder PC und melde dich mit diesem Konto an. Sie verbindet sich von selbst, oder du scannst den Code, den sie zeigt.',
   "Your computers couldn't be loaded": 'Deine Computer konnten nicht geladen werden',
   'Open the Ruvo app on your Mac or PC. It connects by itself when you sign in, or scan the code it shows. Windows and Linux computers can run files and commands.':
-    'Öffne die App Ruvo auf deinem Mac oder PC. Sie verbindet sich von selbst, wenn du dich anmeldest, oder du scannst den Code, den sie zeigt. Computer mit Windows und Linux können Dateien und Befehle ausführen.',
+    'Öffne die Ruvo-App auf deinem Mac oder PC. Sie verbindet sich von selbst, wenn du dich anmeldest, oder du scannst den Code, den sie zeigt. Computer mit Windows und Linux können Dateien und Befehle ausführen.',
   "Scan the computer's code": 'Code des Computers scannen',
   '{a} and {b}': '{a} und {b}',
   'Allow: {action}': 'Erlauben: {action}',
@@ -2299,23 +2300,23 @@ export const texts = (): Texts => ({
     'Deine Bank muss diese Zahlung bestätigen – weiter geht es im Browser.',
   'Continue in browser': 'Im Browser fortfahren',
   'Your bank needs to confirm this payment before it goes through.':
-    'Deine Bank muss diese Zahlung noch bestätigen.',
+    'Deine Bank muss diese Zahlung bestätigen, bevor sie ausgeführt wird.',
   'Changed your mind? Cancel before {merchant} completes it; nothing is charged.':
     'Doch nicht? Brich ab, bevor {merchant} den Kauf abschließt, dann wird nichts abgebucht.',
   'Sign out to set up payments': 'Abmelden, um Zahlungen einzurichten',
   'Your bank': 'Deine Bank',
   'Test mode · simulated 3-D Secure check': 'Testmodus · simulierte 3-D-Secure-Prüfung',
   'Confirm the payment of {amount} to {merchant}.': 'Bestätige die Zahlung von {amount} an {merchant}.',
-  'Complete authentication': 'Bestätigen',
-  'Fail authentication': 'Nicht bestätigen',
+  'Complete authentication': 'Bestätigung abschließen',
+  'Fail authentication': 'Bestätigung scheitern lassen',
   'Everything Ruvo paid for, with receipts and refunds.':
     'Alles, was Ruvo bezahlt hat, mit Belegen und Erstattungen.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Wenn Ruvo etwas bezahlt, das du freigegeben hast, steht es hier mit seinem Beleg.',
   "Your payments couldn't be loaded": 'Deine Zahlungen konnten nicht geladen werden',
-  'Refund {merchant}?': 'Erstattung von {merchant}?',
+  'Refund {merchant}?': 'Zahlung an {merchant} erstatten lassen?',
   '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
-    '{amount} gehen zurück auf {method}. Erstattungen sind meist nach 5–10 Tagen da.',
+    'Du bekommst {amount} zurück auf {method}. Erstattungen sind meist nach 5–10 Tagen da.',
   'Not completed by the merchant yet. Cancel and nothing is charged.':
     'Vom Händler noch nicht abgeschlossen. Brich ab, dann wird nichts abgebucht.',
   'Cards Ruvo can pay with, only after you approve each payment.':
@@ -2324,7 +2325,7 @@ export const texts = (): Texts => ({
   'Fingerprint / Face ID approval is on': 'Freigabe mit Fingerabdruck / Face ID ist an',
   'Payment approval is off': 'Zahlungsfreigabe ist aus',
   'Every payment needs a hold plus your fingerprint or face. Voice can never approve.':
-    'Für jede Zahlung musst du gedrückt halten und Finger oder Gesicht zeigen. Mit der Stimme geht es nie.',
+    'Für jede Zahlung musst du gedrückt halten und dich mit Fingerabdruck oder Gesicht ausweisen. Mit der Stimme lässt sich nie etwas freigeben.',
   'Turn it on to approve payments from this phone.':
     'Schalte sie ein, um Zahlungen auf diesem Handy freizugeben.',
   'Turn on payment approval on this phone': 'Zahlungsfreigabe auf diesem Handy einschalten',
@@ -2340,7 +2341,7 @@ export const texts = (): Texts => ({
   '{card} added.': '{card} hinzugefügt.',
   '{card} added as your default.': '{card} als Standard hinzugefügt.',
   "Payments aren't available on this server yet.": 'Auf diesem Server gibt es noch keine Zahlungen.',
-  'Your bank asks to confirm each payment': 'Deine Bank lässt jede Zahlung bestätigen',
+  'Your bank asks to confirm each payment': 'Deine Bank lässt dich jede Zahlung bestätigen',
   'Payments with it are declined': 'Zahlungen damit werden abgelehnt',
   'Test mode: no real cards or money.': 'Testmodus: keine echten Karten, kein echtes Geld.',
   'Cards are saved by Stripe (PCI DSS Level 1).': 'Karten werden bei Stripe gespeichert (PCI DSS Level 1).',
@@ -2358,7 +2359,7 @@ export const texts = (): Texts => ({
   'Payments to approve': 'Zahlungen zum Freigeben',
   'Credential requests': 'Anfragen nach Zugangsdaten',
   'Enter securely': 'Sicher eingeben',
-  'Save your login for {service}': 'Deinen Login für {service} speichern',
+  'Save your login for {service}': 'Anmeldedaten für {service} speichern',
   'Reconnect {name}': '{name} neu verbinden',
   "Couldn't load this chat": 'Dieser Chat konnte nicht geladen werden',
   'Loads this chat again': 'Lädt diesen Chat noch einmal',
@@ -2374,8 +2375,7 @@ export const texts = (): Texts => ({
   'one:Sending {n} waiting message…|other:Sending {n} waiting messages…':
     'one:{n} wartende Nachricht wird gesendet…|other:{n} wartende Nachrichten werden gesendet…',
   'Stop all helpers': 'Alle Helfer stoppen',
-  'Couldn’t send your answer. Try again.':
-    'Deine Antwort konnte nicht gesendet werden. Versuch es noch einmal.',
+  'Couldn’t send your answer. Try again.': 'Deine Antwort konnte nicht gesendet werden. Versuche es erneut.',
   helper: 'Helfer',
   helpers: 'Helfer',
   'A few things worth knowing. You can open this again from Settings.':
@@ -2383,23 +2383,23 @@ export const texts = (): Texts => ({
   'You can open this again from Settings.': 'In den Einstellungen findest du das wieder.',
   'Ask anything': 'Frag einfach',
   'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Tippe, oder halte das Mikrofon auf der Startseite. Ruvo sucht, plant, schreibt und fragt vor allem, was riskant ist.',
+    'Tippe, oder halte auf der Startseite das Mikrofon. Ruvo sucht, plant, schreibt und fragt, bevor es etwas Riskantes tut.',
   'Scan with the camera': 'Mit der Kamera scannen',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Scanne auf der Startseite eine Seite oder einen Code, und Ruvo fängt damit an.',
   'Open scanner': 'Scanner öffnen',
   'Let Ruvo use your computer': 'Lass Ruvo deinen Computer nutzen',
   'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Füge in den Einstellungen einen Mac oder PC hinzu. Ruvo fragt auf diesem Handy vor allem, was riskant ist, und im Auto-Modus nie nach dem, was du schon erlaubt hast.',
-  'Open Computers': 'Computer öffnen',
+    'Füge in den Einstellungen einen Mac oder PC hinzu. Ruvo fragt auf diesem Handy, bevor es etwas Riskantes tut, und im Auto-Modus nie nach dem, was du schon erlaubt hast.',
+  'Open Computers': 'Computer ansehen',
   Thanks: 'Danke',
   'We got your report. Thank you for telling us.': 'Deine Meldung ist da. Danke, dass du uns Bescheid gibst.',
-  'Not the answer itself.': 'Nicht die Antwort selbst.',
+  'Not the answer itself.': 'Auch die Antwort selbst nicht.',
   'Tell us what was wrong with this answer (optional). We send only which answer it was, not what it said, unless you write it here.':
     'Sag uns, was an dieser Antwort nicht stimmte (optional). Wir senden nur, welche Antwort es war, nicht was darin stand, außer du schreibst es hier.',
   'Send report': 'Meldung senden',
   'Try sending again': 'Noch einmal senden',
-  'Email us': 'E-Mail schreiben',
+  'Email us': 'E-Mail an uns',
   'No mail app found. The details were copied instead.':
     'Keine Mail-App gefunden. Die Details wurden stattdessen kopiert.',
   "Couldn't copy the details.": 'Die Details konnten nicht kopiert werden.',
@@ -2417,13 +2417,14 @@ export const texts = (): Texts => ({
   'Shake to report': 'Schütteln zum Melden',
   'Shake your phone anywhere to report a problem':
     'Schüttle dein Handy irgendwo in der App, um ein Problem zu melden',
-  'You are near {place}': 'Du bist in der Nähe: {place}',
-  'this place': 'diesem Ort',
+  'You are near {place}': 'Ganz in der Nähe: {place}',
+  'this place': 'gespeicherter Ort',
   '{text} (+{n} more)': '{text} (+{n} weitere)',
   'Time to go: {title}': 'Zeit zu gehen: {title}',
   'Time to leave for {title}': 'Zeit aufzubrechen: {title}',
   'Starts at {start}. It is {way}.': 'Beginnt um {start}. Es sind {way}.',
-  'Leave now to arrive on time for {start} ({way}).': 'Geh jetzt los, um um {start} da zu sein ({way}).',
+  'Leave now to arrive on time for {start} ({way}).':
+    'Brich jetzt auf, um pünktlich um {start} da zu sein ({way}).',
   'about {n} min walk, estimated, no live traffic': 'etwa {n} Min. zu Fuß, geschätzt, ohne aktuellen Verkehr',
   'about {n} min drive, estimated, no live traffic': 'etwa {n} Min. Fahrt, geschätzt, ohne aktuellen Verkehr',
   'Writing\u200b': 'Schreiben',
@@ -2454,11 +2455,11 @@ export const texts = (): Texts => ({
     'Lösche alles, was Ruvo sich gemerkt hat, damit dein nächster Chat neu beginnt. Chats, Dateien und Verbindungen bleiben. Du kannst es einmal rückgängig machen, 7 Tage lang.',
   'Type RESET to confirm': 'Gib zur Bestätigung RESET ein',
   'Nothing found': 'Nichts gefunden',
-  'Try a different word.': 'Versuch es mit einem anderen Wort.',
+  'Try a different word.': 'Versuche es mit einem anderen Wort.',
   Topics: 'Themen',
   "Ruvo doesn't remember anything yet. Tell it about yourself in chat, or add a fact here.":
     'Ruvo hat sich noch nichts gemerkt. Erzähl im Chat von dir, oder füge hier einen Fakt hinzu.',
-  'Memory was reset {time}.': 'Das Gedächtnis wurde zurückgesetzt: {time}.',
+  'Memory was reset {time}.': 'Das Gedächtnis wurde am {time} zurückgesetzt.',
   'Undo reset (until {date})': 'Zurücksetzen rückgängig machen (bis {date})',
   'Export memory': 'Gedächtnis exportieren',
   "That file isn't a Ruvo memory export (JSON).": 'Diese Datei ist kein Gedächtnis-Export von Ruvo (JSON).',
@@ -2475,7 +2476,7 @@ export const texts = (): Texts => ({
   'Rename or move {title}': '{title} umbenennen oder verschieben',
   'Revert {name}?': '{name} zurücksetzen?',
   "Ruvo's changes to this built-in skill are dropped and the original comes back.":
-    'Die Änderungen von Ruvo an dieser eingebauten Fähigkeit werden verworfen, das Original kommt zurück.',
+    'Die Änderungen von Ruvo an dieser integrierten Fähigkeit werden verworfen, das Original kommt zurück.',
   'This skill': 'Diese Fähigkeit',
   '{n} inside': '{n} darin',
   Inside: 'Darin',
@@ -2486,7 +2487,7 @@ export const texts = (): Texts => ({
     'one:{n} Fähigkeit mit dir gelernt|other:{n} Fähigkeiten mit dir gelernt',
   'Nothing learned yet': 'Noch nichts gelernt',
   'Ruvo wrote this code to reuse on tasks like this. A security review approved it on {date}.':
-    'Ruvo hat diesen Code für Aufgaben wie diese geschrieben. Eine Sicherheitsprüfung hat ihn freigegeben: {date}.',
+    'Ruvo hat diesen Code geschrieben, um ihn für ähnliche Aufgaben wiederzuverwenden. Eine Sicherheitsprüfung hat ihn am {date} freigegeben.',
   'Version {version}': 'Version {version}',
   'No facts here': 'Hier sind keine Fakten',
   'This topic': 'Dieses Thema',
@@ -2497,7 +2498,7 @@ export const texts = (): Texts => ({
   'Delete fact?': 'Fakt löschen?',
   'Delete {title}?': '{title} löschen?',
   'This deletes it and everything under it ({facts}). Ruvo will forget them.':
-    'Das löscht das Thema und alles darunter ({facts}). Ruvo vergisst es.',
+    'Das löscht das Thema und alles darunter ({facts}). Ruvo vergisst das alles.',
   'This deletes {facts}. Ruvo will forget them.': 'Das löscht {facts}. Ruvo vergisst sie.',
   'Allow Ruvo to edit this calendar in Connections':
     'Erlaube Ruvo unter „Verbindungen“, diesen Kalender zu bearbeiten',
@@ -2510,24 +2511,24 @@ export const texts = (): Texts => ({
   'Do today': 'Heute erledigen',
   "Your workspaces couldn't be loaded": 'Deine Arbeitsbereiche konnten nicht geladen werden',
   'This run read content from outside your company, so check it before approving.':
-    'Dieser Lauf hat Inhalte von außerhalb deiner Firma gelesen. Prüfe ihn, bevor du zustimmst.',
+    'Dieser Durchlauf hat Inhalte von außerhalb deiner Firma gelesen. Prüfe ihn, bevor du freigibst.',
   Details: 'Details',
-  Tool: 'Werkzeug',
+  Tool: 'Tool',
   Amount: 'Betrag',
-  "This approval isn't here": 'Diese Anfrage ist nicht hier',
+  "This approval isn't here": 'Diese Freigabe gibt es nicht',
   'It may have been decided already, or it expired.':
-    'Vielleicht wurde sie schon entschieden, oder sie ist abgelaufen.',
-  'See all approvals': 'Alle Anfragen ansehen',
-  '{n} waiting for you': '{n} warten auf dich',
+    'Vielleicht wurde schon entschieden, oder sie ist abgelaufen.',
+  'See all approvals': 'Alle Freigaben ansehen',
+  '{n} waiting for you': 'Wartet auf dich: {n}',
   'When Ruvo or a teammate needs your OK, it shows up here.':
-    'Wenn Ruvo oder ein KI-Kollege dein Okay braucht, steht es hier.',
+    'Wenn Ruvo oder ein KI-Kollege dein OK braucht, steht es hier.',
   'Expires {when}': 'Läuft ab: {when}',
-  'Hold to approve {amount}': 'Halten, um {amount} zu genehmigen',
+  'Hold to approve {amount}': 'Halten, um {amount} freizugeben',
   'read outside content': 'hat fremde Inhalte gelesen',
-  'Needs your approval': 'Braucht deine Zustimmung',
+  'Needs your approval': 'Braucht deine Freigabe',
   'This approval is gone. Someone else may have decided it.':
-    'Diese Anfrage ist weg. Vielleicht hat jemand anderes entschieden.',
-  'This approval was already decided.': 'Diese Anfrage ist schon entschieden.',
+    'Diese Freigabe gibt es nicht mehr. Vielleicht hat jemand anderes entschieden.',
+  'This approval was already decided.': 'Über diese Freigabe wurde schon entschieden.',
   'Confirm payment of {amount}': 'Zahlung von {amount} bestätigen',
   'Confirm: {tool}': 'Bestätigen: {tool}',
   'one:{n} source|other:{n} sources': 'one:{n} Quelle|other:{n} Quellen',
@@ -2540,12 +2541,12 @@ export const texts = (): Texts => ({
   'Who owns the pricing page?': 'Wer betreut die Preisseite?',
   'Ask the company': 'Die Firma fragen',
   'your company': 'deine Firma',
-  'Ask anything…': 'Frag irgendetwas…',
+  'Ask anything…': 'Frag, was du willst…',
   Try: 'Zum Beispiel',
   "Ruvo answers only from documents you're allowed to open, and cites every claim.":
     'Ruvo antwortet nur aus Dokumenten, die du öffnen darfst, und belegt jede Aussage.',
   "Reading your company's spaces…": 'Die Bereiche deiner Firma werden gelesen…',
-  'To answer: "{question}"': 'Um zu beantworten: „{question}“',
+  'To answer: "{question}"': 'Für die Frage: „{question}“',
   'A relevant document owned by {owner}': 'Ein passendes Dokument von {owner}',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'Du kannst es nicht öffnen, darum hat Ruvo es nicht verwendet. Bitte {name} um Zugriff; du erfährst, wie entschieden wurde.',
@@ -2560,7 +2561,7 @@ export const texts = (): Texts => ({
   'Search documents': 'Dokumente suchen',
   'All spaces': 'Alle Bereiche',
   "Only documents you're allowed to open are searched. Try other words, or ask the company.":
-    'Durchsucht werden nur Dokumente, die du öffnen darfst. Versuch andere Wörter, oder frag die Firma.',
+    'Durchsucht werden nur Dokumente, die du öffnen darfst. Versuche andere Wörter, oder frag die Firma.',
   "Results only include documents shared to a space you're in and that you can open in the source app.":
     'Gezeigt werden nur Dokumente aus deinen Bereichen, die du auch in ihrer App öffnen kannst.',
   '{inviter} invited you to {organization}': '{inviter} hat dich zu {organization} eingeladen',
@@ -2601,8 +2602,8 @@ export const texts = (): Texts => ({
   'Docs, threads and pages you can open': 'Dokumente, Gespräche und Seiten, die du öffnen kannst',
   'Waiting for you · {n}': 'Wartet auf dich · {n}',
   'Approvals from Ruvo and your teammates show up here.':
-    'Anfragen von Ruvo und deinen KI-Kollegen stehen hier.',
-  'Open approvals': 'Anfragen öffnen',
+    'Freigaben für Ruvo und deine KI-Kollegen erscheinen hier.',
+  'Open approvals': 'Freigaben öffnen',
   'No AI teammates yet. Admins add them on the web.': 'Noch keine KI-Kollegen. Admins legen sie im Web an.',
   "Your role can't give tasks.": 'Deine Rolle darf keine Aufgaben geben.',
   'That task is too long.': 'Diese Aufgabe ist zu lang.',
@@ -2610,16 +2611,16 @@ export const texts = (): Texts => ({
   'Task for {name}': 'Aufgabe für {name}',
   'On my behalf': 'In meinem Namen',
   'Uses the access you shared with {name}.': 'Nutzt den Zugriff, den du mit {name} geteilt hast.',
-  'Pause {name}?': '{name} anhalten?',
+  'Pause {name}?': '{name} pausieren?',
   'It stops right away and does nothing until someone resumes it.':
     'Die Arbeit stoppt sofort, bis jemand sie fortsetzt.',
   'Reports to {owner}.': 'Zuständig: {owner}.',
   '{percent}% accepted': '{percent} % angenommen',
   '{spent} of {budget}': '{spent} von {budget}',
-  'Resume in shadow mode': 'Im Schattenmodus fortsetzen',
+  'Resume in shadow mode': 'Auf Probe fortsetzen',
   'Proposals · {n}': 'Vorschläge · {n}',
   'No proposals waiting. In shadow mode it suggests what it would do, and you decide.':
-    'Keine Vorschläge offen. Im Schattenmodus wird vorgeschlagen, und du entscheidest.',
+    'Keine Vorschläge offen. Auf Probe gibt es nur Vorschläge, und du entscheidest.',
   'Nothing to review.': 'Nichts zu prüfen.',
   'AI teammates in your organization': 'KI-Kollegen in deiner Organisation',
   'Admins add AI teammates on the web.': 'Admins legen KI-Kollegen im Web an.',
@@ -2651,23 +2652,23 @@ export const texts = (): Texts => ({
   "Denied. {actor} won't do this.": 'Abgelehnt. {actor} tut das nicht.',
   'Denied. Nothing was sent.': 'Abgelehnt. Nichts wurde gesendet.',
   "Denied. Ruvo won't do this.": 'Abgelehnt. Ruvo tut das nicht.',
-  'Approved. {actor} will pay {amount} to {target}.': 'Genehmigt. {actor} zahlt {amount} an {target}.',
-  'Approved. {actor} will send it to {target}.': 'Genehmigt. {actor} sendet es an {target}.',
-  'Approved. {actor} will go ahead.': 'Genehmigt. {actor} macht weiter.',
+  'Approved. {actor} will pay {amount} to {target}.': 'Freigegeben. {actor} zahlt {amount} an {target}.',
+  'Approved. {actor} will send it to {target}.': 'Freigegeben. {actor} sendet es an {target}.',
+  'Approved. {actor} will go ahead.': 'Freigegeben. {actor} legt los.',
   Admin: 'Admin',
   'Not started yet.': 'Noch nicht gestartet.',
   'Proposes what it would do. You decide.': 'Schlägt vor, was zu tun wäre. Du entscheidest.',
-  'Acts after you approve each step.': 'Handelt, sobald du jeden Schritt genehmigst.',
+  'Acts after you approve each step.': 'Jeder Schritt braucht zuerst deine Freigabe.',
   'Acts on its own within policy.': 'Handelt selbstständig innerhalb der Regeln.',
-  'Stopped. Nothing runs until you resume.': 'Angehalten. Nichts läuft, bis du fortsetzt.',
+  'Stopped. Nothing runs until you resume.': 'Gestoppt. Nichts läuft, bis du fortsetzt.',
   'No longer works here.': 'Arbeitet nicht mehr hier.',
-  'Resume {name} to give it tasks.': 'Setze {name} fort, um Aufgaben zu geben.',
-  '{name} has been retired.': '{name} ist im Ruhestand.',
+  'Resume {name} to give it tasks.': 'Beende die Pause von {name}, um Aufgaben zu geben.',
+  '{name} has been retired.': '{name} ist ausgeschieden.',
   'Added. {name} will suggest what it would do, and you decide.':
-    'Hinzugefügt. {name} schlägt etwas vor, und du entscheidest.',
+    'Hinzugefügt. {name} schlägt vor, was zu tun wäre, und du entscheidest.',
   'Sent to {name}.': 'An {name} gesendet.',
   'Done: {title}': 'Erledigt: {title}',
-  'Waiting on approval: {title}': 'Wartet auf Zustimmung: {title}',
+  'Waiting on approval: {title}': 'Wartet auf Freigabe: {title}',
   'Blocked: {title}': 'Blockiert: {title}',
   'Long-press and drag to move': 'Zum Verschieben gedrückt halten und ziehen',
   '{start} to {end}': '{start} bis {end}',
@@ -2745,11 +2746,11 @@ export const texts = (): Texts => ({
   'Sending to your computer': 'Sendet an deinen Computer',
   'Sent to your computer': 'An deinen Computer gesendet',
   Wrote: 'Geschrieben',
-  Editing: 'Bearbeitet',
+  Editing: 'Ändert',
   'Looking through files': 'Durchsucht Dateien',
   'Looked through files': 'Dateien durchsucht',
-  'Looking at': 'Sieht sich an:',
-  'Looked at': 'Angesehen:',
+  'Looking at': 'Betrachtet',
+  'Looked at': 'Angesehen',
   Converting: 'Wandelt um',
   Converted: 'Umgewandelt',
   'Working on an archive': 'Arbeitet an einem Archiv',
@@ -2814,18 +2815,18 @@ export const texts = (): Texts => ({
   'Deleted an event': 'Termin gelöscht',
   'Replying to an invite': 'Antwortet auf eine Einladung',
   'Replied to an invite': 'Auf eine Einladung geantwortet',
-  'Adding a todo': 'Fügt eine Aufgabe hinzu',
-  'Added a todo': 'Aufgabe hinzugefügt',
-  'Updating a todo': 'Ändert eine Aufgabe',
-  'Updated a todo': 'Aufgabe geändert',
-  'Checking off a todo': 'Hakt eine Aufgabe ab',
-  'Checked off a todo': 'Aufgabe abgehakt',
-  'Deleting a todo': 'Löscht eine Aufgabe',
-  'Deleted a todo': 'Aufgabe gelöscht',
-  'Suggesting todo changes': 'Schlägt Änderungen an Aufgaben vor',
-  'Suggested todo changes': 'Änderungen an Aufgaben vorgeschlagen',
-  'Checking your todos': 'Prüft deine Aufgaben',
-  'Checked your todos': 'Aufgaben geprüft',
+  'Adding a todo': 'Fügt ein To-do hinzu',
+  'Added a todo': 'To-do hinzugefügt',
+  'Updating a todo': 'Ändert ein To-do',
+  'Updated a todo': 'To-do geändert',
+  'Checking off a todo': 'Hakt ein To-do ab',
+  'Checked off a todo': 'To-do abgehakt',
+  'Deleting a todo': 'Löscht ein To-do',
+  'Deleted a todo': 'To-do gelöscht',
+  'Suggesting todo changes': 'Schlägt Änderungen an To-dos vor',
+  'Suggested todo changes': 'Änderungen an To-dos vorgeschlagen',
+  'Checking your todos': 'Prüft deine To-dos',
+  'Checked your todos': 'To-dos geprüft',
   'Planning your day': 'Plant deinen Tag',
   'Planned your day': 'Tag geplant',
   'Setting up an automation': 'Richtet eine Automatisierung ein',
@@ -2840,8 +2841,8 @@ export const texts = (): Texts => ({
   'Resumed an automation': 'Automatisierung fortgesetzt',
   'Deleting an automation': 'Löscht eine Automatisierung',
   'Deleted an automation': 'Automatisierung gelöscht',
-  'Stopping an automation run': 'Hält eine Automatisierung an',
-  'Stopped an automation run': 'Automatisierung angehalten',
+  'Stopping an automation run': 'Stoppt einen Durchlauf',
+  'Stopped an automation run': 'Durchlauf gestoppt',
   'Testing a trigger': 'Testet einen Auslöser',
   'Tested a trigger': 'Auslöser getestet',
   'Running an automation': 'Führt eine Automatisierung aus',
@@ -2853,8 +2854,8 @@ export const texts = (): Texts => ({
   'Removed a reminder': 'Erinnerung entfernt',
   'Updating a reminder': 'Ändert eine Erinnerung',
   'Updated a reminder': 'Erinnerung geändert',
-  'Setting a reminder': 'Stellt eine Erinnerung',
-  'Set a reminder': 'Erinnerung gestellt',
+  'Setting a reminder': 'Erstellt eine Erinnerung',
+  'Set a reminder': 'Erinnerung erstellt',
   'Creating an agent': 'Erstellt einen Agenten',
   'Created an agent': 'Agent erstellt',
   'Updating an agent': 'Ändert einen Agenten',
@@ -2875,13 +2876,13 @@ export const texts = (): Texts => ({
   'Asked Codex': 'Codex gefragt',
   'Asking Claude Code': 'Fragt Claude Code',
   'Asked Claude Code': 'Claude Code gefragt',
-  'Asking a coding agent': 'Fragt einen Programmieragenten',
-  'Asked a coding agent': 'Programmieragenten gefragt',
+  'Asking a coding agent': 'Fragt einen Coding-Agenten',
+  'Asked a coding agent': 'Coding-Agenten gefragt',
   'Worked with helpers': 'Mit Helfern gearbeitet',
-  'Checking the board': 'Prüft die Tafel',
-  'Checked the board': 'Tafel geprüft',
-  'Updating the board': 'Ändert die Tafel',
-  'Updated the board': 'Tafel geändert',
+  'Checking the board': 'Prüft das Board',
+  'Checked the board': 'Board geprüft',
+  'Updating the board': 'Ändert das Board',
+  'Updated the board': 'Board geändert',
   'Taking a task': 'Übernimmt eine Aufgabe',
   'Took a task': 'Aufgabe übernommen',
   'Saving as a workflow': 'Speichert als Ablauf',
@@ -2908,14 +2909,14 @@ export const texts = (): Texts => ({
   'Requested a payment': 'Um eine Zahlung gebeten',
   'Recording the order': 'Hält die Bestellung fest',
   'Recorded the order': 'Bestellung festgehalten',
-  Paying: 'Bezahlt',
+  Paying: 'Zahlt',
   'Checking a payment': 'Prüft eine Zahlung',
   'Checked a payment': 'Zahlung geprüft',
   'Cancelling a payment': 'Bricht eine Zahlung ab',
   'Cancelled a payment': 'Zahlung abgebrochen',
-  Refunding: 'Erstattet',
-  'Asking for a login': 'Bittet um eine Anmeldung',
-  'Asked for a login': 'Um eine Anmeldung gebeten',
+  Refunding: 'Veranlasst eine Erstattung',
+  'Asking for a login': 'Bittet um Anmeldedaten',
+  'Asked for a login': 'Um Anmeldedaten gebeten',
   'Sending a message': 'Sendet eine Nachricht',
   'Sent a message': 'Nachricht gesendet',
   'Reading WhatsApp': 'Liest WhatsApp',
@@ -2940,13 +2941,13 @@ export const texts = (): Texts => ({
   'Checking your computers': 'Prüft deine Computer',
   'Checked your computers': 'Computer geprüft',
   'Showing a Connect button': 'Zeigt einen Knopf zum Verbinden',
-  'Asked you to connect': 'Dich gebeten, zu verbinden',
-  'Requesting a connector': 'Fragt nach einer Verbindung',
-  'Requested a connector': 'Nach einer Verbindung gefragt',
+  'Asked you to connect': 'Um Verbindung gebeten',
+  'Requesting a connector': 'Fragt eine neue Verbindung an',
+  'Requested a connector': 'Neue Verbindung angefragt',
   'Checking your connections': 'Prüft deine Verbindungen',
   'Checked your connections': 'Verbindungen geprüft',
-  'Getting tools ready': 'Macht Werkzeuge bereit',
-  'Got tools ready': 'Werkzeuge bereit',
+  'Getting tools ready': 'Macht Tools bereit',
+  'Got tools ready': 'Tools bereit',
   'Looking up a skill': 'Schlägt eine Fähigkeit nach',
   'Looked up a skill': 'Fähigkeit nachgeschlagen',
   'Connect a store first': 'Verbinde zuerst einen Shop',
@@ -2958,7 +2959,7 @@ export const texts = (): Texts => ({
   'Coding agents connect to one store.': 'Coding-Agenten verbinden sich mit einem Shop.',
   "Couldn't load your coding agents.": 'Deine Coding-Agenten konnten nicht geladen werden.',
   'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
-    'Verbinde dein eigenes Claude Code oder Codex, damit Ruvo längere Programmierarbeit (Theme-Code, Apps, Skripte) dorthin geben kann. Für deren Änderungen am Shop gelten dieselben Grenzen, Freigaben und derselbe Verlauf.',
+    'Verbinde dein eigenes Claude Code oder Codex, damit Ruvo längere Programmierarbeit (Theme-Code, Apps, Skripte) dorthin geben kann. Für deren Änderungen am Shop gelten dieselben Limits, Freigaben und derselbe Verlauf.',
   'No coding agents yet': 'Noch keine Coding-Agenten',
   'Connect Claude Code or Codex above. You can revoke a connection any time.':
     'Verbinde oben Claude Code oder Codex. Du kannst eine Verbindung jederzeit widerrufen.',
@@ -2969,7 +2970,7 @@ export const texts = (): Texts => ({
   'Add another {tool}': 'Weiteres {tool} hinzufügen',
   'Connect {tool}': '{tool} verbinden',
   'You have reached the limit of {n} active connections. Revoke one you no longer use.':
-    'Du hast die Grenze von {n} aktiven Verbindungen erreicht. Widerrufe eine, die du nicht mehr brauchst.',
+    'Du hast das Limit von {n} aktiven Verbindungen erreicht. Widerrufe eine, die du nicht mehr brauchst.',
   "Couldn't create the connection.": 'Die Verbindung konnte nicht erstellt werden.',
   'Name this connection so you can recognise it later, for example the computer it runs on.':
     'Gib der Verbindung einen Namen, an dem du sie später erkennst, etwa den des Computers, auf dem sie läuft.',
@@ -2981,18 +2982,17 @@ export const texts = (): Texts => ({
     'Kopieren ging nicht. Zeige den Text an und kopiere ihn von Hand.',
   'Copy this now. It is shown once.': 'Kopiere das jetzt. Es wird nur einmal angezeigt.',
   'This token lets {tool} act on {shop}. Anyone with it can use your store through Ruvo, so keep it private. You can revoke it any time.':
-    'Mit diesem Token kann {tool} in {shop} handeln. Wer ihn hat, kann deinen Shop über Ruvo nutzen, also halte ihn geheim. Du kannst ihn jederzeit widerrufen.',
+    'Mit diesem Token kann {tool} in {shop} handeln. Wer es hat, kann deinen Shop über Ruvo nutzen, also halte es geheim. Du kannst es jederzeit widerrufen.',
   'Token hidden': 'Token verborgen',
   Reveal: 'Anzeigen',
   'Copied to your clipboard.': 'In die Zwischenablage kopiert.',
   'This token will be gone for good. If you have not saved it, revoke the connection and create a new one.':
-    'Der Token ist dann endgültig weg. Hast du ihn nicht gespeichert, widerrufe die Verbindung und erstelle eine neue.',
+    'Das Token ist dann endgültig weg. Hast du es nicht gespeichert, widerrufe die Verbindung und erstelle eine neue.',
   'Go back': 'Zurück',
   'Yes, I saved it': 'Ja, ist gespeichert',
-  'I have copied it': 'Ich habe ihn kopiert',
+  'I have copied it': 'Ich habe es kopiert',
   'Approve: {title}': 'Freigeben: {title}',
-  "Couldn't send your answer. Try again.":
-    'Deine Antwort konnte nicht gesendet werden. Versuch es noch einmal.',
+  "Couldn't send your answer. Try again.": 'Deine Antwort konnte nicht gesendet werden. Versuche es erneut.',
   'Confirm this high-risk change': 'Bestätige diese riskante Änderung',
   "You are about to allow: {title}. You will be asked to confirm it's you.":
     'Du erlaubst gleich: {title}. Danach wirst du gebeten, zu bestätigen, dass du es bist.',
@@ -3017,14 +3017,14 @@ export const texts = (): Texts => ({
   'Connect with Shopify': 'Mit Shopify verbinden',
   'Use a custom app token instead': 'Stattdessen Token einer eigenen App nutzen',
   'In Shopify admin open Settings, Apps and sales channels, Develop apps, create an app, give it the Admin API permissions you want Ruvo to have, install it, and paste its Admin API access token here. It is stored encrypted and never shown again.':
-    'Öffne in der Shopify-Verwaltung Einstellungen, Apps und Vertriebskanäle, Apps entwickeln. Erstelle eine App, gib ihr die Admin-API-Berechtigungen, die Ruvo haben soll, installiere sie und füge hier ihren Admin-API-Zugriffstoken ein. Er wird verschlüsselt gespeichert und nie wieder angezeigt.',
+    'Öffne in der Shopify-Verwaltung Einstellungen, Apps und Vertriebskanäle, Apps entwickeln. Erstelle eine App, gib ihr die Admin-API-Berechtigungen, die Ruvo haben soll, installiere sie und füge hier ihr Zugriffstoken der Admin-API ein. Es wird verschlüsselt gespeichert und nie wieder angezeigt.',
   "One-tap connect isn't set up on this server, so use a custom app token.":
-    'Das Verbinden mit einem Tipp ist auf diesem Server nicht eingerichtet. Nutze den Token einer eigenen App.',
+    'Das Verbinden mit einem Tipp ist auf diesem Server nicht eingerichtet. Nutze das Token einer eigenen App.',
   "That doesn't look like an Admin API token (they start with {prefix}). You can still try it.":
-    'Das sieht nicht wie ein Admin-API-Token aus (die beginnen mit {prefix}). Du kannst es trotzdem versuchen.',
+    'Das sieht nicht wie ein Token der Admin-API aus (sie beginnen mit {prefix}). Du kannst es trotzdem versuchen.',
   'Connect with token': 'Mit Token verbinden',
   "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.":
-    'Der Shop ist noch nicht verbunden. Hast du bei Shopify alles erlaubt, tippe noch einmal auf Verbinden; sonst hat sich nichts geändert.',
+    'Der Shop ist noch nicht verbunden. Hast du bei Shopify alles erlaubt, tippe noch einmal auf „Verbinden“; sonst hat sich nichts geändert.',
   "Couldn't check the connection.": 'Die Verbindung konnte nicht geprüft werden.',
   Connection: 'Verbindung',
   'Hide permissions': 'Berechtigungen ausblenden',
@@ -3047,8 +3047,8 @@ export const texts = (): Texts => ({
   'Ask Ruvo about this store': 'Ruvo zu diesem Shop fragen',
   'What is Ruvo doing?': 'Was macht Ruvo?',
   'No changes yet. Everything Ruvo or your coding agents change is recorded here, and most changes can be restored.':
-    'Noch keine Änderungen. Alles, was Ruvo oder deine Coding-Agenten ändern, wird hier festgehalten, und das meiste lässt sich zurücknehmen.',
-  'All activity and restore': 'Alle Aktivitäten und Zurücknehmen',
+    'Noch keine Änderungen. Alles, was Ruvo oder deine Coding-Agenten ändern, wird hier festgehalten, und bei den meisten Änderungen lässt sich der alte Stand wiederherstellen.',
+  'All activity and restore': 'Alle Aktivitäten und Wiederherstellen',
   'History of changes': 'Verlauf der Änderungen',
   'Claude Code and Codex': 'Claude Code und Codex',
   '{agents} connected': '{agents} verbunden',
@@ -3060,20 +3060,21 @@ export const texts = (): Texts => ({
   "Couldn't load the history.": 'Der Verlauf konnte nicht geladen werden.',
   "Couldn't load more.": 'Mehr konnte nicht geladen werden.',
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
-    'Jede Änderung von Ruvo oder deinen Coding-Agenten wird festgehalten. Beim Zurücknehmen siehst du erst, was geschehen wird.',
+    'Jede Änderung von Ruvo oder deinen Coding-Agenten wird festgehalten. „Wiederherstellen“ holt den alten Stand zurück und zeigt dir vorher, was geschehen wird.',
   'When Ruvo changes your store, each change shows up here with who did it and a way to restore it.':
     'Ändert Ruvo deinen Shop, erscheint hier jede Änderung mit ihrem Urheber und dem Weg zurück.',
   'Show older changes': 'Ältere Änderungen anzeigen',
-  "Couldn't prepare the restore.": 'Das Zurücknehmen konnte nicht vorbereitet werden.',
-  'Restored. The restore is in your history.': 'Zurückgenommen. Auch das steht in deinem Verlauf.',
+  "Couldn't prepare the restore.": 'Das Wiederherstellen konnte nicht vorbereitet werden.',
+  'Restored. The restore is in your history.': 'Wiederhergestellt. Auch das steht in deinem Verlauf.',
   'The store changed since.': 'Der Shop hat sich seitdem geändert.',
   'The store changed since': 'Der Shop hat sich seitdem geändert',
-  'Restore anyway only if you are sure.': 'Nimm sie nur trotzdem zurück, wenn du sicher bist.',
-  "Couldn't restore that change.": 'Die Änderung konnte nicht zurückgenommen werden.',
-  'Restore…': 'Zurücknehmen…',
+  'Restore anyway only if you are sure.':
+    'Stelle den alten Stand nur dann trotzdem wieder her, wenn du sicher bist.',
+  "Couldn't restore that change.": 'Der alte Stand konnte nicht wiederhergestellt werden.',
+  'Restore…': 'Wiederherstellen…',
   'Restore preview (nothing changed yet)': 'Vorschau (noch nichts geändert)',
-  "This can't be restored": 'Das lässt sich nicht zurücknehmen',
-  'Restore anyway': 'Trotzdem zurücknehmen',
+  "This can't be restored": 'Das lässt sich nicht wiederherstellen',
+  'Restore anyway': 'Trotzdem wiederherstellen',
   'Store Ops': 'Shop-Betrieb',
   'Run your Shopify store from chat': 'Führe deinen Shopify-Shop aus dem Chat',
   'No store connected yet': 'Noch kein Shop verbunden',
@@ -3083,7 +3084,7 @@ export const texts = (): Texts => ({
   'Your stores': 'Deine Shops',
   'Connect another store': 'Weiteren Shop verbinden',
   'Also works with your own Claude Code and Codex: open a store, then Coding agents.':
-    'Geht auch mit deinem eigenen Claude Code und Codex: Öffne einen Shop und dann Coding-Agenten.',
+    'Geht auch mit deinem eigenen Claude Code und Codex: Öffne einen Shop und dann „Coding-Agenten“.',
   'Default store.': 'Standard-Shop.',
   'one:{n} idea|other:{n} ideas': 'one:{n} Idee|other:{n} Ideen',
   Unavailable: 'Nicht verfügbar',
@@ -3092,7 +3093,7 @@ export const texts = (): Texts => ({
   'Once a store is connected, pick an idea here and Ruvo gets to work.':
     'Sobald ein Shop verbunden ist, wählst du hier eine Idee, und Ruvo legt los.',
   'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
-    'Tippe auf eine Idee, und Ruvo legt in einem neuen Chat los. Änderungen fragen dich weiterhin, so wie du es eingestellt hast.',
+    'Tippe auf eine Idee, und Ruvo legt in einem neuen Chat los. Änderungen brauchen weiterhin dein OK, so wie du es eingestellt hast.',
   "Couldn't load your stores.": 'Deine Shops konnten nicht geladen werden.',
   Offline: 'Offline',
   'Waiting for first use': 'Wartet auf die erste Nutzung',
@@ -3107,12 +3108,13 @@ export const texts = (): Texts => ({
   '{who} wants to {title}': '{who} möchte: {title}',
   '{time} left': 'noch {time}',
   'This approval is gone. It may have been decided somewhere else.':
-    'Diese Freigabe gibt es nicht mehr. Vielleicht wurde sie anderswo entschieden.',
+    'Diese Freigabe gibt es nicht mehr. Vielleicht wurde anderswo entschieden.',
   'This approval was already decided or has expired.':
     'Über diese Freigabe wurde schon entschieden, oder sie ist abgelaufen.',
   'Rejected by Shopify': 'Von Shopify abgelehnt',
   'Unclear result': 'Ergebnis unklar',
-  'Recorded, cannot be restored automatically.': 'Festgehalten, lässt sich nicht automatisch zurücknehmen.',
+  'Recorded, cannot be restored automatically.':
+    'Festgehalten, lässt sich nicht automatisch wiederherstellen.',
   'Recorded, but no before/after snapshot exists for this kind of change.':
     'Festgehalten, aber für diese Art Änderung gibt es keinen Vorher-nachher-Stand.',
   '{change} and {n} more': '{change} und {n} weitere',
@@ -3123,32 +3125,32 @@ export const texts = (): Texts => ({
   "Use your store's address, like acme or {example}.":
     'Nimm die Adresse deines Shops, etwa acme oder {example}.',
   "One-tap connect isn't set up on this server yet. Use a custom app token instead.":
-    'Das Verbinden mit einem Tipp ist auf diesem Server noch nicht eingerichtet. Nutze stattdessen den Token einer eigenen App.',
+    'Das Verbinden mit einem Tipp ist auf diesem Server noch nicht eingerichtet. Nutze stattdessen das Token einer eigenen App.',
   'Shopify rejected that token. Check that the custom app is installed and that you copied the Admin API access token.':
-    'Shopify hat den Token abgelehnt. Prüfe, ob die eigene App installiert ist und du den Admin-API-Zugriffstoken kopiert hast.',
+    'Shopify hat das Token abgelehnt. Prüfe, ob die eigene App installiert ist und du ihr Zugriffstoken der Admin-API kopiert hast.',
   'Checked {time}': 'Geprüft {time}',
   'Never checked': 'Nie geprüft',
   Disconnected: 'Getrennt',
   'Ruvo has no access to this store. Connect it again to use it.':
     'Ruvo hat keinen Zugriff auf diesen Shop. Verbinde ihn neu, um ihn zu nutzen.',
   'Shopify no longer accepts this connection. Reconnect to restore access.':
-    'Shopify akzeptiert diese Verbindung nicht mehr. Verbinde neu, um wieder Zugriff zu haben.',
+    'Shopify akzeptiert diese Verbindung nicht mehr. Verbinde den Shop neu, um wieder Zugriff zu haben.',
   'The last health check failed. Check again or reconnect.':
-    'Die letzte Prüfung ist fehlgeschlagen. Prüfe noch einmal oder verbinde neu.',
+    'Die letzte Prüfung ist fehlgeschlagen. Prüfe noch einmal oder verbinde den Shop neu.',
   'Ruvo can read and change this store.': 'Ruvo kann diesen Shop lesen und ändern.',
   'Some permissions are missing, so some requests will fail. Reconnect to grant them.':
-    'Einige Berechtigungen fehlen, daher werden manche Wünsche scheitern. Verbinde neu, um sie zu erteilen.',
+    'Einige Berechtigungen fehlen, daher schlagen manche Anfragen fehl. Verbinde den Shop neu, um sie zu erteilen.',
   '1 permission is missing, so some requests will fail. Reconnect to grant them.':
-    '1 Berechtigung fehlt, daher werden manche Wünsche scheitern. Verbinde neu, um sie zu erteilen.',
+    '1 Berechtigung fehlt, daher schlagen manche Anfragen fehl. Verbinde den Shop neu, um sie zu erteilen.',
   '{n} permissions are missing, so some requests will fail. Reconnect to grant them.':
-    '{n} Berechtigungen fehlen, daher werden manche Wünsche scheitern. Verbinde neu, um sie zu erteilen.',
-  'In this mode money moves always ask.': 'In diesem Modus fragen Geldbewegungen immer.',
+    '{n} Berechtigungen fehlen, daher schlagen manche Anfragen fehl. Verbinde den Shop neu, um sie zu erteilen.',
+  'In this mode money moves always ask.': 'In diesem Modus wirst du vor Geldbewegungen immer gefragt.',
   'Refunds, deletes and bulk changes still ask you first.':
-    'Erstattungen, Löschungen und Massenänderungen fragen dich weiterhin zuerst.',
+    'Vor Erstattungen, Löschungen und Massenänderungen wirst du weiterhin gefragt.',
   'Recommended. Without it, refunds, deletes and bulk changes run without asking.':
     'Empfohlen. Sonst laufen Erstattungen, Löschungen und Massenänderungen ohne Rückfrage.',
   'Needs permission for {area}. Reconnect to grant it.':
-    'Braucht die Berechtigung für {area}. Verbinde neu, um sie zu erteilen.',
+    'Braucht die Berechtigung für {area}. Verbinde den Shop neu, um sie zu erteilen.',
   'Connect a store first.': 'Verbinde zuerst einen Shop.',
   'Products & collections': 'Produkte & Kollektionen',
   'Orders & returns': 'Bestellungen & Retouren',
@@ -3165,10 +3167,10 @@ export const texts = (): Texts => ({
   'Every write waits for your approval.': 'Jede Änderung wartet auf deine Freigabe.',
   'Ask for what shoppers see or money moves': 'Fragen, wenn Kunden es sehen oder Geld fließt',
   'Prices, products, discounts, orders, customers, themes and payments ask first. Notes, tags and drafts do not.':
-    'Preise, Produkte, Rabatte, Bestellungen, Kunden, Themes und Zahlungen fragen zuerst. Notizen, Tags und Entwürfe nicht.',
+    'Bei Preisen, Produkten, Rabatten, Bestellungen, Kunden, Themes und Zahlungen wirst du zuerst gefragt, bei Notizen, Tags und Entwürfen nicht.',
   "Don't ask": 'Nicht fragen',
   'Changes run right away and are recorded in History so you can restore them. Recommended: keep "Always confirm money moves" on.':
-    'Änderungen geschehen sofort und stehen im Verlauf, sodass du sie zurücknehmen kannst. Empfohlen: „Geldbewegungen immer bestätigen“ eingeschaltet lassen.',
+    'Änderungen geschehen sofort und stehen im Verlauf, sodass du den alten Stand wiederherstellen kannst. Empfohlen: „Geldbewegungen immer bestätigen“ eingeschaltet lassen.',
   'Give me a snapshot of my store: sales, orders to fulfill and anything that needs attention.':
     'Gib mir einen Überblick über meinen Shop: Verkäufe, offene Bestellungen und alles, was Aufmerksamkeit braucht.',
   'What changed in my store this week?': 'Was hat sich diese Woche in meinem Shop geändert?',
@@ -3194,7 +3196,7 @@ export const texts = (): Texts => ({
   'Create a segment of repeat buyers.': 'Lege ein Segment der Stammkunden an.',
   'Marketing & sales': 'Marketing & Verkauf',
   'Put a 20% weekend sale on my best sellers, with a way to undo it.':
-    'Setze meine Bestseller am Wochenende um 20 % herab, und zwar so, dass es sich zurücknehmen lässt.',
+    'Setze meine Bestseller am Wochenende um 20 % herab, und zwar so, dass es sich rückgängig machen lässt.',
   'Create a discount code for newsletter subscribers.':
     'Erstelle einen Rabattcode für Newsletter-Abonnenten.',
   'Write the copy for a launch email and a homepage banner.':
@@ -3217,7 +3219,7 @@ export const texts = (): Texts => ({
   'Write a blog post draft about our newest product.':
     'Entwirf einen Blogbeitrag über unser neuestes Produkt.',
   'Sending Shopify Email campaigns (Ruvo can write the content and set up segments, you press send in Shopify Email)':
-    'Kampagnen mit Shopify Email verschicken (Ruvo schreibt die Inhalte und legt Segmente an, du drückst in Shopify Email auf Senden)',
+    'Kampagnen mit Shopify Email verschicken (Ruvo kann die Inhalte schreiben und Segmente anlegen, du drückst in Shopify Email auf „Senden“)',
   'Editing checkout page HTML (only checkout branding settings and Shopify Functions/extensions)':
     'Das HTML der Kassenseite ändern (nur Gestaltungseinstellungen und Shopify Functions/Erweiterungen)',
   'Processing payments or card details': 'Zahlungen oder Kartendaten verarbeiten',
@@ -3239,16 +3241,16 @@ export const texts = (): Texts => ({
   "Couldn't find you": 'Du wurdest nicht gefunden',
   'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
     'Versuche es gleich noch einmal, mit freiem Himmel oder eingeschaltetem WLAN.',
-  'Remind me to': 'Erinnere mich an',
+  'Remind me to': 'Woran erinnern?',
   'Buy milk': 'Milch kaufen',
   Costco: 'Supermarkt',
   'Location set: tap to refresh': 'Ort gesetzt: zum Erneuern tippen',
-  'How close counts as there': 'Wie nah zählt als dort',
+  'How close counts as there': 'Erinnern im Umkreis von',
   'Remind every visit': 'Bei jedem Besuch erinnern',
   'Otherwise once, then it is done': 'Sonst einmal, dann ist es erledigt',
   'Save reminder': 'Erinnerung speichern',
   'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI nutzt deinen Standort nur, während die App offen ist, und nur auf diesem Telefon: um deine gespeicherten Orte zu prüfen und zu schätzen, wie lange du zu deinem nächsten Termin brauchst. Dein Standort wird nie an Server von Ruvo AI gesendet, und es wird kein Verlauf gespeichert.',
+    'Ruvo AI nutzt deinen Standort nur, während die App offen ist, und nur auf diesem Handy: um deine gespeicherten Orte zu prüfen und zu schätzen, wie lange du zu deinem nächsten Termin brauchst. Dein Standort wird nie an Server von Ruvo AI gesendet, und es wird kein Verlauf gespeichert.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI prüft deine Orte, wenn du die App öffnest. Solange Ruvo AI geschlossen ist, gibt es keine Erinnerungen: Dafür wäre der Standortzugriff „Immer“ nötig, um den Ruvo AI nicht bittet.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3260,7 +3262,7 @@ export const texts = (): Texts => ({
     'Öffnest du Ruvo AI nahe einem gespeicherten Ort, zeigt es deine Erinnerung.',
   'Add a reminder': 'Erinnerung hinzufügen',
   'Stand at the place when you save it. The spot stays on this phone.':
-    'Speichere den Ort, während du dort bist. Er bleibt auf diesem Telefon.',
+    'Speichere den Ort, während du dort bist. Er bleibt auf diesem Handy.',
   'Time to leave': 'Zeit zum Aufbrechen',
   'Leave-time alerts': 'Aufbruchshinweise',
   'For calendar events with an address, Ruvo AI notifies you when it is time to go.':
@@ -3303,15 +3305,15 @@ export const texts = (): Texts => ({
   'Paste the link your company sent you': 'Füge den Link deiner Firma ein',
   'Leave {name}?': '{name} verlassen?',
   'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.':
-    'Du verlierst auf allen Geräten den Zugriff auf Bereiche, Teamkollegen und Freigaben. Dein persönlicher Ruvo bleibt.',
+    'Du verlierst auf allen Geräten den Zugriff auf Bereiche, KI-Kollegen und Freigaben. Dein persönliches Ruvo bleibt.',
   "Couldn't leave": 'Verlassen nicht möglich',
   'Ruvo for Work': 'Ruvo für die Arbeit',
-  'Leaving…': 'Wird verlassen …',
+  'Leaving…': 'Wird verlassen…',
   "You're the only owner of {name}. Make someone else an owner first.":
     'Du bist der einzige Inhaber von {name}. Mach erst jemand anderen zum Inhaber.',
-  "Couldn't send a code. Try again.": 'Es konnte kein Code gesendet werden. Versuch es noch einmal.',
+  "Couldn't send a code. Try again.": 'Es konnte kein Code gesendet werden. Versuche es erneut.',
   "Couldn't confirm your email. Try again.":
-    'Deine E-Mail-Adresse konnte nicht bestätigt werden. Versuch es noch einmal.',
+    'Deine E-Mail-Adresse konnte nicht bestätigt werden. Versuche es erneut.',
   "So you can always sign in with your password. We'll email you a code.":
     'Damit du dich immer mit deinem Passwort anmelden kannst. Wir schicken dir einen Code.',
   'used today': 'heute genutzt',
@@ -3319,14 +3321,14 @@ export const texts = (): Texts => ({
   "Your connections couldn't be loaded.": 'Deine Verbindungen konnten nicht geladen werden.',
   'No apps connected.': 'Keine Apps verbunden.',
   'Computers, browsers and phones that can run tasks are under Devices in Settings. Revoke one there and it loses access within seconds.':
-    'Computer, Browser und Telefone, die Aufgaben ausführen können, stehen unter Einstellungen, Geräte. Dort widerrufst du sie, und sie verlieren in Sekunden den Zugriff.',
+    'Computer, Browser und Handys, die Aufgaben ausführen können, stehen in den Einstellungen unter „Geräte“. Widerrufst du dort eins, verliert es in Sekunden den Zugriff.',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
-    'Ruvo kann {name} sofort nicht mehr nutzen. Du kannst es jederzeit wieder verbinden.',
-  'What Ruvo touched today': 'Was Ruvo heute angefasst hat',
+    'Ruvo kann {name} ab sofort nicht mehr nutzen. Du kannst es jederzeit wieder verbinden.',
+  'What Ruvo touched today': 'Worauf Ruvo heute zugegriffen hat',
   'From your chats since midnight and the approvals you answered on this phone.':
-    'Aus deinen Chats seit Mitternacht und den Freigaben, die du auf diesem Telefon beantwortet hast.',
+    'Aus deinen Chats seit Mitternacht und den Freigaben, die du auf diesem Handy beantwortet hast.',
   "Couldn't load today's activity.": 'Die Aktivität von heute konnte nicht geladen werden.',
-  'Check your connection and try again.': 'Prüfe deine Verbindung und versuch es noch einmal.',
+  'Check your connection and try again.': 'Prüfe deine Verbindung und versuche es erneut.',
   'Apps and sites': 'Apps und Seiten',
   'Access Ruvo has right now': 'Worauf Ruvo gerade Zugriff hat',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
@@ -3335,7 +3337,7 @@ export const texts = (): Texts => ({
     'Einige Chats von heute konnten nicht gelesen werden, daher fehlt vielleicht etwas.',
   'Clear this record?': 'Diese Aufzeichnung löschen?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
-    'Löscht die Liste der Freigaben auf diesem Telefon. Was Ruvo tun darf, ändert sich nicht.',
+    'Löscht die Liste der Freigaben auf diesem Handy. Was Ruvo tun darf, ändert sich nicht.',
   'Ask before every action?': 'Vor jeder Aktion fragen?',
   'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
     'Ruvo fragt dich, bevor es Befehle ausführt oder Dateien ändert. Was du „immer erlaubt“ hast, gilt nicht mehr.',
@@ -3351,7 +3353,7 @@ export const texts = (): Texts => ({
   'Ask me before every action': 'Vor jeder Aktion fragen',
   'No files read or changed today.': 'Heute keine Dateien gelesen oder geändert.',
   'Changed or created': 'Geändert oder erstellt',
-  "Ruvo hasn't touched anything today.": 'Ruvo hat heute nichts angefasst.',
+  "Ruvo hasn't touched anything today.": 'Ruvo hat heute auf nichts zugegriffen.',
   'one:used {n} app or site|other:used {n} apps and sites':
     'one:{n} App oder Seite genutzt|other:{n} Apps und Seiten genutzt',
   'one:read {n} file|other:read {n} files': 'one:{n} Datei gelesen|other:{n} Dateien gelesen',
@@ -3362,16 +3364,16 @@ export const texts = (): Texts => ({
     'one:Du hast {n} Aktion freigegeben.|other:Du hast {n} Aktionen freigegeben.',
   'Today Ruvo {things}.': 'Heute hat Ruvo {things}.',
   "Light or dark follows your phone's appearance setting.":
-    'Hell oder dunkel folgt der Einstellung deines Telefons.',
-  Feel: 'Gefühl',
-  Haptics: 'Vibrationen',
+    'Hell oder dunkel folgt der Einstellung deines Handys.',
+  Feel: 'Haptik',
+  Haptics: 'Vibration',
   'Taps and buzzes when you approve, deny or pay':
     'Leichtes Vibrieren beim Freigeben, Ablehnen oder Bezahlen',
   'When Ruvo asks first, how much it can spend, and what it knows.':
     'Wann Ruvo erst fragt, wie viel es ausgeben darf und was es weiß.',
   'When Ruvo asks': 'Wann Ruvo fragt',
   'Ruvo can never pay more than these. A payment above them asks you to raise the limit as part of approving it. Payments always need a hold plus Face ID or fingerprint.':
-    'Ruvo kann nie mehr als das bezahlen. Liegt eine Zahlung darüber, wirst du beim Freigeben gebeten, das Limit zu erhöhen. Zahlungen brauchen immer Gedrückthalten und Face ID oder Fingerabdruck.',
+    'Mehr als diese Beträge kann Ruvo nie bezahlen. Liegt eine Zahlung darüber, wirst du beim Freigeben gebeten, das Limit zu erhöhen. Zahlungen brauchen immer Gedrückthalten und Face ID oder Fingerabdruck.',
   'Per purchase ({currency})': 'Pro Kauf ({currency})',
   'Apps, files and actions, with switches to take access away':
     'Apps, Dateien und Aktionen, und wie du den Zugriff entziehst',
@@ -3387,13 +3389,13 @@ export const texts = (): Texts => ({
   'Ready to download ({size})': 'Bereit zum Herunterladen ({size})',
   'Ready to download ({size}) until {date}': 'Bereit zum Herunterladen ({size}) bis {date}',
   "We couldn't prepare your download. Try again.":
-    'Dein Download konnte nicht vorbereitet werden. Versuch es noch einmal.',
+    'Dein Download konnte nicht vorbereitet werden. Versuche es erneut.',
   'Nothing was changed. Write an amount like 1500 or 12.50.':
-    'Nichts wurde geändert. Schreib einen Betrag wie 1500 oder 12.50.',
+    'Nichts wurde geändert. Schreibe einen Betrag wie 1500 oder 12,50.',
   "Couldn't load your credentials": 'Deine Zugangsdaten konnten nicht geladen werden',
   'Nothing saved yet': 'Noch nichts gespeichert',
   'When Ruvo needs a login, it asks with a secure form.':
-    'Braucht Ruvo einen Zugang, fragt es mit einem sicheren Formular.',
+    'Wenn Ruvo Anmeldedaten braucht, fragt es mit einem sicheren Formular danach.',
   'never used': 'nie genutzt',
   used: 'genutzt',
   "Deleting your account removes your chats, memory and connections for good. It can't be undone.":
@@ -3404,16 +3406,15 @@ export const texts = (): Texts => ({
   'your email': 'deine E-Mail-Adresse',
   'Password, or the 6-digit code we email you': 'Passwort oder der 6-stellige Code aus unserer E-Mail',
   'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
-    'Das löscht dein Ruvo-AI-Konto, deinen Ruvo und alles, was er für dich gespeichert hat, endgültig auf allen Geräten. Es lässt sich nicht rückgängig machen.',
+    'Das löscht dein Ruvo-AI-Konto, dein Ruvo und alles, was es für dich gespeichert hat, endgültig auf allen Geräten. Es lässt sich nicht rückgängig machen.',
   "Account deletion isn't available from the app yet. Write to {email} to have it deleted.":
     'Das Konto lässt sich noch nicht in der App löschen. Schreib an {email}, damit es gelöscht wird.',
   "Account deletion isn't available from the app yet.": 'Das Konto lässt sich noch nicht in der App löschen.',
-  "Couldn't delete the account. Try again.":
-    'Das Konto konnte nicht gelöscht werden. Versuch es noch einmal.',
+  "Couldn't delete the account. Try again.": 'Das Konto konnte nicht gelöscht werden. Versuche es erneut.',
   'Last active': 'Zuletzt aktiv',
   "Couldn't put Ruvo to sleep": 'Ruvo konnte nicht schlafen gelegt werden',
   "Couldn't wake Ruvo": 'Ruvo konnte nicht geweckt werden',
-  Sleep: 'Schlafen',
+  Sleep: 'Schlafen legen',
   Wake: 'Wecken',
   'Until {time}': 'Bis {time}',
   'Stay on for {n} h instead of sleeping when idle': '{n} Std. wach bleiben, statt bei Ruhe zu schlafen',
@@ -3424,17 +3425,17 @@ export const texts = (): Texts => ({
   'No devices.': 'Keine Geräte.',
   "Ruvo's own computer, your computers, and where you are signed in.":
     'Ruvos eigener Computer, deine Computer und wo du angemeldet bist.',
-  'Status, approvals from your phone, emergency stop': 'Status, Freigaben vom Telefon, Notstopp',
+  'Status, approvals from your phone, emergency stop': 'Status, Freigaben vom Handy, Notstopp',
   'Open Ruvo on your Mac or PC, then scan its code': 'Öffne Ruvo auf deinem Mac oder PC und scanne den Code',
   'Signed in on': 'Angemeldet auf',
   'Ruvo itself': 'Ruvo selbst',
   'Using {engine} for coding.': 'Zum Programmieren dient {engine}.',
   'Connect Claude Code or Codex in Connections.': 'Verbinde Claude Code oder Codex unter Verbindungen.',
-  'Default engine': 'Standardwerkzeug',
+  'Default engine': 'Standard-Engine',
   'Run both engines and compare': 'Beide laufen lassen und vergleichen',
   '{browser} extension': '{browser}-Erweiterung',
   'What reaches you, and when.': 'Was dich erreicht, und wann.',
-  'On this phone': 'Auf diesem Telefon',
+  'On this phone': 'Auf diesem Handy',
   'Hold non-urgent nudges': 'Nicht Dringendes zurückhalten',
   'Reminders and digests wait until quiet hours end. Approvals, payments and security alerts always come through.':
     'Erinnerungen und Zusammenfassungen warten, bis die Ruhezeit endet. Freigaben, Zahlungen und Sicherheitshinweise kommen immer durch.',
@@ -3443,14 +3444,14 @@ export const texts = (): Texts => ({
   Places: 'Orte',
   'Place reminders and leave alerts': 'Ortserinnerungen und Aufbruchshinweise',
   'Off by default. Works on this phone only, while Ruvo is open.':
-    'Standardmäßig aus. Nur auf diesem Telefon und solange Ruvo offen ist.',
+    'Standardmäßig aus. Nur auf diesem Handy und solange Ruvo offen ist.',
   'Notifications are off': 'Mitteilungen sind aus',
   'Allow in Settings': 'In den Einstellungen erlauben',
   'When a chat finishes or needs you, plus approvals':
     'Wenn ein Chat fertig ist oder dich braucht, und Freigaben',
   'Not available in this build of Ruvo AI yet. Chats and approvals still show here when you open the app.':
     'In dieser Version von Ruvo AI noch nicht verfügbar. Chats und Freigaben siehst du, wenn du die App öffnest.',
-  'Notifications on this phone': 'Mitteilungen auf diesem Telefon',
+  'Notifications on this phone': 'Mitteilungen auf diesem Handy',
   'Notification access': 'Zugriff auf Mitteilungen',
   'Ruvo can read notifications and control media': 'Ruvo kann Mitteilungen lesen und Medien steuern',
   'Lets Ruvo read notifications and control music': 'Lässt Ruvo Mitteilungen lesen und Musik steuern',
@@ -3459,14 +3460,14 @@ export const texts = (): Texts => ({
   'Password changed': 'Passwort geändert',
   'Password set': 'Passwort festgelegt',
   "Couldn't save your password. Try again.":
-    'Dein Passwort konnte nicht gespeichert werden. Versuch es noch einmal.',
+    'Dein Passwort konnte nicht gespeichert werden. Versuche es erneut.',
   'Change password': 'Passwort ändern',
   'Code sent to {email}': 'Code gesendet an {email}',
   'Can’t reach the server. Check your connection and try again.':
-    'Der Server ist nicht erreichbar. Prüfe deine Verbindung und versuch es noch einmal.',
+    'Der Server ist nicht erreichbar. Prüfe deine Verbindung und versuche es erneut.',
   'Your Ruvo is in line. Your message will be sent when it starts.':
-    'Dein Ruvo steht in der Warteschlange. Deine Nachricht wird gesendet, sobald er startet.',
-  'Ruvo is still waking up. Try again in a moment.': 'Ruvo wacht noch auf. Versuch es gleich noch einmal.',
+    'Dein Ruvo steht in der Warteschlange. Deine Nachricht wird gesendet, sobald es startet.',
+  'Ruvo is still waking up. Try again in a moment.': 'Ruvo wacht noch auf. Versuche es gleich noch einmal.',
   'Ruvo is asleep. Waking it now.': 'Ruvo schläft und wird jetzt geweckt.',
   "You're next": 'Du bist als Nächstes dran',
   '{n} ahead of you': '{n} vor dir',
@@ -3474,15 +3475,15 @@ export const texts = (): Texts => ({
   "You're in line": 'Du stehst in der Warteschlange',
   Online: 'Online',
   'Live connection': 'Live verbunden',
-  'Waking…': 'Wacht auf …',
+  'Waking…': 'Wacht auf…',
   'Usually a few seconds': 'Dauert meist ein paar Sekunden',
-  'Creating…': 'Wird erstellt …',
-  'Setting up Ruvo…': 'Ruvo wird eingerichtet …',
+  'Creating…': 'Wird erstellt…',
+  'Setting up Ruvo…': 'Ruvo wird eingerichtet…',
   'About 30 seconds the first time': 'Beim ersten Mal etwa 30 Sekunden',
   Problem: 'Problem',
   'Ruvo hit a problem': 'Ruvo hat ein Problem',
-  "Pull to retry; we're on it": 'Zum Wiederholen ziehen; wir kümmern uns',
-  'Checking on Ruvo…': 'Nach Ruvo wird gesehen …',
+  "Pull to retry; we're on it": 'Zum Wiederholen ziehen; wir kümmern uns darum',
+  'Checking on Ruvo…': 'Status von Ruvo wird geprüft…',
   'This message waited for two weeks. Send it again or delete it.':
     'Diese Nachricht hat zwei Wochen gewartet. Sende sie noch einmal oder lösche sie.',
   'The chat of this message was deleted. Send it again to start a new one, or delete it.':
@@ -3490,10 +3491,10 @@ export const texts = (): Texts => ({
   "This device can't save what you write now. Free some space before you close Ruvo.":
     'Dieses Gerät kann gerade nicht speichern, was du schreibst. Schaffe Platz, bevor du Ruvo schließt.',
   "This device can't delete the data of the last account. Free some space, then try again.":
-    'Dieses Gerät kann die Daten des letzten Kontos nicht löschen. Schaffe Platz und versuch es noch einmal.',
+    'Dieses Gerät kann die Daten des letzten Kontos nicht löschen. Schaffe Platz und versuche es erneut.',
   'You were signed out before. Sign in again to delete your account.':
     'Du wurdest vorher abgemeldet. Melde dich wieder an, um dein Konto zu löschen.',
-  'Waiting for the current run to finish': 'Wartet, bis der laufende Vorgang endet',
+  'Waiting for the current run to finish': 'Wartet auf das Ende des laufenden Durchlaufs',
   "That page isn't here": 'Diese Seite gibt es nicht',
   "The link may be old. Let's get you back to Ruvo.": 'Der Link ist vielleicht alt. Zurück zu Ruvo.',
   'Go to Home': 'Zur Startseite',
@@ -3502,7 +3503,7 @@ export const texts = (): Texts => ({
   'Signing you in': 'Du wirst angemeldet',
   "Couldn't sign you in": 'Anmeldung nicht möglich',
   'Sign-in link expired.': 'Der Anmeldelink ist abgelaufen.',
-  'Sign-in link expired. Try again.': 'Der Anmeldelink ist abgelaufen. Versuch es noch einmal.',
+  'Sign-in link expired. Try again.': 'Der Anmeldelink ist abgelaufen. Versuche es erneut.',
   'Sign in with a password': 'Mit Passwort anmelden',
   'Sign in to Ruvo': 'Bei Ruvo anmelden',
   'Sign in with a code': 'Mit Code anmelden',
@@ -3515,25 +3516,25 @@ export const texts = (): Texts => ({
   Server: 'Server',
   'Update Ruvo AI': 'Ruvo AI aktualisieren',
   'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
-    'Deine Chats bleiben in deinem Konto. Entwürfe und wartende Nachrichten werden von diesem Gerät gelöscht.',
+    'Deine Chats bleiben in deinem Konto. Entwürfe und noch nicht gesendete Nachrichten werden von diesem Gerät gelöscht.',
   "Your company doesn't use single sign-on with Ruvo AI.":
-    'Deine Firma nutzt keine gemeinsame Anmeldung mit Ruvo AI.',
+    'Deine Firma nutzt kein Single Sign-on mit Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
-    'Deine Firma nutzt keine gemeinsame Anmeldung mit Ruvo AI. Melde dich mit Passwort oder E-Mail-Code an.',
+    'Deine Firma nutzt kein Single Sign-on mit Ruvo AI. Melde dich mit Passwort oder E-Mail-Code an.',
   "Couldn't start your company's sign-in. Try again.":
-    'Die Anmeldung deiner Firma konnte nicht starten. Versuch es noch einmal.',
+    'Die Anmeldung deiner Firma konnte nicht starten. Versuche es erneut.',
   "Your company's sign-in didn't finish. Try again.":
-    'Die Anmeldung deiner Firma wurde nicht beendet. Versuch es noch einmal.',
+    'Die Anmeldung deiner Firma wurde nicht abgeschlossen. Versuche es erneut.',
   "Couldn't start Google sign-in. Try again.":
-    'Die Google-Anmeldung konnte nicht starten. Versuch es noch einmal.',
+    'Die Google-Anmeldung konnte nicht starten. Versuche es erneut.',
   "Google sign-in didn't finish. Try again.":
-    'Die Google-Anmeldung wurde nicht beendet. Versuch es noch einmal.',
+    'Die Google-Anmeldung wurde nicht abgeschlossen. Versuche es erneut.',
   "Couldn't open the sign-in page. Check that your browser may open new windows.":
     'Die Anmeldeseite ließ sich nicht öffnen. Prüfe, ob dein Browser neue Fenster öffnen darf.',
   'Sign-in was cancelled.': 'Die Anmeldung wurde abgebrochen.',
   'Reserving your space': 'Dein Platz wird reserviert',
   'Starting Ruvo': 'Ruvo startet',
-  'Something went wrong starting Ruvo.': 'Beim Start von Ruvo ist etwas schiefgegangen.',
+  'Something went wrong starting Ruvo.': 'Beim Start von Ruvo ist etwas schiefgelaufen.',
   "Continue. We'll notify you when it's ready": 'Weiter. Wir melden uns, wenn alles bereit ist',
   'Continue. Ruvo starts as soon as a spot opens up': 'Weiter. Ruvo startet, sobald ein Platz frei wird',
   'Continue. Ruvo finishes setting up in the background':
@@ -3569,7 +3570,7 @@ export const texts = (): Texts => ({
   'Ruvo AI camera': 'Ruvo-AI-Kamera',
   'Leave without finishing?': 'Gehen, ohne abzuschließen?',
   'Your laptop is still waiting for you to press Done. Scan its code again to go on.':
-    'Dein Laptop wartet noch darauf, dass du auf Fertig drückst. Scanne seinen Code noch einmal, um weiterzumachen.',
+    'Dein Laptop wartet noch darauf, dass du auf „Fertig“ tippst. Scanne seinen Code noch einmal, um weiterzumachen.',
   Stay: 'Bleiben',
   "Couldn't finish": 'Abschließen nicht möglich',
   'Sending to {target}': 'Wird an {target} gesendet',
@@ -3578,40 +3579,40 @@ export const texts = (): Texts => ({
   '{sent} of {total} uploaded': '{sent} von {total} hochgeladen',
   'Take a photo to start': 'Nimm ein Foto auf, um zu beginnen',
   'one:{n} photo went to {target}. You can put your phone down.|other:{n} photos went to {target}. You can put your phone down.':
-    'one:{n} Foto ist an {target} gegangen. Du kannst das Telefon weglegen.|other:{n} Fotos sind an {target} gegangen. Du kannst das Telefon weglegen.',
+    'one:{n} Foto ist an {target} gegangen. Du kannst das Handy weglegen.|other:{n} Fotos sind an {target} gegangen. Du kannst das Handy weglegen.',
   'Sent to your laptop': 'An deinen Laptop gesendet',
   'This capture link expired. Show a new QR code on your laptop.':
-    'Dieser Link ist abgelaufen. Zeig auf deinem Laptop einen neuen QR-Code.',
+    'Dieser Aufnahme-Link ist abgelaufen. Lass dir auf deinem Laptop einen neuen QR-Code anzeigen.',
   'This capture session was closed on your laptop.': 'Auf deinem Laptop wurde das Aufnehmen beendet.',
   'This link leads nowhere. Show a new QR code on your laptop.':
-    'Dieser Link führt nirgendwohin. Zeig auf deinem Laptop einen neuen QR-Code.',
+    'Dieser Link führt nirgendwohin. Lass dir auf deinem Laptop einen neuen QR-Code anzeigen.',
   "one:{n} photo didn't arrive.|other:{n} photos didn't arrive.":
     'one:{n} Foto ist nicht angekommen.|other:{n} Fotos sind nicht angekommen.',
-  "Can't use this link": 'Dieser Link geht nicht',
+  "Can't use this link": 'Dieser Link funktioniert nicht',
   "That's not a Ruvo AI code. Scan the QR shown under “Use phone camera” on your laptop.":
     'Das ist kein Ruvo-AI-Code. Scanne den QR-Code, der auf deinem Laptop unter „Use phone camera“ steht.',
   'Scan the code on your laptop': 'Scanne den Code auf deinem Laptop',
   'On {site}, choose “Use phone camera” and point your phone at the QR code.':
-    'Wähle auf {site} „Use phone camera“ und richte dein Telefon auf den QR-Code.',
+    'Wähle auf {site} „Use phone camera“ und richte dein Handy auf den QR-Code.',
   'Camera access is off for Ruvo AI. Turn it on in Settings, or type the link instead.':
     'Ruvo AI darf die Kamera nicht nutzen. Schalte sie in den Einstellungen ein oder gib den Link ein.',
   'Type a link instead': 'Stattdessen einen Link eingeben',
   'Capture link': 'Aufnahme-Link',
   'Paste the capture link': 'Aufnahme-Link einfügen',
-  'Match pages to questions': 'Seiten den Aufgaben zuordnen',
+  'Match pages to questions': 'Seiten den Fragen zuordnen',
   'Tap the questions each page answers. It helps your teacher grade question by question.':
-    'Tippe bei jeder Seite auf die Aufgaben, die sie beantwortet. So kann deine Lehrkraft Aufgabe für Aufgabe bewerten.',
+    'Tippe bei jeder Seite auf die Fragen, die sie beantwortet. So kann deine Lehrkraft Frage für Frage bewerten.',
   'No page is matched to {questions} yet.': 'Zu {questions} gehört noch keine Seite.',
-  'Uploading {done} of {total}…': '{done} von {total} hochgeladen …',
+  'Uploading {done} of {total}…': '{done} von {total} hochgeladen…',
   'one:Submit {n} page|other:Submit {n} pages': 'one:{n} Seite abgeben|other:{n} Seiten abgeben',
   "didn't arrive": 'nicht angekommen',
   "Couldn't submit": 'Abgeben nicht möglich',
   'Your teacher will release feedback after reviewing it.':
-    'Deine Lehrkraft gibt die Rückmeldung frei, sobald sie alles angesehen hat.',
+    'Deine Lehrkraft gibt die Rückmeldung bekannt, sobald sie alles geprüft hat.',
   Submit: 'Abgeben',
   'Photograph each page, in order': 'Fotografiere jede Seite der Reihe nach',
   'one:Next · {n} page|other:Next · {n} pages': 'one:Weiter · {n} Seite|other:Weiter · {n} Seiten',
-  "A page didn't arrive. Try again.": 'Eine Seite ist nicht angekommen. Versuch es noch einmal.',
+  "A page didn't arrive. Try again.": 'Eine Seite ist nicht angekommen. Versuche es erneut.',
   'Answer side. Tap to flip back.': 'Antwortseite. Tippen, um zurückzudrehen.',
   'Question side. Tap to flip.': 'Frageseite. Tippen, um umzudrehen.',
   Answer: 'Antwort',
@@ -3639,10 +3640,10 @@ export const texts = (): Texts => ({
   'one:{n} pt|other:{n} pts': 'one:{n} Pkt.|other:{n} Pkt.',
   'Average {score}/{points}': 'Durchschnitt {score}/{points}',
   'one:{n} worksheet|other:{n} worksheets': 'one:{n} Arbeitsblatt|other:{n} Arbeitsblätter',
-  'Ruvo is still grading…': 'Ruvo bewertet noch …',
-  'Every answer is reviewed.': 'Alle Antworten sind angesehen.',
+  'Ruvo is still grading…': 'Ruvo bewertet noch…',
+  'Every answer is reviewed.': 'Alle Antworten sind geprüft.',
   'one:{waiting} of {n} answer waiting for your review|other:{waiting} of {n} answers waiting for your review':
-    'one:{waiting} von {n} Antwort wartet auf dich|other:{waiting} von {n} Antworten warten auf dich',
+    'one:{waiting} von {n} Antwort noch zu prüfen|other:{waiting} von {n} Antworten noch zu prüfen',
   'one:{n} question|other:{n} questions': 'one:{n} Frage|other:{n} Fragen',
   'answers checked as you go': 'Antworten werden gleich geprüft',
   "Couldn't check that": 'Prüfen nicht möglich',
@@ -3653,7 +3654,7 @@ export const texts = (): Texts => ({
   'Timed. Answers are revealed at the end, with a breakdown by topic.':
     'Auf Zeit. Die Antworten siehst du am Ende, nach Themen geordnet.',
   '{depth} notes': 'Notizen: {depth}',
-  'one:{n} citation|other:{n} citations': 'one:{n} Beleg|other:{n} Belege',
+  'one:{n} citation|other:{n} citations': 'one:{n} Quellenangabe|other:{n} Quellenangaben',
   'Read notes': 'Notizen lesen',
   'Exam {date}': 'Prüfung {date}',
   'one:{n} session|other:{n} sessions': 'one:{n} Einheit|other:{n} Einheiten',
@@ -3666,17 +3667,17 @@ export const texts = (): Texts => ({
   'Study set': 'Lernset',
   'Open set': 'Set öffnen',
   'Make study notes from my “{title}” materials, with citations.':
-    'Mach aus meinen Unterlagen zu „{title}“ Lernnotizen mit Belegen.',
+    'Mach aus meinen Unterlagen zu „{title}“ Lernnotizen mit Quellenangaben.',
   'Make flashcards from my “{title}” materials.': 'Mach aus meinen Unterlagen zu „{title}“ Karteikarten.',
   Quiz: 'Quiz',
   'Quiz me on “{title}”: 10 questions, mixed types.':
-    'Frag mich zu „{title}“ ab: 10 Fragen, gemischte Arten.',
+    'Frag mich zu „{title}“ ab: 10 Fragen verschiedener Art.',
   'Make me a study plan for “{title}”. My exam is on':
     'Mach mir einen Lernplan für „{title}“. Meine Prüfung ist am',
   'This is a personal grading batch. Open it from its card in the chat.':
     'Diese Arbeiten bewertest du für dich allein. Öffne sie über ihre Karte im Chat.',
   'Grade {level}': 'Klasse {level}',
-  'to review': 'anzusehen',
+  'to review': 'zu prüfen',
   Assignments: 'Aufgaben',
   'No assignments yet': 'Noch keine Aufgaben',
   'Ask Ruvo to build one from a prompt or a PDF.':
@@ -3693,12 +3694,12 @@ export const texts = (): Texts => ({
   'Your teacher shares an 8-character code, like ALG3 P7KX.':
     'Von deiner Lehrkraft bekommst du einen Code mit 8 Zeichen, etwa ALG3 P7KX.',
   'Class code': 'Kurscode',
-  'Question {label}': 'Aufgabe {label}',
+  'Question {label}': 'Frage {label}',
   'Request a regrade': 'Neu bewerten lassen',
   "Couldn't send": 'Senden nicht möglich',
   'Regrade requested': 'Neubewertung angefragt',
   'Your teacher will take another look.': 'Deine Lehrkraft sieht es sich noch einmal an.',
-  'Regrade question {label}': 'Aufgabe {label} neu bewerten',
+  'Regrade question {label}': 'Frage {label} neu bewerten',
   'Say what you think was missed. Your teacher sees your note and your page.':
     'Schreib, was deiner Meinung nach übersehen wurde. Deine Lehrkraft sieht deine Nachricht und deine Seite.',
   'e.g. I wrote −1 for the intercept on line 2.': 'z. B.: In Zeile 2 steht −1 als Achsenabschnitt.',
@@ -3708,7 +3709,7 @@ export const texts = (): Texts => ({
   'Locked settings apply to every class in your school. Change policies from Ruvo AI on the web.':
     'Gesperrte Einstellungen gelten für jeden Kurs deiner Schule. Ändern kannst du sie in Ruvo AI im Web.',
   'Ask Ruvo for a hint': 'Ruvo um einen Tipp bitten',
-  'Feedback by question': 'Rückmeldung zu jeder Aufgabe',
+  'Feedback by question': 'Rückmeldung zu jeder Frage',
   'Your score': 'Deine Punkte',
   'Export feedback PDF': 'Rückmeldung als PDF exportieren',
   'one:{n} point|other:{n} points': 'one:{n} Punkt|other:{n} Punkte',
@@ -3716,43 +3717,44 @@ export const texts = (): Texts => ({
   'Submit again': 'Noch einmal abgeben',
   'Submit with camera': 'Mit der Kamera abgeben',
   'AI graded': 'KI-bewertet',
-  'one:Release {n} grade?|other:Release {n} grades?': 'one:{n} Note freigeben?|other:{n} Noten freigeben?',
+  'one:Release {n} grade?|other:Release {n} grades?':
+    'one:{n} Note bekannt geben?|other:{n} Noten bekannt geben?',
   'Students see their scores, pins and feedback. Unreviewed work stays hidden.':
-    'Die Lernenden sehen ihre Punkte, Markierungen und Rückmeldungen. Was du nicht angesehen hast, bleibt verborgen.',
-  "Couldn't release": 'Freigeben nicht möglich',
+    'Die Schüler sehen ihre Punkte, Markierungen und Rückmeldungen. Was du nicht geprüft hast, bleibt verborgen.',
+  "Couldn't release": 'Bekanntgabe nicht möglich',
   'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.':
-    'one:{n} Person sieht jetzt ihre Rückmeldung.|other:{n} Lernende sehen jetzt ihre Rückmeldung.',
-  'answers reviewed': 'Antworten angesehen',
-  'Ruvo is grading… {done} of {total}': 'Ruvo bewertet … {done} von {total}',
+    'one:{n} Schüler sieht jetzt die Rückmeldung.|other:{n} Schüler sehen jetzt ihre Rückmeldung.',
+  'answers reviewed': 'Antworten geprüft',
+  'Ruvo is grading… {done} of {total}': 'Ruvo bewertet… {done} von {total}',
   'Grade {count} with Ruvo': '{count} mit Ruvo bewerten',
-  'Review grades again': 'Noten noch einmal ansehen',
-  'Review grades': 'Noten ansehen',
+  'Review grades again': 'Noten erneut prüfen',
+  'Review grades': 'Noten prüfen',
   'one:Release {n} to students|other:Release {n} to students':
-    'one:{n} für die Lernenden freigeben|other:{n} für die Lernenden freigeben',
+    'one:{n} Note bekannt geben|other:{n} Noten bekannt geben',
   'Every AI grade is a draft until you approve it. Students see nothing before you release.':
-    'Jede KI-Note ist ein Entwurf, bis du zustimmst. Die Lernenden sehen nichts, bevor du freigibst.',
+    'Jede KI-Note ist ein Entwurf, bis du sie freigibst. Die Schüler sehen nichts, bevor du die Noten bekannt gibst.',
   Submissions: 'Abgaben',
   'Ruvo uses {mode} mode in this class.': 'Ruvo hilft in diesem Kurs im Modus „{mode}“.',
   'Ruvo uses {mode} mode in this class and gives hints, not final answers.':
-    'Ruvo hilft in diesem Kurs im Modus „{mode}“ und gibt Tipps, keine fertigen Antworten.',
+    'Ruvo hilft in diesem Kurs im Modus „{mode}“ und gibt Tipps, keine fertigen Lösungen.',
   '{hours} h': '{hours} Std.',
   Guardians: 'Eltern',
-  "Student's choice": 'Wahl der Lernenden',
+  "Student's choice": 'Wahl der Schüler',
   'Transcripts visible to teachers': 'Lehrkräfte sehen Chatverläufe',
   'Keep student activity': 'Aktivität aufbewahren',
   '{days} days': '{days} Tage',
-  'Guardian summaries': 'Berichte an Erziehungsberechtigte',
-  'School tools need a school admin account.': 'Dafür brauchst du ein Konto mit Schulverwaltung.',
+  'Guardian summaries': 'Berichte an die Eltern',
+  'School tools need a school admin account.': 'Dafür brauchst du ein Konto als Schul-Admin.',
   "You're not part of a school yet.": 'Du gehörst noch zu keiner Schule.',
   "Couldn't load your school. Pull to try again.":
     'Deine Schule konnte nicht geladen werden. Zieh nach unten, um es noch einmal zu versuchen.',
-  "Couldn't start grading": 'Bewerten konnte nicht beginnen',
+  "Couldn't start grading": 'Die Bewertung konnte nicht starten',
   'Export grades': 'Noten exportieren',
   '**Expected:** {answer}': '**Erwartet:** {answer}',
   Rubric: 'Bewertungsraster',
-  'Feedback for the student': 'Rückmeldung für die Person',
+  'Feedback for the student': 'Rückmeldung an den Schüler',
   "Everything is reviewed. Export the grades or each student's feedback.":
-    'Alles ist angesehen. Exportiere die Noten oder einzelne Rückmeldungen.',
+    'Alles ist geprüft. Exportiere die Noten oder die Rückmeldung für jeden Schüler.',
   'Not graded yet': 'Noch nicht bewertet',
   '{percent}% sure': '{percent} % sicher',
   "Ruvo's draft": 'Ruvos Entwurf',
@@ -3760,19 +3762,19 @@ export const texts = (): Texts => ({
   'Feedback PDF · {name}': 'Rückmeldung als PDF · {name}',
   'All grades (CSV)': 'Alle Noten (CSV)',
   'one:{reviewed} of {n} answer reviewed|other:{reviewed} of {n} answers reviewed':
-    'one:{reviewed} von {n} Antwort angesehen|other:{reviewed} von {n} Antworten angesehen',
+    'one:{reviewed} von {n} Antwort geprüft|other:{reviewed} von {n} Antworten geprüft',
   "Couldn't regrade": 'Neu bewerten nicht möglich',
-  'Approve & next': 'Zustimmen & weiter',
+  'Approve & next': 'Freigeben & weiter',
   'Nothing to review yet. Ask Ruvo to grade the worksheets first.':
-    'Noch gibt es nichts anzusehen. Lass Ruvo die Arbeitsblätter zuerst bewerten.',
+    'Noch gibt es nichts zu prüfen. Lass Ruvo zuerst die Arbeitsblätter bewerten.',
   'Submitted page': 'Abgegebene Seite',
   "Couldn't load this page.": 'Diese Seite konnte nicht geladen werden.',
   'No image': 'Kein Bild',
-  'Loading page…': 'Seite wird geladen …',
+  'Loading page…': 'Seite wird geladen…',
   '{label}, {points} points': '{label}, {points} Punkte',
-  'Every worksheet is reviewed.': 'Alle Arbeitsblätter sind angesehen.',
+  'Every worksheet is reviewed.': 'Alle Arbeitsblätter sind geprüft.',
   'one:{waiting} of {n} worksheet waiting for your review|other:{waiting} of {n} worksheets waiting for your review':
-    'one:{waiting} von {n} Arbeitsblatt wartet auf dich|other:{waiting} von {n} Arbeitsblättern warten auf dich',
+    'one:{waiting} von {n} Arbeitsblatt noch zu prüfen|other:{waiting} von {n} Arbeitsblättern noch zu prüfen',
   '{count} to check first': '{count} zuerst prüfen',
   'Overdue · {date}': 'Überfällig · {date}',
   'Due tomorrow': 'Morgen fällig',
@@ -3784,7 +3786,7 @@ export const texts = (): Texts => ({
   'Use ^ for powers, * or a space to multiply, sqrt(), sin(), pi.':
     'Nimm ^ für Potenzen, * oder ein Leerzeichen für mal, sqrt(), sin(), pi.',
   'Every answer': 'Alle Antworten',
-  'What you missed': 'Was dir gefehlt hat',
+  'What you missed': 'Deine Fehler',
   'Your answer:': 'Deine Antwort:',
   '**Answer:** {answer}': '**Antwort:** {answer}',
   'Partly right · {score}/{max}': 'Teils richtig · {score}/{max}',
@@ -3800,7 +3802,7 @@ export const texts = (): Texts => ({
     '{correct} von {total} richtig · {score}/{max} Punkte',
   'Hide answers': 'Antworten ausblenden',
   "Your answers went to your teacher. You'll see your score when it's released.":
-    'Deine Antworten sind bei deiner Lehrkraft. Du siehst deine Punkte, sobald sie freigegeben sind.',
+    'Deine Antworten sind bei deiner Lehrkraft. Du siehst deine Punkte, sobald sie bekannt gegeben sind.',
   "Couldn't start": 'Starten nicht möglich',
   "Time's up": 'Die Zeit ist um',
   'Your answers so far were submitted.': 'Deine bisherigen Antworten wurden abgegeben.',
@@ -3811,8 +3813,8 @@ export const texts = (): Texts => ({
   'Not right': 'Nicht richtig',
   Expression: 'Ausdruck',
   'Great work.': 'Sehr gut.',
-  'Good progress. Review what you missed.': 'Guter Fortschritt. Sieh dir an, was gefehlt hat.',
-  "A good start. Let's go over the misses.": 'Ein guter Anfang. Gehen wir durch, was gefehlt hat.',
+  'Good progress. Review what you missed.': 'Guter Fortschritt. Sieh dir deine Fehler an.',
+  "A good start. Let's go over the misses.": 'Ein guter Anfang. Gehen wir die Fehler durch.',
   '{count} due': '{count} fällig',
   'Ask Ruvo: “make flashcards from my notes”.': 'Sag Ruvo: „Mach aus meinen Notizen Karteikarten“.',
   'one:Review {n} due card|other:Review {n} due cards':
@@ -3823,7 +3825,7 @@ export const texts = (): Texts => ({
   'one:{done} of {n} session done|other:{done} of {n} sessions done':
     'one:{done} von {n} Einheit geschafft|other:{done} von {n} Einheiten geschafft',
   '{minutes} min total': '{minutes} Min. insgesamt',
-  "Couldn't add to calendar": 'Konnte nicht in den Kalender',
+  "Couldn't add to calendar": 'Eintragen nicht möglich',
   'one:Added {n} session.|other:Added {n} sessions.':
     'one:{n} Einheit eingetragen.|other:{n} Einheiten eingetragen.',
   'Add sessions to Google Calendar': 'Einheiten in Google Kalender eintragen',
@@ -3839,7 +3841,7 @@ export const texts = (): Texts => ({
   'one:{n} card due|other:{n} cards due': 'one:{n} Karte fällig|other:{n} Karten fällig',
   'Clear explanations and worked answers.': 'Klare Erklärungen und durchgerechnete Antworten.',
   "Hints and questions first. Ruvo won't hand you the final answer.":
-    'Erst Tipps und Fragen. Die fertige Antwort verrät Ruvo nicht.',
+    'Erst Tipps und Fragen. Die fertige Lösung verrät Ruvo nicht.',
   'Fast recall drills before an exam.': 'Schnelles Abfragen vor der Prüfung.',
   'Study mode': 'Lernmodus',
   '{mode} mode is set by your teacher for this class.':
@@ -3854,8 +3856,8 @@ export const texts = (): Texts => ({
   'Enter an answer.': 'Gib eine Antwort ein.',
   late: 'verspätet',
   submitted: 'abgegeben',
-  released: 'veröffentlicht',
-  'Q{label}': 'Aufg. {label}',
+  released: 'bekannt gegeben',
+  'Q{label}': 'F{label}',
   'You can now sign in with it on any device.': 'Damit kannst du dich jetzt auf jedem Gerät anmelden.',
   'You can always sign in with your password or an email code.':
     'Du kannst dich immer mit deinem Passwort oder einem E-Mail-Code anmelden.',

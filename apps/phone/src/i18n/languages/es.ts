@@ -582,6 +582,7 @@ export const texts = (): Texts => ({
   straight: 'recto',
   around: 'en redondo',
   'Google Maps': 'Google Maps',
+  'New{condition}': 'Nuevo{condition}',
   'Apple Maps': 'Mapas de Apple',
   'No listings matched.': 'Ningún anuncio coincide.',
   Bus: 'Autobús',

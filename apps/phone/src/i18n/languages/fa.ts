@@ -580,6 +580,7 @@ export const texts = (): Texts => ({
   around: 'به عقب',
   tokens: 'توکن',
   'Google Maps': 'نقشهٔ Google',
+  'New{condition}': 'نو{condition}',
   'Apple Maps': 'نقشهٔ Apple',
   'No listings matched.': 'آگهی‌ای پیدا نشد.',
   Bus: 'اتوبوس',

@@ -569,6 +569,7 @@ export const texts = (): Texts => ({
   around: 'לאחור',
   tokens: 'טוקנים',
   'Google Maps': 'מפות Google',
+  'New{condition}': 'חדש{condition}',
   'Apple Maps': 'מפות Apple',
   'No listings matched.': 'לא נמצאו מודעות מתאימות.',
   Bus: 'אוטובוס',

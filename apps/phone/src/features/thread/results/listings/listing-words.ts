@@ -29,7 +29,8 @@ const STATUSES: Record<Exclude<SourceStatus, 'ok'>, { text: string; tone: Tone }
 };
 
 const CONDITIONS: Record<Condition, string> = {
-  new: 'New',
+  // Some languages have another word for new messages.
+  new: 'New{condition}',
   open_box: 'Open box',
   like_new: 'Like new',
   refurbished: 'Refurbished',
@@ -70,7 +71,7 @@ export const aboutListing = (listing: Listing): string => {
   return joined(
     MARKETPLACES[source],
     km === undefined ? location : trf(distance_approx ? '~{km} km' : '{km} km', { km }),
-    condition && tr(CONDITIONS[condition]),
+    condition && trf(CONDITIONS[condition], { condition: '' }),
     pct > 0 && trf('{pct}% under new', { pct }),
   );
 };
