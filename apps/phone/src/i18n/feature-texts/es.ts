@@ -163,7 +163,7 @@ export const texts = (): FeatureTexts => ({
       'No se ha podido acceder al micrófono. Comprueba que no lo use una llamada u otra app e inténtalo de nuevo.',
     orbTypeInstead: 'La voz no está disponible ahora. Toca para escribir.',
     dictate: 'Dictar',
-    stopDictation: 'Detener dictado',
+    stopDictation: 'Parar el dictado',
     dictateHint: 'Mantén pulsado, habla y suelta. Las palabras aparecen en el cuadro de mensaje.',
     dictateHintScreenReader: 'Toca dos veces para empezar a hablar y otras dos para parar.',
     listening: 'Escuchando… suelta cuando termines.',

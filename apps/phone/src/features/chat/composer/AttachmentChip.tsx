@@ -1,5 +1,4 @@
 import { attachProblem, finishing, uploadPct } from '@ruvo/client/files/attach-rules';
-import { fileKindLabel } from '@ruvo/client/files/file-kinds';
 import { formatBytes } from '@ruvo/client/files/format-bytes';
 import { mismatchText } from '@ruvo/client/files/mismatch-text';
 import { Image } from 'expo-image';
@@ -19,6 +18,7 @@ import { colors, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { PendingAttachment } from '#/features/chat/attachments/pending-attachment';
 import { useThumb } from '#/features/files/cache/useCachedFile';
+import { kindName } from '#/features/files/cards/file-facts';
 import { fileIcon } from '#/features/files/cards/kind-icons';
 import { tr, trf } from '#/i18n/lookup';
 
@@ -119,7 +119,7 @@ function shownState(item: PendingAttachment): string {
 
 /** Of a file that was sent before, only the name may be known. */
 const sizeOf = ({ size: bytes, kind }: PendingAttachment) =>
-  bytes > 0 ? formatBytes(bytes) : tr(fileKindLabel(kind));
+  bytes > 0 ? formatBytes(bytes) : kindName(kind);
 
 /** What a screen reader says in the place of all that is seen. */
 function spokenState(item: PendingAttachment): string {
