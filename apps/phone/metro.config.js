@@ -12,8 +12,11 @@ config.resolver.assetExts.push('wasm');
 const isUnused = (from, name) =>
   /[\\/]zod[\\/]/.test(from) && /(locales[\\/]index|[\\/]compile|[\\/]from-json-schema)\.c?js$/.test(name);
 
+// The animation library compares its version with that of its other half, but only while developing.
+const isForDevelopment = (name) => name === 'react-native-reanimated/scripts/validate-worklets-version';
+
 config.resolver.resolveRequest = (context, name, platform) =>
-  isUnused(context.originModulePath, name)
+  isUnused(context.originModulePath, name) || (!context.dev && isForDevelopment(name))
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 

@@ -176,6 +176,12 @@ test('charts come with an answer; a finger moves its graph sideways, and the cha
   await expect.poll(top).toBeGreaterThan(before + 60);
   await expect(reset).toHaveCount(0);
 
+  // The finger has set the chat in motion, and a wheel would take it back to where that began.
+  await expect(async () => {
+    const moving = await top();
+    await page.waitForTimeout(100);
+    expect(await top()).toBe(moving);
+  }).toPass();
   const above = await top();
   await graph.hover();
   await page.mouse.wheel(0, -100);

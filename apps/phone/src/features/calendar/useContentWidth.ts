@@ -7,9 +7,11 @@ export function useContentWidth() {
   const { width: windowWidth } = useWindowDimensions();
   const [measured, setMeasured] = useState<{ width: number; windowWidth: number } | null>(null);
   const isMeasured = measured?.windowWidth === windowWidth;
+  const width = isMeasured ? measured.width : (contentMaxWidth(windowWidth) ?? windowWidth);
   return {
-    width: isMeasured ? measured.width : (contentMaxWidth(windowWidth) ?? windowWidth),
-    onLayout: ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
-      setMeasured({ width: layout.width, windowWidth }),
+    width,
+    onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
+      if (layout.width !== width) setMeasured({ width: layout.width, windowWidth });
+    },
   };
 }

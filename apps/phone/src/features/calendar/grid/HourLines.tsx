@@ -43,23 +43,28 @@ export const HourLines = memo(function HourLines({ days, colW, ...work }: HourLi
           />
         ) : null,
       )}
-      {HOURS.map((hour) => (
-        <View key={hour} style={[styles.hour, { top: hour * HOUR_PX }]}>
-          {hour > 0 ? (
-            <View style={styles.label}>
-              <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.time}>
-                {verbatim(fmtHour(atMinutes(NEW_YEAR, hour * 60)))}
-              </Text>
-            </View>
-          ) : null}
-        </View>
-      ))}
+      <Hours />
       {days.slice(1).map((day, index) => (
         <View key={day} style={[styles.day, { start: GUTTER + (index + 1) * colW }]} />
       ))}
     </View>
   );
 });
+
+/** They stay as they are while the days change. */
+const Hours = memo(() =>
+  HOURS.map((hour) => (
+    <View key={hour} style={[styles.hour, { top: hour * HOUR_PX }]}>
+      {hour > 0 ? (
+        <View style={styles.label}>
+          <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.time}>
+            {verbatim(fmtHour(atMinutes(NEW_YEAR, hour * 60)))}
+          </Text>
+        </View>
+      ) : null}
+    </View>
+  )),
+);
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -34,7 +34,6 @@ export const MonthView = memo(function MonthView({ days, month, events, onPickDa
   const today = useToday();
   const { width: contentWidth, onLayout } = useContentWidth();
   const width = Math.floor(contentWidth / WEEK);
-  const cell = { width, height: Math.max(56, 1.1 * width) };
   return (
     <ScrollView onLayout={onLayout} contentContainerStyle={styles.month}>
       <View aria-hidden style={styles.week}>
@@ -46,24 +45,44 @@ export const MonthView = memo(function MonthView({ days, month, events, onPickDa
       </View>
       <View style={[styles.days, { width: WEEK * width }]}>
         {days.map((day) => (
-          <Press
+          <Day
             key={day}
-            accessibilityLabel={verbatim(
-              trn(byDay.get(dayKey(day))?.length ?? 0, 'one:{day}, {n} event|other:{day}, {n} events', {
-                day: fmtLongDay(day),
-              }),
-            )}
-            onPress={() => onPickDay(day)}
-            style={[styles.day, cell]}
-          >
-            <Badge day={day} isToday={day === today} isElsewhere={new Date(day).getMonth() !== month} />
-            <Dots count={byDay.get(dayKey(day))?.length ?? 0} />
-          </Press>
+            day={day}
+            count={byDay.get(dayKey(day))?.length ?? 0}
+            width={width}
+            isToday={day === today}
+            isElsewhere={new Date(day).getMonth() !== month}
+            onPick={onPickDay}
+          />
         ))}
       </View>
     </ScrollView>
   );
 });
+
+interface DayProps {
+  day: number;
+  /** Of its events. */
+  count: number;
+  width: number;
+  isToday: boolean;
+  /** In another month. */
+  isElsewhere: boolean;
+  onPick: (day: number) => void;
+}
+
+const Day = memo(({ day, count, width, isToday, isElsewhere, onPick }: DayProps) => (
+  <Press
+    accessibilityLabel={verbatim(
+      trn(count, 'one:{day}, {n} event|other:{day}, {n} events', { day: fmtLongDay(day) }),
+    )}
+    onPress={() => onPick(day)}
+    style={[styles.day, { width, height: Math.max(56, 1.1 * width) }]}
+  >
+    <Badge day={day} isToday={isToday} isElsewhere={isElsewhere} />
+    <Dots count={count} />
+  </Press>
+));
 
 const Badge = ({ day, isToday, isElsewhere }: { day: number; isToday: boolean; isElsewhere: boolean }) => (
   <View style={[styles.badge, isToday && { backgroundColor: colors.accent }]}>

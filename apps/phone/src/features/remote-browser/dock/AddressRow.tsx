@@ -1,4 +1,5 @@
 import { type KnownTab, tabStatus } from '@ruvo/client/remote-browser/tabs';
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '#/design/icons/Icon';
 import { Pill } from '#/design/status/Pill';
@@ -13,7 +14,7 @@ interface AddressRowProps {
 }
 
 /** Where the tab is, and whose turn it is there. */
-export function AddressRow({ tab, streaming }: AddressRowProps) {
+export const AddressRow = memo(function AddressRow({ tab, streaming }: AddressRowProps) {
   const status = tabStatus(tab, streaming);
   return (
     <View style={styles.row}>
@@ -27,7 +28,7 @@ export function AddressRow({ tab, streaming }: AddressRowProps) {
       {tab.busy ? <Pill tone="busy" label="Ruvo is working here" /> : null}
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: {

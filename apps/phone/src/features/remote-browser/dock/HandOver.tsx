@@ -1,5 +1,5 @@
 import type { KnownTab } from '@ruvo/client/remote-browser/tabs';
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
@@ -20,7 +20,7 @@ interface HandOverProps {
 const LINES = 2.4;
 
 /** What the assistant wants its user to do in the page. */
-export function HandOver({ pane, tab }: HandOverProps) {
+export const HandOver = memo(function HandOver({ pane, tab }: HandOverProps) {
   const mostHeight = LINES * type.small.lineHeight * useFontScale(ROW_MAX_SCALE);
   const [isLonger, setLonger] = useState(false);
   return (
@@ -38,7 +38,7 @@ export function HandOver({ pane, tab }: HandOverProps) {
       <DoneButton pane={pane} tab={tab} />
     </View>
   );
-}
+});
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -1,5 +1,5 @@
 import { type KnownTab, tabStatus, userCanDrive } from '@ruvo/client/remote-browser/tabs';
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Spinner } from '#/design/status/Spinner';
 import { Text } from '#/design/text/Text';
@@ -25,8 +25,11 @@ interface PageProps extends PictureProps {
 /** Before the first picture has come. */
 const USUAL_RATIO = 1.6;
 
-/** The page as the assistant's browser shows it, as large as there is room. Its user can press and scroll it. */
-export function Page({ pane, tab, onPress }: PageProps) {
+/**
+ * The page as the assistant's browser shows it, as large as there is room. Its user can press and scroll it. Typing below
+ * doesn't draw it again.
+ */
+export const Page = memo(function Page({ pane, tab, onPress }: PageProps) {
   const [stage, setStage] = useState({ width: 0, height: 0 });
   const ratio = useSelected(pane.frames, (frames) => {
     const frame = frames.get(tab.id);
@@ -66,7 +69,7 @@ export function Page({ pane, tab, onPress }: PageProps) {
       ) : null}
     </View>
   );
-}
+});
 
 /** The only part that is drawn again with every picture. */
 function Picture({ pane, tab }: PictureProps) {

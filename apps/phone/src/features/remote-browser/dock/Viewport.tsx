@@ -1,5 +1,5 @@
 import { type KnownTab, userCanDrive } from '@ruvo/client/remote-browser/tabs';
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
@@ -35,6 +35,8 @@ export function Viewport({ pane, tab, bare }: ViewportProps) {
     setLossesBefore(losses);
     setText('');
   }
+  // A press may lead to another field of the page, which what was typed has nothing to do with.
+  const beginAnew = useCallback(() => setText(''), []);
   useSecretInSight(text !== '' || tab.handoff !== null);
   return (
     <>
@@ -44,8 +46,7 @@ export function Viewport({ pane, tab, bare }: ViewportProps) {
           {tab.handoff ? <HandOver pane={pane} tab={tab} /> : null}
         </>
       )}
-      {/* A press may lead to another field of the page, which what was typed has nothing to do with. */}
-      <Page pane={pane} tab={tab} onPress={() => setText('')} />
+      <Page pane={pane} tab={tab} onPress={beginAnew} />
       {canDrive ? (
         <TypingRow tabId={tab.id} inputs={inputs} text={text} onChange={setText}>
           {bare && tab.handoff ? <DoneButton pane={pane} tab={tab} /> : null}

@@ -27,7 +27,7 @@ import { Footer } from './Footer';
 import { TurnHead } from './TurnHead';
 import { TurnParts } from './TurnParts';
 import { turnSlots } from './turn-slots';
-import { useSmoothText } from './useSmoothText';
+import { useIsWhole, useRevealed } from './useSmoothText';
 
 export interface AssistantTurnProps {
   t: Turn;
@@ -55,7 +55,8 @@ export function AssistantTurn(props: AssistantTurnProps) {
   const { id, text, steps, status, approvals = [], thinking } = t;
   const live = status === 'streaming';
   const [beganLive] = useState(live);
-  const shownText = useSmoothText(text, live);
+  const revealed = useRevealed(text, live);
+  const isWhole = useIsWhole(revealed, text, live);
   const ownSteps = turnSlots.useOwnSteps(t);
   const shownSteps = useMemo(() => withoutTypedSecrets(ownSteps, look), [ownSteps, look]);
   const plan = useMemo(() => settlePlan(planOf(steps), status), [steps, status]);
@@ -93,7 +94,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
         </TurnHead>
         <TurnParts
           t={t}
-          shownText={shownText}
+          revealed={revealed}
           words={props.words}
           steps={shownSteps}
           payments={payments}
@@ -113,7 +114,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
         <turnSlots.Payments payments={payments} turn={t} />
         {status === 'error' ? <ErrorBox {...props} isNews={beganLive} /> : null}
         {live ? null : <ChangesCard turnId={id} />}
-        {canAct && shownText === text ? (
+        {canAct && isWhole ? (
           <Animated.View entering={beganLive ? fade(DURATION.base) : undefined}>
             <Footer text={text} onRetry={onRetry} onMore={openMenu} />
           </Animated.View>

@@ -7,11 +7,11 @@ import { space } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { StepsPart } from './StepsPart';
 import { turnSlots } from './turn-slots';
+import { type Revealed, useSmoothText } from './useSmoothText';
 
 interface TurnPartsProps {
   t: Turn;
-  /** As much of the turn's text as can be seen by now. */
-  shownText: string;
+  revealed: Revealed;
   /** Those that have rows of their own. */
   steps: ToolStep[];
   payments: readonly Payment[];
@@ -22,8 +22,9 @@ interface TurnPartsProps {
 }
 
 /** What the assistant said, and between that what it did. */
-export function TurnParts({ t, shownText, steps, payments, answered, onOpenBrowser, words }: TurnPartsProps) {
+export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowser, words }: TurnPartsProps) {
   const live = t.status === 'streaming';
+  const shownText = useSmoothText(revealed, t.text);
   const parts = useMemo(() => {
     // A step comes once the text before it has.
     const isReached = ({ textOffset }: ToolStep) => textOffset <= shownText.length;
