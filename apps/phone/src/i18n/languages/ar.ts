@@ -2542,7 +2542,7 @@ export const texts = (): Texts => ({
     'تشمل النتائج فقط المستندات المشارَكة في مساحة تنتمي إليها ويمكنك فتحها في تطبيقها.',
   '{inviter} invited you to {organization}': 'دعاك {inviter} إلى {organization}',
   "You're invited to {organization}": 'أنت مدعو إلى {organization}',
-  'As {role} · expires {when}': 'بصفة {role} · تنتهي {when}',
+  '{role} · expires {when}': '{role} · تنتهي {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'انتهت صلاحية هذه الدعوة أو استُخدمت بالفعل. اطلب دعوة جديدة.',
   "You've been invited to your company's Ruvo AI.": 'دُعيت إلى Ruvo AI الخاص بشركتك.',

@@ -2568,7 +2568,7 @@ export const texts = (): Texts => ({
     'Gezeigt werden nur Dokumente aus deinen Bereichen, die du auch in ihrer App öffnen kannst.',
   '{inviter} invited you to {organization}': '{inviter} hat dich zu {organization} eingeladen',
   "You're invited to {organization}": 'Du bist zu {organization} eingeladen',
-  'As {role} · expires {when}': 'Als {role} · läuft ab: {when}',
+  '{role} · expires {when}': '{role} · läuft ab: {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'Diese Einladung ist abgelaufen oder wurde schon benutzt. Bitte um eine neue.',
   "You've been invited to your company's Ruvo AI.": 'Du bist zu Ruvo AI in deiner Firma eingeladen.',

@@ -2555,7 +2555,7 @@ export const texts = (): Texts => ({
     'Solo aparecen documentos de tus espacios que también puedas abrir en su app de origen.',
   '{inviter} invited you to {organization}': '{inviter} te ha invitado a {organization}',
   "You're invited to {organization}": 'Te han invitado a {organization}',
-  'As {role} · expires {when}': 'Como {role} · caduca {when}',
+  '{role} · expires {when}': '{role} · caduca {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'Esta invitación ha caducado o ya se usó. Pide otra.',
   "You've been invited to your company's Ruvo AI.": 'Te han invitado al Ruvo AI de tu empresa.',

@@ -2544,7 +2544,7 @@ export const texts = (): Texts => ({
     'نتیجه‌ها فقط سندهای فضاهای شماست که در برنامهٔ خودشان هم می‌توانید باز کنید.',
   '{inviter} invited you to {organization}': '{inviter} شما را به {organization} دعوت کرد',
   "You're invited to {organization}": 'به {organization} دعوت شده‌اید',
-  'As {role} · expires {when}': 'به‌عنوان {role} · مهلت: {when}',
+  '{role} · expires {when}': '{role} · مهلت: {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'این دعوت منقضی شده یا پیش‌تر به کار رفته است. دعوت تازه‌ای بخواهید.',
   "You've been invited to your company's Ruvo AI.": 'به Ruvo AI شرکتتان دعوت شده‌اید.',

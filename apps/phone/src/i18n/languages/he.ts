@@ -2512,7 +2512,7 @@ export const texts = (): Texts => ({
     'התוצאות כוללות רק מסמכים ממרחבים שלך, שאפשר לפתוח גם באפליקציה שלהם.',
   '{inviter} invited you to {organization}': '{inviter} הזמין אותך אל {organization}',
   "You're invited to {organization}": 'הוזמנת אל {organization}',
-  'As {role} · expires {when}': 'בתפקיד {role} · יפוג {when}',
+  '{role} · expires {when}': '{role} · יפוג {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'ההזמנה פגה או שכבר נוצלה. יש לבקש חדשה.',
   "You've been invited to your company's Ruvo AI.": 'הוזמנת אל Ruvo AI של החברה שלך.',

@@ -58,8 +58,8 @@ const titleOf = ({ inviterName, orgName }: OrgInvite) =>
     : trf("You're invited to {organization}", { organization: orgName });
 
 const termsOf = ({ role, expiresAt }: OrgInvite) =>
-  trf('As {role} · expires {when}', {
-    role: tr(roleLabel(role)).toLocaleLowerCase(),
+  trf('{role} · expires {when}', {
+    role: tr(roleLabel(role)),
     when: until(expiresAt, undefined, say) || tr('soon'),
   });
 
