@@ -2561,6 +2561,7 @@ export const texts = (): Texts => ({
   '{inviter} invited you to {organization}': '{inviter} vous invite à rejoindre {organization}',
   "You're invited to {organization}": 'Invitation à rejoindre {organization}',
   '{role} · expires {when}': '{role} · expire {when}',
+  'As {role} · expires {when}': 'En tant que {role} · expire {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'Cette invitation a expiré ou a déjà servi. Demandez-en une autre.',
   "You've been invited to your company's Ruvo AI.":
