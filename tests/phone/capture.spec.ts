@@ -16,6 +16,8 @@ test('photographed homework is there after the end of the app, and goes with the
   await phone.press('Choose from photos', 'button');
   await phone.see('Next · 2 pages');
 
+  const stored = async () => new Map((await phone.kept()).items).get('ostrel.drafts.homework.v1') ?? '';
+  await expect.poll(async () => (await stored()).match(/"key"/g)?.length).toBe(2);
   const kept = await phone.kill();
   const isPhoto = ([uri]: [string, string]) => uri.includes('/files/photos/');
   expect(kept.files?.filter(isPhoto)).toHaveLength(2);

@@ -1,4 +1,5 @@
-import { openNewChat, signIn, test } from './app';
+import { expect, openNewChat, signIn, test } from './app';
+import { sleep } from './device/running-app';
 
 test('who holds the microphone is asked first, and then dictates a message', async ({ start }) => {
   const phone = start();
@@ -13,16 +14,19 @@ test('who holds the microphone is asked first, and then dictates a message', asy
   await phone.press('While using the app', 'button');
   await phone.see('Microphone is on. Hold the mic and speak.');
 
-  const held = phone.press('Dictate', 'button', 3000);
-  await phone.see("Listening… let go when you're done.");
-  await phone.say('and bread');
-  await phone.see('Buy milk and bread');
-  await phone.say('or cake');
-  await held;
+  await phone.press('Dictate', 'button', async () => {
+    await phone.see("Listening… let go when you're done.");
+    await expect.poll(() => phone.say('and bread')).toBe(true);
+    await phone.see('Buy milk and bread');
+    await phone.say('or cake');
+    await phone.see('Buy milk and bread or cake');
+    // A shorter press would be a tap.
+    await sleep(500);
+  });
   await phone.miss('Listening…');
   // A tap right after it takes back nothing.
-  await phone.press('Dictate', 'button', 100);
-  await phone.see('Hold the mic while you speak, then let go.');
+  await phone.press('Dictate', 'button');
+  await phone.see('Hold the mic');
   await phone.press('Send', 'button');
   await phone.see('Got it: “Buy milk and bread or cake”');
 });

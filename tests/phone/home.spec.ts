@@ -1,5 +1,4 @@
 import { expect, send, signIn, test } from './app';
-import { sleep } from './device/running-app';
 
 test('who holds Ruvo is asked first, and then heard and answered aloud', async ({ start, control }) => {
   await control.speed(50);
@@ -9,14 +8,12 @@ test('who holds Ruvo is asked first, and then heard and answered aloud', async (
   await phone.press('While using the app', 'button');
   await phone.see('Microphone is on. Hold the mic and speak.');
 
-  const held = phone.press('Ruvo', 'button', 5000);
-  await phone.see('Listening…');
-  // The microphone opens a moment later.
-  await sleep(200);
-  await phone.say('What is the time');
-  await phone.say('in Lisbon');
-  await phone.see('What is the time in Lisbon');
-  await held;
+  await phone.press('Ruvo', 'button', async () => {
+    await phone.see('Listening…');
+    await expect.poll(() => phone.say('What is the time')).toBe(true);
+    await phone.say('in Lisbon');
+    await phone.see('What is the time in Lisbon');
+  });
   await phone.see('Speaking');
   expect((await control.messages()).map(({ text }) => text)).toEqual(['[voice] What is the time in Lisbon']);
   // It ends by itself.

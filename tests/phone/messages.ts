@@ -69,7 +69,7 @@ export interface Settings {
   worklets: { unpackers: Record<string, string>; flags: Record<string, boolean> };
 }
 
-export interface AppConfig {
+interface AppConfig {
   name: string;
   version: string;
   android: { package: string };
@@ -132,8 +132,6 @@ export interface Events {
   push: { data: Record<string, string> };
   /** To and fro. */
   shake: object;
-  /** Somebody speaks, and pauses. */
-  speech: { said: string };
   socket: { event: string; id: number };
 }
 
@@ -145,6 +143,8 @@ export interface Questions {
   swipe: [{ from: Point; to: Point; speed?: number }, boolean];
   /** Without a height, it scrolls to the end. */
   scroll: [{ tag: number; y?: number }, undefined];
+  /** Somebody speaks, and pauses. Gives whether the phone listened. */
+  speech: [{ said: string }, boolean];
   kept: [object, Kept];
   notices: [object, { planned: PhoneNotice[]; shown: PhoneNotice[]; badge: number }];
   /** Gives whether there was something to press. */

@@ -52,14 +52,18 @@ export function startPhone(options: AppOptions) {
     miss: (text: string) =>
       until((views) => !texts(views).some((line) => line.includes(text)), `The end of "${text}"`),
 
-    /** Waits until it can be pressed. `ms` is how long the finger stays. */
-    async press(name: string | RegExp | View, role?: string, ms = 100) {
+    /** Waits until it can be pressed. The finger stays for some milliseconds, or until something has been done. */
+    async press(
+      name: string | RegExp | View,
+      role?: string,
+      stay: number | (() => Promise<unknown>) = 100,
+    ): Promise<void> {
       const view = await get(name, role, ({ accessibilityState }) => !accessibilityState?.disabled);
       const place = { identifier: 0, pageX: 1, pageY: 1, locationX: 1, locationY: 1, target: view.tag };
       const finger = () => ({ ...place, timestamp: Date.now() });
       const down = finger();
       void emit(view, 'topTouchStart', { ...down, touches: [down], changedTouches: [down] });
-      await sleep(ms);
+      await (typeof stay === 'number' ? sleep(stay) : stay());
       await emit(view, 'topTouchEnd', { ...finger(), touches: [], changedTouches: [finger()] });
     },
     /** Holds a button for longer than it wants, as a busy machine may count the time late. */
@@ -99,8 +103,8 @@ export function startPhone(options: AppOptions) {
     setHeight: (height: number) => happen('height', { height }),
     setDark: (dark: boolean) => happen('dark', { dark }),
     shake: () => happen('shake', {}),
-    /** Speaks to the phone, with a pause before it. */
-    say: (said: string) => happen('speech', { said }),
+    /** Speaks to the phone, with a pause before it. False while that doesn't listen: a microphone takes a moment to open. */
+    say: (said: string) => ask('speech', { said }),
     openLink: (url: string) => happen('link', { url }),
     /** The notifications that are planned, and those that are shown, with the number on the app's icon. */
     notices: () => ask('notices', {}),

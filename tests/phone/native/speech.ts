@@ -1,5 +1,5 @@
 // What the phone hears, and what it says.
-import { on, tell } from './host';
+import { answers, tell } from './host';
 import { permission } from './permissions';
 import { setTimeout } from './timers';
 import type { NativeModule } from './watched';
@@ -30,13 +30,14 @@ export function speechRecognition(appName: string, emit: Emit): NativeModule {
     }, SOON_MS);
   const fail = (error: string, code = -1) => emit('error', { error, message: '', code });
 
-  on.speech = ({ said }) => {
-    if (!isListening) return;
+  answers.speech = ({ said }) => {
+    if (!isListening) return false;
     settle();
     for (const word of said.split(' ')) {
       words = `${words} ${word}`.trim();
       report(false);
     }
+    return true;
   };
 
   return {

@@ -2,7 +2,7 @@
 
 import { z } from 'zod';
 
-export const FrameChannel = z.enum([
+const FrameChannel = z.enum([
   'rpc',
   'events',
   'presence',
@@ -13,7 +13,6 @@ export const FrameChannel = z.enum([
   'pong',
   'auth',
 ]);
-export type FrameChannel = z.infer<typeof FrameChannel>;
 
 export const ClientFrame = z.object({
   ch: FrameChannel,

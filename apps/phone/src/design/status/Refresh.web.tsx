@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { Chip } from '#/design/buttons/Chip';
 import { BesideTitle } from '#/design/headers/beside-title';
 
-export interface RefreshProps {
+interface RefreshProps {
   /** Settles when the news is in. */
   onRefresh: () => Promise<unknown>;
   covered?: number;
