@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { DrawerButton } from './DrawerButton';
 import { HeaderBar, type HeaderProps } from './HeaderBar';
 import { NewChatButton } from './NewChatButton';
@@ -9,6 +9,6 @@ interface TabHeaderProps extends HeaderProps {
 }
 
 /** The header of a top-level screen. Without a `right` it offers a new chat; null leaves that side empty. */
-export const TabHeader = ({ right = <NewChatButton />, largeTitle = true, ...bar }: TabHeaderProps) => (
+export const TabHeader = memo(({ right = <NewChatButton />, largeTitle = true, ...bar }: TabHeaderProps) => (
   <HeaderBar {...bar} largeTitle={largeTitle} left={<DrawerButton />} right={right} />
-);
+));

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Spinner } from '#/design/status/Spinner';
@@ -12,7 +13,8 @@ interface NothingFoundProps {
   everywhere: boolean;
 }
 
-export const NothingFound = ({ isSearching, everywhere }: NothingFoundProps) =>
+/** It stays as it is while somebody types on. */
+export const NothingFound = memo(({ isSearching, everywhere }: NothingFoundProps) =>
   isSearching ? (
     <View style={styles.rows}>
       <SkeletonRows n={3} />
@@ -25,7 +27,8 @@ export const NothingFound = ({ isSearching, everywhere }: NothingFoundProps) =>
         body={everywhere ? 'Try a different word.' : 'Only the chats on this phone were searched.'}
       />
     </Live>
-  );
+  ),
+);
 
 /** Stands under the rows while more may come. */
 export const MoreToCome = ({ text }: { text: string }) => (

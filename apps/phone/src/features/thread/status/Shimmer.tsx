@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { over } from '#/design/color';
@@ -16,7 +16,7 @@ interface ShimmerProps {
 }
 
 /** What is going on, in a line that a band of light runs over. Without a text it only keeps the line free. */
-export function Shimmer({ text, testID }: ShimmerProps) {
+export const Shimmer = memo(function Shimmer({ text, testID }: ShimmerProps) {
   const shown = textOf(text);
   const [measured, setMeasured] = useState({ shown, width: 0 });
   const width = measured.shown === shown ? measured.width : 0;
@@ -43,7 +43,7 @@ export function Shimmer({ text, testID }: ShimmerProps) {
       {width > 0 && !REDUCED_MOTION ? <Band key={`${width} ${shown}`} text={text} width={width} /> : null}
     </View>
   );
-}
+});
 
 const HALF = 32;
 
