@@ -1,5 +1,5 @@
 import { SEEDED } from '@ruvo/local-service/seed';
-import { MAY_NOTIFY, signIn, signOut, test } from './app';
+import { goToChats, MAY_NOTIFY, signIn, signOut, test } from './app';
 import type { Phone } from './device/phone';
 
 async function enter(phone: Phone) {
@@ -38,4 +38,13 @@ test('so does a notification, when the sign-in turns out to have ended', async (
   await again.see('You were signed out on this device.');
   await enter(again);
   await again.see('Question 1');
+});
+
+test('the menu leads on from a top-level place that was opened above a chat', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.press(/^Summer opening hours/);
+  await phone.openLink('ruvo://sign-in');
+  await phone.see('Recent chats');
+  await goToChats(phone);
 });

@@ -1,7 +1,7 @@
 // What must hold after each step, whatever happened.
 import { availableParallelism, loadavg } from 'node:os';
 import { sleep } from '../device/running-app';
-import { nameOf, type Seen, targets, texts } from '../device/screen';
+import { find, nameOf, type Seen, targets, texts } from '../device/screen';
 import type { View } from '../messages';
 import { type Life, Trouble } from './life';
 import { signIn } from './person';
@@ -79,13 +79,16 @@ const has = (views: View[], ...names: string[]) => {
   return names.every((name) => there.includes(name));
 };
 const isHome = (views: View[]) => has(views, 'Menu', 'Ruvo');
-const showsChats = (views: View[]) => has(views, 'Menu', 'New chat') && texts(views).includes('Chats');
+const showsChats = (views: View[]) =>
+  has(views, 'Menu', 'New chat') && !has(views, 'Close menu') && texts(views).includes('Chats');
 const asksToSignIn = (views: View[]) =>
   texts(views).some((line) => /^Sign in( to Ruvo| with a .*)?$/.test(line));
+const linkToChats = (views: View[]) => find(views, /^Chats(,|$)/, 'link');
 /** The way past a sheet that came by itself, or a question before a screen is left. */
 const wayPast = (views: View[]) =>
-  targets(views).find(({ view }) => (view.tag < 0 ? /^(Leave|Discard)$/ : /^Later$/).test(nameOf(view)))
-    ?.view;
+  targets(views).find(({ view }) =>
+    (view.tag < 0 ? /^(Leave|Discard)$/ : /^(Later|Decline)$/).test(nameOf(view)),
+  )?.view;
 
 /** Goes to the chats, signing in where that is needed. */
 export async function goToChats(life: Life) {
@@ -106,7 +109,12 @@ export async function goToChats(life: Life) {
     }
     if (isHome(views)) {
       await phone.press('Menu', 'button');
-      await phone.press(/^Chats/, 'link');
+      await sleep(300);
+      continue;
+    }
+    const link = linkToChats(views);
+    if (link) {
+      await phone.press(link);
       // The menu takes a moment to close, and "back" would already mean the chats.
       await phone.until((now) => has(now, 'Menu') || wayPast(now), 'The end of the menu');
       continue;

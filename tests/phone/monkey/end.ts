@@ -7,8 +7,9 @@ import { goToChats } from './checks';
 import { isEditing, linesIn, messagesIn } from './fate';
 import { type Laptop, openLaptop, type StoredChat } from './laptop';
 import type { Life } from './life';
+import { troublesWithRecords } from './records';
 import { emptyScreens } from './visits';
-import { marksIn } from './writing';
+import { countOf, marksIn } from './writing';
 
 /** How long runs may go on by themselves, and how long messages may take. */
 const RUNS_MS = 5000;
@@ -17,12 +18,6 @@ const DELIVERY_MS = 12_000;
 const LOAD_MS = 35_000;
 
 const short = (text: string) => JSON.stringify(text.length > 70 ? `${text.slice(0, 60)}…` : text);
-
-function countOf(items: Iterable<string>): Map<string, number> {
-  const counts = new Map<string, number>();
-  for (const item of items) counts.set(item, (counts.get(item) ?? 0) + 1);
-  return counts;
-}
 
 /** Gives all that is lost, doubled, or shown differently from what the service has. */
 export async function troublesInTheEnd(life: Life): Promise<string[]> {
@@ -48,12 +43,16 @@ export async function troublesInTheEnd(life: Life): Promise<string[]> {
     await sleep(300);
     for (const [mark, state] of statesIn(await phone.look())) states.set(mark, state);
   };
+  const lostDrafts = () =>
+    [...written].flatMap(([mark, { text, field, sent, dropped }]) =>
+      field === 'Message' && !sent && !dropped && states.get(mark) !== DRAFT ? text : [],
+    );
   for (const { id, title } of await laptop.chats()) {
     await phone.openLink(`ruvo://session/${id}`);
     const wrong = await compare(life, () => laptop.chat(id));
     found.push(...wrong.map((text) => `${text} in the chat ${short(title ?? '')}`));
     // The draft comes into its field a little later.
-    await sleep(300);
+    if (lostDrafts().length > 0) await sleep(1500);
     await read();
     await phone.back();
   }
@@ -73,10 +72,8 @@ export async function troublesInTheEnd(life: Life): Promise<string[]> {
     else if (state === '') found.push(`looks sent, and the service doesn't have it: ${short(text)}`);
     else life.noteWaiting(state);
   }
-  for (const [mark, { text, field, sent, dropped }] of written)
-    if (field === 'Message' && !sent && !dropped && states.get(mark) !== DRAFT)
-      found.push(`a lost draft: ${short(text)}`);
-  return [...found, ...(await emptyScreens(life))];
+  for (const text of lostDrafts()) found.push(`a lost draft: ${short(text)}`);
+  return [...found, ...(await troublesWithRecords(life, laptop)), ...(await emptyScreens(life))];
 }
 
 /** Mends the service and the signal, and goes to the chats. */
@@ -117,13 +114,15 @@ async function visitUnsentChats(life: Life, read: () => Promise<void>) {
     await read();
     await goToChats(life);
   }
-  const unsent = async () =>
-    targets(await phone.look()).filter(({ view }) => /Not sent yet/.test(nameOf(view)));
+  const unsent = async () => {
+    // Also past what has come to lie over them.
+    await goToChats(life);
+    return targets(await phone.look()).filter(({ view }) => /Not sent yet/.test(nameOf(view)));
+  };
   for (let at = 0; at < (await unsent()).length; at++) {
     await phone.press((await unsent())[at]!.view);
     await phone.until((views) => !messagesIn(views).next().done, 'An unsent message');
     await read();
-    await goToChats(life);
   }
 }
 

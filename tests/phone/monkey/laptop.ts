@@ -11,18 +11,23 @@ export interface StoredChat {
   run: string | null;
 }
 
+/** Something with a name, by the address at which it can be deleted. */
+type Named = [path: string, name: string];
+
+const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
+
 export type Laptop = Awaited<ReturnType<typeof openLaptop>>;
 
 export async function openLaptop(server: string) {
   let token = '';
-  async function call(path: string, body?: object) {
+  async function call(path: string, body?: object, method = body ? 'POST' : 'GET') {
     const response = await fetch(server + path, {
-      method: body ? 'POST' : 'GET',
+      method,
       headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
       body: body && JSON.stringify(body),
     });
     if (!response.ok) throw new Error(`${path}: ${await response.text()}`);
-    return response.json();
+    return response.status === 204 ? undefined : response.json();
   }
   const device = { name: 'Laptop', platform: 'desktop', publicKey: 'L'.repeat(43) };
   token = (await call('/v1/auth/login', { ...SEEDED, device })).accessToken;
@@ -34,8 +39,10 @@ export async function openLaptop(server: string) {
       data
         .filter((row: { role: string }) => row.role === role)
         .map((row: { content: string }) => row.content.trim());
-    // What was pressed on a card shows as a few words of its own.
-    const said = textsOf('user').filter((text) => !parseUiAction(text));
+    const said = textsOf('user')
+      // What was pressed on a card shows as a few words of its own.
+      .filter((text) => !parseUiAction(text))
+      .map((text) => text.replace(/\s*<attachments>.*$/s, ''));
     return { id, said, answers: textsOf('assistant').filter(Boolean), run: activeRunId };
   }
 
@@ -45,6 +52,25 @@ export async function openLaptop(server: string) {
       const rows: { id: string; title: string | null }[] = await call('/u/api/sessions?limit=500');
       return Promise.all(rows.map(async ({ id, title }) => ({ title, ...(await chat(id)) })));
     },
+    /** All todos, events, automations and workspaces. */
+    async records(): Promise<Named[]> {
+      const [from, to] = [-1, 1].map((way) => new Date(Date.now() + way * YEAR_MS).toISOString());
+      const lists = [
+        ['/v1/todos', '?view=all', 'todos'],
+        ['/v1/todos', '?view=done', 'todos'],
+        ['/v1/calendar/events', `?from=${from}&to=${to}`, 'events'],
+        ['/v1/automations', '', 'automations'],
+        ['/v1/workspaces', '?archived=1', 'workspaces'],
+      ] as const;
+      const found = new Map<string, string>();
+      for (const [path, query, list] of lists) {
+        // An event that repeats is one, and so is a todo that both lists have.
+        for (const { id, recurringEventId, title, name } of (await call(path + query))[list])
+          found.set(`${path}/${recurringEventId ?? id}`, title ?? name ?? '');
+      }
+      return [...found];
+    },
+    delete: (path: string): Promise<void> => call(path, undefined, 'DELETE'),
     /** A run may have ended by itself meanwhile. */
     stop: (run: string): Promise<unknown> => call(`/u/v1/runs/${run}/stop`, {}).catch(() => {}),
   };

@@ -24,6 +24,7 @@ export interface Life {
   written: Map<string, Written>;
   isDark: boolean;
   isOffline: boolean;
+  tokensExpiredAt: number;
   /** The screen says that the account was signed out. */
   isSignedOut: boolean;
   /** What this step's choices hang on, and the mark of what it writes. */

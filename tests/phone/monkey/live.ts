@@ -81,6 +81,7 @@ export async function live({ server, seed, plan, until, ...listener }: LifeOptio
     written: new Map(),
     isDark: false,
     isOffline: false,
+    tokensExpiredAt: 0,
     isSignedOut: false,
     seed: String(seed),
     mark: '',

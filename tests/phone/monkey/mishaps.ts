@@ -1,7 +1,9 @@
 // What happens to the app while somebody uses it.
 import type { Control } from '@ruvo/local-service/control-client';
-import { pick } from './chance';
+import { chance, pick } from './chance';
+import { openLaptop } from './laptop';
 import type { Step } from './life';
+import { inShort, marksIn } from './writing';
 
 /** The requests that go wrong. */
 const PLACES = [
@@ -49,6 +51,9 @@ const FAULTS: How[] = [
   ]),
 ];
 
+/** How long the app may take to renew its tokens. */
+const RENEWAL_MS = 10_000;
+
 const loseSignal: Step = async (life) => {
   life.isOffline = !life.isOffline;
   await life.phone.setOffline(life.isOffline);
@@ -85,8 +90,11 @@ const loseEvents: Step = async ({ control }) => {
   return 'three events are lost';
 };
 
-const expireTokens: Step = async ({ control }) => {
-  await control.expireTokens();
+const expireTokens: Step = async (life) => {
+  // Who is refused with a new token, too, is signed out.
+  if (Date.now() - life.tokensExpiredAt < RENEWAL_MS) return;
+  await life.control.expireTokens();
+  life.tokensExpiredAt = Date.now();
   return 'tokens expire';
 };
 
@@ -111,6 +119,26 @@ const useLaptop: Step = async ({ control, seed }) => {
     () => words,
     () => undefined,
   );
+};
+
+/** Another device deletes what the phone may be showing. */
+const deleteElsewhere: Step = async ({ server, control, seed, written }) => {
+  await control.clearFaults();
+  const laptop = await openLaptop(server);
+  // They sleep with the instance. And what a run has taken and not read yet is in no chat.
+  const chats = (await laptop.chats().catch(() => [])).filter(({ run }) => !run);
+  const isChat = chance(`${seed} chat`) < 0.5;
+  const [path, name] =
+    pick(
+      seed,
+      isChat ? chats.map(({ id, title }) => [`/u/api/sessions/${id}`, title ?? '']) : await laptop.records(),
+      ([, name]) => name!,
+    ) ?? [];
+  if (!path) return;
+  for (const mark of chats.find(({ id }) => path.endsWith(id))?.said.flatMap(marksIn) ?? [])
+    Object.assign(written.get(mark) ?? {}, { dropped: true });
+  await laptop.delete(path);
+  return `the laptop deletes ${inShort(name!)}`;
 };
 
 /** Paired computers come and go, and want to do things. */
@@ -217,6 +245,7 @@ export const MISHAPS: [Step, number][] = [
   [expireTokens, 2],
   [changeInstance, 2],
   [useLaptop, 3],
+  [deleteElsewhere, 3],
   [useComputer, 3],
   [callPhone, 3],
 ];

@@ -158,6 +158,15 @@ const fillIn: Step = async (life) => {
   return `write ${inShort(text)} into ${inWords(field)}`;
 };
 
+/** Carries out what a field is for. */
+const fillInAndGo: Step = async (life) => {
+  const words = await fillIn(life);
+  if (!words) return;
+  const goes = ({ view }: Seen) => /^(Add|Save|Create|Submit|Check|Ask|Join|Next|Done)/.test(nameOf(view));
+  const button = await pressAny(life, 60, (await buttonsAtRest(life)).filter(goes));
+  return button ? `${words}, and press ${inWords(button)}` : words;
+};
+
 const submit: Step = async (life) => {
   const field = pick(life.seed, await fieldsNow(life), inWords);
   if (!field || nameOf(field.view) === 'Message') return;
@@ -276,7 +285,8 @@ export const PERSON: [Step, number][] = [
   [attach, 4],
   [openChat, 6],
   [fillIn, 5],
-  [submit, 2],
+  [fillInAndGo, 5],
+  [submit, 4],
   [drag, 5],
   [scroll, 3],
   [pullToRefresh, 2],

@@ -5,6 +5,13 @@ const MARK = /~\d+~/g;
 export const markOf = (step: number) => `~${step}~`;
 export const marksIn = (text = ''): string[] => text.match(MARK) ?? [];
 
+/** How often each is there. */
+export function countOf(items: Iterable<string>): Map<string, number> {
+  const counts = new Map<string, number>();
+  for (const item of items) counts.set(item, (counts.get(item) ?? 0) + 1);
+  return counts;
+}
+
 /** The service's assistant has an answer of its own to some of them. */
 const TEXTS: ((mark: string) => string)[] = [
   (mark) => `Hello ${mark}`,
@@ -20,8 +27,6 @@ const TEXTS: ((mark: string) => string)[] = [
   (mark) => `${mark} book a table`,
   (mark) => `kitchen closes early ${mark}`,
   (mark) => `compact this chat ${mark}`,
-  (mark) => `book a table ${mark}`,
-  (mark) => `kitchen closes early ${mark}`,
   (mark) => `broken card ${mark}`,
   (mark) => `merge the branches ${mark}`,
   (mark) => `${mark} merge the branches`,

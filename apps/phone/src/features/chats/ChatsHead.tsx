@@ -9,7 +9,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { trn } from '#/i18n/lookup';
 import { useOnline } from '#/state/connection/online';
-import { useOutboxCount } from '#/state/outbox/outbox';
+import { useOnTheirWayCount } from '#/state/outbox/outbox';
 import type { ChatView } from './list-items';
 
 interface ChatsHeadProps {
@@ -48,9 +48,9 @@ export const ChatsHead = ({ query, onQuery, isSearch, view, onView, onNewWorkspa
   </View>
 );
 
-/** What has been written and isn't sent yet. */
+/** What has been written and will be sent by itself. */
 function Waiting() {
-  const count = useOutboxCount();
+  const count = useOnTheirWayCount();
   const online = useOnline();
   const forms = online
     ? 'one:Sending {n} waiting message…|other:Sending {n} waiting messages…'

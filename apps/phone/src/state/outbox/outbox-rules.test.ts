@@ -24,6 +24,7 @@ test('a chat sends its oldest message only, and one that failed holds the others
   });
   expect(rules.nextDue(failed, 'chat', 9)).toBeUndefined();
   expect(rules.blockedBy(failed, 'late')).toMatchObject({ id: 'a', lastError: 'No' });
+  expect(ids(rules.onTheirWay(failed))).toEqual(['other']);
   expect(rules.nextDue(failed, 'x', 9)?.id).toBe('other');
   expect(rules.nextDue(rules.retryNow(failed, 'a', 9), 'chat', 9)?.id).toBe('a');
 });

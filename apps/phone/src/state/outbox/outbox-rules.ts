@@ -147,6 +147,10 @@ export function blockedBy(queue: Queue, id: string): OutboxEntry | undefined {
   return chat.slice(0, chat.indexOf(entry)).find(({ state }) => state === 'failed');
 }
 
+/** Those that go out without their writer's word. */
+export const onTheirWay = (queue: Queue): Queue =>
+  queue.filter(({ id, state }) => state !== 'failed' && !blockedBy(queue, id));
+
 export function enqueue(queue: Queue, entry: OutboxEntry): Queue {
   if (queue.some(({ id }) => id === entry.id)) return queue;
   const last = Math.max(...forSession(queue, chatOf(entry)).map(({ createdAt }) => createdAt));

@@ -122,3 +122,7 @@ export function useOutbox(chat: string): OutboxEntry[] {
 
 export const useOutboxCount = () => useSelected(outbox.view, countOf);
 const countOf = (queue: Queue) => queue.length;
+
+/** Without those that wait for their writer. */
+export const useOnTheirWayCount = () => useSelected(outbox.view, countOnTheirWay);
+const countOnTheirWay = (queue: Queue) => rules.onTheirWay(queue).length;

@@ -44,6 +44,17 @@ test('a change made before the stored document was read joins it', async () => {
   expect(heard).toHaveBeenCalledOnce();
 });
 
+test('a change that another one leads to comes after it', async () => {
+  const { list } = setUp();
+  let second: unknown;
+  const end = list.view.subscribe(() => {
+    end();
+    second = list.change(add('second'));
+  });
+  expect(await list.change(add('first'))).toEqual({ before: [], after: ['first'] });
+  expect(await second).toEqual({ before: ['first'], after: ['first', 'second'] });
+});
+
 test('a document that joins after the others were read is read, too', async () => {
   const { documents } = setUp(new Map([['late', '["stored"]']]));
   await documents.load();

@@ -142,8 +142,10 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     function change(update: Update<T>): Promise<Change<T>> {
       const clearsBefore = clears;
       unsaved = [...unsaved, update];
+      // First this one: who hears of it may make the next change at once.
+      const done = inOrder(() => store(update, clearsBefore));
       show();
-      return inOrder(() => store(update, clearsBefore));
+      return done;
     }
 
     function saved(): Promise<void> {
