@@ -202,6 +202,9 @@ test.describe('workspaces', () => {
     await page.getByRole('button', { name: 'Edit brief' }).click();
     const summary = dialog(page).getByLabel('Summary');
     await summary.fill('Closed until August');
+    await page.reload();
+    await page.getByRole('button', { name: 'Edit brief' }).click();
+    await expect(summary).toHaveValue('Closed until August');
     await control.rewriteBrief('The shop', 'Maria has the key');
     await dialog(page).getByRole('button', { name: 'Save' }).click();
     await expect(dialog(page).getByText('Ruvo just updated this brief')).toBeVisible();

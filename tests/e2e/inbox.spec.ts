@@ -44,6 +44,26 @@ test('what waits is gathered, and a login goes to the vault from there', async (
   await expect(page.getByText('Two tickets')).toBeVisible();
 });
 
+test('nothing that asks for consent hides what it says, or where a login goes', async ({ page, control }) => {
+  // It would turn round whatever follows, such as a price.
+  const turned = { ...TICKETS, merchant: { name: 'Hall \u202E' }, purpose: 'Tickets\u200B' };
+  await control.proposePayment(turned);
+  await control.askForLogin('Your bank', 'To pay\u202E');
+  await page.route('**/v1/credential-requests?*', async (route) => {
+    const requests = await (await route.fetch()).json();
+    const json = requests.map((request: object) => ({ ...request, origin: 'https://bank.example.net' }));
+    await route.fulfill({ json });
+  });
+  await signIn(page);
+  await page.goto('/inbox');
+  await expect(page.getByRole('heading', { name: 'Hall [U+202E]' })).toBeVisible();
+  await expect(page.getByText('Tickets[U+200B]')).toBeVisible();
+  await page.getByRole('button', { name: 'Enter securely' }).click();
+  const sheet = page.getByRole('dialog');
+  await expect(sheet.getByText('Why: To pay[U+202E]')).toBeVisible();
+  await expect(sheet.getByText('Saved to your site logins for bank.example.net.')).toBeVisible();
+});
+
 test('what is answered on one device is gone from the other within a second', async ({
   page,
   browser,

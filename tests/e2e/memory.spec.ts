@@ -51,6 +51,12 @@ test('a fact that couldn’t be saved stays as it was written', async ({ page, c
   await expect(page.getByText("Couldn't do that")).toBeVisible();
   await button(page, 'OK').click();
   await expect(fact).toHaveValue('I always lose at chess.');
+
+  // A phone may end the app.
+  await page.reload();
+  await button(page, 'Add a fact').click();
+  await dialog(page).getByLabel('About (a person, place or topic)').fill('Hobbies / Board Games');
+  await expect(fact).toHaveValue('I always lose at chess.');
   await button(page, 'Add fact').click();
   await expect(page).toHaveURL('/knows/memory/hobbies/board-games');
   await expect(page.getByText('You always lose at chess.')).toBeVisible();

@@ -37,6 +37,9 @@ test('without signal the note stays until it has arrived, and it arrives once', 
   await signIn(page);
   await reportFromSettings(page);
   await note(page).fill('The list jumps.');
+  await page.reload();
+  await press(page, 'Report a problem');
+  await expect(note(page)).toHaveValue('The list jumps.');
   // It arrives, but the answer gets lost.
   await control.fault({ kind: 'cut', on: 'POST /v1/feedback', after: 0, how: 'torn' });
   await press(page, 'Send report');

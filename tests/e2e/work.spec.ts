@@ -128,6 +128,8 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   await task.fill('Answer the three oldest messages');
   await button(page, 'Send').click();
   await expect(task).toHaveValue('Answer the three oldest messages');
+  await page.reload();
+  await expect(task).toHaveValue('Answer the three oldest messages');
   await button(page, 'Send').click();
   await says(page, 'Added. Relay will suggest what it would do, and you decide.');
   await says(page, 'Proposals · 2');

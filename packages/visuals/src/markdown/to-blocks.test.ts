@@ -51,6 +51,17 @@ test('code is shown as it was written, and addresses lead where they say', () =>
 });
 
 test.each([
+  ['[https://bank.com](https://evil.example/a)', 'https://bank.com (evil.example)'],
+  ['[See **www.bank.com**/pay](http://bank.com@evil.example)', 'See www.bank.com/pay (evil.example)'],
+  ['[www.bank.com](https://bank.com/pay?x=1)', 'www.bank.com'],
+  ['[https://Müller.example.](https://www.müller.example)', 'https://Müller.example.'],
+  ['https://bank.com:443/a, www.bank.com', 'https://bank.com:443/a, www.bank.com'],
+  ['[Your bank](https://evil.example)', 'Your bank'],
+])('a link whose words are an address leads there, or says where: %j', (text, words) =>
+  expect(plainText(lineOf(text))).toBe(words),
+);
+
+test.each([
   ['これは**「重要」**です', ['これは', '「重要」', 'です']],
   ['**결론:**은 **`a*b`**', ['결론:', '은 ', 'a*b']],
   ['و**"كلمة"**هنا', ['و', '"كلمة"', 'هنا']],

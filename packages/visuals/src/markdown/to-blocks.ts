@@ -6,6 +6,7 @@ import type { Block, Inline } from './blocks';
 import { CALLOUT_TITLES, calloutOf } from './callout';
 import { decodeEntities } from './decode-entities';
 import { type Links, lexLine, lexMarkdown } from './lex-markdown';
+import { otherSite } from './other-site';
 import { plainText } from './plain-text';
 import { INLINE_TOKEN_RE, MATH_LANG, type PreparedMarkdown } from './prepare-markdown';
 import { toTable } from './to-table';
@@ -96,8 +97,17 @@ function toInline(tokens: readonly Token[], meanings: Meanings): Inline[] {
       case 'codespan':
         return { type: 'codespan', text: asWritten(token.text, meanings) };
       case 'link': {
+        const href = addressOf(token, meanings);
         const inside = toInline(token.tokens, meanings);
-        return { type: 'link', href: addressOf(token, meanings), text: plainText(inside), tokens: inside };
+        const text = plainText(inside);
+        // Words may lie, and a phone shows no address before it is opened.
+        const site = otherSite(text, href);
+        return {
+          type: 'link',
+          href,
+          text,
+          tokens: site ? [...inside, { type: 'text', text: ` (${site})` }] : inside,
+        };
       }
       case 'image':
         return {

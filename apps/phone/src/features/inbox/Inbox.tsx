@@ -125,7 +125,7 @@ export function Inbox() {
               key={item.id}
               index={index}
               icon="key-outline"
-              title={verbatim(item.service ?? '')}
+              title={verbatim(shownCommand(item.service ?? ''))}
               actions={[
                 {
                   icon: 'lock-closed-outline',
@@ -138,7 +138,7 @@ export function Inbox() {
               ]}
             >
               <Text style={type.small}>{verbatim(aboutRequest(item))}</Text>
-              {item.reason ? <Text style={type.body}>{verbatim(item.reason)}</Text> : null}
+              {item.reason ? <Text style={type.body}>{verbatim(shownCommand(item.reason))}</Text> : null}
             </InboxCard>
           ))}
         </Section>

@@ -1,6 +1,7 @@
 import type { CredentialRequest } from '@ruvo/client/account/account-types';
-import { isSocialProvider } from '@ruvo/protocol/connections/social-sign-in';
+import { isSocialProvider, siteHostFromInput } from '@ruvo/protocol/connections/social-sign-in';
 import { verbatim } from '#/design/text/verbatim';
+import { asShown } from '#/features/approvals/as-shown';
 import { SecretSheet } from '#/features/connections/secrets/SecretSheet';
 import { socialOffers } from '#/features/connections/secrets/social-offers';
 import { trf } from '#/i18n/lookup';
@@ -16,8 +17,11 @@ interface RequestSheetProps {
 
 /** Takes in the secret that the assistant asked for. */
 export function RequestSheet({ request, isOpen, onClose }: RequestSheetProps) {
-  const { id, service = '', origin, reason, scope, fields = [] } = request;
-  const site = request.kind === 'site_login' ? service : undefined;
+  const { id, origin = '', fields = [] } = request;
+  const { service = '', reason, scope } = asShown(request);
+  const isLogin = request.kind === 'site_login';
+  // The assistant may call a site what it likes: its address tells who gets the login.
+  const site = isLogin ? siteHostFromInput(origin) || service : undefined;
 
   async function answer(ask: () => Promise<unknown>) {
     try {
@@ -34,12 +38,12 @@ export function RequestSheet({ request, isOpen, onClose }: RequestSheetProps) {
     <SecretSheet
       visible={isOpen}
       requestId={id}
-      title={verbatim(site ? trf('Save your login for {service}', { service }) : service)}
+      title={verbatim(isLogin ? trf('Save your login for {service}', { service }) : service)}
       reason={reason}
       scope={scope}
       site={site}
       fields={fields}
-      social={site ? socialOffers(origin || site) : []}
+      social={isLogin ? socialOffers(origin || service) : []}
       onSubmit={(values) => answer(() => ostrel.fulfilCredential(id, values))}
       onSocial={async (provider) => {
         if (isSocialProvider(provider)) await answer(() => ostrel.socialCredential(id, provider));

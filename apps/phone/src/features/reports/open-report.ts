@@ -1,5 +1,5 @@
 // The report that somebody is writing. There is one at a time. What was written stays until it has arrived or its writer signs
-// out, however often the sheet is closed.
+// out, however often the sheet is closed, and should the app end.
 
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { newId } from '@ruvo/client/transcript/new-id';
@@ -13,6 +13,7 @@ import { getState as account } from '#/state/account/account-store';
 import { writtenMessage } from '#/state/connection/friendly';
 import { isNetworkError, isOnline, markOffline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { draftText, writeDraft } from '#/state/outbox/drafts';
 import { isSecretInSight } from '#/state/secret-in-sight';
 import { deviceFacts } from './device-facts';
 import { buildContentReport, buildReport, type ProblemReport, type Screenshot, toPayload } from './report';
@@ -40,6 +41,14 @@ const store = createStore(() => CLOSED);
 export const reportInHand = store.getState;
 export const useOpenReport = () => useStore(store);
 
+const DRAFT = 'report';
+
+store.subscribe(({ note, phase }, before) => {
+  // Once the account has ended, the next one must not get it.
+  if (accountSignal().aborted) return;
+  if (note !== before.note || phase !== before.phase) writeDraft(DRAFT, phase === 'sent' ? '' : note);
+});
+
 const PICTURE_WIDTH = 720;
 const PICTURE_LIMIT_MS = 3000;
 
@@ -57,7 +66,8 @@ function show(subject: Subject) {
   // What has gone out is another report.
   const hasGone = phase === 'sending' || phase === 'sent';
   if (hasGone) awaited = '';
-  store.setState({ ...(hasGone && UNWRITTEN), ...subject, open: true });
+  const written = hasGone ? UNWRITTEN : { note: store.getState().note || draftText(DRAFT) };
+  store.setState({ ...written, ...subject, open: true });
 }
 
 /** About the app. The sheet comes after the picture, and so is never in it. */

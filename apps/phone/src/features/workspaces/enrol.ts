@@ -4,7 +4,6 @@ import { forgetBegun } from './state/new-in-workspaces';
 import { onWorkspaceFrame, WS_KINDS } from './state/workspace-events';
 import { loadWorkspaces } from './state/workspace-loads';
 import { resetWorkspaces } from './state/workspaces-store';
-import { forgetTexts } from './unsaved-texts';
 
 export function enrolWorkspaces() {
   onFirstLoad(() => loadWorkspaces());
@@ -13,7 +12,6 @@ export function enrolWorkspaces() {
   onSignOut(function workspaces() {
     forgetMoves();
     forgetBegun();
-    forgetTexts();
     resetWorkspaces();
   });
 }

@@ -1,5 +1,4 @@
 import type { PairInfo } from '@ruvo/client/computers/pair-facts';
-import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -27,8 +26,7 @@ interface PairConfirmProps extends Pick<Pairing, 'hint' | 'busy' | 'connect' | '
 /** Shows what wants into the account. Its owner compares the code with the one on that screen. */
 export function PairConfirm({ code, info, hint, busy, connect, decline }: PairConfirmProps) {
   const { top, bottom } = useSafeAreaInsets();
-  // The device says itself what it is.
-  const facts = pairFacts({ ...info, name: shownCommand(info.name), os: shownCommand(info.os ?? '') });
+  const facts = pairFacts(info);
   const { name, os, from } = facts;
   const say = useEffectEvent(() => announce(speak(verbatim(name), verbatim(os))));
   useEffect(() => {
@@ -54,11 +52,7 @@ export function PairConfirm({ code, info, hint, busy, connect, decline }: PairCo
         </Text>
       </Card>
       <Text style={styles.warning}>{PAIR_WARNING}</Text>
-      {from ? (
-        <Text style={styles.from}>
-          {verbatim(trf('Requested from {from}', { from: shownCommand(from) }))}
-        </Text>
-      ) : null}
+      {from ? <Text style={styles.from}>{verbatim(trf('Requested from {from}', { from }))}</Text> : null}
       <View style={styles.ways}>
         <Live>{hint ? <Text style={styles.hint}>{hint}</Text> : null}</Live>
         <Button

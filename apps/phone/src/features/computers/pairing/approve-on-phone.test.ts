@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { approveOnPhone, PairVerifyError } from './approve-on-phone';
-import { pairConfirmPrompt, pairQuestion } from './pair-words';
+import { pairConfirmPrompt, pairFacts, pairQuestion } from './pair-words';
 
 const INFO = { name: 'Studio', os: 'Darwin 23', requester: { agent: 'ruvo-cli/1' } };
 
@@ -41,7 +41,9 @@ test.each([
   expect(calls).toEqual(expected);
 });
 
-test('a name can’t hide anything in the phone’s own question', () => {
+test('a name can’t hide anything in the questions about it', () => {
+  const { title } = pairQuestion(pairFacts({ name: 'Stu\u202Edio' }));
+  expect(title).toBe('Allow Stu[U+202E]dio?');
   expect(pairConfirmPrompt('Stu\u202Edio\u0007')).toBe('Connect Studio to your Ruvo AI');
   expect(pairConfirmPrompt('\u200B ')).toBe('Connect this computer to your Ruvo AI');
   expect(pairConfirmPrompt('x'.repeat(50))).toContain(` ${'x'.repeat(40)} `);

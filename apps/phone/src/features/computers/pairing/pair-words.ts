@@ -8,12 +8,14 @@ import {
   pairFacts as plainFacts,
 } from '@ruvo/client/computers/pair-facts';
 import { cutText } from '@ruvo/protocol/values/cut-text';
+import { asShown } from '#/features/approvals/as-shown';
 import { sanitizeServerCopy } from '#/i18n/legal';
 import { tr, trf } from '#/i18n/lookup';
 import { friendly, writtenMessage } from '#/state/connection/friendly';
 
+/** All that the device says of itself, as its reader must see it. */
 export const pairFacts = (info: PairInfo): PairFacts =>
-  plainFacts(info, { app: tr(PAIR_WORDS.app), cli: tr(PAIR_WORDS.cli) });
+  plainFacts(asShown(info), { app: tr(PAIR_WORDS.app), cli: tr(PAIR_WORDS.cli) });
 
 const BROWSER =
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.';

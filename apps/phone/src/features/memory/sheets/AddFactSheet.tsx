@@ -7,6 +7,7 @@ import { useOpening } from '#/design/overlays/useOpening';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { cleanPath, matchPaths } from '#/features/memory/paths';
+import { draftText, writeDraft } from '#/state/outbox/drafts';
 
 interface AddFactSheetProps {
   open: boolean;
@@ -20,29 +21,40 @@ interface AddFactSheetProps {
 
 const MOST_SUGGESTED = 8;
 
+/** What was written outlives the app until it is added or given up. */
 export function AddFactSheet({ open, onClose, paths, initialPath = '', onAdd }: AddFactSheetProps) {
   const [topic, setTopic] = useState(initialPath);
   const [text, setText] = useState('');
   const [adding, setAdding] = useState(false);
+  const draftKey = `fact in ${initialPath}`;
   useOpening(open, () => {
     setTopic(initialPath);
-    setText('');
+    setText(draftText(draftKey));
   });
   const path = cleanPath(topic);
   const fact = text.trim();
   const suggested = matchPaths(paths, topic, MOST_SUGGESTED).filter((known) => known !== path);
 
+  function write(next: string) {
+    setText(next);
+    writeDraft(draftKey, next);
+  }
+  function close() {
+    writeDraft(draftKey, '');
+    onClose();
+  }
+
   async function add() {
     setAdding(true);
     const worked = await onAdd(path, fact);
     setAdding(false);
-    if (worked) onClose();
+    if (worked) close();
   }
 
   return (
     <Sheet
       open={open}
-      onClose={() => adding || onClose()}
+      onClose={() => adding || close()}
       title="Add a fact"
       dirty={!adding && fact !== ''}
       footer={<Button title="Add fact" disabled={!path || !fact} busy={adding} onPress={() => void add()} />}
@@ -77,7 +89,7 @@ export function AddFactSheet({ open, onClose, paths, initialPath = '', onAdd }: 
         autoCorrect
         editable={!adding}
         value={text}
-        onChangeText={setText}
+        onChangeText={write}
       />
     </Sheet>
   );

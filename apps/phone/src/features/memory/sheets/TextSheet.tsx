@@ -3,12 +3,15 @@ import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { Sheet } from '#/design/overlays/Sheet';
 import { useOpening } from '#/design/overlays/useOpening';
+import { draftText, writeDraft } from '#/state/outbox/drafts';
 
 interface TextSheetProps {
   open: boolean;
   onClose: () => void;
   title: string;
   initial: string;
+  /** Names the text. What was written outlives the app until it is saved or given up. */
+  draftKey: string;
   placeholder?: string;
   multiline?: boolean;
   allowEmpty?: boolean;
@@ -21,6 +24,7 @@ export function TextSheet({
   onClose,
   title,
   initial,
+  draftKey,
   placeholder,
   multiline,
   allowEmpty = false,
@@ -31,22 +35,31 @@ export function TextSheet({
   const [before, setBefore] = useState(initial);
   const [saving, setSaving] = useState(false);
   useOpening(open, () => {
-    setText(initial);
+    setText(draftText(draftKey) || initial);
     setBefore(initial);
   });
   const typed = text.trim();
+
+  function write(next: string) {
+    setText(next);
+    writeDraft(draftKey, next);
+  }
+  function close() {
+    writeDraft(draftKey, '');
+    onClose();
+  }
 
   async function save() {
     setSaving(true);
     const worked = await onSave(typed);
     setSaving(false);
-    if (worked) onClose();
+    if (worked) close();
   }
 
   return (
     <Sheet
       open={open}
-      onClose={() => saving || onClose()}
+      onClose={() => saving || close()}
       title={title}
       dirty={!saving && typed !== before.trim()}
       footer={
@@ -62,7 +75,7 @@ export function TextSheet({
         autoCorrect
         editable={!saving}
         value={text}
-        onChangeText={setText}
+        onChangeText={write}
       />
     </Sheet>
   );

@@ -74,6 +74,7 @@ export function TopicSheets(props: TopicSheetsProps) {
         onClose={onClose}
         title="Edit summary"
         initial={topic.summary ?? ''}
+        draftKey={`summary of ${path}`}
         multiline
         allowEmpty
         onSave={(text) =>
@@ -88,6 +89,7 @@ export function TopicSheets(props: TopicSheetsProps) {
         onClose={onClose}
         title="Edit fact"
         initial={editing.initial}
+        draftKey={`fact in ${path}: ${stored}`}
         multiline
         onSave={async (typed) => {
           const text = editing.newText(typed);

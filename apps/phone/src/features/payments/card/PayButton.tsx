@@ -7,6 +7,7 @@ import { Button } from '#/design/buttons/Button';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
 import { verbatim } from '#/design/text/verbatim';
+import { asShown } from '#/features/approvals/as-shown';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { localWords, say } from '#/features/payments/local-words';
 import { pay } from '#/features/payments/payment-actions';
@@ -28,7 +29,7 @@ export function PayButton({ p, choice: { kind, cards, card, needsCard } }: PayBu
     return <Button size="md" title="Add a card to pay" onPress={() => router.push('/payments/methods')} />;
   }
   const choice = { route: kind, paymentMethodId: needsCard && card ? card.id : null, raise: limitRaise(p) };
-  const { label, prompt } = wordsOf(p);
+  const { label, prompt } = wordsOf(asShown(p));
   const approve = async () => {
     const isDone = await tryTo('pay', p, () => pay(p, choice, prompt));
     // The card says why.

@@ -13,6 +13,7 @@ import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
+import { asShown } from '#/features/approvals/as-shown';
 import { useAwaitsUser } from '#/features/payments/expiry';
 import { say } from '#/features/payments/local-words';
 import { FakeBankDialog } from './FakeBankDialog';
@@ -33,18 +34,19 @@ export const PaymentCard = memo(({ p, onOpenChat }: PaymentCardProps) => {
   const awaitsUser = useAwaitsUser(p);
   const isOpen = p.status === 'proposed' && awaitsUser;
   const limitNote = capNote(p, say);
+  const shown = asShown(p);
   useStatusFeedback(p.status);
   return (
     <Animated.View entering={cardIn()} layout={RESIZING}>
       <Card raised={awaitsUser} style={styles.card}>
-        <Live>{isOpen ? <ProposedHead p={p} /> : <SettledHead p={p} />}</Live>
+        <Live>{isOpen ? <ProposedHead p={shown} /> : <SettledHead p={shown} />}</Live>
         {p.newMerchant && p.status === 'proposed' ? (
           <Pill lines={2} icon="sparkles-outline" label="First payment to this merchant" />
         ) : null}
-        <Text style={isOpen ? type.body : type.small}>{verbatim(p.purpose)}</Text>
-        <PaymentItems p={p} />
+        <Text style={isOpen ? type.body : type.small}>{verbatim(shown.purpose)}</Text>
+        <PaymentItems p={shown} />
         {limitNote ? <Text style={type.small}>{verbatim(limitNote)}</Text> : null}
-        <FlightDetails p={p} />
+        <FlightDetails p={shown} />
         {isOpen ? (
           <PaymentForm p={p} onOpenChat={onOpenChat} />
         ) : (

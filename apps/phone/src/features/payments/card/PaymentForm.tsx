@@ -12,6 +12,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
+import { asShown } from '#/features/approvals/as-shown';
 import { raiseNoteText } from '#/features/payments/limit-words';
 import { localWords, say } from '#/features/payments/local-words';
 import { declinePayment } from '#/features/payments/payment-actions';
@@ -36,13 +37,13 @@ export function PaymentForm({ p, onOpenChat }: PaymentFormProps) {
     <>
       <Part title="How to pay">
         {routes.length > 0 ? (
-          <RoutePicker p={p} routes={routes} kind={kind} card={card} />
+          <RoutePicker p={p} routes={asShown(routes)} kind={kind} card={card} />
         ) : (
           <Text style={styles.warning}>
             There's no way to pay for this right now. Ask Ruvo for another option.
           </Text>
         )}
-        {kind ? <Text style={type.small}>{routeExplanation(kind, p, say)}</Text> : null}
+        {kind ? <Text style={type.small}>{routeExplanation(kind, asShown(p), say)}</Text> : null}
       </Part>
       {needsCard ? (
         <Part title="Card">

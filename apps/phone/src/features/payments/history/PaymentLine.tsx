@@ -1,3 +1,4 @@
+import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { StyleSheet, View } from 'react-native';
@@ -19,10 +20,10 @@ export const PaymentLine = ({ p }: { p: Payment }) => (
         maxFontSizeMultiplier={ROW_MAX_SCALE}
         style={kit.rowTitle}
       >
-        {verbatim(p.merchant.name)}
+        {verbatim(shownCommand(p.merchant.name))}
       </Text>
       <Text numberOfLines={useMostLines(2)} maxFontSizeMultiplier={ROW_MAX_SCALE} style={type.small}>
-        {verbatim(p.purpose)}
+        {verbatim(shownCommand(p.purpose))}
       </Text>
     </View>
     <Text

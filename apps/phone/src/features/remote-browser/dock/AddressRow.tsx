@@ -7,6 +7,7 @@ import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
+import { addressInSight } from './address-in-sight';
 
 interface AddressRowProps {
   tab: KnownTab;
@@ -16,11 +17,17 @@ interface AddressRowProps {
 /** Where the tab is, and whose turn it is there. */
 export const AddressRow = memo(function AddressRow({ tab, streaming }: AddressRowProps) {
   const status = tabStatus(tab, streaming);
+  // What is typed into such a page can be read on its way.
+  const isOpen = /^http:/i.test(tab.url);
   return (
     <View style={styles.row}>
-      <Icon name="lock-closed" size={11} color={colors.textFaint} />
+      {isOpen ? (
+        <Icon name="lock-open" size={11} color={colors.warnText} />
+      ) : (
+        <Icon name="lock-closed" size={11} color={colors.textFaint} />
+      )}
       <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[type.caption, styles.address]}>
-        {verbatim(tab.url)}
+        {verbatim(addressInSight(tab.url))}
       </Text>
       {status === 'closed' ? <Pill label="Closed" /> : null}
       {status === 'finished' ? <Pill tone="ok" label="Yours to use" /> : null}

@@ -29,6 +29,7 @@ import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { answered } from '#/state/connection/answered';
 import { failureText } from '#/state/connection/friendly';
+import { useDraftText, writeDraft } from '#/state/outbox/drafts';
 import { useDoing } from '#/state/useDoing';
 import { findTask } from './find-task';
 
@@ -73,7 +74,8 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
   const org = useWork((state) => state.org);
   const userId = useStore((state) => state.user?.id);
   const mayActForMe = useDelegation(id, userId);
-  const [text, setText] = useState('');
+  const key = `task ${id}`;
+  const text = useDraftText(key);
   const [forMe, setForMe] = useState(false);
   const { doing, error, run } = useDoing<'send'>();
   const sending = doing !== null;
@@ -96,7 +98,7 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
         return arrived;
       });
       onAdded(task);
-      setText('');
+      writeDraft(key, '');
       void haptic.success();
       setNote(taskConfirmation(agent, say));
       endNote.current();
@@ -125,7 +127,7 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
               maxLength={TASK_TITLE_MAX}
               editable={!sending}
               value={text}
-              onChangeText={setText}
+              onChangeText={(typed) => writeDraft(key, typed)}
               onSubmitEditing={() => void send()}
             />
             {mayActForMe ? (

@@ -1,4 +1,4 @@
-import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
+import type { WorkspaceBrief, WorkspaceDetail } from '@ruvo/client/account/workspace-types';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -15,6 +15,7 @@ import { space, type } from '#/design/theme';
 import { isConflict, saveBrief } from '#/features/workspaces/state/workspace-actions';
 import { accountSignal } from '#/state/account/account-signal';
 import { friendly } from '#/state/connection/friendly';
+import { keptByKey } from '#/state/storage/kept-by-key';
 import { BriefText } from './BriefText';
 import { type BriefTexts, briefTexts, SUMMARY_MAX, writtenBrief } from './written-brief';
 
@@ -32,23 +33,43 @@ const FIELDS = [
   { name: 'facts', label: 'Key facts (one per line)' },
 ] as const;
 
+interface Begun {
+  texts: BriefTexts;
+  /** What they were made of. */
+  brief: WorkspaceBrief;
+  version: number;
+}
+
+/** By workspace: what somebody has neither saved nor given up. It outlives the app. */
+const unsaved = keptByKey<Begun>('ostrel.drafts.briefs.v1', 20);
+
 /**
  * What is written here is saved over the version that its writer has seen. If there is a newer one by then, it shows beside
  * the text, and the next save is over that.
  */
 export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
   const { id, brief, briefVersion } = workspace;
-  const [texts, setTexts] = useState<BriefTexts>(() => briefTexts(brief));
-  const [begun, setBegun] = useState({ brief, version: briefVersion });
+  const begin = (): Begun => ({ texts: briefTexts(brief), brief, version: briefVersion });
+  const [begun, setBegun] = useState(begin);
+  const { texts } = begun;
   const [conflict, setConflict] = useState(false);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
   useOpening(open, () => {
-    setTexts(briefTexts(brief));
-    setBegun({ brief, version: briefVersion });
+    setBegun(unsaved.at(id) ?? begin());
     setConflict(false);
     setError(null);
   });
+
+  function write(change: Partial<BriefTexts>) {
+    const next = { ...begun, texts: { ...texts, ...change } };
+    setBegun(next);
+    void unsaved.change(id, () => next);
+  }
+  function close() {
+    void unsaved.change(id, () => undefined);
+    onClose();
+  }
 
   async function save() {
     const account = accountSignal();
@@ -57,7 +78,7 @@ export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
     try {
       await saveBrief(id, writtenBrief(texts), conflict ? briefVersion : begun.version);
       toast('Saved');
-      onClose();
+      close();
     } catch (failure) {
       if (isConflict(failure)) setConflict(true);
       else if (!account.aborted) setError(friendly(failure));
@@ -70,7 +91,7 @@ export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
   return (
     <Sheet
       open={open}
-      onClose={() => busy || onClose()}
+      onClose={() => busy || close()}
       dirty={isChanged && !busy}
       title="Edit brief"
       footer={<Button title="Save" busy={busy} onPress={() => void save()} />}
@@ -92,7 +113,7 @@ export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
           autoCapitalize="sentences"
           autoCorrect
           value={texts[name]}
-          onChangeText={(text) => setTexts((before) => ({ ...before, [name]: text }))}
+          onChangeText={(text) => write({ [name]: text })}
         />
       ))}
       <FieldNote error={error} />

@@ -10,26 +10,27 @@ import { Text } from '#/design/text/Text';
 import { space, type } from '#/design/theme';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { updateWorkspace } from '#/features/workspaces/state/workspace-actions';
-import { goalTexts } from '#/features/workspaces/unsaved-texts';
+import { draftText, writeDraft } from '#/state/outbox/drafts';
 
 const QUESTION = "What's this workspace for?";
 const GOAL_MAX = 500;
 
 /** Asks what a new workspace is for. */
 export function GoalPrompt({ workspace: { id, goal = '' } }: { workspace: Workspace }) {
-  const [text, setText] = useState(() => goalTexts.get(id) ?? goal);
+  const key = `goal ${id}`;
+  const [text, setText] = useState(() => draftText(key) || goal);
   const [busy, setBusy] = useState(false);
   const written = cutText(text.trim(), GOAL_MAX);
 
   function write(next: string) {
-    goalTexts.set(id, next);
+    writeDraft(key, next);
     setText(next);
   }
 
   async function save() {
     setBusy(true);
     if (await doOrTell("Couldn't save", () => updateWorkspace(id, { goal: written }))) {
-      goalTexts.delete(id);
+      writeDraft(key, '');
       toast('Saved');
     }
     setBusy(false);

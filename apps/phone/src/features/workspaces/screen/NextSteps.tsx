@@ -1,6 +1,6 @@
 import type { WorkspaceDetail, WorkspaceTodo } from '@ruvo/client/account/workspace-types';
 import { cutText } from '@ruvo/protocol/values/cut-text';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { TextInput } from '#/design/fields/TextInput';
@@ -19,8 +19,9 @@ import {
   isUnsaved,
   toggleWorkspaceTodo,
 } from '#/features/workspaces/state/workspace-actions';
-import { stepTexts } from '#/features/workspaces/unsaved-texts';
 import { trn } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
+import { draftText, useDraftText, writeDraft } from '#/state/outbox/drafts';
 
 const STEP_MAX = 500;
 
@@ -85,27 +86,19 @@ function Step({ workspaceId, todo }: { workspaceId: string; todo: WorkspaceTodo 
 }
 
 function NewStep({ workspaceId }: { workspaceId: string }) {
-  const [text, setText] = useState(() => stepTexts.get(workspaceId) ?? '');
-  const isShown = useRef(true);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
-
-  function write(next: string) {
-    stepTexts.set(workspaceId, next);
-    if (isShown.current) setText(next);
-  }
+  const key = `step ${workspaceId}`;
+  const text = useDraftText(key);
+  const write = (next: string) => writeDraft(key, next);
 
   async function add() {
     const title = cutText(text.trim(), STEP_MAX);
     if (!title) return;
+    const account = accountSignal();
     write('');
-    if (await doOrTell("Couldn't add", () => addWorkspaceTodo(workspaceId, title))) return;
+    const isAdded = await doOrTell("Couldn't add", () => addWorkspaceTodo(workspaceId, title));
+    if (isAdded || account.aborted) return;
     // It returns ahead of what has been written meanwhile.
-    write([title, stepTexts.get(workspaceId)].filter(Boolean).join(' '));
+    write([title, draftText(key)].filter(Boolean).join(' '));
   }
 
   return (
