@@ -64,6 +64,23 @@ test('nothing that asks for consent hides what it says, or where a login goes', 
   await expect(sheet.getByText('Saved to your site logins for bank.example.net.')).toBeVisible();
 });
 
+test('who presses once more answers no other invite', async ({ page, control }) => {
+  await control.inviteToClass({ classId: 'choir', name: 'Choir' });
+  await control.inviteToClass({ classId: 'chess', name: 'Chess' });
+  await signIn(page);
+  await page.goto('/inbox');
+  const decline = page.getByRole('button', { name: /^Decline/ });
+  await expect(decline).toHaveCount(2);
+  const { x, y } = (await decline.first().boundingBox()) ?? { x: 0, y: 0 };
+  await decline.first().click();
+  // As soon as the next one has taken its place.
+  await page.waitForFunction(() => !document.body.textContent.includes('Choir'));
+  await page.mouse.click(x + 20, y + 10);
+  await page.mouse.click(x + 20, y + 10);
+  await page.waitForTimeout(500);
+  await expect(decline).toHaveCount(1);
+});
+
 test('what is answered on one device is gone from the other within a second', async ({
   page,
   browser,

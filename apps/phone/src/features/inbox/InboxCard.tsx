@@ -12,6 +12,7 @@ import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import type { Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 
 interface InboxCardProps extends PropsWithChildren {
   /** Its place in the list. */
@@ -23,6 +24,8 @@ interface InboxCardProps extends PropsWithChildren {
   titleLines?: number;
   /** The last one is what most people want. */
   actions: InboxAction[];
+  /** They answer a question, and don't only lead to where that is done. */
+  decides?: boolean;
 }
 
 interface InboxAction
@@ -38,34 +41,47 @@ export const InboxCard = ({
   title,
   titleLines,
   actions,
+  decides = false,
   children,
-}: InboxCardProps) => (
-  <Animated.View layout={RESIZING}>
-    <Stagger i={index}>
-      <Card style={styles.card}>
-        <View style={styles.head}>
-          <IconTile icon={icon} color={color} />
-          <View style={styles.texts}>
-            <Text role="heading" aria-level={3} numberOfLines={useMostLines(titleLines)} style={type.heading}>
-              {title}
-            </Text>
-            {children}
+}: InboxCardProps) => {
+  const buttons = (press = (act: () => void) => act()) =>
+    actions.map(({ onPress, ...action }) => (
+      <Button
+        key={action.title}
+        size="md"
+        accessibilityLabel={speak(action.title, title)}
+        {...action}
+        onPress={() => press(() => onPress?.())}
+      />
+    ));
+  return (
+    <Animated.View layout={RESIZING}>
+      <Stagger i={index}>
+        <Card style={styles.card}>
+          <View style={styles.head}>
+            <IconTile icon={icon} color={color} />
+            <View style={styles.texts}>
+              <Text
+                role="heading"
+                aria-level={3}
+                numberOfLines={useMostLines(titleLines)}
+                style={type.heading}
+              >
+                {title}
+              </Text>
+              {children}
+            </View>
           </View>
-        </View>
-        <View style={styles.actions}>
-          {actions.map((action) => (
-            <Button
-              key={action.title}
-              size="md"
-              accessibilityLabel={speak(action.title, title)}
-              {...action}
-            />
-          ))}
-        </View>
-      </Card>
-    </Stagger>
-  </Animated.View>
-);
+          {decides ? (
+            <AnswerRow style={styles.actions}>{buttons}</AnswerRow>
+          ) : (
+            <View style={styles.actions}>{buttons()}</View>
+          )}
+        </Card>
+      </Stagger>
+    </Animated.View>
+  );
+};
 
 const styles = StyleSheet.create({
   card: { gap: space(3) },

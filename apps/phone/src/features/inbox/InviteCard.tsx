@@ -36,6 +36,7 @@ export function InviteCard({ index, invite, classes }: InviteCardProps) {
       icon="school-outline"
       title={verbatim(name)}
       titleLines={1}
+      decides
       actions={[
         { title: 'Decline', kind: 'secondary', ...answer('decline') },
         { title: 'Join class', ...answer('accept') },

@@ -2,7 +2,7 @@ import { until } from '@ruvo/client/organization/ages';
 import { roleLabel } from '@ruvo/client/organization/teammate-rules';
 import type { OrgInvite } from '@ruvo/protocol/organization/work-records';
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { ErrorText } from '#/design/text/ErrorText';
 import { speak } from '#/design/text/speak';
@@ -10,6 +10,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { refreshInvites, useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
@@ -37,16 +38,18 @@ export function InviteCards() {
       <Card key={invite.id} style={styles.card}>
         <CardHead icon="business-outline" title={title} subtitle={verbatim(termsOf(invite))} lines={3} />
         <ErrorText>{chosen === invite.id ? error : null}</ErrorText>
-        <View style={styles.end}>
-          <Button
-            size="sm"
-            title="Join"
-            accessibilityLabel={speak('Join', title)}
-            busy={joining === invite.id}
-            disabled={joining !== null}
-            onPress={() => join(invite.id)}
-          />
-        </View>
+        <AnswerRow style={styles.end}>
+          {(press) => (
+            <Button
+              size="sm"
+              title="Join"
+              accessibilityLabel={speak('Join', title)}
+              busy={joining === invite.id}
+              disabled={joining !== null}
+              onPress={() => press(() => join(invite.id))}
+            />
+          )}
+        </AnswerRow>
       </Card>
     );
   });
@@ -65,5 +68,5 @@ const termsOf = ({ role, expiresAt }: OrgInvite) =>
 
 const styles = StyleSheet.create({
   card: { gap: space(3) },
-  end: { alignItems: 'flex-end' },
+  end: { justifyContent: 'flex-end' },
 });
