@@ -179,6 +179,23 @@ test.describe('the drawer', () => {
   });
 });
 
+test('the keyboard follows to another tab and into a sheet, and back to where it was', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Refresh' }).click();
+
+  await page.getByRole('link', { name: 'All chats' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Chats', exact: true })).toBeFocused();
+  const more = page.getByRole('button', { name: 'More options for A name for the boat' });
+  await more.press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'Rename' }).press('Enter');
+  await expect(page.getByRole('textbox', { name: 'Chat name' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(more).toBeFocused();
+
+  await page.goBack();
+  await expect(page.getByRole('link', { name: 'All chats' })).toBeFocused();
+});
+
 test('a drawer that crashes takes nothing with it, and opens again', async ({ page }) => {
   await signIn(page);
   await goToChats(page);

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { contrast, over } from './color';
 import { applyScheme, colors, depth, isDark, raise, shadow, themeVersion, type } from './theme';
 import { themed } from './themed';
 
@@ -20,6 +21,14 @@ test('a switch overwrites the records in place, and back again leaves no trace',
 
   applyScheme(false);
   expect({ colors, depth, raise, shadow, type }).toEqual(light);
+});
+
+test.each([false, true])('dim text can be read on what is filled, wherever that lies; dark: %s', (dark) => {
+  applyScheme(dark);
+  const [fill, alpha] = [colors.hover.slice(0, 7), Number.parseInt(colors.hover.slice(7), 16) / 255];
+  for (const below of [colors.bg, colors.surface, colors.float]) {
+    expect(contrast(colors.textOnHover, over(fill, below, alpha))).toBeGreaterThan(4.5);
+  }
 });
 
 test('themed styles are built when first read, and once after any number of switches', () => {

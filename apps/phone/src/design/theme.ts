@@ -87,6 +87,8 @@ function buildColors(dark: boolean) {
     text: palette.ink,
     textDim: palette.muted,
     textFaint: palette.faint,
+    /** Dim text on `hover`, wherever that lies. */
+    textOnHover: dark ? palette.muted : '#66666B',
     placeholder: dark ? '#76767F' : '#86868B',
     accent: palette.iris,
     accentStrong: palette.accentStrong,

@@ -22,6 +22,8 @@ export interface PressProps extends PropsWithChildren {
   role?: Role;
   accessibilityLabel?: Words;
   accessibilityHint?: Words;
+  /** What else it shows, where its label says only what matters most. */
+  value?: Words;
   selected?: boolean;
   busy?: boolean;
   expanded?: boolean;

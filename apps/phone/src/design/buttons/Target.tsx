@@ -24,6 +24,7 @@ export function Target({
   mayStray = false,
   ...rest
 }: TargetProps) {
+  const spokenValue = value && textOf(value);
   const press = useOpeningPress(expanded, onPress);
   const activate = useOpeningPress(expanded, onActivate);
   const ownActions = [
@@ -40,7 +41,7 @@ export function Target({
       aria-label={label && textOf(label)}
       accessibilityLanguage={langOf(label)}
       accessibilityHint={hint && textOf(hint)}
-      accessibilityValue={value ? { text: textOf(value) } : undefined}
+      accessibilityValue={spokenValue ? { text: spokenValue } : undefined}
       aria-disabled={disabled}
       aria-selected={selected}
       aria-checked={checked}

@@ -97,7 +97,7 @@ interface SegmentProps extends SegmentOption {
 
 function Segment({ label, icon, tone, disabled = false, selected, tabIndex, onPress, testID }: SegmentProps) {
   const chosenColor = tone === 'warn' ? colors.warnText : colors.text;
-  const color = selected ? chosenColor : colors.textDim;
+  const color = selected ? chosenColor : colors.textOnHover;
   const isOneWord = !/\s/.test(textOf(label));
   return (
     <Target

@@ -19,7 +19,8 @@ export function FocusMemory({ inFront, children }: PropsWithChildren<{ inFront: 
     if (inFront && screen.current) offerFocus(controlsIn(screen.current)[0]);
   }, [inFront]);
   return (
-    <div ref={screen} style={{ display: 'contents' }}>
+    // Tabs stay where they are, one behind the other: the keyboard must not get to those behind.
+    <div ref={screen} inert={!inFront} style={{ display: 'contents' }}>
       {children}
     </div>
   );

@@ -12,12 +12,27 @@ export const isInSight = (element: Element) =>
 /** Whether something had the focus, and nothing in sight has it now. */
 function isFocusLost(): boolean {
   const holder = document.activeElement;
-  return last !== undefined && (!holder || holder === document.body || !holder.checkVisibility());
+  return last !== undefined && (!holder || holder === document.body || !isInSight(holder));
+}
+
+let isByKeyboard = false;
+document.addEventListener('keydown', () => {
+  isByKeyboard = true;
+});
+document.addEventListener('pointerdown', () => {
+  isByKeyboard = false;
+});
+
+/** Whoever moves by keyboard must see where they are. Nothing scrolls for others. */
+function showFocus(holder: Element) {
+  if (isByKeyboard) holder.scrollIntoView({ block: 'nearest' });
 }
 
 /** Passes a lost focus on. */
 export function offerFocus(heir: unknown) {
-  if (heir instanceof HTMLElement && isInSight(heir) && isFocusLost()) heir.focus({ preventScroll: true });
+  if (!(heir instanceof HTMLElement) || !isInSight(heir) || !isFocusLost()) return;
+  heir.focus({ preventScroll: true });
+  showFocus(heir);
 }
 
 const seenIn = (part: ParentNode, selector: string) => [...part.querySelectorAll(selector)].filter(isInSight);
@@ -37,14 +52,33 @@ function controlAt({ target, previousSibling }: MutationRecord): Element | undef
   }
 }
 
+const dialogAround = (element: Element) => element.closest('[aria-modal=true]');
+
+/** Where the focus was before each dialog took it. */
+const openers = new WeakMap<Element, Element>();
+
+/** What led to the dialog that held the element, and is still there: a menu that opened it may have gone, too. */
+function openerAround(element: Element): Element | undefined {
+  const dialog = dialogAround(element);
+  const opener = dialog ? openers.get(dialog) : undefined;
+  return opener && !opener.isConnected ? openerAround(opener) : opener;
+}
+
 document.addEventListener('focusin', ({ target }) => {
-  last = target as Element;
+  const next = target as Element;
+  const dialog = dialogAround(next);
+  if (dialog && last && !dialog.contains(last) && !openers.has(dialog)) openers.set(dialog, last);
+  last = next;
 });
 
 new MutationObserver((changes) => {
-  if (!last || last.isConnected || !isFocusLost()) return;
   const gone = last;
-  const gap = changes.find(({ removedNodes }) => [...removedNodes].some((node) => node.contains(gone)));
+  const gap =
+    gone && changes.find(({ removedNodes }) => [...removedNodes].some((node) => node.contains(gone)));
+  if (!gap) return;
+  // It stands elsewhere now.
+  if (gone.isConnected) showFocus(gone);
   // Whoever took it away may know better where to go on.
-  if (gap) setTimeout(() => offerFocus(controlAt(gap) ?? seenIn(document, 'h1')[0]));
+  else if (isFocusLost())
+    setTimeout(() => offerFocus(openerAround(gone) ?? controlAt(gap) ?? seenIn(document, 'h1')[0]));
 }).observe(document, { childList: true, subtree: true });

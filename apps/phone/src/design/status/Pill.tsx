@@ -26,7 +26,7 @@ function lookOf(tone: Tone): [foreground: string, background: string, icon?: Ico
   if (tone === 'warn') return [colors.warnText, colors.warnSoft, 'alert-circle'];
   if (tone === 'bad') return [colors.dangerText, colors.dangerSoft, 'close-circle'];
   if (tone === 'accent') return [colors.accentStrong, colors.accentSoft];
-  return [colors.textDim, colors.hover];
+  return [colors.textOnHover, colors.hover];
 }
 
 function markOf(tone: Tone, color: string, icon?: IconName) {

@@ -19,5 +19,6 @@ test('interface texts are looked up and keep the blanks around them; people’s 
 
 test('a spoken label joins what there is', () => {
   expect(textOf(speak('Notes', '', undefined, verbatim('Notes'), 0, 3))).toBe('Notizen. Notes. 3');
+  expect(textOf(speak('Ask:', 'Why?', 'Notes'))).toBe('Ask: Why? Notizen');
   expect(textOf(speak())).toBe('');
 });

@@ -14,20 +14,20 @@ interface LinkCardProps {
   subtitle?: Words;
   onPress: () => void;
   testID?: string;
-  /** Spoken in place of title and subtitle. */
+  /** Spoken in place of the title. */
   label?: Words;
   role?: Role;
 }
 
 /** A card that leads to another screen. */
-export const LinkCard = ({
-  icon,
-  title,
-  subtitle,
-  label = speak(title, subtitle),
-  ...press
-}: LinkCardProps) => (
-  <Press {...press} scale={0.99} accessibilityLabel={label} style={{ borderRadius: radius.lg }}>
+export const LinkCard = ({ icon, title, subtitle, label, ...press }: LinkCardProps) => (
+  <Press
+    {...press}
+    scale={0.99}
+    accessibilityLabel={label ?? speak(title, subtitle)}
+    value={label && subtitle}
+    style={{ borderRadius: radius.lg }}
+  >
     <Card style={{ paddingVertical: 12 }}>
       <CardHead icon={icon} title={title} subtitle={subtitle} lines={1} right={<Chevron />} />
     </Card>

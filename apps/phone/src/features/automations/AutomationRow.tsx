@@ -36,18 +36,19 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
   const next = nextRunText(automation);
   const tone = state === 'error' ? ({ label: 'Error', tone: 'bad' } as const) : runTone(lastStatus);
   // It may have been of the other kind before.
-  const about = joined(when, kind === 'reminder' ? action.text : action.prompt);
+  const task = kind === 'reminder' ? action.text : action.prompt;
   return (
     <Card style={styles.card}>
       <Press
         scale={0.99}
         accessibilityLabel={speak(verbatim(name), verbatim(when), next ? verbatim(next) : null, tone?.label)}
+        value={task && verbatim(task)}
         onPress={onOpen}
         style={styles.main}
       >
         <View style={styles.head}>
           <IconTile icon={iconOf(automation)} />
-          <RowTexts title={verbatim(name)} subtitle={verbatim(about)} lines={2} />
+          <RowTexts title={verbatim(name)} subtitle={verbatim(joined(when, task))} lines={2} />
         </View>
         <View style={styles.foot}>
           {next ? <Text style={type.small}>{verbatim(next)}</Text> : null}
@@ -58,6 +59,7 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
         {state === 'active' || state === 'paused' ? (
           <Toggle
             label="Active"
+            hint={verbatim(name)}
             value={state === 'active'}
             onValueChange={(on) => void patchAutomation(automation, { state: on ? 'active' : 'paused' })}
           />
@@ -65,6 +67,7 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
         <IconButton
           icon={showOnCalendar ? 'eye-outline' : 'eye-off-outline'}
           label={showOnCalendar ? 'Hide from calendar' : 'Show on calendar'}
+          hint={verbatim(name)}
           size={32}
           color={showOnCalendar ? colors.textDim : colors.placeholder}
           onPress={() => void patchAutomation(automation, { showOnCalendar: !showOnCalendar })}

@@ -7,4 +7,5 @@ export function RefreshCorner() {
   return button ? <View style={styles.corner}>{button}</View> : null;
 }
 
-const styles = StyleSheet.create({ corner: { position: 'absolute', top: 0, end: 0 } });
+// The greeting comes after it and is as wide as the page.
+const styles = StyleSheet.create({ corner: { position: 'absolute', top: 0, end: 0, zIndex: 1 } });

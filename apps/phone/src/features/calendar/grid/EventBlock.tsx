@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { Target } from '#/design/buttons/Target';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, shadow } from '#/design/theme';
@@ -72,6 +73,7 @@ export const EventBlock = memo(function EventBlock({
       <Animated.View style={[styles.place, held && styles.lifted, { top, start: left, width }, motion]}>
         <Target
           label={verbatim(spoken(e, span))}
+          value={speak(e.location && verbatim(e.location), conflict && 'Conflict')}
           hint={draggable ? 'Long-press and drag to move' : undefined}
           onPress={() => isPress() && onOpen(e)}
           style={[styles.block, isNarrow && styles.narrow, isTentative && styles.tentative]}

@@ -7,6 +7,7 @@ import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { easeLayout } from '#/design/motion/ease-layout';
 import { ErrorText } from '#/design/text/ErrorText';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
@@ -28,7 +29,7 @@ interface RestoreProps {
 }
 
 /** Puts a change back in two steps. The first only tells what would happen. */
-export function Restore({ change: { id, storeId }, canRestore, whyNot }: RestoreProps) {
+export function Restore({ change: { id, storeId, title }, canRestore, whyNot }: RestoreProps) {
   const { doing, error, setError, run } = useDoing<'preview' | 'restore'>();
   const [plan, setPlan] = useState<RestorePlan | null>(null);
   const [done, setDone] = useState<string | null>(null);
@@ -94,6 +95,7 @@ export function Restore({ change: { id, storeId }, canRestore, whyNot }: Restore
           kind="secondary"
           size="sm"
           title="Restore…"
+          accessibilityLabel={speak('Restore…', verbatim(title))}
           busy={doing === 'preview'}
           onPress={preview}
           style={styles.start}

@@ -64,6 +64,7 @@ function Area({ row: { label, icon, enabled, reason, prompts }, isOpen, onTurn, 
         disabled={!enabled}
         expanded={isOpen}
         accessibilityLabel={enabled ? label : speak(label, 'Unavailable', reason && verbatim(reason))}
+        value={enabled ? verbatim(about) : undefined}
         onPress={onTurn}
         style={styles.head}
       >

@@ -61,12 +61,14 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
   const outcome = outcomeOf({ status });
   const isExpired = !outcome && (status === 'expired' || Date.parse(a.expiresAt) < Date.now());
   const reasons = a.taintReasons?.join(' · ');
+  const requester = joined(requesterLine(asShown(a), userId, say), ago(a.createdAt, undefined, say));
+  const chips = riskChips(a.risk).slice(0, compact ? 3 : 5);
   const about = (
     <>
       <CardHead
         icon={iconOf(a)}
         title={label}
-        subtitle={verbatim(joined(requesterLine(asShown(a), userId, say), ago(a.createdAt, undefined, say)))}
+        subtitle={verbatim(requester)}
         lines={compact ? 1 : 2}
         right={amount ? <Amount text={shownText(amount)} /> : undefined}
       />
@@ -81,11 +83,9 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
       ) : null}
       <View style={styles.chips}>
         <Chip {...level} />
-        {riskChips(a.risk)
-          .slice(0, compact ? 3 : 5)
-          .map((chip) => (
-            <Chip key={chip.key} label={chip.label} tone={chip.tone} />
-          ))}
+        {chips.map((chip) => (
+          <Chip key={chip.key} label={chip.label} tone={chip.tone} />
+        ))}
       </View>
       {a.reason && !compact ? <Text style={type.small}>{verbatim(shownText(a.reason))}</Text> : null}
       {outcome ? null : <Preview rows={rows} compact={compact} />}
@@ -97,6 +97,14 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
         <Press
           scale={0.99}
           accessibilityLabel={speak(label, level.label, 'Open')}
+          // Whoever can't see the card must hear what they would allow.
+          value={speak(
+            amount && verbatim(shownText(amount)),
+            verbatim(requester),
+            a.tainted && TAINTED,
+            ...chips.map((chip) => chip.label),
+            ...rows.map(({ k, v }) => verbatim(`${shownText(k)}: ${shownText(v)}`)),
+          )}
           onPress={onOpen}
           style={styles.about}
         >

@@ -1,9 +1,10 @@
-import { isMoneyApproval } from '@ruvo/client/organization/approval-words';
+import { isMoneyApproval, toolLabel } from '@ruvo/client/organization/approval-words';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
@@ -60,12 +61,14 @@ export function Decisions({ a, amount, compact, when, onFailure }: DecisionsProp
   }
 
   const expires = <Text style={styles.expires}>{verbatim(trf('Expires {when}', { when }))}</Text>;
+  const subject = verbatim(shownText(toolLabel(a.tool)));
   const isOff = doing !== null || !isStill;
   const deny = (
     <Button
       kind={isMoneyApproval(a) ? 'ghost' : 'secondary'}
       size={isMoneyApproval(a) ? 'md' : 'sm'}
       title="Deny"
+      accessibilityLabel={speak('Deny', subject)}
       busy={doing === 'deny'}
       disabled={isOff}
       onPress={() => press(false)}
@@ -100,6 +103,7 @@ export function Decisions({ a, amount, compact, when, onFailure }: DecisionsProp
         <Button
           size="sm"
           title="Approve"
+          accessibilityLabel={speak('Approve', subject)}
           busy={doing === 'approve'}
           disabled={isOff}
           onPress={() => press(true)}

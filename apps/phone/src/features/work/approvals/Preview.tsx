@@ -3,6 +3,7 @@ import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import { StyleSheet, View } from 'react-native';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -17,6 +18,7 @@ const LABEL_WIDTH = 104;
 /** What an action is given, a line for each thing. */
 export function Preview({ rows, compact = false }: PreviewProps) {
   const width = LABEL_WIDTH * useFontScale(2);
+  const mostLines = useMostLines(compact ? 1 : 4);
   if (rows.length === 0) return null;
   return (
     <View style={styles.rows}>
@@ -27,7 +29,7 @@ export function Preview({ rows, compact = false }: PreviewProps) {
           </Text>
           {/* As wide as its text, which so begins beside its label whichever way it runs. */}
           <View style={styles.place}>
-            <Text selectable={!compact} numberOfLines={compact ? 1 : 4} style={styles.value}>
+            <Text selectable={!compact} numberOfLines={mostLines} style={styles.value}>
               {verbatim(shownText(v))}
             </Text>
           </View>

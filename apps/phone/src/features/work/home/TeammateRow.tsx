@@ -39,18 +39,20 @@ export const stageTone = (stage: string) => {
 
 export function TeammateRow({ a, first, onPress, onTask }: TeammateRowProps) {
   const { label } = stageInfo(a.stage);
+  const about = verbatim(aboutTeammate(a));
   const width = TEXTS_WIDTH * useFontScale(ROW_MAX_SCALE);
   return (
     <View style={[styles.row, !first && styles.separated]}>
       <Press
         scale={0.99}
         accessibilityLabel={speak(verbatim(a.name), label)}
+        value={about}
         onPress={onPress}
         style={[rowLayout, styles.press]}
       >
         <Avatar agent name={a.name} />
         <View style={textsLayout}>
-          <RowTexts title={verbatim(a.name)} subtitle={verbatim(aboutTeammate(a))} lines={1} width={width} />
+          <RowTexts title={verbatim(a.name)} subtitle={about} lines={1} width={width} />
           <Chip label={label} tone={stageTone(a.stage)} />
         </View>
         {onTask ? null : <Chevron />}
