@@ -21,7 +21,10 @@ export function* messagesIn(views: View[]): Generator<{ text: string; state: str
   for (const { view, above } of visible(views)) {
     // This is how screen readers hear whose words follow.
     if (!isText(view) || rawText(view) !== 'You' || !above[0]) continue;
-    const [, text = '', ...state] = linesIn(above[0]);
+    const [, ...lines] = linesIn(above[0]);
+    // The names of its files stand first.
+    const begin = lines.findIndex((line) => marksIn(line).length > 0);
+    const [text = '', ...state] = lines.slice(Math.max(0, begin));
     yield { text: text.trim(), state: state.join(' | ') };
   }
 }
