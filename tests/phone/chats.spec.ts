@@ -1,5 +1,6 @@
 import { expect, goToChats, signIn, test } from './app';
 import type { Phone } from './device/phone';
+import { find } from './device/screen';
 
 async function openChats(phone: Phone) {
   await signIn(phone);
@@ -38,4 +39,15 @@ test('a row that is held down leads to a workspace, and from there on', async ({
   await phone.see('What should Ruvo do?');
   await phone.back();
   await phone.see('2 chats');
+});
+
+test('a chat that is pressed twice opens once', async ({ start }) => {
+  const phone = start();
+  await openChats(phone);
+  const row = await phone.until((views) => find(views, /^A name for the boat/, 'link'), 'The chat');
+  await phone.press(row);
+  await phone.press(row);
+  await phone.see('Kingfisher.');
+  await phone.back();
+  await phone.see('Summer opening hours');
 });

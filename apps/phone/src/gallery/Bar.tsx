@@ -19,7 +19,11 @@ export function Bar() {
         style={{ flexDirection: 'row', alignItems: 'center', paddingHorizontal: space(4), gap: space(2) }}
       >
         {page ? (
-          <IconButton icon="grid-outline" label={verbatim('All pages')} onPress={() => router.push('/')} />
+          <IconButton
+            icon="grid-outline"
+            label={verbatim('All pages')}
+            onPress={() => router.navigate('/')}
+          />
         ) : null}
         <Text
           role="heading"

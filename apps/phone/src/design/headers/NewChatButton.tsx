@@ -7,6 +7,6 @@ export const NewChatButton = () => (
     icon="create-outline"
     label="New chat"
     color={colors.text}
-    onPress={() => router.push('/session/new')}
+    onPress={() => router.navigate('/session/new')}
   />
 );

@@ -32,7 +32,7 @@ const STATES = [
 ] as const;
 type State = (typeof STATES)[number]['value'];
 
-const add = () => router.push(newAutomationPath());
+const add = () => router.navigate(newAutomationPath());
 
 /** What the assistant does by itself. */
 export function AutomationsScreen() {
@@ -65,7 +65,10 @@ export function AutomationsScreen() {
       </FilterRow>
       {shown.map((automation, index) => (
         <Stagger key={automation.id} i={index}>
-          <AutomationRow automation={automation} onOpen={() => router.push(automationPath(automation.id))} />
+          <AutomationRow
+            automation={automation}
+            onOpen={() => router.navigate(automationPath(automation.id))}
+          />
         </Stagger>
       ))}
       {shown.length === 0 && !isLoaded && !hasFailed ? <SkeletonRows n={3} /> : null}

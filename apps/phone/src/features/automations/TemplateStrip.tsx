@@ -24,7 +24,7 @@ export const TemplateStrip = () => (
         <Press
           key={key}
           accessibilityLabel={name}
-          onPress={() => router.push(newAutomationPath(key))}
+          onPress={() => router.navigate(newAutomationPath(key))}
           style={styles.tile}
         >
           <IconTile icon={icon} size={24} />

@@ -39,7 +39,7 @@ const openNew = (start: number, end: number) => {
 const open = (event: CalendarEvent) => openEvent({ kind: 'event', event });
 const openDay = (anchor: number) => setCalendar({ anchor, view: 'day' });
 const openRun = ({ automationId }: AutomationOccurrence) =>
-  router.push(`/automations/${encodeURIComponent(automationId)}` as Href);
+  router.navigate(`/automations/${encodeURIComponent(automationId)}` as Href);
 
 /** The events of some days, in one of five views. */
 export function CalendarMode({ days, from, to }: ViewRange) {

@@ -23,7 +23,7 @@ export function HeaderButtons({ onAdd }: { onAdd: () => void }) {
               ? verbatim(trn(needing, 'one:Automations, {n} needs you|other:Automations, {n} need you'))
               : 'Automations'
           }
-          onPress={() => router.push('/automations' as Href)}
+          onPress={() => router.navigate('/automations' as Href)}
         />
         {needing ? (
           <View style={styles.dot}>

@@ -66,7 +66,7 @@ export function ChatThread({
   });
   const continueNew = useSteady((turnId: string) => {
     setFirstMessage(buildContinue(turns, turnId, title));
-    router.push('/session/new');
+    router.navigate('/session/new');
   });
   const navigation = useNavigation();
   const isBranching = useRef(false);
@@ -77,7 +77,7 @@ export function ChatThread({
     const session = await chat.branchFrom(id);
     isBranching.current = false;
     // It is in the list for who has gone on meanwhile.
-    if (session && navigation.isFocused()) router.push(`/session/${session.id}`);
+    if (session && navigation.isFocused()) router.navigate(`/session/${session.id}`);
   });
   const onBranch = sessionId ? branch : undefined;
   const edit = useSteady(onEdit);

@@ -74,7 +74,7 @@ type RowProps = Omit<ChatRowProps, 'entrance'>;
 
 const PlainRow = (props: RowProps) => (
   <View style={[styles.row, props.follows && styles.follows]}>
-    <Face {...props} onPress={() => router.push(`/session/${props.row.id}`)} />
+    <Face {...props} onPress={() => router.navigate(`/session/${props.row.id}`)} />
   </View>
 );
 
@@ -113,7 +113,7 @@ function SwipedRow(props: RowProps) {
             onPress={() => {
               if (!isPress()) return;
               if (isAside) actions.drawAside(null);
-              else router.push(`/session/${id}`);
+              else router.navigate(`/session/${id}`);
             }}
             onLongPress={() => isPress() && actions.options(row)}
           />

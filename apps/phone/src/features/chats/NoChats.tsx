@@ -39,7 +39,7 @@ export function NoChats({ online }: { online: boolean }) {
       icon="chatbubbles-outline"
       title="No chats yet"
       body="Start one from Home or tap the pencil."
-      action={<Button title="New chat" onPress={() => router.push('/session/new')} />}
+      action={<Button title="New chat" onPress={() => router.navigate('/session/new')} />}
     />
   );
 }

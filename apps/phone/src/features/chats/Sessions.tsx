@@ -169,7 +169,7 @@ export function Sessions() {
       <NewWorkspaceSheet
         open={isNaming}
         onClose={() => setNaming(false)}
-        onCreated={(id) => router.push(`/w/${id}`)}
+        onCreated={(id) => router.navigate(`/w/${id}`)}
       />
     </View>
   );

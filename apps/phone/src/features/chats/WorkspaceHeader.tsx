@@ -24,7 +24,7 @@ export function WorkspaceHeader({ workspace }: { workspace: Workspace }) {
       scale={0.99}
       accessibilityLabel={speak(verbatim(name), facts)}
       accessibilityHint="Opens the workspace"
-      onPress={() => router.push(`/w/${id}`)}
+      onPress={() => router.navigate(`/w/${id}`)}
       style={styles.header}
     >
       <EmojiTile emoji={wsEmoji(workspace)} />

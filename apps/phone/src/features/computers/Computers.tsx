@@ -107,7 +107,7 @@ const ScanButton = ({ quiet = false }) => (
     kind={quiet ? 'secondary' : 'primary'}
     icon="qr-code-outline"
     title="Scan the computer's code"
-    onPress={() => router.push('/computers/pair')}
+    onPress={() => router.navigate('/computers/pair')}
   />
 );
 

@@ -44,7 +44,7 @@ export function AnswerCard({ chat, openChat, turn, aloud, onWord }: AnswerCardPr
             onContinue={() => void chat.resume()}
             corner={
               sessionId ? (
-                <PlaceLink title="Open chat" onPress={() => router.push(`/session/${sessionId}`)} />
+                <PlaceLink title="Open chat" onPress={() => router.navigate(`/session/${sessionId}`)} />
               ) : null
             }
             words={read ? <SpokenText aloud={aloud} text={read} onWord={onWord} /> : undefined}

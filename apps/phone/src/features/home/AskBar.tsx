@@ -81,7 +81,7 @@ export function AskBar({
         label="Scan a page or QR code"
         onPress={() => {
           onScan();
-          router.push('/scan');
+          router.navigate('/scan');
         }}
       />
       <Microphone listening={listening} screenReader={screenReader} level={level} {...talk} />

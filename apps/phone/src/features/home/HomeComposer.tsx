@@ -23,7 +23,7 @@ const EXTRAS: AttachOption[] = [
     icon: 'qr-code-outline',
     label: 'Scan code from laptop',
     description: 'Send photos from this phone to your laptop',
-    onPress: () => router.push('/learn/scan'),
+    onPress: () => router.navigate('/learn/scan'),
   },
 ];
 

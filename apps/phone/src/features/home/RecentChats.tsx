@@ -34,7 +34,7 @@ export const RecentChats = memo(() => {
             glyph={row.source === 'voice' ? 'mic' : 'bubble'}
             title={row.title ? verbatim(row.title) : 'Untitled chat'}
             subtitle={verbatim(clipText(chatPreview(row), PREVIEW_MAX))}
-            onPress={() => router.push(`/session/${row.id}`)}
+            onPress={() => router.navigate(`/session/${row.id}`)}
           />
         ))}
       </Card>

@@ -197,7 +197,7 @@ const aboutRequest = ({ fields = [], createdAt }: CredentialRequest): string =>
   `${joined(...fields.map(({ label }) => tr(label)))} · ${relTime(createdAt)}`;
 
 const chatOpener = (sessionId: string | null | undefined) =>
-  sessionId ? () => router.push(`/session/${encodeURIComponent(sessionId)}`) : undefined;
+  sessionId ? () => router.navigate(`/session/${encodeURIComponent(sessionId)}`) : undefined;
 
 const Section = ({ title, children }: { title: string; children: ReactNode[] }) =>
   children.length > 0 ? (

@@ -27,7 +27,7 @@ export function InviteCard({ index, invite, classes }: InviteCardProps) {
       const isDone = await classes.answer(invite, decision);
       // Who has gone elsewhere meanwhile stays there.
       if (isDone && decision === 'accept' && navigation.isFocused())
-        router.push(`/learn/class/${encodeURIComponent(classId)}`);
+        router.navigate(`/learn/class/${encodeURIComponent(classId)}`);
     },
   });
   return (

@@ -16,7 +16,7 @@ export function WaitingChat({ id, index }: { id: string; index: number }) {
       icon="chatbubble-ellipses-outline"
       title={verbatim(chatTitle(chat ?? { title: null }))}
       titleLines={2}
-      actions={[{ title: 'Open chat', onPress: () => router.push(`/session/${encodeURIComponent(id)}`) }]}
+      actions={[{ title: 'Open chat', onPress: () => router.navigate(`/session/${encodeURIComponent(id)}`) }]}
     >
       {preview ? (
         <Text numberOfLines={2} style={type.body}>

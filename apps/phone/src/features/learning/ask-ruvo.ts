@@ -3,4 +3,4 @@ import type { StudyPlace } from '#/features/chat/chat-slots';
 
 /** Begins a chat about a study set, a class or an assignment. */
 export const askRuvo = (place: StudyPlace) =>
-  router.push({ pathname: '/session/[id]', params: { id: 'new', ...place } });
+  router.navigate({ pathname: '/session/[id]', params: { id: 'new', ...place } });

@@ -4,5 +4,5 @@ import { type Href, router } from 'expo-router';
 /** Opens the screen of a study item, if its kind has one. */
 export function openItem(kind: string, id: string) {
   const route = eduRoute(kind, id);
-  if (route) router.push(route as Href);
+  if (route) router.navigate(route as Href);
 }

@@ -30,7 +30,7 @@ function useNotificationRouting(signedIn: boolean) {
       const route = await answerNotice(answer);
       // The router would put a second screen above the one that is there.
       if (route?.startsWith('/calendar')) goToPlace(route as Href);
-      else if (route && route !== path.current) router.push(route as Href);
+      else if (route && route !== path.current) router.navigate(route as Href);
     });
   }, [active]);
 }

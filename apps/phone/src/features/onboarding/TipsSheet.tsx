@@ -37,7 +37,7 @@ export function TipsSheet({ open, onClose }: TipsSheetProps) {
           <TipRow
             tip={tip}
             onTry={(place) => {
-              follow(() => router.push(place));
+              follow(() => router.navigate(place));
               onClose();
             }}
           />

@@ -22,7 +22,7 @@ import { useStore } from '#/state/account/account-store';
 import { refreshMe } from '#/state/lifecycle/account-loads';
 import { SignOutCard } from './SignOutCard';
 
-const open = (place: Href) => () => router.push(place);
+const open = (place: Href) => () => router.navigate(place);
 
 /** What people can decide about their assistant, and where they find help. */
 export function Settings() {

@@ -27,7 +27,7 @@ export function SignOutCard() {
         icon="warning-outline"
         title="Danger zone"
         subtitle="Delete your account"
-        onPress={() => router.push('/settings/danger')}
+        onPress={() => router.navigate('/settings/danger')}
       />
     </Card>
   );

@@ -14,7 +14,7 @@ export default function Index() {
           <SheetOption
             key={name}
             label={verbatim(title)}
-            onPress={() => router.push({ pathname: '/[page]', params: { page: name } })}
+            onPress={() => router.navigate({ pathname: '/[page]', params: { page: name } })}
           />
         ))}
       </ScrollView>

@@ -49,7 +49,7 @@ export function DrawerContent() {
           icon="create-outline"
           label="New chat"
           color={colors.text}
-          onPress={() => go(() => router.push('/session/new'))}
+          onPress={() => go(() => router.navigate('/session/new'))}
         />
       </View>
       <SearchField value={text} onChangeText={setText} placeholder="Search chats" style={styles.search} />
@@ -131,7 +131,7 @@ function Workspaces() {
             label={verbatim(workspace.name)}
             current={current}
             leading={<EmojiTile emoji={wsEmoji(workspace)} size={24} />}
-            onPress={() => (current ? closeDrawer() : go(() => router.push(place)))}
+            onPress={() => (current ? closeDrawer() : go(() => router.navigate(place)))}
           />
         );
       })}
@@ -158,7 +158,7 @@ function Chats({ query }: { query: string }) {
             key={row.id}
             label={verbatim(chatName(row))}
             current={current}
-            onPress={() => (current ? closeDrawer() : go(() => router.push(`/session/${row.id}`)))}
+            onPress={() => (current ? closeDrawer() : go(() => router.navigate(`/session/${row.id}`)))}
           />
         );
       })}

@@ -62,7 +62,9 @@ export function runRow({ id, status, firedAt, scheduledFor, summary, error, sess
       title={at ? verbatim(fmtDateTime(Date.parse(at))) : 'Queued'}
       subtitle={about ? verbatim(about) : undefined}
       pill={tone && <Pill {...tone} />}
-      onPress={sessionId ? () => router.push(`/session/${encodeURIComponent(sessionId)}` as Href) : undefined}
+      onPress={
+        sessionId ? () => router.navigate(`/session/${encodeURIComponent(sessionId)}` as Href) : undefined
+      }
     />
   );
 }

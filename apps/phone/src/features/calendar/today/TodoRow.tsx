@@ -52,7 +52,7 @@ export const TodoRow = memo(({ t, onCheck, onMenu, onOpenEvent, grip }: TodoRowP
 });
 
 function openerOf({ sessionId, scheduledEventId }: Todo, onOpenEvent?: (id: string) => void) {
-  if (sessionId) return () => router.push(`/session/${encodeURIComponent(sessionId)}` as Href);
+  if (sessionId) return () => router.navigate(`/session/${encodeURIComponent(sessionId)}` as Href);
   if (scheduledEventId && onOpenEvent) return () => onOpenEvent(scheduledEventId);
 }
 

@@ -56,7 +56,7 @@ export function AttachSheet({ open, onClose, onDone, more }: AttachSheetProps) {
       icon: 'scan-outline',
       label: 'Scan',
       description: 'Pages and QR codes',
-      onPress: () => router.push('/scan'),
+      onPress: () => router.navigate('/scan'),
     },
     ...more,
   ];

@@ -25,7 +25,7 @@ export function TaskField({ computer, stop }: TaskFieldProps) {
   };
   const send = () => {
     setFirstMessage({ text: macTaskPrompt(computer, task) });
-    router.push('/session/new');
+    router.navigate('/session/new');
   };
   return (
     <View>

@@ -132,7 +132,7 @@ export function createConnector(onShopInstall: () => void) {
         return await askSecret({ id: start.requestId, card, fields: start.fields ?? card.fields ?? [VALUE] });
       case 'node_pair':
         close(id);
-        return router.push('/computers/pair');
+        return router.navigate('/computers/pair');
       case 'shop_install':
         return onShopInstall();
       default: {

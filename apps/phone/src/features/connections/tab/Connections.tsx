@@ -47,7 +47,7 @@ export function Connections() {
   const [openId, setOpenId] = useState<string | null>(null);
   const toggle = useCallback((id: string) => setOpenId((open) => (open === id ? null : id)), []);
   const close = useCallback((id: string) => setOpenId((open) => (open === id ? null : open)), []);
-  const { connect, busy, panel, sheet } = useConnect({ onShopInstall: () => router.push('/shopify') });
+  const { connect, busy, panel, sheet } = useConnect({ onShopInstall: () => router.navigate('/shopify') });
   const { disconnect, busy: leaving, failed } = useDisconnect(close);
   const { wish, wishStateOf } = useWishes();
   const actions = useMemo(() => ({ connect, disconnect, wish, toggle }), [connect, disconnect, wish, toggle]);

@@ -31,7 +31,7 @@ export function ServiceControl({ card, isBusy, isOpen, wish, actions }: ServiceC
     const title = card.state === 'connected' ? 'Manage' : connectTitle(card);
     return button(title, {
       kind: title === 'Reconnect' ? 'primary' : 'secondary',
-      onPress: () => router.push('/shopify'),
+      onPress: () => router.navigate('/shopify'),
     });
   }
   switch (action) {

@@ -87,7 +87,7 @@ function assignmentRow({ id, title, kind, dueAt, points, status }: Assignment, i
       title={verbatim(title)}
       subtitle={verbatim(joined(dueLabel(dueAt), ptsText(points), tr(kindText(kind))))}
       pill={status === 'draft' ? <Pill label="Draft" /> : null}
-      onPress={() => router.push(`/learn/assignment/${id}`)}
+      onPress={() => router.navigate(`/learn/assignment/${id}`)}
     />
   );
 }

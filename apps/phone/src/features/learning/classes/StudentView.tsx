@@ -140,7 +140,7 @@ function HandIn({ work: { assignment }, isHandedIn }: StageProps) {
       kind={look}
       icon="camera-outline"
       title={isHandedIn ? 'Submit again' : 'Submit with camera'}
-      onPress={() => router.push(`/learn/submit/${id}`)}
+      onPress={() => router.navigate(`/learn/submit/${id}`)}
     />
   );
 }

@@ -131,7 +131,7 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
                   onPress={
                     isOpen
                       ? () =>
-                          router.push({
+                          router.navigate({
                             pathname: '/learn/grade/[id]',
                             params: { id, submission: submission.id },
                           })

@@ -25,7 +25,7 @@ export function StudyBar({ context }: { context?: string }) {
         <Press
           hitSlop={hitSlopFor(height.chip)}
           accessibilityLabel={verbatim(`${count}. ${review}`)}
-          onPress={() => router.push('/learn/review')}
+          onPress={() => router.navigate('/learn/review')}
           style={styles.chip}
         >
           <Icon name="albums-outline" size={14} color={colors.textDim} />

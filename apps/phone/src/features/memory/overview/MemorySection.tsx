@@ -34,7 +34,7 @@ import { Topics } from './Topics';
 import { UndoReset } from './UndoReset';
 import { useMemorySearch } from './useMemorySearch';
 
-const open = (path: string) => router.push(memoryRoute(path));
+const open = (path: string) => router.navigate(memoryRoute(path));
 
 /** What the assistant remembers, all of it. */
 export function MemorySection({ tabs }: { tabs: ReactNode }) {

@@ -75,7 +75,7 @@ function Group({ node, learned }: { node: SkillNode | null; learned: boolean }) 
       {node?.description ? <Text style={styles.about}>{verbatim(node.description)}</Text> : null}
       <SectionTitle>{learned ? 'Learned with you' : 'Inside'}</SectionTitle>
       <Card>
-        {shown.map((child) => skillRow(child, () => router.push(skillRoute(child.path, learned))))}
+        {shown.map((child) => skillRow(child, () => router.navigate(skillRoute(child.path, learned))))}
         {shown.length === 0 ? (
           <Empty icon="sparkles-outline" title={learned ? 'Nothing learned here yet' : 'No skills found'} />
         ) : null}

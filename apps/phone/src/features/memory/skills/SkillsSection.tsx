@@ -46,7 +46,7 @@ export function SkillsSection({ tabs }: { tabs: ReactNode }) {
           </Card>
           <SectionTitle>Skills</SectionTitle>
           <Card>
-            {shown.map((node) => skillRow(node, () => router.push(skillRoute(node.path, learned))))}
+            {shown.map((node) => skillRow(node, () => router.navigate(skillRoute(node.path, learned))))}
             {shown.length === 0 ? <NoSkills learned={learned} /> : null}
           </Card>
         </>

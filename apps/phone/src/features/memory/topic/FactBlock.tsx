@@ -55,7 +55,7 @@ export function FactBlock({ fact, going = false, onAct }: FactBlockProps) {
           <Press
             role="link"
             accessibilityLabel={about}
-            onPress={() => router.push(`/session/${encodeURIComponent(chat)}`)}
+            onPress={() => router.navigate(`/session/${encodeURIComponent(chat)}`)}
             style={aside}
           >
             {caption}

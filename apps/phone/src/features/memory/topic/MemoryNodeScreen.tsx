@@ -185,7 +185,7 @@ const Inside = ({ topics }: { topics: MemoryNode[] }) => (
           icon={children.length > 0 ? 'folder-outline' : 'document-text-outline'}
           title={verbatim(name)}
           subtitle={verbatim(factCount(count))}
-          onPress={() => router.push(memoryRoute(path))}
+          onPress={() => router.navigate(memoryRoute(path))}
         />
       ))}
     </Card>

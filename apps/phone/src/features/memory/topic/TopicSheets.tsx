@@ -47,7 +47,7 @@ export function TopicSheets(props: TopicSheetsProps) {
     const send = () => ostrel.addMemoryFact(place, text);
     if (place === path) return change(send, ({ node }) => hasFact(node, text));
     const worked = await attempt(send, { hasWorked: () => isIn(place, text) });
-    if (worked && navigation.isFocused()) router.push(memoryRoute(place));
+    if (worked && navigation.isFocused()) router.navigate(memoryRoute(place));
     return worked;
   }
 

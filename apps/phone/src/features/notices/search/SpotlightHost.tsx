@@ -15,7 +15,7 @@ export function SpotlightHost() {
     return spotlightPrefs.subscribe(sync);
   }, [signedIn, chats]);
   useEffect(
-    () => (signedIn ? onSpotlightOpen((id) => router.push(routeFor(id) as Href)) : undefined),
+    () => (signedIn ? onSpotlightOpen((id) => router.navigate(routeFor(id) as Href)) : undefined),
     [signedIn],
   );
   return null;

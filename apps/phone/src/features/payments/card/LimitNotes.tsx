@@ -38,7 +38,7 @@ export function LimitNotes({ p }: { p: Payment }) {
 
 /** Each visit leads there anew. */
 const changeLimits = () =>
-  router.push({
+  router.navigate({
     pathname: '/settings/[section]',
     params: { section: 'approvals', focus: 'limits', at: String(clock.now()) },
   });

@@ -33,7 +33,7 @@ export function MethodPicker({ p, cards, card }: MethodPickerProps) {
           onPress={() => chooseCard(p, saved.id)}
         />
       ))}
-      <FilterChip icon="add" label="Add card" onPress={() => router.push('/payments/methods')} />
+      <FilterChip icon="add" label="Add card" onPress={() => router.navigate('/payments/methods')} />
     </FilterRow>
   );
 }

@@ -26,7 +26,9 @@ export function PayButton({ p, choice: { kind, cards, card, needsCard } }: PayBu
   const flexBasis = (limitRaise(p) ? RAISE_WIDTH : WIDTH) * useFontScale(CHROME_MAX_SCALE);
   if (!kind || !canApprove(p)) return null;
   if (needsCard && cards && !card) {
-    return <Button size="md" title="Add a card to pay" onPress={() => router.push('/payments/methods')} />;
+    return (
+      <Button size="md" title="Add a card to pay" onPress={() => router.navigate('/payments/methods')} />
+    );
   }
   const choice = { route: kind, paymentMethodId: needsCard && card ? card.id : null, raise: limitRaise(p) };
   const { label, prompt } = wordsOf(asShown(p));

@@ -28,7 +28,7 @@ export function WaitingItem({ p }: { p: Payment }) {
   if (isExpanded) return <PaymentCard p={p} />;
   const { sessionId } = p;
   const review = () => {
-    if (sessionId) router.push(`/session/${encodeURIComponent(sessionId)}`);
+    if (sessionId) router.navigate(`/session/${encodeURIComponent(sessionId)}`);
     else setExpanded(true);
   };
   const named = (title: string) => speak(verbatim(title), verbatim(p.merchant.name));

@@ -32,7 +32,7 @@ export function PaymentsElsewhere({ chat }: { chat: OpenChat }) {
     <Press
       scale={0.99}
       accessibilityLabel={speak(text, link)}
-      onPress={() => router.push(first.sessionId ? `/session/${first.sessionId}` : '/payments/history')}
+      onPress={() => router.navigate(first.sessionId ? `/session/${first.sessionId}` : '/payments/history')}
       style={styles.row}
     >
       <Icon name="card-outline" size={16} color={colors.textDim} />

@@ -52,7 +52,7 @@ export function AccountSection() {
               icon="school-outline"
               title="School"
               subtitle="Classes, people, activity and policies"
-              onPress={() => router.push('/learn/school')}
+              onPress={() => router.navigate('/learn/school')}
             />
           </Card>
         </>
@@ -67,13 +67,13 @@ export function AccountSection() {
           subtitle={
             methods?.length ? verbatim(methods.map(nameOf).join(', ')) : 'Add a card for Ruvo to pay with'
           }
-          onPress={() => router.push('/payments/methods')}
+          onPress={() => router.navigate('/payments/methods')}
         />
         <Row
           icon="receipt-outline"
           title="Payment history"
           subtitle="Receipts and refunds"
-          onPress={() => router.push('/payments/history')}
+          onPress={() => router.navigate('/payments/history')}
         />
       </Card>
       <RoutePreference

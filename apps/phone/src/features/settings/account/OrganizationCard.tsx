@@ -36,7 +36,7 @@ function Join() {
             ? verbatim(trn(count, 'one:{n} invite waiting|other:{n} invites waiting'))
             : 'Paste the link your company sent you'
         }
-        onPress={() => router.push('/work/join')}
+        onPress={() => router.navigate('/work/join')}
       />
     </Card>
   );
@@ -85,7 +85,7 @@ function Membership({ membership }: { membership: OrgMembership }) {
             tr(kind === 'school' ? 'School' : 'Ruvo for Work'),
           ),
         )}
-        onPress={page ? () => router.push(page) : undefined}
+        onPress={page ? () => router.navigate(page) : undefined}
       />
       <Row
         danger

@@ -69,13 +69,13 @@ export function ApprovalsSection() {
           icon="eye-outline"
           title="What Ruvo touched today"
           subtitle="Apps, files and actions, with switches to take access away"
-          onPress={() => router.push('/activity')}
+          onPress={() => router.navigate('/activity')}
         />
         <Row
           icon="library-outline"
           title="What Ruvo knows"
           subtitle="See, edit, export or reset what Ruvo remembers"
-          onPress={() => router.push('/knows')}
+          onPress={() => router.navigate('/knows')}
         />
       </Card>
       <DataExportRow />

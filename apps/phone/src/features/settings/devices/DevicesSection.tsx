@@ -31,13 +31,13 @@ export function DevicesSection() {
           icon="desktop-outline"
           title="Computers"
           subtitle="Status, approvals from your phone, emergency stop"
-          onPress={() => router.push('/computers')}
+          onPress={() => router.navigate('/computers')}
         />
         <Row
           icon="add-circle-outline"
           title="Add a computer"
           subtitle="Open Ruvo on your Mac or PC, then scan its code"
-          onPress={() => router.push('/computers/pair')}
+          onPress={() => router.navigate('/computers/pair')}
         />
       </Card>
       <SectionTitle>Signed in on</SectionTitle>

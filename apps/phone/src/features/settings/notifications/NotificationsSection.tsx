@@ -73,7 +73,7 @@ export function NotificationsSection() {
           icon="location-outline"
           title="Place reminders and leave alerts"
           subtitle="Off by default. Works on this phone only, while Ruvo is open."
-          onPress={() => router.push('/places')}
+          onPress={() => router.navigate('/places')}
         />
       </Card>
     </TitledPage>

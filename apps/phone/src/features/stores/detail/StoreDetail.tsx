@@ -70,12 +70,12 @@ function Store({ store }: { store: ShopifyStore }) {
       <PendingShopifyApprovals storeId={id} title="Waiting for your OK" />
       <Button
         title="Ask Ruvo about this store"
-        onPress={() => router.push({ pathname: '/shopify/launcher', params: { storeId: id } })}
+        onPress={() => router.navigate({ pathname: '/shopify/launcher', params: { storeId: id } })}
       />
       <Section title="Connection">
         <HealthCard
           store={store}
-          onReconnect={() => router.push({ pathname: '/shopify/connect', params: { shop } })}
+          onReconnect={() => router.navigate({ pathname: '/shopify/connect', params: { shop } })}
         />
       </Section>
       <Section title="When Ruvo changes your store">
@@ -98,7 +98,7 @@ function Store({ store }: { store: ShopifyStore }) {
             icon="time-outline"
             title="All activity and restore"
             subtitle={latest.length === 0 ? 'History of changes' : undefined}
-            onPress={() => router.push({ pathname: '/shopify/history', params: { storeId: id } })}
+            onPress={() => router.navigate({ pathname: '/shopify/history', params: { storeId: id } })}
           />
         </View>
       </Section>
@@ -107,7 +107,7 @@ function Store({ store }: { store: ShopifyStore }) {
           icon="terminal-outline"
           title="Claude Code and Codex"
           subtitle={connectedText(connected)}
-          onPress={() => router.push({ pathname: '/shopify/agents', params: { storeId: id } })}
+          onPress={() => router.navigate({ pathname: '/shopify/agents', params: { storeId: id } })}
         />
       </Section>
       <Section title="Manage">

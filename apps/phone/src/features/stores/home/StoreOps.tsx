@@ -80,7 +80,7 @@ const Stores = ({ stores }: { stores: readonly ShopifyStore[] }) => (
         size="md"
         icon="add"
         title="Connect another store"
-        onPress={() => router.push('/shopify/connect')}
+        onPress={() => router.navigate('/shopify/connect')}
       />
       <Text style={styles.footnote}>
         Also works with your own Claude Code and Codex: open a store, then Coding agents.
@@ -94,7 +94,7 @@ function StoreCard({ store }: { store: ShopifyStore }) {
   const { label, tone } = healthView(store, undefined, say);
   const spoken = `${storeLabel(store)}, ${shop}. ${tr(label)}.${isDefault ? ` ${tr('Default store.')}` : ''}`;
   return (
-    <Card label={verbatim(spoken)} onPress={() => router.push(`/shopify/${id}`)} style={styles.store}>
+    <Card label={verbatim(spoken)} onPress={() => router.navigate(`/shopify/${id}`)} style={styles.store}>
       <CardHead
         icon="storefront-outline"
         title={verbatim(storeLabel(store))}

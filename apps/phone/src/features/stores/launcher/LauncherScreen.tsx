@@ -17,7 +17,7 @@ export function LauncherScreen() {
   useEffect(() => void refreshStores(), []);
   const count = useShopify((state) => state.stores?.length ?? 0);
   const ask = (request: string) =>
-    router.push({
+    router.navigate({
       pathname: '/session/[id]',
       params: { id: 'new', prompt: launcherPrompt(request, store ?? null, count) },
     });

@@ -45,7 +45,9 @@ export function WorkBanner() {
   );
   function open() {
     dismissBanner();
-    router.push((workPathFor(`/work/approvals/${id}`) ?? '/work/approvals') as Href, { withAnchor: true });
+    router.navigate((workPathFor(`/work/approvals/${id}`) ?? '/work/approvals') as Href, {
+      withAnchor: true,
+    });
   }
 
   return (

@@ -41,7 +41,7 @@ export function WorkHome() {
   );
 }
 
-const openJoin = () => router.push('/work/join');
+const openJoin = () => router.navigate('/work/join');
 
 function NoOrganization() {
   const invites = useWork((state) => state.invites);
@@ -105,7 +105,7 @@ function Member({ org }: { org: OrgMembership | undefined }) {
         subtitle={verbatim(trf("Cited answers from {company}'s spaces", { company }))}
         role="link"
         label={verbatim(trf('Ask anything about {company}', { company }))}
-        onPress={() => router.push('/work/ask')}
+        onPress={() => router.navigate('/work/ask')}
       />
       {hasApprovals || !failure ? <Waiting /> : null}
       {hasAgents || !failure ? <Teammates /> : null}
@@ -115,7 +115,7 @@ function Member({ org }: { org: OrgMembership | undefined }) {
           title="Search spaces"
           subtitle="Docs, threads and pages you can open"
           label="Search spaces"
-          onPress={() => router.push('/work/spaces')}
+          onPress={() => router.navigate('/work/spaces')}
         />
       </Section>
     </>
@@ -128,7 +128,7 @@ function Waiting() {
   const next = pending.slice(0, MOST_APPROVALS);
   // With what has just been decided, so that its outcome can be read.
   const shown = approvals?.filter((one) => next.includes(one) || outcomeOf(one)) ?? [];
-  const open = () => router.push('/work/approvals');
+  const open = () => router.navigate('/work/approvals');
   return (
     <Section
       title={
@@ -152,7 +152,7 @@ function Waiting() {
           <ApprovalCard
             compact
             a={approval}
-            onOpen={() => router.push(`/work/approvals/${encodeURIComponent(approval.id)}`)}
+            onOpen={() => router.navigate(`/work/approvals/${encodeURIComponent(approval.id)}`)}
           />
         </Stagger>
       ))}
@@ -169,7 +169,7 @@ function Teammates() {
       title="Teammates"
       right={
         active.length > 0 ? (
-          <LinkText onPress={() => router.push('/work/teammates')}>All</LinkText>
+          <LinkText onPress={() => router.navigate('/work/teammates')}>All</LinkText>
         ) : undefined
       }
     >
@@ -186,7 +186,7 @@ function Teammates() {
               key={teammate.id}
               a={teammate}
               first={index === 0}
-              onPress={() => router.push(`/work/teammates/${teammate.id}`)}
+              onPress={() => router.navigate(`/work/teammates/${teammate.id}`)}
             />
           ))}
         </Card>

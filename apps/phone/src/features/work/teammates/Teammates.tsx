@@ -35,10 +35,10 @@ export function Teammates() {
               key={teammate.id}
               a={teammate}
               first={index === 0}
-              onPress={() => router.push(`/work/teammates/${teammate.id}`)}
+              onPress={() => router.navigate(`/work/teammates/${teammate.id}`)}
               onTask={
                 canGiveTask(org, teammate)
-                  ? () => router.push(`/work/teammates/${teammate.id}?task=1`)
+                  ? () => router.navigate(`/work/teammates/${teammate.id}?task=1`)
                   : undefined
               }
             />

@@ -29,7 +29,7 @@ export function ChatEntry({ chat, index }: { chat: WorkspaceChat; index: number 
         role="link"
         scale={0.99}
         accessibilityLabel={speak(name, verbatim(agoSpoken(time)), verbatim(summary), steps)}
-        onPress={() => router.push(`/session/${id}`)}
+        onPress={() => router.navigate(`/session/${id}`)}
         style={styles.chat}
       >
         <View style={styles.head}>

@@ -35,7 +35,7 @@ export function WorkspaceHead({ workspace }: { workspace: Workspace }) {
     await doOrTell("Couldn't start a chat", async () => {
       const sessionId = await newChatInWorkspace(id);
       // It is in the list for who has gone on meanwhile.
-      if (navigation.isFocused()) router.push(`/session/${sessionId}`);
+      if (navigation.isFocused()) router.navigate(`/session/${sessionId}`);
     });
     setBusy(false);
   }

@@ -38,7 +38,7 @@ export function ChatWorkspaceSheet({ open, onClose, chat }: ChatWorkspaceSheetPr
           <SheetOption
             icon="folder-open-outline"
             label="Open workspace"
-            onPress={then(() => router.push(`/w/${workspace.id}`))}
+            onPress={then(() => router.navigate(`/w/${workspace.id}`))}
           />
         ) : null}
         <SheetOption

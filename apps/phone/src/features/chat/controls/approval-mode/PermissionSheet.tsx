@@ -52,7 +52,7 @@ export function PermissionSheet({ open, onClose, state, onChat }: PermissionShee
   };
   const changeDefault = () => {
     close();
-    router.push('/settings/approvals');
+    router.navigate('/settings/approvals');
   };
   return (
     <Sheet open={open} onClose={close} title="Approvals" testID="approval-mode">

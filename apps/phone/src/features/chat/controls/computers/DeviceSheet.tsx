@@ -35,7 +35,7 @@ export const DeviceSheet = ({ open, onClose, api }: DeviceSheetProps) => (
       style={styles.manage}
       onPress={() => {
         onClose();
-        router.push('/computers');
+        router.navigate('/computers');
       }}
     />
   </Sheet>

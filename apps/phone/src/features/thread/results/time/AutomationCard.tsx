@@ -91,7 +91,7 @@ export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
             kind="secondary"
             size="sm"
             title="Open"
-            onPress={() => router.push(`/automations/${encodeURIComponent(id)}` as Href)}
+            onPress={() => router.navigate(`/automations/${encodeURIComponent(id)}` as Href)}
           />
         ) : null}
       </CardActions>

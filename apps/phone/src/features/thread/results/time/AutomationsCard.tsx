@@ -33,7 +33,7 @@ export function AutomationsCard({ result }: { result: JsonRecord }) {
           kind="secondary"
           size="sm"
           title="Open automations"
-          onPress={() => router.push('/automations' as Href)}
+          onPress={() => router.navigate('/automations' as Href)}
         />
       </CardActions>
     </ResultCard>

@@ -78,7 +78,7 @@ export function EventCard({ card, brief }: EventCardProps) {
             kind="secondary"
             size="sm"
             title="Open"
-            onPress={() => router.push(`/calendar?event=${encodeURIComponent(id)}` as Href)}
+            onPress={() => router.navigate(`/calendar?event=${encodeURIComponent(id)}` as Href)}
           />
         ) : null}
         {canCall ? <Button size="sm" title="Join" onPress={() => openLink(call)} /> : null}

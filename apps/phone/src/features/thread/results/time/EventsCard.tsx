@@ -37,7 +37,12 @@ export function EventsCard({ result }: { result: JsonRecord }) {
         </View>
       ) : null}
       <CardActions>
-        <Button kind="secondary" size="sm" title="Open calendar" onPress={() => router.push('/calendar')} />
+        <Button
+          kind="secondary"
+          size="sm"
+          title="Open calendar"
+          onPress={() => router.navigate('/calendar')}
+        />
       </CardActions>
     </ResultCard>
   );

@@ -55,7 +55,7 @@ export function TodosCard({ briefs }: { briefs: readonly JsonRecord[] }) {
           kind="secondary"
           size="sm"
           title="Open Today"
-          onPress={() => router.push('/calendar?tab=today' as Href)}
+          onPress={() => router.navigate('/calendar?tab=today' as Href)}
         />
       </CardActions>
     </Card>
