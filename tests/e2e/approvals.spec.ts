@@ -101,6 +101,26 @@ test('a countdown pauses while somebody looks at the question, and ends when the
   await expect(page.getByText('The report is built')).toBeVisible();
 });
 
+test('a countdown pauses on the home screen, too', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Ruvo', exact: true }).click();
+  await send(page, 'Go on without me');
+  await expect(page.getByRole('timer')).toContainText("Paused while you're here");
+});
+
+test('a countdown pauses as well while somebody reads back in the chat', async ({ page, control }) => {
+  const { sessionId } = await control.longChat(40);
+  await control.startRun(sessionId, 'Go on without me');
+  await page.goto(`/session/${sessionId}`);
+  await expect(page.getByRole('timer')).toBeInViewport();
+  await page.mouse.move(200, 300);
+  await expect(async () => {
+    await page.mouse.wheel(0, -1000);
+    await expect(page.getByText('Question 5', { exact: true })).toBeInViewport({ timeout: 200 });
+  }).toPass();
+  for (let time = 0; time < 2; time++) await page.waitForRequest(/answer-timer$/, { timeout: 5000 });
+});
+
 test('a command can neither hide nor push its beginning out of sight', async ({ page }) => {
   await send(page, 'Fool me');
   const command = page.getByText(/^echo tidy\[U\+200B\] up \[U\+202E\]# ~ r- mr ;\[U\+202C\]/);

@@ -239,3 +239,16 @@ test('signing out in one tab ends a pushed screen of the other on sign-in, with 
   await expect(other.getByText('Lisbon')).toHaveCount(0);
   expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain('Lisbon');
 });
+
+test('whoever presses twice answers no question that has just come under their finger', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/settings');
+  const sure = page.getByRole('dialog').getByRole('button', { name: 'Sign out' });
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  const { x, y } = (await sure.boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.click(x + 10, y + 10);
+  await page.waitForTimeout(500);
+  await expect(sure).toBeVisible();
+  await sure.click();
+  await expect(page.getByRole('textbox', { name: 'Email' })).toBeVisible();
+});

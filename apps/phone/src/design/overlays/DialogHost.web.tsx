@@ -1,5 +1,5 @@
 // Browsers have no dialogs worth showing, so the app draws its own, above everything else that is open.
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useStore } from 'zustand';
@@ -38,6 +38,9 @@ function dismissAll() {
   for (const { answer } of waiting.getState().dialogs) answer(undefined);
 }
 
+/** Whoever presses twice would answer a question that has just come under their finger. */
+const UNREAD_MS = 400;
+
 const BUTTON_KINDS = { default: 'primary', cancel: 'secondary', destructive: 'danger' } as const;
 
 /** Shows the waiting dialogs one after the other. Belongs once above all screens. */
@@ -46,6 +49,11 @@ export function DialogHost() {
   useKeepScreens(asked !== undefined);
   // One that can't be drawn takes the host with it, and nobody must wait for its answer.
   useEffect(() => dismissAll, []);
+  const [read, setRead] = useState<Asked>();
+  useEffect(() => {
+    const timer = setTimeout(() => setRead(asked), UNREAD_MS);
+    return () => clearTimeout(timer);
+  }, [asked]);
   if (!asked) return null;
   const { title, message, buttons, answer } = asked;
   return (
@@ -65,7 +73,13 @@ export function DialogHost() {
               {verbatim(message)}
             </Text>
           ) : null}
-          <View style={[styles.buttons, buttons.length === 2 && styles.sideBySide]}>
+          <View
+            style={[
+              styles.buttons,
+              buttons.length === 2 && styles.sideBySide,
+              read !== asked && { pointerEvents: 'none' },
+            ]}
+          >
             {buttons.map(({ text, style }, index) => (
               <Button
                 key={text}

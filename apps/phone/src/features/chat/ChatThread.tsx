@@ -129,16 +129,8 @@ export function ChatThread({
     <EmptyChat isNew={!sessionId} onSend={openChat.send} onDraft={onPropose} />
   );
   return (
-    <AroundTurns chat={chat} openChat={openChat}>
-      <Thread
-        ref={ref}
-        turns={turns}
-        render={render}
-        footer={payments.others}
-        empty={empty}
-        sessionId={sessionId}
-        onStudySet={onStudySet}
-      />
+    <AroundTurns chat={chat} openChat={openChat} onStudySet={onStudySet}>
+      <Thread ref={ref} turns={turns} render={render} footer={payments.others} empty={empty} />
     </AroundTurns>
   );
 }

@@ -119,7 +119,7 @@ export function LongRun() {
     setRun({ ...run, text: `${run.text}\n\n${MORE}`, thinking: `${run.thinking ?? ''}The caches, too.\n` });
   return (
     <View style={{ flex: 1 }}>
-      <Thread turns={[...EARLIER, run]} render={draw} sessionId="gallery" testID="thread" />
+      <Thread turns={[...EARLIER, run]} render={draw} testID="thread" />
       <Animated.View style={[styles.bottom, useLiftedByKeyboard()]}>
         <Field label={verbatim('Message')} />
         <Button size="sm" kind="secondary" title={verbatim('Go on')} onPress={grow} />

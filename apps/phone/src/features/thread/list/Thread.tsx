@@ -14,13 +14,13 @@ import { BeforeOpening } from '#/design/buttons/before-opening';
 import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
 import { OnFieldFocus } from '#/design/fields/field-focus';
 import { space } from '#/design/theme';
-import { ChatSessionContext } from '#/state/chats/chat-session';
 import { OnHeadChange, useHeadChanges } from './head-changes';
 import { JumpToLatest } from './JumpToLatest';
 import type { ListHandle } from './list-props';
 import { TurnList } from './TurnList';
 import { useFieldInSight } from './useFieldInSight';
 import { useNewQuestions } from './useNewQuestions';
+import { waitingTurns } from './waiting-cards';
 
 export interface ThreadHandle {
   /** Takes the reader to the end of the chat, which is followed from then on. */
@@ -36,15 +36,12 @@ interface ThreadProps {
   /** Stands in the place of turns. */
   empty?: ReactElement;
   testID?: string;
-  /** Null while the chat has not been created. */
-  sessionId?: string | null;
-  onStudySet?: (setId: string) => void;
   ref?: Ref<ThreadHandle>;
 }
 
 /** The turns of a chat. Who is at the end stays there while it grows; nobody else is ever moved. */
 export function Thread(props: ThreadProps) {
-  const { turns, render, footer, empty, testID, sessionId, onStudySet, ref } = props;
+  const { turns, render, footer, empty, testID, ref } = props;
   const [list, setList] = useState<ListHandle | null>(null);
   const toEnd = useCallback(
     (animated = true) => {
@@ -63,10 +60,9 @@ export function Thread(props: ThreadProps) {
   const thread = useRef<View>(null);
   const showField = useFieldInSight(thread, list);
 
-  const session = useMemo(
-    () => (sessionId === undefined ? undefined : { sessionId, aboutSet: onStudySet }),
-    [sessionId, onStudySet],
-  );
+  const asking = waitingTurns(turns).join(' ');
+  // Whoever reads higher up is still here. A question that isn't drawn would count down, and allow itself.
+  const alwaysRender = useMemo(() => ({ keys: asking.split(' ') }), [asking]);
   const renderItem = useCallback(
     ({ item, index }: { item: Turn; index: number }) => (
       <View style={styles.turn}>{render(item, index)}</View>
@@ -74,29 +70,28 @@ export function Thread(props: ThreadProps) {
     [render],
   );
   return (
-    <ChatSessionContext value={session}>
-      <View ref={thread} collapsable={false} style={styles.thread}>
-        <BeforeOpening value={holdStill}>
-          <OnHeadChange value={onHeadChange}>
-            <OnFieldFocus value={showField}>
-              {/* It is there before the first turn: a list that comes later wouldn't know of a keyboard that is up. */}
-              <TurnList
-                ref={setList}
-                data={turns}
-                renderItem={renderItem}
-                footer={footer && <View style={styles.turn}>{footer}</View>}
-                testID={testID}
-              />
-            </OnFieldFocus>
-          </OnHeadChange>
-        </BeforeOpening>
-        {turns.length === 0 ? (
-          <Animated.View style={[StyleSheet.absoluteFill, aboveKeyboard]}>{empty}</Animated.View>
-        ) : (
-          <JumpToLatest list={list} onPress={toEnd} />
-        )}
-      </View>
-    </ChatSessionContext>
+    <View ref={thread} collapsable={false} style={styles.thread}>
+      <BeforeOpening value={holdStill}>
+        <OnHeadChange value={onHeadChange}>
+          <OnFieldFocus value={showField}>
+            {/* It is there before the first turn: a list that comes later wouldn't know of a keyboard that is up. */}
+            <TurnList
+              ref={setList}
+              data={turns}
+              renderItem={renderItem}
+              alwaysRender={alwaysRender}
+              footer={footer && <View style={styles.turn}>{footer}</View>}
+              testID={testID}
+            />
+          </OnFieldFocus>
+        </OnHeadChange>
+      </BeforeOpening>
+      {turns.length === 0 ? (
+        <Animated.View style={[StyleSheet.absoluteFill, aboveKeyboard]}>{empty}</Animated.View>
+      ) : (
+        <JumpToLatest list={list} onPress={toEnd} />
+      )}
+    </View>
   );
 }
 

@@ -8,7 +8,7 @@ export type ListHandle = Pick<
   'getState' | 'scrollToEnd' | 'scrollToOffset' | 'cancelScroll' | 'setVisibleContentAnchorOffset'
 >;
 
-export interface TurnListProps extends Required<Pick<LegendListProps<Turn>, 'renderItem'>> {
+export interface TurnListProps extends Required<Pick<LegendListProps<Turn>, 'renderItem' | 'alwaysRender'>> {
   data: Turn[];
   footer?: ReactElement;
   testID?: string;

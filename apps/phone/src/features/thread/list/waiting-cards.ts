@@ -7,4 +7,8 @@ export const waitingQuestions = (turns: Turn[]): string[] =>
     approvals.filter(({ state }) => state === 'pending').map(questionKey),
   );
 
+/** The turns in which they stand, by their ids. */
+export const waitingTurns = (turns: Turn[]): string[] =>
+  turns.flatMap((turn) => (waitingQuestions([turn]).length > 0 ? turn.id : []));
+
 export const waitingCards = (turns: Turn[]): string => waitingQuestions(turns).join(',');
