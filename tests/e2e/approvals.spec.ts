@@ -101,6 +101,13 @@ test('a countdown pauses while somebody looks at the question, and ends when the
   await expect(page.getByText('The report is built')).toBeVisible();
 });
 
+test('a no that gets stuck on its way doesn’t become a yes', async ({ page }) => {
+  await send(page, 'Go on without me');
+  await page.route('**/approval', () => {});
+  await answer(page, 'Deny');
+  for (let time = 0; time < 3; time++) await page.waitForRequest(/answer-timer$/, { timeout: 5000 });
+});
+
 test('a countdown pauses on the home screen, too', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Ruvo', exact: true }).click();

@@ -11,13 +11,8 @@ interface ApprovalCountdownProps {
 }
 
 /** Nothing where the question waits for as long as it takes. */
-export function ApprovalCountdown({ approval, sessionId }: ApprovalCountdownProps) {
-  const { requestId, state } = approval;
+export function ApprovalCountdown({ approval: { requestId }, sessionId }: ApprovalCountdownProps) {
   const chat = use(ChatSessionContext);
-  const { view, waiting, turnOff } = useApprovalTimer(
-    sessionId ?? chat?.sessionId ?? '',
-    requestId ?? '',
-    state === 'pending',
-  );
+  const { view, waiting, turnOff } = useApprovalTimer(sessionId ?? chat?.sessionId ?? '', requestId ?? '');
   return view ? <CountdownLine view={view} waiting={waiting} onWaitForMe={turnOff} /> : null;
 }

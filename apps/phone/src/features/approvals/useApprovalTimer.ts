@@ -8,10 +8,13 @@ import { AnswerCountdown } from './answer-countdown';
 
 const WORLD = { client: ostrel, clock, inForeground };
 
-/** A question's countdown, which the server holds while the question is on screen. */
-export function useApprovalTimer(sessionId: string, requestId: string, active: boolean) {
+/**
+ * A question's countdown, which the server holds while the question is on screen, also when an answer is on its way: a no that
+ * gets stuck must not become a yes.
+ */
+export function useApprovalTimer(sessionId: string, requestId: string) {
   const countdown = useMemo(() => new AnswerCountdown(WORLD, sessionId, requestId), [sessionId, requestId]);
-  const isRunning = active && sessionId !== '' && requestId !== '';
+  const isRunning = sessionId !== '' && requestId !== '';
   const isSeen = useScreenFocused() && isRunning;
   useEffect(() => (isSeen ? countdown.follow() : undefined), [countdown, isSeen]);
   const { view, waiting } = useStore(countdown.state);

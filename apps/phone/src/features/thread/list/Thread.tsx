@@ -20,7 +20,7 @@ import type { ListHandle } from './list-props';
 import { TurnList } from './TurnList';
 import { useFieldInSight } from './useFieldInSight';
 import { useNewQuestions } from './useNewQuestions';
-import { waitingTurns } from './waiting-cards';
+import { askingTurns } from './waiting-cards';
 
 export interface ThreadHandle {
   /** Takes the reader to the end of the chat, which is followed from then on. */
@@ -60,7 +60,7 @@ export function Thread(props: ThreadProps) {
   const thread = useRef<View>(null);
   const showField = useFieldInSight(thread, list);
 
-  const asking = waitingTurns(turns).join(' ');
+  const asking = askingTurns(turns).join(' ');
   // Whoever reads higher up is still here. A question that isn't drawn would count down, and allow itself.
   const alwaysRender = useMemo(() => ({ keys: asking.split(' ') }), [asking]);
   const renderItem = useCallback(

@@ -1,4 +1,4 @@
-import { questionKey } from '@ruvo/client/transcript/approval-answers';
+import { isOpen, questionKey } from '@ruvo/client/transcript/approval-answers';
 import type { Turn } from '@ruvo/client/transcript/turns';
 
 /** The questions that wait for an answer. */
@@ -7,8 +7,8 @@ export const waitingQuestions = (turns: Turn[]): string[] =>
     approvals.filter(({ state }) => state === 'pending').map(questionKey),
   );
 
-/** The turns in which they stand, by their ids. */
-export const waitingTurns = (turns: Turn[]): string[] =>
-  turns.flatMap((turn) => (waitingQuestions([turn]).length > 0 ? turn.id : []));
+/** The ids of the turns with questions that aren't settled, whether or not an answer is on its way. */
+export const askingTurns = (turns: Turn[]): string[] =>
+  turns.filter(({ approvals }) => approvals?.some(isOpen)).map(({ id }) => id);
 
 export const waitingCards = (turns: Turn[]): string => waitingQuestions(turns).join(',');
