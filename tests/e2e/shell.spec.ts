@@ -37,6 +37,16 @@ test('chats that couldn’t be loaded are no empty list', async ({ page, control
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
 });
 
+test('what couldn’t be loaded comes by itself with the next connection', async ({ page, control }) => {
+  await signIn(page);
+  await control.fault({ kind: 'answer', on: 'GET /v1/vault', status: 500, times: 1000 });
+  await page.goto('/settings/credentials');
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await control.clearFaults();
+  await control.closeSockets(1001);
+  await expect(page.getByText('Saved site logins')).toBeVisible();
+});
+
 test('a link leads to its chat, and another brings a question', async ({ page, control }) => {
   const { sessionId } = await control.longChat(1);
   await signInFrom(page, `/app?s=${sessionId}`);

@@ -4,6 +4,7 @@ import { loadHapticsChoice } from '#/design/buttons/haptic';
 import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
+import { retryAll } from '#/design/status/retries';
 import { enrolAutomations } from '#/features/automations/enrol';
 import { enrolCalendar } from '#/features/calendar/enrol';
 import { enrolChat } from '#/features/chat/enrol';
@@ -31,7 +32,7 @@ import { serverReady } from '#/state/connection/server-choice';
 import { placeFeatureParts } from '#/state/feature-parts';
 import { boot } from '#/state/lifecycle/boot';
 import { startOutboxFlusher } from '#/state/lifecycle/outbox-flusher';
-import { onSignOut } from '#/state/registries';
+import { onResync, onSignOut } from '#/state/registries';
 import { loadTrustStores, showNotice } from '#/state/storage/trust-stores';
 
 /** Returns what ends it. */
@@ -42,6 +43,7 @@ export function start(): () => void {
   showNotice.fill(notice);
   placeFeatureParts.fill(() => import('./fill-slots'));
   onSignOut(closeDrawer);
+  onResync(retryAll);
   enrolCalendar();
   enrolChat();
   enrolComputers();

@@ -1,5 +1,6 @@
 import { Button } from '#/design/buttons/Button';
 import type { IconName } from '#/design/icons/Icon';
+import { useRetries } from '#/design/status/retries';
 import type { Words } from '#/design/text/verbatim';
 import { Empty } from './Empty';
 
@@ -12,11 +13,14 @@ interface NotLoadedProps {
 }
 
 /** Stands in place of what couldn't be loaded. */
-export const NotLoaded = ({ icon = 'alert-circle-outline', title, body, onRetry }: NotLoadedProps) => (
-  <Empty
-    icon={icon}
-    title={title}
-    body={body}
-    action={<Button kind="secondary" title="Try again" onPress={onRetry} />}
-  />
-);
+export function NotLoaded({ icon = 'alert-circle-outline', title, body, onRetry }: NotLoadedProps) {
+  useRetries(onRetry);
+  return (
+    <Empty
+      icon={icon}
+      title={title}
+      body={body}
+      action={<Button kind="secondary" title="Try again" onPress={onRetry} />}
+    />
+  );
+}

@@ -1,16 +1,20 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { useRetries } from '#/design/status/retries';
 import { Text } from '#/design/text/Text';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 
 /** Stands under the chats that the phone has when the others can't be loaded. */
-export const OthersNotLoaded = ({ onRetry }: { onRetry: () => void }) => (
-  <View style={styles.line}>
-    <Text style={styles.text}>Your chats couldn't be loaded</Text>
-    <Button kind="secondary" size="sm" title="Try again" onPress={onRetry} />
-  </View>
-);
+export function OthersNotLoaded({ onRetry }: { onRetry: () => void }) {
+  useRetries(onRetry);
+  return (
+    <View style={styles.line}>
+      <Text style={styles.text}>Your chats couldn't be loaded</Text>
+      <Button kind="secondary" size="sm" title="Try again" onPress={onRetry} />
+    </View>
+  );
+}
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -21,6 +21,7 @@ const failures = createStore<readonly Area[]>(() => []);
 const hasAny = (areas: readonly Area[]) => areas.length > 0;
 export const timeLoadFailed = () => hasAny(failures.getState());
 export const useTimeLoadFailed = (): boolean => useSelected(failures, hasAny);
+export const useLoadFailed = (area: Area): boolean => useSelected(failures, (areas) => areas.includes(area));
 
 const noteFailure = (area: Area, failed: boolean) =>
   failures.setState((areas) => [...areas.filter((other) => other !== area), ...(failed ? [area] : [])], true);

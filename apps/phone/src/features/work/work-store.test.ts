@@ -40,6 +40,15 @@ beforeEach(async () => {
   await refreshOrg();
 });
 
+test('a membership that couldn’t be loaded is asked for again with what only members have', async () => {
+  forgetWork();
+  vi.spyOn(work, 'currentOrg').mockRejectedValueOnce(new Error('lost'));
+  await refreshOrg();
+  expect(getWork().org).toBeUndefined();
+  await refreshApprovals();
+  expect(shown()).toEqual(['a pending']);
+});
+
 test('only what comes later is announced, the latest of it', async () => {
   expect(getWork().banner).toBeNull();
   waiting('a', 'b', 'c');

@@ -125,8 +125,14 @@ const loadAgents = loader('agents', async (run) => {
   if (!run.aborted && getWork().org) setWork({ agents });
 });
 
-export const refreshApprovals = async () => (getWork().org ? loadApprovals() : undefined);
-export const refreshAgents = async () => (getWork().org ? loadAgents() : undefined);
+/** Only members have these. While nobody could say whether this is one, that is asked again first, and brings them all. */
+const ofMembers = (load: () => Promise<void>) => async () => {
+  const { org, failures } = getWork();
+  if (org) await load();
+  else if (org === undefined && failures.org) await refreshOrg();
+};
+export const refreshApprovals = ofMembers(loadApprovals);
+export const refreshAgents = ofMembers(loadAgents);
 
 export function markDecided(id: string, status: Outcome) {
   const { approvals, decided, banner } = getWork();

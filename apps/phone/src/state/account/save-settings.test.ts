@@ -56,16 +56,22 @@ test('an older answer leaves newer choices alone', async () => {
   expect(shown()?.spendCapPerTxn).toBe(2);
 });
 
-test('after a lost answer the settings are read again, at the latest with the next connection', async () => {
+test('after a lost connection the settings are read again, at the latest with the next one', async () => {
   ends = [lost];
-  vi.mocked(ostrel.settings).mockRejectedValueOnce(lost);
+  vi.mocked(ostrel.settings).mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
   await expect(saveSettings({ bestOfTwo: true })).rejects.toBe(lost);
   expect(shown()?.bestOfTwo).toBe(false);
   markOffline();
   markOnline();
   await vi.waitFor(() => expect(shown()?.bestOfTwo).toBe(true));
   await runAll(enrolled.resyncs);
-  expect(ostrel.settings).toHaveBeenCalledTimes(2);
+  expect(ostrel.settings).toHaveBeenCalledTimes(3);
+});
+
+test('what was saved is no failure, though the answer was lost', async () => {
+  ends = [lost];
+  await saveSettings({ bestOfTwo: true, paymentRoutes: [...DEFAULT_SETTINGS.paymentRoutes].reverse() });
+  expect(shown()?.bestOfTwo).toBe(true);
 });
 
 test('what somebody chose before their account ended is never the choice of the next', async () => {

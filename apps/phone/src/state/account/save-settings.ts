@@ -5,6 +5,7 @@ import { getState, setState } from '#/state/account/account-store';
 import { isNetworkError, isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { createTurns } from '#/state/in-turn';
+import { keepSame } from '#/state/keep-same';
 import { onResync } from '#/state/registries';
 import { accountSignal } from './account-signal';
 import { forAccount } from './for-account';
@@ -39,6 +40,17 @@ export function withChoices(settings: Settings): Settings {
 const show = (fields: Fields) =>
   setState(({ settings }) => (settings ? { settings: { ...settings, ...fields } } : {}));
 
+async function send(to: Fields, signal: AbortSignal): Promise<Settings> {
+  try {
+    return await ostrel.updateSettings(to, signal);
+  } catch (error) {
+    // Only the answer may have been lost.
+    const settings = isNetworkError(error) ? await ostrel.settings().catch(() => null) : null;
+    if (settings && keepSame(to, valuesOf(settings, to)) === to) return settings;
+    throw error;
+  }
+}
+
 /** Shows at once. When it fails, the old value is back, and the caller hears why. */
 export async function saveSettings(to: Fields): Promise<void> {
   const account = accountSignal();
@@ -46,15 +58,14 @@ export async function saveSettings(to: Fields): Promise<void> {
   open.add(choice);
   show(to);
   try {
-    const send = (signal: AbortSignal) => ostrel.updateSettings(to, signal);
-    const answer = await inTurn(() => forAccount(send, account));
+    const answer = await inTurn(() => forAccount((signal) => send(to, signal), account));
     open.delete(choice);
     setState({ settings: withChoices(answer) });
   } catch (error) {
     open.delete(choice);
     if (account.aborted) throw error;
     takeBack(choice);
-    // Only the answer may have been lost.
+    // Nobody knows what has come of it.
     if (isNetworkError(error)) void readAgain();
     throw error;
   }

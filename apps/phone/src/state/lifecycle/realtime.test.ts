@@ -10,6 +10,7 @@ import { phoneTools } from '#/state/account/phone-approvals';
 import { onNeedsYouSettled } from '#/state/chats/needs-you-settled';
 import { reseedAsks } from '#/state/chats/open-asks';
 import { clearViewingSession, setViewingSession } from '#/state/chats/viewing-session';
+import { setOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { onAccountEvent, onResync } from '#/state/registries';
 import { liveOn, setForeground } from '#/state/testing/phone';
@@ -169,6 +170,19 @@ test('each socket learns what the phone shows and which tools it has', async () 
   expect(lastSocket().received.at(-1)).toMatchObject({ body: { foreground: true, viewing: null } });
   lastSocket().says({ ch: 'hands', kind: 'rpc', body: { method: 'tool.invoke' } });
   expect(handle).toHaveBeenCalledWith({ method: 'tool.invoke' });
+});
+
+test('with the network back, nobody waits for the next try', async () => {
+  for (let lost = 0; lost < 8; lost++) {
+    lastSocket().ends();
+    await clock.advance(30_000);
+  }
+  lastSocket().ends();
+  setOnline(false);
+  const before = sockets.length;
+  setOnline(true);
+  await clock.advance(10);
+  expect(sockets).toHaveLength(before + 1);
 });
 
 test('a new connection makes open chats and features reload', async () => {

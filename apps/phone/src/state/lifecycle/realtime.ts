@@ -13,6 +13,7 @@ import { phoneTools } from '#/state/account/phone-approvals';
 import { settlesNeedsYou, signalNeedsYouSettled } from '#/state/chats/needs-you-settled';
 import { followAsks, reseedAsks } from '#/state/chats/open-asks';
 import { onViewingChange, presenceBody } from '#/state/chats/viewing-session';
+import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { enrolled, runAll, tellAccountEvent } from '#/state/registries';
 import { applyAccountEvent } from './account-events';
@@ -38,6 +39,8 @@ export function startRealtime() {
   stopFollowing = [
     followAsks(),
     onForegroundChange(onForeground),
+    // After a long time without signal, the next try may be half a minute away.
+    subscribeOnline(() => isOnline() && connection?.retryNow()),
     onViewingChange(sendPresence),
     every(clock, PRESENCE_MS, () => inForeground() && sendPresence()),
   ];

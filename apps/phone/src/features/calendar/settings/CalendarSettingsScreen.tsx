@@ -6,6 +6,7 @@ import { Segmented } from '#/design/fields/Segmented';
 import { Stepper } from '#/design/fields/Stepper';
 import { goToPlace } from '#/design/headers/go-to-place';
 import { TitledPage } from '#/design/headers/TitledPage';
+import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
@@ -14,8 +15,9 @@ import { Text } from '#/design/text/Text';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { LoadFailureRow } from '#/features/calendar/LoadFailureRow';
 import { setCalendarSettings } from '#/features/time/settings-edits';
-import { loadStatus } from '#/features/time/time-loads';
+import { loadStatus, useLoadFailed } from '#/features/time/time-loads';
 import { getTime, useTime } from '#/features/time/time-store';
 import { trf } from '#/i18n/lookup';
 import { CalendarCard } from './CalendarCard';
@@ -56,6 +58,7 @@ const stepping = (step: StepSetting) => (by: 1 | -1) =>
 
 export function CalendarSettingsScreen() {
   const { settings, accounts, calendars, statusLoaded } = useTime((state) => state);
+  const isLoading = !useLoadFailed('status') && !statusLoaded;
   useEffect(() => void loadStatus(), []);
   const hasGoogle = accounts.some(({ provider }) => provider === 'google');
   return (
@@ -65,9 +68,11 @@ export function CalendarSettingsScreen() {
       fallback="/calendar"
       onRefresh={loadStatus}
     >
-      {calendarGroups(accounts, calendars).map((group) => (
-        <CalendarCard key={group.key} group={group} />
-      ))}
+      <LoadFailureRow />
+      {isLoading ? <SkeletonRows n={2} /> : null}
+      {statusLoaded
+        ? calendarGroups(accounts, calendars).map((group) => <CalendarCard key={group.key} group={group} />)
+        : null}
       <Card style={styles.connect}>
         <Row
           icon="add-circle-outline"
@@ -163,7 +168,7 @@ export function CalendarSettingsScreen() {
         />
       </Choice>
       <Text aria-live="polite" style={styles.caption}>
-        {statusLoaded ? null : 'Loading…'}
+        {isLoading ? 'Loading…' : null}
       </Text>
     </TitledPage>
   );

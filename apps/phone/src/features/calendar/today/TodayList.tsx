@@ -10,7 +10,7 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { colors, space } from '#/design/theme';
 import { useToday } from '#/features/calendar/shown-day';
-import { loadTodos } from '#/features/time/time-loads';
+import { loadTodos, useLoadFailed } from '#/features/time/time-loads';
 import { useTime } from '#/features/time/time-store';
 import { useRefusedEdits } from '#/features/time/unsaved-edits';
 import { AddTodo } from './AddTodo';
@@ -35,6 +35,7 @@ interface TodayListProps {
 /** The todos of the day. */
 export function TodayList({ onOpenEvent }: TodayListProps) {
   const isLoaded = useTime(({ todosLoaded }) => todosLoaded);
+  const hasFailed = useLoadFailed('todos');
   const { sections, linger } = useSections();
   useReturning();
   useEffect(() => () => setToday({ aside: null }), []);
@@ -82,7 +83,7 @@ export function TodayList({ onOpenEvent }: TodayListProps) {
           </TodoCard>
         </View>
       ))}
-      {shown.length === 0 ? (
+      {shown.length === 0 && (isLoaded || !hasFailed) ? (
         <View style={styles.padded}>{isLoaded ? <NothingToDo /> : <SkeletonRows />}</View>
       ) : null}
       <DoneToday todos={sections.done} row={row} />

@@ -4,9 +4,12 @@ import { useState } from 'react';
 import { confirm } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { tr, trf } from '#/i18n/lookup';
+import { getState } from '#/state/account/account-store';
 import { failureText, writtenMessage } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshComputers } from '#/state/lifecycle/account-loads';
+
+const STOPPED = "Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it.";
 
 /** The id under which the account knows it, also while its list of devices can't be read. */
 const deviceIdOf = async (computer: Computer) =>
@@ -23,7 +26,7 @@ export function useComputerActions(computer: Computer) {
     setMessage(null);
     setMessage(await act());
     setBusy(null);
-    void refreshComputers();
+    await refreshComputers();
   }
 
   return {
@@ -41,13 +44,15 @@ export function useComputerActions(computer: Computer) {
       if (!sure) return;
       await run('stop', () =>
         ostrel.emergencyStopNode(id).then(
-          () =>
-            tr("Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it."),
+          () => tr(STOPPED),
           // Out of reach, it has to be stopped by hand: that is what its user must know.
           (error) =>
             writtenMessage(error) ?? tr("Couldn't reach the Mac. Press the stop shortcut on the Mac itself."),
         ),
       );
+      // If it says so itself, only the answer was lost.
+      const now = getState().computers?.find((known) => known.id === id);
+      if (now?.computer_status?.stopped) setMessage(tr(STOPPED));
     },
 
     async remove() {

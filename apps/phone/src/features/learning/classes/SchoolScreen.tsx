@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { Icon } from '#/design/icons/Icon';
+import { useRetries } from '#/design/status/retries';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Live } from '#/design/text/Live';
@@ -17,6 +18,7 @@ import { schoolErrorText } from './school-words';
 /** What the administrators of a school see of it. They change it on the web. */
 export function SchoolScreen() {
   const { data: school, error, reload } = useEdu(loadSchool, { refocus: false });
+  useRetries(() => void reload(), !school && error !== null);
   const title = school ? verbatim(school.org.name) : 'School';
   return (
     <Page title={title} fallback="/settings" onRefresh={reload}>

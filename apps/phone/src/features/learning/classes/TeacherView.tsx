@@ -41,13 +41,29 @@ const STATUS: Record<SubmissionStatus, { label: string; tone: PillProps['tone'] 
   returned: { label: 'Returned', tone: 'ok' },
 };
 
+async function releaseAll(
+  assignmentId: string,
+  before: readonly Submission[],
+): Promise<{ released: unknown[] }> {
+  try {
+    return await edu.release(assignmentId);
+  } catch (error) {
+    // Perhaps only the answer got lost.
+    const now = await edu.submissions(assignmentId).catch(() => []);
+    const wasReviewed = (id: string) => before.some((one) => one.id === id && one.status === 'reviewed');
+    const released = now.filter(({ id, status }) => status === 'released' && wasReviewed(id));
+    if (released.length === 0) throw error;
+    return { released };
+  }
+}
+
 /** What a class has handed in, and how far its grades are. */
 export function TeacherView({ work: { assignment, submissions }, reload }: TeacherViewProps) {
   const { id, questions, points } = assignment;
   const count = (...statuses: SubmissionStatus[]) =>
     submissions.filter(({ status }) => statuses.includes(status)).length;
   const { job, starting, start } = useGradingJob(id, count('grading') > 0, () => void reload());
-  const release = useAsked("Couldn't release", () => edu.release(id));
+  const release = useAsked("Couldn't release", () => releaseAll(id, submissions));
   const handedIn = submissions.length - count('missing');
   const waiting = count('submitted');
   const reviewed = count('reviewed');

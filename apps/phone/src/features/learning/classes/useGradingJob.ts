@@ -12,10 +12,18 @@ const POLL_MS = 700;
 export const isRunning = (job: GradingJob | null): job is GradingJob =>
   job?.status === 'queued' || job?.status === 'running';
 
+/** Nothing when it has begun, and only the answer got lost: the work itself shows it then. */
+const begin = (assignmentId: string) =>
+  edu.grade(assignmentId).catch(async (error) => {
+    const submissions = await edu.submissions(assignmentId).catch(() => null);
+    if (!submissions || submissions.some(({ status }) => status === 'submitted')) throw error;
+    return null;
+  });
+
 /** Has the assistant grade what came in, and follows it for as long as somebody looks. */
 export function useGradingJob(assignmentId: string, isGrading: boolean, reload: () => void) {
   const [job, setJob] = useState<GradingJob | null>(null);
-  const { busy, ask } = useAsked("Couldn't start grading", () => edu.grade(assignmentId));
+  const { busy, ask } = useAsked("Couldn't start grading", () => begin(assignmentId));
   const [failures, setFailures] = useState(0);
   const isSeen = useScreenFocused();
   const isWatched = useInForeground() && isSeen;
@@ -49,6 +57,7 @@ export function useGradingJob(assignmentId: string, isGrading: boolean, reload: 
   async function start() {
     const begun = await ask();
     if (begun) setJob(begun);
+    else reload();
   }
   return { job, starting: busy, start };
 }

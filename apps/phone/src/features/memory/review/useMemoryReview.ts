@@ -39,7 +39,11 @@ function memoryReview() {
     if (answer.running) askLater();
   }
 
-  async function act(send: () => Promise<MemoryReviewStatus>): Promise<MemoryReviewStatus> {
+  /** `hasWorked` knows it from how the review stands afterwards. */
+  async function act(
+    send: () => Promise<MemoryReviewStatus>,
+    hasWorked?: (now: MemoryReviewStatus) => boolean,
+  ): Promise<MemoryReviewStatus> {
     try {
       const answer = await whenAwake(send);
       // A question that was asked before tells of the time before.
@@ -48,8 +52,12 @@ function memoryReview() {
       return answer;
     } catch (error) {
       // It may have worked all the same, if only the answer got lost.
-      void reload();
-      throw error;
+      const looked = reload();
+      if (!hasWorked) throw error;
+      await looked;
+      const now = status.getState();
+      if (!now || !hasWorked(now)) throw error;
+      return now;
     }
   }
 
@@ -60,13 +68,18 @@ function memoryReview() {
     reload,
     /** Whoever closes the sheet and opens it again waits for the same start. */
     start() {
-      starting ??= act(() => ostrel.startMemoryReview()).finally(() => {
+      const hasStarted = ({ running, pending }: MemoryReviewStatus) => running || pending > 0;
+      starting ??= act(() => ostrel.startMemoryReview(), hasStarted).finally(() => {
         starting = null;
       });
       return starting;
     },
     apply: (approve: string[], dismiss: string[]) => act(() => ostrel.applyMemoryReview(approve, dismiss)),
-    snooze: () => act(() => ostrel.snoozeMemoryReview(SNOOZE_DAYS)),
+    snooze: () =>
+      act(
+        () => ostrel.snoozeMemoryReview(SNOOZE_DAYS),
+        ({ due }) => !due,
+      ),
     swap: (id: string) => act(() => ostrel.swapMemoryReview(id)),
     begin() {
       isOver = false;

@@ -1,12 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Button } from '#/design/buttons/Button';
 import { TitledPage } from '#/design/headers/TitledPage';
 import { confirm, notice } from '#/design/overlays/dialog';
 import { FailureBar } from '#/design/status/FailureBar';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
-import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
@@ -87,11 +86,11 @@ export function ActivityScreen() {
       {today ? <FailureBar failure={failure} onRetry={() => void load()} /> : null}
       {!today && !failure ? <SkeletonRows n={4} /> : null}
       {!today && failure ? (
-        <Empty
+        <NotLoaded
           icon="cloud-offline-outline"
           title="Couldn't load today's activity."
           body="Check your connection and try again."
-          action={<Button kind="secondary" size="md" title="Try again" onPress={() => void load()} />}
+          onRetry={() => void load()}
         />
       ) : null}
       {today ? (

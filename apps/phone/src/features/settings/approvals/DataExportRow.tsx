@@ -34,6 +34,7 @@ export function DataExportRow() {
     const answer = await forAccount(() => ostrel.dataExport()).then(dataExportIn, () => undefined);
     // What is being prepared still is, though nobody could be asked.
     setKnown((before) => (answer === undefined ? (before ?? null) : answer));
+    return answer;
   }
   const look = useEffectEvent(load);
   useEffect(() => void look(), []);
@@ -46,11 +47,10 @@ export function DataExportRow() {
     if (busy) return;
     const account = accountSignal();
     setBusy(true);
-    await step().catch((error) => {
-      if (account.aborted) return;
-      // It may have expired, or another took its place. And only the answer may have been lost.
-      void load();
-      void notice(failed, failureText(error));
+    await step().catch(async (error) => {
+      // It may have expired, or another took its place. If one is being prepared now, only the answer was lost.
+      const found = await load();
+      if (!account.aborted && found?.state !== 'preparing') void notice(failed, failureText(error));
     });
     setBusy(false);
   }

@@ -6,6 +6,7 @@ import { confirm, notice } from '#/design/overlays/dialog';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
+import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { Row } from '#/design/surfaces/Row';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
@@ -98,12 +99,7 @@ export function CredentialsSection() {
       lead="Saved logins and keys live in your encrypted vault. Their values are never shown."
     >
       {failure ? (
-        <Empty
-          icon="alert-circle-outline"
-          title="Couldn't load your credentials"
-          body={failure}
-          action={<Button kind="secondary" size="md" title="Try again" onPress={() => void load()} />}
-        />
+        <NotLoaded title="Couldn't load your credentials" body={failure} onRetry={() => void load()} />
       ) : null}
       {!failure && !items ? <SkeletonRows n={3} /> : null}
       {!failure && items?.length === 0 ? (

@@ -11,7 +11,7 @@ import { agoPhrase } from '#/i18n/ages';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
-import { setState, useStore } from '#/state/account/account-store';
+import { getState, setState, useStore } from '#/state/account/account-store';
 import { forAccount } from '#/state/account/for-account';
 import { instanceView } from '#/state/account/instance-texts';
 import { failureText } from '#/state/connection/friendly';
@@ -38,7 +38,9 @@ export function CloudCard() {
       // Presence tells of each step by itself, and may have gone further.
       (answer) => setState((now) => (now.instance === instance ? { instance: answer } : {})),
       (error) => {
-        if (account.aborted) return;
+        // It has moved on, and only the answer was lost.
+        const isDone = getState().instance?.status !== instance?.status;
+        if (account.aborted || isDone) return;
         void notice(isRunning ? "Couldn't put Ruvo to sleep" : "Couldn't wake Ruvo", failureText(error));
       },
     );

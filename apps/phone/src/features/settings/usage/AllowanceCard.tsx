@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { useEachSecond } from '#/design/motion/useEachSecond';
+import { useRetries } from '#/design/status/retries';
 import { Skeleton } from '#/design/status/Skeleton';
 import { Card } from '#/design/surfaces/Card';
 import { Text } from '#/design/text/Text';
@@ -22,6 +23,7 @@ const COUNTS =
 const NOT_COUNTED = "Browser use and voice don't count.";
 
 export function AllowanceCard({ usage, onRetry }: AllowanceCardProps) {
+  useRetries(onRetry, usage === null);
   const now = useEachSecond(true, (time) => time - (time % 60_000));
   if (usage === undefined) return <Loading />;
   const locale = currentLocale();

@@ -38,21 +38,24 @@ export function StoreOps() {
       <PendingShopifyApprovals title="Waiting for your OK" />
       <FailureBar failure={error ?? undefined} onRetry={() => void refreshStores()} />
       {stores ? null : <Loading n={2} label="Loading your stores…" />}
-      {stores?.length === 0 ? <NoStore /> : null}
+      {stores?.length === 0 ? <NoStore isSure={!error} /> : null}
       {stores && stores.length > 0 ? <Stores stores={stores} /> : null}
     </StorePage>
   );
 }
 
-function NoStore() {
+/** One can be connected even while nobody knows whether there are others. */
+function NoStore({ isSure }: { isSure: boolean }) {
   const replace = useReplace();
   return (
     <View>
-      <EmptyState
-        icon="storefront-outline"
-        title="No store connected yet"
-        body="Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more."
-      />
+      {isSure ? (
+        <EmptyState
+          icon="storefront-outline"
+          title="No store connected yet"
+          body="Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more."
+        />
+      ) : null}
       <ConnectStore onConnected={({ id }) => replace(`/shopify/${id}`)} />
       <SectionTitle>What Ruvo can't do</SectionTitle>
       <View style={styles.limits}>

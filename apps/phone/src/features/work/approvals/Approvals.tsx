@@ -20,7 +20,7 @@ const inOrder = (a: WorkApproval, b: WorkApproval) =>
 /** All that waits for a decision of this member. */
 export function Approvals() {
   const approvals = useWork((state) => state.approvals);
-  const failure = useWork((state) => state.failures.approvals);
+  const failure = useWork(({ failures }) => failures.org ?? failures.approvals);
   useEffect(() => void refreshApprovals(), []);
   const shown = approvals?.filter(({ status }) => status !== 'expired').sort(inOrder) ?? [];
   const waiting = shown.filter(({ status }) => status === 'pending').length;

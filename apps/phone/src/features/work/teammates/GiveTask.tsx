@@ -83,7 +83,8 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
   const endNote = useRef(() => {});
   useEffect(() => () => endNote.current(), []);
   const isLarge = useFontScale(LARGE_TEXT) >= LARGE_TEXT;
-  const blocked = taskBlockedReason(org, agent, say);
+  // While nobody knows this member's role, the service judges it.
+  const blocked = org === undefined ? null : taskBlockedReason(org, agent, say);
   const title = text.trim();
 
   async function send() {

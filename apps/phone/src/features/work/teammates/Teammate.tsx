@@ -3,7 +3,7 @@ import type { AgentScorecard, AgentTask, WorkAgent } from '@ruvo/protocol/organi
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { ErrorText } from '#/design/text/ErrorText';
+import { FailureBar } from '#/design/status/FailureBar';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -106,7 +106,8 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
   if (!agent) {
     return (
       <Page title="Teammate" largeTitle={false} onRefresh={load}>
-        {error ? <ErrorText>{error}</ErrorText> : <Loading n={4} />}
+        <FailureBar failure={error ?? undefined} onRetry={() => void load()} />
+        {error ? null : <Loading n={4} />}
       </Page>
     );
   }

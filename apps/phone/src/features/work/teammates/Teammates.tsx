@@ -13,7 +13,7 @@ import { refreshAgents, useWork } from '#/features/work/work-store';
 export function Teammates() {
   const agents = useWork((state) => state.agents);
   const org = useWork((state) => state.org);
-  const failure = useWork(({ failures }) => failures.agents);
+  const failure = useWork(({ failures }) => failures.org ?? failures.agents);
   useEffect(() => void refreshAgents(), []);
   const active = agents?.filter(({ stage }) => stage !== 'retired') ?? [];
   return (
