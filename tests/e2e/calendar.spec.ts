@@ -83,6 +83,17 @@ test('keys move an event and make it longer, too', async ({ page }) => {
   await expect(button(page, /^Lunch with Ana, 1:15 PM to 2:45 PM/)).toBeVisible();
 });
 
+test('a page enlarged three times keeps room for the days', async ({ page }) => {
+  await page.setViewportSize({ width: 427, height: 300 });
+  await signIn(page);
+  await page.goto('/calendar');
+  const days = page.getByTestId('time-grid');
+  await days.hover();
+  await page.mouse.wheel(0, 400);
+  await expect(days).toBeInViewport({ ratio: 0.7 });
+  expect((await days.boundingBox())?.height).toBeGreaterThan(200);
+});
+
 test('a finger that scrolls moves nothing, a day’s head opens it, and an empty day invites', async ({
   page,
   control,

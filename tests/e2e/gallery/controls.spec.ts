@@ -140,6 +140,19 @@ for (const media of [
   });
 }
 
+test('a browser that shows no fills still tells which answer is chosen', async ({ page, gallery }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await gallery.open('quizzes');
+  const edge = (checked: boolean) =>
+    page
+      .getByRole('radio', { checked })
+      .first()
+      .locator('> div')
+      .first()
+      .evaluate((answer) => Number.parseFloat(getComputedStyle(answer).outlineWidth));
+  expect(await edge(true)).toBeGreaterThan(await edge(false));
+});
+
 test('a select shows what was chosen in its menu', async ({ page, gallery }) => {
   await gallery.open('fields');
   await page.getByRole('button', { name: 'City. Choose' }).click();

@@ -1,10 +1,14 @@
 // Styles that several controls share. Screens use them for controls of their own that should look the same.
-import { StyleSheet } from 'react-native';
+import { Platform, StyleSheet, type ViewStyle } from 'react-native';
 import { colors, font, height, radius, size, weight } from './theme';
 import { themed } from './themed';
 
 /** Keeps a part's colours where a browser shows all pages in the few that its owner chose. */
 export const OWN_COLORS: object = { forcedColorAdjust: 'none' };
+
+/** Never seen, but in such a browser: there it stands for the fill, and a wide one for what is chosen. */
+export const fillEdge = (width: 1 | 3 = 1): ViewStyle =>
+  Platform.OS === 'web' ? { outlineStyle: 'solid', outlineColor: 'transparent', outlineWidth: width } : {};
 
 export const styles = themed(() =>
   StyleSheet.create({

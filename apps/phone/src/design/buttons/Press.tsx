@@ -1,8 +1,9 @@
 import type { PropsWithChildren, Ref } from 'react';
-import { type Insets, Platform, type Role, type StyleProp, type View, type ViewStyle } from 'react-native';
+import type { Insets, Role, StyleProp, View, ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { DURATION, easeOut, REDUCED_MOTION, SPRING } from '#/design/motion/motion';
 import { motionScale } from '#/design/motion/motion-scale';
+import { fillEdge } from '#/design/styles';
 import type { Words } from '#/design/text/verbatim';
 import { tap } from './haptic';
 import { splitLayout } from './split-layout';
@@ -32,14 +33,9 @@ export interface PressProps extends PropsWithChildren {
   ref?: Ref<View>;
 }
 
-/**
- * Never seen, but where a browser shows all pages in the few colours that its owner chose: there it stands for the fill, and
- * a wide one for what is chosen.
- */
-function edgeOf(selected: boolean | undefined, fill: unknown): ViewStyle | undefined {
-  const isFilled = fill !== undefined && fill !== 'transparent';
-  if (Platform.OS !== 'web' || !(selected || isFilled)) return undefined;
-  return { outlineStyle: 'solid', outlineColor: 'transparent', outlineWidth: selected ? 3 : 1 };
+function edgeOf(selected: boolean | undefined, fill: unknown) {
+  if (selected) return fillEdge(3);
+  return fill === undefined || fill === 'transparent' ? undefined : fillEdge();
 }
 
 /** A press target with feedback: its content shrinks under the finger and springs back, and the phone ticks. */
@@ -82,7 +78,7 @@ export function Press({
       <Animated.View
         style={[
           inner,
-          edgeOf(rest.selected, inner.backgroundColor),
+          edgeOf(rest.selected ?? rest.checked, inner.backgroundColor),
           disabled && dim && { opacity: 0.45 },
           shrink,
         ]}

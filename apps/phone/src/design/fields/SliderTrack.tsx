@@ -2,6 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import { type AccessibilityActionEvent, Platform, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { tap } from '#/design/buttons/haptic';
+import { OWN_COLORS } from '#/design/styles';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, depth, radius } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -116,7 +117,7 @@ export function SliderTrack({
 
 const styles = themed(() =>
   StyleSheet.create({
-    track: { flex: 1, justifyContent: 'center', borderRadius: radius.xs },
+    track: { flex: 1, justifyContent: 'center', borderRadius: radius.xs, ...OWN_COLORS },
     rail: { height: 4, borderRadius: 2, backgroundColor: colors.pressed },
     fill: { position: 'absolute', left: 0, height: 4, borderRadius: 2, backgroundColor: colors.accent },
     thumb: { position: 'absolute', backgroundColor: '#FFFFFF' },

@@ -3,6 +3,11 @@ import { colors } from '#/design/theme';
 import { openDrawer } from './drawer-open';
 import { HeaderButton } from './HeaderButton';
 
+/** All border: a browser that shows pages in its owner's colours leaves out what is only filled. */
+const Line = ({ width }: { width: number }) => (
+  <View style={{ width, height: 2, borderRadius: 1, borderWidth: 1, borderColor: colors.text }} />
+);
+
 export const DrawerButton = () => (
   <HeaderButton
     accessibilityLabel="Menu"
@@ -10,8 +15,8 @@ export const DrawerButton = () => (
     onPress={openDrawer}
   >
     <View style={{ width: 18, gap: 5 }}>
-      <View style={{ width: 18, height: 2, borderRadius: 1, backgroundColor: colors.text }} />
-      <View style={{ width: 12, height: 2, borderRadius: 1, backgroundColor: colors.text }} />
+      <Line width={18} />
+      <Line width={12} />
     </View>
   </HeaderButton>
 );

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { OWN_COLORS } from '#/design/styles';
 import { colors } from '#/design/theme';
 
 interface DotProps {
@@ -19,6 +20,7 @@ export const Dot = ({ tone = 'off', size = 8 }: DotProps) => (
       width: size,
       height: size,
       borderRadius: size / 2,
+      ...OWN_COLORS,
       backgroundColor: colors[COLORS.get(tone) ?? 'placeholder'],
     }}
   />

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { DURATION, motion } from '#/design/motion/motion';
+import { OWN_COLORS } from '#/design/styles';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, radius } from '#/design/theme';
 
@@ -42,6 +43,6 @@ const GROWING = motion<CSSTransitionProperties>({
 });
 
 const styles = StyleSheet.create({
-  track: { flexGrow: 1, flexShrink: 1, borderRadius: radius.full, overflow: 'hidden' },
+  track: { flexGrow: 1, flexShrink: 1, borderRadius: radius.full, overflow: 'hidden', ...OWN_COLORS },
   fill: { height: '100%', borderRadius: radius.full },
 });

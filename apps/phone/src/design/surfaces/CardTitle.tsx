@@ -8,13 +8,15 @@ interface CardTitleProps {
   children: Words;
   /** Struck through. */
   isGone?: boolean;
+  /** 2 where no section's title stands above the card. */
+  level?: 2 | 3;
 }
 
 /** What a card is about. */
-export const CardTitle = ({ children, isGone = false }: CardTitleProps) => (
+export const CardTitle = ({ children, isGone = false, level = 3 }: CardTitleProps) => (
   <Text
     role="heading"
-    aria-level={3}
+    aria-level={level}
     numberOfLines={useMostLines(2)}
     maxFontSizeMultiplier={ROW_MAX_SCALE}
     style={[type.heading, isGone && { color: colors.textDim, textDecorationLine: 'line-through' }]}

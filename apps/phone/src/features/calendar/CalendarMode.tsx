@@ -3,7 +3,7 @@ import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { type Href, router } from 'expo-router';
 import { useCallback, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { haptics } from '#/design/buttons/haptic';
 import { Segmented } from '#/design/fields/Segmented';
 import { space } from '#/design/theme';
@@ -77,29 +77,33 @@ export function CalendarMode({ days, from, to }: ViewRange) {
         </View>
         <ConnectRow />
       </View>
-      {view === 'month' ? (
-        <MonthView days={days} month={new Date(day).getMonth()} events={events} onPickDay={openDay} />
-      ) : null}
-      {view === 'agenda' ? <AgendaView days={days} events={events} isKnown={isKnown} onOpen={open} /> : null}
-      {view !== 'month' && view !== 'agenda' ? (
-        <TimeGrid
-          key={view}
-          days={days}
-          events={events}
-          occurrences={occurrences}
-          ghosts={ghosts}
-          workStart={workStart}
-          workEnd={workEnd}
-          workDays={workDays}
-          invites={view === 'day' && isKnown && events.length === 0 && !hasGhosts}
-          onOpen={open}
-          onOpenOccurrence={openRun}
-          onOpenGhost={settleGhost}
-          onCreate={openNew}
-          onMove={move}
-          onSelectDay={view === 'day' ? undefined : openDay}
-        />
-      ) : null}
+      <View style={styles.days}>
+        {view === 'month' ? (
+          <MonthView days={days} month={new Date(day).getMonth()} events={events} onPickDay={openDay} />
+        ) : null}
+        {view === 'agenda' ? (
+          <AgendaView days={days} events={events} isKnown={isKnown} onOpen={open} />
+        ) : null}
+        {view !== 'month' && view !== 'agenda' ? (
+          <TimeGrid
+            key={view}
+            days={days}
+            events={events}
+            occurrences={occurrences}
+            ghosts={ghosts}
+            workStart={workStart}
+            workEnd={workEnd}
+            workDays={workDays}
+            invites={view === 'day' && isKnown && events.length === 0 && !hasGhosts}
+            onOpen={open}
+            onOpenOccurrence={openRun}
+            onOpenGhost={settleGhost}
+            onCreate={openNew}
+            onMove={move}
+            onSelectDay={view === 'day' ? undefined : openDay}
+          />
+        ) : null}
+      </View>
       {node}
     </View>
   );
@@ -115,8 +119,12 @@ function useIsKnown(from: number, to: number): boolean {
 
 const isBetween = (time: number, from: number, to: number) => time >= from && time < to;
 
+/** A browser's page that is enlarged three times leaves no height beside the controls. Then they scroll away. */
+const [SCROLLS, LEAST_HEIGHT] = Platform.OS === 'web' ? [{ overflowY: 'auto' } as object, 240] : [];
+
 const styles = StyleSheet.create({
-  mode: { flex: 1 },
+  mode: { flex: 1, ...SCROLLS },
+  days: { flex: 1, minHeight: LEAST_HEIGHT },
   // Two stand side by side where there is room: on a phone that lies on its side, the days need the height.
   controls: {
     flexDirection: 'row',

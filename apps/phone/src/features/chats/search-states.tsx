@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Spinner } from '#/design/status/Spinner';
 import { Empty } from '#/design/surfaces/Empty';
-import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { colors, space, type } from '#/design/theme';
 
@@ -20,13 +19,12 @@ export const NothingFound = memo(({ isSearching, everywhere }: NothingFoundProps
       <SkeletonRows n={3} />
     </View>
   ) : (
-    <Live>
-      <Empty
-        icon="search-outline"
-        title="No matching chats"
-        body={everywhere ? 'Try a different word.' : 'Only the chats on this phone were searched.'}
-      />
-    </Live>
+    <Empty
+      icon="search-outline"
+      title="No matching chats"
+      body={everywhere ? 'Try a different word.' : 'Only the chats on this phone were searched.'}
+      isNews
+    />
   ),
 );
 

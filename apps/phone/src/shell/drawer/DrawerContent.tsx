@@ -10,6 +10,7 @@ import { closeDrawer } from '#/design/headers/drawer-open';
 import { goToPlace } from '#/design/headers/go-to-place';
 import { MenuLabel, MenuNote } from '#/design/overlays/menu-texts';
 import { ScrollView } from '#/design/surfaces/scrolling';
+import { Live } from '#/design/text/Live';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
 import { pendingApprovalCount, useWork } from '#/features/work/work-store';
@@ -162,11 +163,13 @@ function Chats({ query }: { query: string }) {
           />
         );
       })}
-      {rows.length === 0 ? (
-        <View style={styles.text}>
-          <MenuNote>{query ? 'No chats match.' : 'Your chats will show up here.'}</MenuNote>
-        </View>
-      ) : null}
+      <Live>
+        {rows.length === 0 ? (
+          <View style={styles.text}>
+            <MenuNote>{query ? 'No chats match.' : 'Your chats will show up here.'}</MenuNote>
+          </View>
+        ) : null}
+      </Live>
       {!query && sessions.length > rows.length ? (
         <DrawerRow label="All chats" onPress={() => goTo('/sessions')} />
       ) : null}

@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { Target } from '#/design/buttons/Target';
+import { fillEdge } from '#/design/styles';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -152,7 +153,13 @@ function spoken(e: CalendarEvent, { start, end }: Span): string {
 const styles = themed(() =>
   StyleSheet.create({
     // What lies behind it must not shine through.
-    place: { position: 'absolute', borderRadius: 6, backgroundColor: colors.surface, zIndex: 1 },
+    place: {
+      position: 'absolute',
+      borderRadius: 6,
+      backgroundColor: colors.surface,
+      zIndex: 1,
+      ...fillEdge(),
+    },
     lifted: { zIndex: 5, ...shadow.float },
     block: {
       flex: 1,

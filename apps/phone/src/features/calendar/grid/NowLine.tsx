@@ -1,6 +1,7 @@
 import { addDays, minutesOfDay } from '@ruvo/client/time/days';
 import { StyleSheet, View } from 'react-native';
 import { useEachSecond } from '#/design/motion/useEachSecond';
+import { OWN_COLORS } from '#/design/styles';
 import { colors } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { GUTTER, yOf } from './grid-drags';
@@ -38,6 +39,7 @@ const styles = themed(() =>
       alignItems: 'center',
       pointerEvents: 'none',
       zIndex: 3,
+      ...OWN_COLORS,
     },
     dot: { width: DOT, height: DOT, borderRadius: DOT / 2, backgroundColor: colors.danger },
     line: { flex: 1, height: 1.5, backgroundColor: colors.danger },

@@ -132,6 +132,7 @@ const NothingFound = ({ query, onClear }: { query: string; onClear: () => void }
     icon="search-outline"
     title={verbatim(trf('No connections match “{query}”.', { query }))}
     action={<Button kind="secondary" title="Clear search" onPress={onClear} />}
+    isNews
   />
 );
 

@@ -1,9 +1,7 @@
-import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { useCopy } from '#/design/buttons/useCopy';
 import { Pill } from '#/design/status/Pill';
-import { announce } from '#/design/text/announce';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -21,9 +19,6 @@ interface JoinCodeProps {
 /** What students type to join. */
 export function JoinCode({ code, isOpen }: JoinCodeProps) {
   const [copied, copy] = useCopy(code);
-  useEffect(() => {
-    if (copied) announce('Copied');
-  }, [copied]);
   // The word alone would be what a button does.
   const standing = isOpen ? verbatim(trf('Open{now}', { now: '' })) : 'Closed';
   return (

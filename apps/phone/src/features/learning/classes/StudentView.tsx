@@ -116,7 +116,7 @@ function Standing({ work: { assignment }, isHandedIn }: StageProps) {
     <Card style={styles.standing}>
       <ToolTile tool="capture" size={44} icon={isHandedIn ? 'checkmark-done-outline' : 'camera-outline'} />
       <View style={styles.texts}>
-        <CardTitle>
+        <CardTitle level={2}>
           {isHandedIn ? 'Submitted' : kind === 'quiz' ? 'Online quiz' : 'Not submitted yet'}
         </CardTitle>
         <Text style={type.small}>

@@ -39,7 +39,7 @@ export function ReviewOffer({ review, onOpen }: ReviewOfferProps) {
       <View style={styles.head}>
         <IconTile icon="sparkles-outline" color={colors.accentStrong} />
         <View style={styles.texts}>
-          <CardTitle>{titleOf(pending, running)}</CardTitle>
+          <CardTitle level={2}>{titleOf(pending, running)}</CardTitle>
           <Text style={type.small}>{verbatim(lineOf(pending, running))}</Text>
         </View>
       </View>

@@ -45,7 +45,7 @@ export const HistoryItem = memo(({ p, index }: HistoryItemProps) => {
   );
   return (
     <Stagger i={index} style={styles.item}>
-      <PaymentLine p={p} />
+      <PaymentLine level={2} p={p} />
       <Pill lines={3} tone={statusTone(status)?.tone} label={paymentStatusText(p, say) ?? status} />
       {verified ? <Text style={type.small}>{verified}</Text> : null}
       <Text style={type.caption}>{verbatim(facts)}</Text>

@@ -10,12 +10,12 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 
 /** Who got, or wants, how much for what. */
-export const PaymentLine = ({ p }: { p: Payment }) => (
+export const PaymentLine = ({ p, level }: { p: Payment; level: 2 | 3 }) => (
   <View style={styles.line}>
     <View style={styles.texts}>
       <Text
         role="heading"
-        aria-level={3}
+        aria-level={level}
         numberOfLines={useMostLines(1)}
         maxFontSizeMultiplier={ROW_MAX_SCALE}
         style={kit.rowTitle}

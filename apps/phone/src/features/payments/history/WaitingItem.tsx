@@ -35,7 +35,7 @@ export function WaitingItem({ p }: { p: Payment }) {
   const [decline, look] = [localWords('waiting.decline'), localWords('waiting.review')];
   return (
     <Card style={styles.card}>
-      <PaymentLine p={p} />
+      <PaymentLine level={3} p={p} />
       <TimeLeft p={p} />
       <PaymentFailure p={p} />
       <AnswerRow style={styles.answers}>

@@ -5,6 +5,7 @@ import Animated, {
   cubicBezier,
 } from 'react-native-reanimated';
 import { DURATION, EASE, motion } from '#/design/motion/motion';
+import { OWN_COLORS } from '#/design/styles';
 import { textOf } from '#/design/text/verbatim';
 import { colors, radius } from '#/design/theme';
 
@@ -44,6 +45,6 @@ const GROWING = motion<CSSAnimationProperties & CSSTransitionProperties>({
 });
 
 const styles = StyleSheet.create({
-  track: { height: 6, marginVertical: 8, borderRadius: radius.full, overflow: 'hidden' },
+  track: { height: 6, marginVertical: 8, borderRadius: radius.full, overflow: 'hidden', ...OWN_COLORS },
   fill: { height: '100%', borderRadius: radius.full },
 });

@@ -61,6 +61,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
   const outcome = outcomeOf({ status });
   const isExpired = !outcome && (status === 'expired' || Date.parse(a.expiresAt) < Date.now());
   const reasons = a.taintReasons?.join(' · ');
+  const taint = reasons ? verbatim(shownText(reasons)) : TAINTED;
   const requester = joined(requesterLine(asShown(a), userId, say), ago(a.createdAt, undefined, say));
   const chips = riskChips(a.risk).slice(0, compact ? 3 : 5);
   const about = (
@@ -76,7 +77,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
         <ApprovalRiskBanner
           tone="warning"
           title="Read outside content"
-          body={reasons ? verbatim(shownText(reasons)) : TAINTED}
+          body={taint}
           numberOfLines={compact ? 2 : undefined}
           accessibilityLabel={speak('Read outside content', TAINTED)}
         />
@@ -101,7 +102,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
           value={speak(
             amount && verbatim(shownText(amount)),
             verbatim(requester),
-            a.tainted && TAINTED,
+            a.tainted && speak('Read outside content', taint),
             ...chips.map((chip) => chip.label),
             ...rows.map(({ k, v }) => verbatim(`${shownText(k)}: ${shownText(v)}`)),
           )}

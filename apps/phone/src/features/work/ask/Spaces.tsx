@@ -100,6 +100,7 @@ export function Spaces() {
           icon="search-outline"
           title="Nothing found"
           body="Only documents you're allowed to open are searched. Try other words, or ask the company."
+          isNews
         />
       ) : null}
       {searching
