@@ -2,6 +2,7 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TitledPage } from '#/design/headers/TitledPage';
+import { FailureBar } from '#/design/status/FailureBar';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
@@ -12,6 +13,7 @@ import { space, type } from '#/design/theme';
 import { patchSettings } from '#/features/settings/patch-settings';
 import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
+import { refreshMe } from '#/state/lifecycle/account-loads';
 import { DataExportRow } from './DataExportRow';
 import { LimitField } from './LimitField';
 import { ModeCard } from './ModeCard';
@@ -21,6 +23,7 @@ const ABOVE_LIMITS = 8;
 /** When Ruvo asks first, what it may spend, and what it has seen. */
 export function ApprovalsSection() {
   const settings = useStore((state) => state.settings);
+  const failure = useStore((state) => state.failures.user);
   const page = useRef<ScrollView>(null);
   const [limitsAt, setLimitsAt] = useState<number>();
   const { focus, at } = useLocalSearchParams<{ focus?: string; at?: string }>();
@@ -36,6 +39,7 @@ export function ApprovalsSection() {
       lead="When Ruvo asks first, how much it can spend, and what it knows."
       scroll={page}
     >
+      <FailureBar failure={settings ? undefined : failure} onRetry={() => void refreshMe()} />
       <SectionTitle>When Ruvo asks</SectionTitle>
       <ModeCard mode={settings?.reviewMode ?? 'manual'} />
       <View onLayout={({ nativeEvent }) => setLimitsAt(nativeEvent.layout.y)}>

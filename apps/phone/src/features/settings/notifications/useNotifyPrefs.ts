@@ -4,7 +4,7 @@ import { notice } from '#/design/overlays/dialog';
 import { type QuietHours, quietPrefs } from '#/features/notices/quiet/quiet-hours';
 import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
-import { useOnline } from '#/state/connection/online';
+import { isNetworkError, useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { createTurns } from '#/state/in-turn';
 import { parseNotifyPrefs, quietToWire, type ShownPrefs } from './notify-wire';
@@ -16,6 +16,13 @@ const inTurn = createTurns();
  * have come to.
  */
 let quietWaits: AbortSignal | undefined;
+
+const setPref = (change: NotifyPrefPatch, signal: AbortSignal) =>
+  ostrel.setNotifyPref(change, signal).catch((error) => {
+    // Only the answer may have been lost, and setting it again does no harm.
+    if (isNetworkError(error)) return ostrel.setNotifyPref(change, signal);
+    throw error;
+  });
 
 /** What reaches the user, on this phone and elsewhere. Null until the server has told. */
 export function useNotifyPrefs() {
@@ -44,7 +51,7 @@ export function useNotifyPrefs() {
     setSaving((count) => count + 1);
     const send = () => {
       const change = changeNow();
-      return forAccount((signal) => ostrel.setNotifyPref(change, signal), account);
+      return forAccount((signal) => setPref(change, signal), account);
     };
     await inTurn(send).then(
       (answer) => setPrefs(parseNotifyPrefs(answer)),
