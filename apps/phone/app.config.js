@@ -10,6 +10,9 @@ const OTHER_SCHEMES = ['ruvo', 'ostrel'];
 /** Under this name Apple Pay knows the app. */
 const APPLE_MERCHANT_ID = 'merchant.ai.ruvo.phone';
 
+/** The languages that the app speaks beside English. */
+const LANGUAGES = ['ar', 'de', 'es', 'fa', 'fr', 'he'];
+
 const opensWith = (...data) => ({ action: 'VIEW', category: ['BROWSABLE', 'DEFAULT'], data });
 
 /** @type {import('expo/config').ExpoConfig} */
@@ -23,6 +26,8 @@ const config = {
   orientation: 'default',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'ios', 'web'],
+  // What an iPhone says when it asks for a permission. In English it stands with the plugins.
+  locales: Object.fromEntries(LANGUAGES.map((code) => [code, `./permissions/${code}.json`])),
   android: {
     package: 'ai.ruvo.phone',
     // Chats and keys stay on this phone: no backup carries them to another.
@@ -42,10 +47,9 @@ const config = {
     // Reminders of events come on time: without these Android may bring them up to an hour late.
     permissions: ['SCHEDULE_EXACT_ALARM', 'USE_EXACT_ALARM'].map((name) => `android.permission.${name}`),
     blockedPermissions: [
-      // Every new Expo app asks for these.
+      // Every new Expo app asks for these. Writing stays: up to Android 9, nobody can take a photo without it.
       'SYSTEM_ALERT_WINDOW',
       'READ_EXTERNAL_STORAGE',
-      'WRITE_EXTERNAL_STORAGE',
       // Contacts are only looked up.
       'WRITE_CONTACTS',
       // Shaking is felt without it.
@@ -60,13 +64,21 @@ const config = {
   ios: {
     bundleIdentifier: 'ai.ruvo.phone',
     infoPlist: {
+      CFBundleAllowMixedLocalizations: true,
       CFBundleURLTypes: [{ CFBundleURLSchemes: ['morvane', ...OTHER_SCHEMES] }],
+      // Whoever shares a picture is offered to keep it there. Without these words that would end the app.
+      NSPhotoLibraryAddUsageDescription: 'Ruvo adds the pictures that you save.',
     },
   },
   web: { bundler: 'metro', output: 'single', favicon: './src/assets/icons/icon.png' },
   plugins: [
     ['expo-router', { root: routes, sitemap: false }],
-    ['expo-localization', { supportsRTL: true }],
+    // To an app that names no languages, every iPhone speaks English.
+    [
+      'expo-localization',
+      { supportsRTL: true, forcesRTL: false, supportedLocales: { ios: ['en', ...LANGUAGES] } },
+    ],
+    './right-to-left',
     [
       'expo-calendar',
       {

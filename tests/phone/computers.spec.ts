@@ -5,7 +5,8 @@ import { expect, signIn, test } from './app';
 const rest = () => new Promise((resolve) => setTimeout(resolve, 800));
 
 test('a computer joins by its code, with the finger of the phone’s owner', async ({ start }) => {
-  const phone = start();
+  // Android 10 wants to be asked for it in its own way.
+  const phone = start({ like: { api: 29 } });
   await signIn(phone);
   await phone.openLink('ruvo://computers/pair');
   await phone.press('Allow camera', 'button');

@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from '@playwright/test';
 import { root } from '../../scripts/lib/setup.mjs';
@@ -15,13 +15,16 @@ interface Named {
 async function nativeBuild() {
   const options = { cwd: join(root, 'apps/phone'), env: bundlerEnv() };
   const { output } = await capture(bin('expo'), ['config', '--type', 'introspect', '--json'], options);
-  const { modResults, autolinkedModules } = JSON.parse(output)._internal;
+  const { locales, _internal } = JSON.parse(output);
+  const { modResults, autolinkedModules } = _internal;
   const { manifest } = modResults.android.manifest;
   return {
     linked: autolinkedModules as string[],
     permissions: manifest['uses-permission'] as Named[],
     filters: manifest.application[0].activity[0]['intent-filter'] as { data?: Named[] }[],
     infoPlist: modResults.ios.infoPlist as Record<string, unknown>,
+    /** Where its texts stand, by language. */
+    locales: locales as Record<string, string>,
   };
 }
 
@@ -70,6 +73,8 @@ test('the app asks for the permissions that its features need, in its own words'
     'VIBRATE',
     // Events that its user allows
     'WRITE_CALENDAR',
+    // Taking photos, up to Android 9
+    'WRITE_EXTERNAL_STORAGE',
   ]);
   const purposes = Object.entries(infoPlist).filter(([name]) => name.endsWith('UsageDescription'));
   expect(purposes.filter(([, text]) => String(text).includes('$(PRODUCT_NAME)'))).toEqual([]);
@@ -81,4 +86,18 @@ test('links to a chat or an organization in the browser open it in the app', asy
   const page = { 'android:scheme': 'https', 'android:host': 'ruvo.ai' };
   expect(links).toContainEqual({ ...page, 'android:path': '/app' });
   expect(links).toContainEqual({ ...page, 'android:pathPrefix': '/app/work/' });
+});
+
+test('an iPhone speaks the languages of the app, and asks for permissions in each', async () => {
+  const { infoPlist, locales } = await nativeBuild();
+  const purposes = Object.keys(infoPlist).filter((name) => name.endsWith('UsageDescription'));
+  const spoken = readdirSync(join(root, 'apps/phone/src/i18n/languages')).map((name) =>
+    name.replace('.ts', ''),
+  );
+  expect(Object.keys(locales).sort()).toEqual(spoken.sort());
+  expect(infoPlist.CFBundleLocalizations).toEqual(['en', ...Object.keys(locales)]);
+  for (const path of Object.values(locales)) {
+    const { ios } = JSON.parse(readFileSync(join(root, 'apps/phone', path), 'utf8'));
+    expect(Object.keys(ios).sort()).toEqual(purposes.sort());
+  }
 });

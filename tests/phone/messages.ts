@@ -12,6 +12,8 @@ export interface Phone {
   rtl: boolean;
   reducedMotion: boolean;
   offline: boolean;
+  /** Which Android it has: 35 is Android 15. */
+  api: number;
   /** The link that opened the app. */
   link?: string;
   /** What was pressed on a notification, which opened the app. */
@@ -123,6 +125,7 @@ export interface Events {
   back: object;
   appState: { state: 'active' | 'background' };
   dark: { dark: boolean };
+  language: { language: string };
   height: { height: number };
   network: { isConnected: boolean; isInternetReachable: boolean; type: string };
   link: { url: string };

@@ -102,6 +102,7 @@ export function startPhone(options: AppOptions) {
     back: () => happen('back', {}),
     setHeight: (height: number) => happen('height', { height }),
     setDark: (dark: boolean) => happen('dark', { dark }),
+    setLanguage: (language: string) => happen('language', { language }),
     shake: () => happen('shake', {}),
     /** Speaks to the phone, with a pause before it. False while that doesn't listen: a microphone takes a moment to open. */
     say: (said: string) => ask('speech', { said }),

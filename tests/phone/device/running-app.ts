@@ -15,6 +15,7 @@ const USUAL: Phone = {
   rtl: false,
   reducedMotion: false,
   offline: false,
+  api: 35,
 };
 
 /** The app does nothing at once. */
@@ -43,6 +44,7 @@ export function runApp({ server, kept, like, hear = () => {} }: AppOptions) {
   const phone = { ...USUAL, ...like };
   const faults: Fault[] = [];
   const pages: string[] = [];
+  const restarts: string[] = [];
   const replies = new Map<number, (data: never) => void>();
   let questions = 0;
   let isInFront = true;
@@ -72,7 +74,10 @@ export function runApp({ server, kept, like, hear = () => {} }: AppOptions) {
       pages.push(url);
       hear(`» opens ${url}`);
     },
-    reload: ({ reason }) => hear(`» restarts: ${reason}`),
+    reload({ reason }) {
+      restarts.push(reason);
+      hear(`» restarts: ${reason}`);
+    },
     covered: ({ isCovered }) => surroundings.setInForeground(!isCovered),
     left() {
       hear('» leaves the app');
@@ -102,6 +107,8 @@ export function runApp({ server, kept, like, hear = () => {} }: AppOptions) {
     faults,
     /** The pages that the app opened in the browser. */
     pages,
+    /** Why the app wanted to start anew, each time. */
+    restarts,
     /** Tells the app of something, and gives it a moment. */
     happen,
     ask: <K extends keyof Questions>(kind: K, about: Questions[K][0]) =>

@@ -6,7 +6,7 @@ import { cameraModule, documentPicker, imageManipulator, imagePicker } from './c
 import { fileSystem, writeFile } from './disk';
 import { EventEmitter, NativeModule, SharedObject, SharedRef } from './expo-classes';
 import { pictureIsThere } from './first-modules';
-import { missing, on, run, tell } from './host';
+import { fault, missing, on, run, tell } from './host';
 import { emitToApp } from './modules';
 import { accelerometer } from './motion';
 import { expoFetch } from './network';
@@ -156,11 +156,16 @@ export function installExpo({ phone, config, kept }: Settings, { secrets }: Stor
     ExpoLinearGradient: { ViewPrototypes: {} },
     ExpoLocalAuthentication: {
       getEnrolledLevelAsync: async () => STRONG_BIOMETRICS,
-      authenticateAsync: ({ promptMessage }) =>
-        askForFinger(promptMessage).then(
+      async authenticateAsync({ promptMessage, disableDeviceFallback, biometricsSecurityLevel }) {
+        // Android 9 and 10 refuse to ask for that, which nobody catches.
+        const isRefused = [28, 29].includes(phone.api) && !disableDeviceFallback;
+        if (isRefused && biometricsSecurityLevel === 'strong')
+          fault('crash', new Error('A PIN or strong biometrics'));
+        return askForFinger(promptMessage).then(
           () => ({ success: true }),
           () => ({ success: false, error: 'user_cancel' }),
-        ),
+        );
+      },
     },
     ExpoLinking: { getLinkingURL: () => phone.link ?? null, clearInitialURL() {} },
     ExpoModulesCoreJSLogger: null,

@@ -1,7 +1,7 @@
 // Dates, numbers and the order of words in many languages. Hermes borrows them from Android. Here Node.js lends
 // them, and the app finds what Hermes offers and no more.
 import type { IntlCall } from '../messages';
-import { wait } from './host';
+import { on, wait } from './host';
 
 type Locales = IntlCall['locales'];
 type ToData = (...values: unknown[]) => unknown[];
@@ -24,8 +24,8 @@ function ask(call: IntlCall) {
 }
 
 /** A class that works with `new` and without, as all of `Intl` do. */
-function classFor(name: IntlCall['name'], language: string) {
-  function Format(locales: Locales = language, options?: object) {
+function classFor(name: IntlCall['name'], language: () => string) {
+  function Format(locales: Locales = language(), options?: object) {
     const call = (method: string, values: unknown[] = []) => ask({ name, locales, options, method, values });
     const resolved = call('resolvedOptions') as object;
     const format: Record<string, unknown> = { resolvedOptions: () => ({ ...resolved }) };
@@ -40,7 +40,11 @@ function classFor(name: IntlCall['name'], language: string) {
 const DATE = { year: 'numeric', month: 'numeric', day: 'numeric' };
 const TIME = { hour: 'numeric', minute: 'numeric', second: 'numeric' };
 
-export function installIntl({ language }: { language: string }) {
+export function installIntl(phone: { language: string }) {
+  let { language } = phone;
+  on.language = (now) => {
+    language = now.language;
+  };
   const inWords = (name: IntlCall['name'], value: unknown, locales: Locales = language, options?: object) =>
     ask({ name, locales, options, method: 'format', values: [Number(value)] });
   const dated = (usual: object) =>
@@ -50,9 +54,9 @@ export function installIntl({ language }: { language: string }) {
 
   define(globalThis, {
     Intl: {
-      Collator: classFor('Collator', language),
-      DateTimeFormat: classFor('DateTimeFormat', language),
-      NumberFormat: classFor('NumberFormat', language),
+      Collator: classFor('Collator', () => language),
+      DateTimeFormat: classFor('DateTimeFormat', () => language),
+      NumberFormat: classFor('NumberFormat', () => language),
       getCanonicalLocales: (locales: string | string[]) => [locales].flat(),
     },
   });

@@ -68,7 +68,7 @@ export const emitToApp = (event: string, payload?: unknown) =>
   void run(() => callable.get('RCTDeviceEventEmitter')?.().emit(event, payload));
 
 export function installModules({ phone, reactNative }: Settings, { items }: Storage) {
-  const { width, scale, fontScale, insets, language, rtl } = phone;
+  const { width, scale, fontScale, insets, language, rtl, api } = phone;
   const dimensions = () => {
     const window = { width, height: phone.height, scale, fontScale };
     const pixels = { ...window, width: width * scale, height: phone.height * scale, densityDpi: 160 * scale };
@@ -202,7 +202,7 @@ export function installModules({ phone, reactNative }: Settings, { items }: Stor
         isTesting: false,
         isDisableAnimations: false,
         reactNativeVersion: reactNative,
-        Version: 35,
+        Version: api,
         Release: '15',
         Serial: 'unknown',
         Fingerprint: 'none',

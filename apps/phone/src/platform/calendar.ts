@@ -5,9 +5,11 @@ import {
   type ExpoCalendar,
   getCalendarPermissions,
   getCalendars,
+  getDefaultCalendarSync,
   listEvents,
   requestCalendarPermissions,
 } from 'expo-calendar';
+import { Platform } from 'react-native';
 import type { CalendarEvent, PhoneCalendar } from './phone-data';
 
 /** Asks for the permission to read and write, unless the phone's owner has answered before. */
@@ -16,8 +18,24 @@ export const askForCalendar = async (): Promise<boolean> => (await requestCalend
 /** Asks nobody. */
 export const mayReadCalendar = async (): Promise<boolean> => (await getCalendarPermissions()).granted;
 
-export const eventCalendars = async (): Promise<PhoneCalendar[]> =>
-  (await getCalendars(EntityTypes.EVENT)).map(describe);
+export async function eventCalendars(): Promise<PhoneCalendar[]> {
+  const calendars = await getCalendars(EntityTypes.EVENT);
+  const usual = usualCalendar();
+  return calendars.map((calendar) => {
+    const described = describe(calendar);
+    return calendar.id === usual ? { ...described, isPrimary: true } : described;
+  });
+}
+
+/** No calendar of an iPhone is the primary one, but its owner has set one for new events. */
+function usualCalendar(): string | undefined {
+  if (Platform.OS !== 'ios') return undefined;
+  try {
+    return getDefaultCalendarSync().id;
+  } catch {
+    return undefined;
+  }
+}
 
 /** Those that `calendars` hold in this time, however often each repeats. */
 export async function eventsBetween(

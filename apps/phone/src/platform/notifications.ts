@@ -1,3 +1,4 @@
+import { createTurns } from '@ruvo/client/in-turn';
 import type { Notice, NoticeButton, NoticeChannel, NoticePlan } from './notice';
 import { noticeOf } from './notice-of';
 
@@ -50,14 +51,18 @@ export async function setNoticeChannel({ id, name, description, urgent }: Notice
   await setNotificationChannelAsync(id, { name, description, importance });
 }
 
+/** An iPhone that hears of several sets at once keeps only the last. */
+const inTurn = createTurns();
+
 /** Every button brings the app to the front. */
-export async function setNoticeButtons(id: string, buttons: NoticeButton[]): Promise<void> {
-  const { setNotificationCategoryAsync } = await library();
+export function setNoticeButtons(id: string, buttons: NoticeButton[]): Promise<void> {
   const actions = buttons.map(({ id: identifier, title, destructive = false, field }) => ({
     identifier,
     buttonTitle: title,
     textInput: field && { submitButtonTitle: field.send, placeholder: field.placeholder },
     options: { opensAppToForeground: true, isDestructive: destructive },
   }));
-  await setNotificationCategoryAsync(id, actions);
+  return inTurn(async () => {
+    await (await library()).setNotificationCategoryAsync(id, actions);
+  });
 }

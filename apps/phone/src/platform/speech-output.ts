@@ -7,6 +7,8 @@ export const LONGEST_UTTERANCE = maxSpeechInputLength;
 export function utter(text: string, rate: number, { onStart, onBoundary, onEnd }: UtteranceHandlers) {
   speak(text, {
     rate,
+    // An iPhone's silent switch would silence it, and music that it interrupts would stay away.
+    useApplicationAudioSession: false,
     onStart,
     onBoundary: (event: { charIndex?: unknown }) => onBoundary(event.charIndex),
     onDone: onEnd,

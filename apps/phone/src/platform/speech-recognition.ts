@@ -31,11 +31,23 @@ function formatOf(uri: string) {
   }
 }
 
+let sessions = 0;
+
 /** Throws when it can't begin. */
 export function startRecognition(
   { lang, continuous, onDevice, audioUri }: RecognitionOptions,
   { onResult, onVolume, onError, onEnd }: RecognitionHandlers,
 ): Recognition {
+  const session = ++sessions;
+  /** An iPhone stops music for the microphone, and lets it go on only when it is told. */
+  const giveBack = () => {
+    if (Platform.OS !== 'ios' || audioUri || session !== sessions) return;
+    try {
+      recognizer.setAudioSessionActiveIOS(false, { notifyOthersOnDeactivation: true });
+    } catch {
+      // Something else in the app is heard by now.
+    }
+  };
   // The whole phone has one recognizer, and what it still tells of an earlier session comes before this one begins.
   let isOurs = false;
   const subscriptions = [
@@ -55,6 +67,7 @@ export function startRecognition(
     recognizer.addListener('end', () => {
       if (!isOurs) return;
       leave();
+      giveBack();
       onEnd();
     }),
   ];
@@ -83,6 +96,10 @@ export function startRecognition(
     },
     abort() {
       leave();
+      const end = recognizer.addListener('end', () => {
+        end.remove();
+        giveBack();
+      });
       recognizer.abort();
     },
   };

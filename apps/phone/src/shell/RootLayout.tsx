@@ -70,13 +70,17 @@ export function RootLayout() {
 function useColumn() {
   const { width } = useWindowDimensions();
   const { left, right } = useSafeAreaInsets();
+  const isRtl = layoutIsRtl();
+  const [atStart, atEnd] = isRtl ? [right, left] : [left, right];
   const maxWidth = contentMaxWidth(width);
   const beside = maxWidth ? (width - maxWidth) / 2 : 0;
   return {
     maxWidth,
-    paddingLeft: Math.max(0, left - beside),
-    paddingRight: Math.max(0, right - beside),
-  };
+    // When the app starts for the first time, Android lays it out before it knows.
+    direction: isRtl ? 'rtl' : 'ltr',
+    paddingStart: Math.max(0, atStart - beside),
+    paddingEnd: Math.max(0, atEnd - beside),
+  } as const;
 }
 
 /** Whether the account is known, and the words are there. Waiting in a `Suspense` would take 300 ms longer. */

@@ -34,11 +34,12 @@ import { boot } from '#/state/lifecycle/boot';
 import { startOutboxFlusher } from '#/state/lifecycle/outbox-flusher';
 import { onResync, onSignOut } from '#/state/registries';
 import { loadTrustStores, showNotice } from '#/state/storage/trust-stores';
+import { followLanguage } from './follow-language';
 
 /** Returns what ends it. */
 export function start(): () => void {
   let stopped = false;
-  const ends: (() => void)[] = [];
+  const ends = [followLanguage()];
 
   showNotice.fill(notice);
   placeFeatureParts.fill(() => import('./fill-slots'));

@@ -65,7 +65,7 @@ export function findDocument(photo: RgbaImage, options: ScanOptions = {}): Docum
     (region) => (region && candidateFrom(region, image, minArea)) ?? [],
   );
   const score = ({ areaFrac, fit }: PageCandidate) => areaFrac * fit;
-  const best = candidates.toSorted((a, b) => score(b) - score(a))[0];
+  const best = candidates.sort((a, b) => score(b) - score(a))[0];
   if (!best) return null;
   const inPhoto = ({ x, y }: Point) => ({ x: (x * photo.width) / width, y: (y * photo.height) / height });
   const fit = Math.min(1, Math.max(0, (best.fit - LEAST_FIT) / (1 - LEAST_FIT)));

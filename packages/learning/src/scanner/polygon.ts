@@ -18,8 +18,9 @@ function chain(points: readonly Point[]): Point[] {
   return result.slice(0, -1);
 }
 
+// Phones know no `toSorted`.
 export function convexHull(points: readonly Point[]): Point[] {
-  const sorted = points.toSorted((a, b) => a.x - b.x || a.y - b.y);
+  const sorted = [...points].sort((a, b) => a.x - b.x || a.y - b.y);
   return sorted.length < 3 ? sorted : [...chain(sorted), ...chain(sorted.toReversed())];
 }
 
@@ -74,7 +75,7 @@ export function orderCorners(points: readonly Point[]): Quad {
   const mean = (name: 'x' | 'y') => points.reduce((sum, point) => sum + point[name], 0) / 4;
   const [middleX, middleY] = [mean('x'), mean('y')];
   const angle = ({ x, y }: Point) => Math.atan2(y - middleY, x - middleX);
-  const around = points.toSorted((a, b) => angle(a) - angle(b));
+  const around = [...points].sort((a, b) => angle(a) - angle(b));
   const sums = around.map(({ x, y }) => x + y);
   const first = sums.indexOf(Math.min(...sums));
   const at = (place: number) => ({ ...around[(first + place) % 4]! });

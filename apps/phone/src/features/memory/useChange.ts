@@ -1,6 +1,6 @@
+import { createTurns } from '@ruvo/client/in-turn';
 import { useState } from 'react';
 import { accountSignal } from '#/state/account/account-signal';
-import { createTurns } from '#/state/in-turn';
 import { attempt } from './attempt';
 
 /**

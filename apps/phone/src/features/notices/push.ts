@@ -1,6 +1,7 @@
 // Whether the server may reach this phone while the app is closed.
 
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
+import { createTurns } from '@ruvo/client/in-turn';
 import { Platform } from 'react-native';
 import { buildConfig } from '#/platform/build-config';
 import { clock } from '#/platform/clock';
@@ -9,7 +10,6 @@ import { dropPushToken, onPushToken, readPushToken } from '#/platform/push-token
 import { accountSignal } from '#/state/account/account-signal';
 import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { createTurns } from '#/state/in-turn';
 import { devicePref } from '#/state/storage/device-pref';
 import { cacheStore } from '#/state/storage/local-stores';
 

@@ -1,10 +1,10 @@
 // The one way in which the app changes the settings of the account.
 
+import { createTurns } from '@ruvo/client/in-turn';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { getState, setState } from '#/state/account/account-store';
 import { isNetworkError, isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { createTurns } from '#/state/in-turn';
 import { keepSame } from '#/state/keep-same';
 import { onResync } from '#/state/registries';
 import { accountSignal } from './account-signal';

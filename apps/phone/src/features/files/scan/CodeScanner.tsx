@@ -12,9 +12,9 @@ import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
 import { font, height, radius, size, space, type } from '#/design/theme';
 import { HAS_APP_SETTINGS, openAppSettings } from '#/platform/app-settings';
-import { Camera } from '#/platform/Camera';
 import { layoutIsRtl } from '#/platform/locale';
 import { ON_CAMERA } from './on-camera';
+import { ScreenCamera } from './ScreenCamera';
 import { StageButton } from './StageButton';
 import { useCameraAccess } from './useCameraAccess';
 
@@ -38,7 +38,7 @@ export function CodeScanner({ title, text, offText, closer, onCode, hint, entry 
   return (
     <Animated.View style={[styles.screen, useShrunkByKeyboard()]}>
       <StatusBar barStyle="light-content" />
-      {access === 'on' ? <Camera ref={null} onCode={onCode} /> : null}
+      {access === 'on' ? <ScreenCamera ref={null} onCode={onCode} /> : null}
       <View style={{ paddingTop: top + space(2), paddingHorizontal: space(4) }}>{closer}</View>
       <ScrollView contentContainerStyle={styles.middle}>
         <View style={styles.frame} />

@@ -7,11 +7,11 @@ import { useKeepScreens } from '#/design/keep-screens';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { height, radius, space, type } from '#/design/theme';
-import { Camera } from '#/platform/Camera';
 import { CameraOff } from './CameraOff';
 import { CodeCard } from './CodeCard';
 import { Controls } from './Controls';
 import { ON_CAMERA } from './on-camera';
+import { ScreenCamera } from './ScreenCamera';
 import { useCameraAccess } from './useCameraAccess';
 import { type Scanning, useScan } from './useScan';
 
@@ -27,7 +27,7 @@ export function Scan() {
     <View style={styles.screen}>
       <StatusBar barStyle="light-content" />
       {access === 'on' ? (
-        <Camera ref={scanning.camera} onCode={scanning.code ? undefined : scanning.read} />
+        <ScreenCamera ref={scanning.camera} onCode={scanning.code ? undefined : scanning.read} />
       ) : null}
       <View style={[styles.header, { paddingTop: top + space(2) }]}>
         <IconButton

@@ -10,11 +10,12 @@ import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { radius, space, type } from '#/design/theme';
 import { ON_CAMERA } from '#/features/files/scan/on-camera';
+import { ScreenCamera } from '#/features/files/scan/ScreenCamera';
 import { useCameraAccess } from '#/features/files/scan/useCameraAccess';
 import { useAsked } from '#/features/learning/kit/useAsked';
 import { orTell } from '#/features/learning/or-tell';
 import { trf } from '#/i18n/lookup';
-import { Camera, type CameraHandle } from '#/platform/Camera';
+import type { CameraHandle } from '#/platform/Camera';
 import { choosePictures } from '#/platform/file-pickers';
 import type { Picture } from '#/platform/picked-file';
 import { CaptureControls } from './CaptureControls';
@@ -106,7 +107,7 @@ export function CameraPane(props: CameraPaneProps) {
   return (
     <View style={styles.screen}>
       <StatusBar barStyle="light-content" />
-      {access === 'on' ? <Camera ref={camera} onReady={() => setReady(true)} /> : null}
+      {access === 'on' ? <ScreenCamera ref={camera} onReady={() => setReady(true)} /> : null}
       <View style={[styles.top, { paddingTop: insets.top + space(2) }]}>{top}</View>
       {access === 'on' ? (
         <View style={styles.frame} />

@@ -2,12 +2,12 @@
 // long as the laptop's session does, whether or not its screen is open.
 
 import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { createTurns } from '@ruvo/client/in-turn';
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import type { PublicCapture } from '@ruvo/protocol/learning/study-answers';
 import { createStore } from 'zustand/vanilla';
 import { forAccount } from '#/state/account/for-account';
 import { errorText } from '#/state/connection/error-text';
-import { createTurns } from '#/state/in-turn';
 import type { SendPhoto } from './send-photo';
 import {
   addShot,

@@ -1,9 +1,9 @@
 // Sessions of a plan are ticked off at once. The server takes the whole list, so one change follows the other.
 
+import { createTurns } from '@ruvo/client/in-turn';
 import type { StudyPlan } from '@ruvo/protocol/learning/study-answers';
 import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
-import { createTurns } from '#/state/in-turn';
 
 interface PlanChanges {
   /** The plan as it is on screen. */

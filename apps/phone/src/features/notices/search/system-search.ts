@@ -1,9 +1,9 @@
 // Lets the phone's own search find the user's chats, if they want that. Nothing of it ever fails for its caller.
 
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { createTurns } from '@ruvo/client/in-turn';
 import { SpotlightNative } from '#/platform/spotlight';
 import { accountSignal } from '#/state/account/account-signal';
-import { createTurns } from '#/state/in-turn';
 import { devicePref } from '#/state/storage/device-pref';
 import { buildItems, parsePrefs, type SearchPrefs, sessionIdOf, signature } from './search-items';
 

@@ -1,3 +1,4 @@
+import { createTurns } from '@ruvo/client/in-turn';
 import type { NotifyPrefPatch } from '@ruvo/protocol/account/notify-prefs';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { notice } from '#/design/overlays/dialog';
@@ -6,7 +7,6 @@ import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
 import { isNetworkError, useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { createTurns } from '#/state/in-turn';
 import { parseNotifyPrefs, quietToWire, type ShownPrefs } from './notify-wire';
 
 /** The server gets each change as it was made, in its order. */

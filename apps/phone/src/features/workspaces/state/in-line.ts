@@ -1,7 +1,7 @@
 import { abortError } from '@ruvo/client/calls/abort-error';
+import { createTurns } from '@ruvo/client/in-turn';
 import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
-import { createTurns } from '#/state/in-turn';
 
 /** By workspace or chat. */
 let lines = { account: accountSignal(), byId: new Map<string, ReturnType<typeof createTurns>>() };
