@@ -1,5 +1,5 @@
 import { QUIZ_ID } from '@ruvo/local-service/learning/material';
-import { signIn, test } from './app';
+import { expect, signIn, test } from './app';
 
 test('the back button asks before it leaves a running quiz', async ({ start }) => {
   const phone = start();
@@ -15,4 +15,23 @@ test('the back button asks before it leaves a running quiz', async ({ start }) =
   // What is over may be left.
   await phone.back();
   await phone.see('Recent chats');
+});
+
+test('a quiz goes on where the end of the app cut it off, until it is left', async ({ start }) => {
+  let phone = start();
+  await signIn(phone);
+  const open = () => phone.openLink(`ruvo://learn/quiz/${QUIZ_ID}`);
+  await open();
+  await phone.press('Start quiz', 'button');
+  await phone.see('1 of 8');
+  await expect.poll(async () => JSON.stringify((await phone.kept()).items)).toContain('startedAt');
+  phone = start({ kept: await phone.kill() });
+  await phone.see('Recent chats');
+  await open();
+  await phone.see('1 of 8');
+  await phone.back();
+  await phone.press('Leave', 'button');
+  await phone.see('Recent chats');
+  await open();
+  await phone.see('Start quiz');
 });

@@ -65,6 +65,8 @@ export const imagePicker = (camera: Permission) => ({
     if (!camera.isGranted()) throw new Error('Missing camera or camera roll permission');
     return pickImages();
   },
+  /** Here the app never ends while a picker is open. */
+  getPendingResultAsync: async () => null,
   getCameraPermissionsAsync: camera.get,
   requestCameraPermissionsAsync: camera.request,
 });

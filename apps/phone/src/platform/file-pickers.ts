@@ -1,6 +1,7 @@
 import { pickedName } from '@ruvo/client/files/picked-name';
 import { type DocumentPickerAsset, getDocumentAsync } from 'expo-document-picker';
 import {
+  getPendingResultAsync,
   type ImagePickerAsset,
   launchCameraAsync,
   launchImageLibraryAsync,
@@ -62,6 +63,12 @@ export const mayUseCamera = async (): Promise<boolean> => (await requestCameraPe
 export async function shootPhoto(): Promise<PickedFile[]> {
   const { assets } = await launchCameraAsync({ mediaTypes: ['images'], quality: 0.9 });
   return (assets ?? []).map(pickedPhoto);
+}
+
+/** Android may end the app while its camera or its photos are open. What was chosen there comes once, at the next start. */
+export async function choiceLeftBehind(): Promise<PickedFile[]> {
+  const left = await getPendingResultAsync();
+  return left && 'assets' in left ? (left.assets ?? []).map(pickedPhoto) : [];
 }
 
 const pickedDocument = (file: DocumentPickerAsset): PickedFile => ({

@@ -39,6 +39,8 @@ async function measured({ uri, mime, blob }: PickedFile): Promise<Picture> {
 
 export const shootPhoto = () => choose('image/*', 'environment');
 
+export const choiceLeftBehind = async (): Promise<PickedFile[]> => [];
+
 /** The browser asks by itself. */
 export const mayReadPhotos = async () => true;
 export const mayUseCamera = async () => true;

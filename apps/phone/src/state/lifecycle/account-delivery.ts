@@ -34,6 +34,7 @@ function createDelivery(account: AbortSignal): AccountDelivery {
       approvalState: whileSignedIn(ostrel.approvalState.bind(ostrel)),
       chat: whileSignedIn(ostrel.chat.bind(ostrel)),
       createSession: whileSignedIn(ostrel.createSession.bind(ostrel)),
+      instanceSessions: whileSignedIn(ostrel.instanceSessions.bind(ostrel)),
       messages: whileSignedIn(ostrel.messages.bind(ostrel)),
       sessionState: whileSignedIn(ostrel.sessionState.bind(ostrel)),
       setSessionApprovalMode: whileSignedIn(ostrel.setSessionApprovalMode.bind(ostrel)),

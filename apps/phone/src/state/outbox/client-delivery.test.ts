@@ -35,6 +35,22 @@ test.each([
   );
 });
 
+test('a chat whose making was never heard of is found again, and no other', async () => {
+  const createSession = vi.fn(async (title?: string) => ({ id: 'new', title }));
+  const messages = async (id: string) => (id === 'talk' ? [{ id: 1 }] : []);
+  const rows = ['talk', 'made'].map((id) => ({ id, title: 'Buy milk' }));
+  const { calls } = callsOf({
+    createSession,
+    messages,
+    instanceSessions: async () => rows,
+    setSessionOrigin: async () => {},
+  });
+  const again = { ...message('Buy milk'), attempts: 2 };
+  expect(await calls.createSession(again)).toBe('made');
+  rows.pop();
+  expect(await calls.createSession(again)).toBe('new');
+});
+
 test('a slow call never undoes a later choice', async () => {
   const { clock, calls } = callsOf({
     setSessionApprovalMode: async (_: string, mode: string) => {

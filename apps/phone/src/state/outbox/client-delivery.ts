@@ -3,7 +3,7 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { ChatEvent } from '@ruvo/client/chats/chat-events';
-import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { isRunning, type SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Clock } from '@ruvo/client/clock';
 import { CLOUD_ORIGIN } from '@ruvo/client/constants';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
@@ -38,6 +38,7 @@ interface World {
     | 'approvalState'
     | 'chat'
     | 'createSession'
+    | 'instanceSessions'
     | 'messages'
     | 'sessionState'
     | 'setSessionApprovalMode'
@@ -55,6 +56,8 @@ const ANSWER_LIMIT_MS = 90_000;
 const OPENING_LIMIT_MS = 30_000;
 /** What a run has read may come into the history a little after its end. */
 const LATE_ROWS_MS = 5000;
+/** A chat that was made a moment ago stands among the first. */
+const LATEST = 20;
 
 export function chatCalls({ client, clock, upsertSession, thinking }: World): ChatCalls {
   /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
@@ -103,11 +106,22 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
     }
   }
 
+  /** An earlier attempt may have made the chat, and its answer got lost or the app ended. Then it is there, and empty. */
+  async function findMade([title]: string[]): Promise<SessionRow | undefined> {
+    const rows = await limited(() => client.instanceSessions(LATEST));
+    for (const row of rows.filter((one) => one.title === title && !isRunning(one))) {
+      if ((await limited(() => client.messages(row.id))).length === 0) return row;
+    }
+    return undefined;
+  }
+
   return {
     async createSession(firstMessage) {
       const said = readMessage(firstMessage.text).text;
       const create = (title?: string) => limited((signal) => client.createSession(title, signal));
-      const row = await createWithTitle(create, titlesFor(firstMessage, said));
+      const titles = titlesFor(firstMessage, said);
+      const made = firstMessage.attempts > 1 ? await findMade(titles) : undefined;
+      const row = made ?? (await createWithTitle(create, titles));
       void client.setSessionOrigin(row.id, CLOUD_ORIGIN).catch(() => {});
       const title = row.title ?? titleFrom(said);
       upsertSession({ ...row, title, preview: said, last_active: clock.now() / 1000 });

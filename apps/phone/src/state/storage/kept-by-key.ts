@@ -10,10 +10,13 @@ export const pathKey = (...ids: (string | number | null | undefined)[]) => JSON.
 
 /** A document with something for each key, as JSON. When there are more than `most`, those go first that changed first. */
 export function keptByKey<Kept = unknown>(name: string, most = Number.POSITIVE_INFINITY) {
-  const { view, change } = trustDocuments.document<All<Kept>>(name, {
+  const { view, change, ready } = trustDocuments.document<All<Kept>>(name, {
     parse: (stored) => recordOf(stored) as All<Kept>,
   });
   return {
+    /** Settles once it has been read. */
+    ready,
+
     at: (key: string): Kept | undefined => view.getState()[key],
 
     use: (key: string): Kept | undefined =>

@@ -55,6 +55,21 @@ test('a change that another one leads to comes after it', async () => {
   expect(await second).toEqual({ before: ['first'], after: ['first', 'second'] });
 });
 
+test('what is typed faster than the phone stores is written together, and never before another document', async () => {
+  const { list, documents, host } = setUp();
+  const other = documents.document('other', { parse: textsIn });
+  const written = vi.spyOn(host.texts, 'set');
+  const changed = ['a', 'b', 'c'].map((text) => list.change(add(text)));
+  void other.change(add('x'));
+  changed.push(list.change(add('d')));
+  expect((await Promise.all(changed)).map(({ before }) => before.join(''))).toEqual(['', 'a', 'ab', 'abc']);
+  expect(written.mock.calls).toEqual([
+    ['list', '["a","b","c"]'],
+    ['other', '["x"]'],
+    ['list', '["a","b","c","d"]'],
+  ]);
+});
+
 test('a document that joins after the others were read is read, too', async () => {
   const { documents } = setUp(new Map([['late', '["stored"]']]));
   await documents.load();

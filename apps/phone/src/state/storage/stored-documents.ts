@@ -50,6 +50,13 @@ interface Stored<T> {
   value: T;
 }
 
+/** Changes of one document that are stored together. */
+interface Batch<T> {
+  updates: Update<T>[];
+  /** What came of each. */
+  done: Promise<Change<T>[]>;
+}
+
 /** What all documents have in common, whatever they hold. */
 interface AnyDocument {
   forget(): void;
@@ -68,6 +75,8 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
   let allSaved = true;
   let hasLoaded = false;
   let last: Promise<unknown> = Promise.resolve();
+  /** The last in line, until it begins. What changes the same document joins it: people type faster than phones store. */
+  let open: object | null = null;
 
   /** Tells the other instances which document has changed. */
   const channel = peers.openChannel?.(SHARED_NAME, (key) => documents.get(String(key))?.refresh());
@@ -89,6 +98,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     /** Called after each write. */
     const onWritten = new Set<() => void>();
     let loaded: Promise<unknown> | undefined;
+    let batch: Batch<T> | undefined;
     const view = createStore(() => stored.value);
 
     /** Updates the view, which tells its listeners only of real changes. */
@@ -116,34 +126,51 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       return whole ? { text, value } : null;
     }
 
-    /** Stores the update, and with it earlier ones that found no room. */
-    async function store(update: Update<T>, clearsBefore: number): Promise<Change<T>> {
-      const noChange = () => ({ before: stored.value, after: stored.value });
+    /** Stores the updates, and with them earlier ones that found no room. */
+    async function store(updates: Update<T>[], clearsBefore: number): Promise<Change<T>[]> {
+      const noChange = () => updates.map(() => ({ before: stored.value, after: stored.value }));
       // Null when the storage can't be read. Then nothing is written: it might replace what is there.
       const found = await read().catch(() => null);
       const mended = await mend((found ?? stored).value);
       if (clears !== clearsBefore) return noChange();
 
-      const due = unsaved.slice(0, unsaved.indexOf(update) + 1);
-      const before = applyAll(due.slice(0, -1), mended);
-      const after = update(before);
+      const earlier = unsaved.slice(0, unsaved.indexOf(updates[0] as Update<T>));
+      let after = applyAll(earlier, mended);
+      const changes = updates.map((update) => {
+        const before = after;
+        after = update(before);
+        return { before, after };
+      });
       const written = found && (after === found.value && !rescued ? found : await write(after));
       if (clears !== clearsBefore) return noChange();
 
       stored = written ?? found ?? stored;
-      if (written) unsaved = unsaved.slice(due.length);
+      if (written) unsaved = unsaved.slice(earlier.length + updates.length);
       else if (allSaved) onUnsaved();
       allSaved = written !== null;
       show();
       for (const check of onWritten) check();
-      return { before, after };
+      return changes;
+    }
+
+    function begin(): Batch<T> {
+      const clearsBefore = clears;
+      const updates: Update<T>[] = [];
+      const done = inOrder(() => {
+        if (open === batch) open = null;
+        return store(updates, clearsBefore);
+      });
+      const batch = { updates, done };
+      open = batch;
+      return batch;
     }
 
     function change(update: Update<T>): Promise<Change<T>> {
-      const clearsBefore = clears;
       unsaved = [...unsaved, update];
       // First this one: who hears of it may make the next change at once.
-      const done = inOrder(() => store(update, clearsBefore));
+      if (!batch || open !== batch) batch = begin();
+      const position = batch.updates.push(update) - 1;
+      const done = batch.done.then((changes) => changes[position] as Change<T>);
       show();
       return done;
     }
@@ -192,6 +219,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       for (const { forget } of documents.values()) forget();
       // What a listener changes because of that is gone with the rest.
       clears += 1;
+      open = null;
       return inOrder(async () =>
         texts.removeMany((await texts.keys()).filter((key) => documents.has(documentOf(key)))),
       );

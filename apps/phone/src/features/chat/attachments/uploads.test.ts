@@ -3,10 +3,11 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import type { UploadOptions } from '@ruvo/client/files/upload-file';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { beginAccount } from '#/state/account/account-signal';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { setOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { adoptDraft, readDraftFiles, sendDraft, writeDraft } from '#/state/outbox/drafts';
+import { pickFor, resumeUploads } from './cut-off-uploads';
 import {
   addPicked,
   addStored,
@@ -16,6 +17,13 @@ import {
   retryUpload,
   takeAttachments,
 } from './uploads';
+
+vi.mock('#/platform/local-file', () => ({
+  localSize: (uri: string) => (/gone|empty/.test(uri) ? 0 : 10),
+  rangeReader: () => ({ close() {} }),
+}));
+const left = [{ uri: 'file:///camera.jpg', name: 'camera.jpg', size: 10 }];
+vi.mock('#/platform/file-pickers', () => ({ choiceLeftBehind: async () => left.splice(0) }));
 
 interface Call {
   name: string;
@@ -119,4 +127,19 @@ test('uploads follow their draft into another chat', async () => {
   await settled();
   expect(shown()).toEqual(['a.png done']);
   expect(await readDraftFiles('new')).toEqual([]);
+});
+
+test('what was chosen or on its way when the phone ended the app comes into its draft', async () => {
+  addPicked(DRAFT, 'chat', [picked('a.png'), picked('gone.png')]);
+  void pickFor(DRAFT, () => new Promise(() => {}));
+  await settled();
+  // The app begins anew, with what it has stored.
+  endAccount();
+  endUploads();
+  beginAccount();
+  calls = [];
+  await resumeUploads();
+  expect(calls.map(({ name }) => name)).toEqual(['a.png', 'camera.jpg']);
+  await resumeUploads();
+  expect(calls).toHaveLength(2);
 });

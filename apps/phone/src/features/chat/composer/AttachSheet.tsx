@@ -5,6 +5,7 @@ import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import type { Words } from '#/design/text/verbatim';
+import { pickFor } from '#/features/chat/attachments/cut-off-uploads';
 import { AccessOffError, pickFiles, pickPhotos, takePhoto } from '#/features/chat/attachments/pickers';
 import { openAppSettings } from '#/platform/app-settings';
 import type { PickedFile } from '#/platform/picked-file';
@@ -19,6 +20,8 @@ export interface AttachOption extends MarkProps {
 interface AttachSheetProps {
   open: boolean;
   onClose: () => void;
+  /** Of the message. */
+  draftKey: string;
   /** What was picked in the end, if anything. */
   onDone: (files: PickedFile[]) => void;
   /** Stand below the pickers. */
@@ -26,9 +29,10 @@ interface AttachSheetProps {
 }
 
 /** All that can be added to a message. */
-export function AttachSheet({ open, onClose, onDone, more }: AttachSheetProps) {
+export function AttachSheet({ open, onClose, draftKey, onDone, more }: AttachSheetProps) {
   const { follow, onGone } = useFollowUp(() => onDone([]));
-  const pick = (picker: () => Promise<PickedFile[]>) => async () => onDone(await picker().catch(explain));
+  const pick = (picker: () => Promise<PickedFile[]>) => async () =>
+    onDone(await pickFor(draftKey, picker).catch(explain));
   const options: AttachOption[] = [
     {
       id: 'files',

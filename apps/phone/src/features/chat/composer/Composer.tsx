@@ -184,6 +184,7 @@ export function Composer({
       </ComposerBox>
       <AttachSheet
         open={attaching}
+        draftKey={draftKey}
         more={dictation.memoSupported ? [memo, ...extras] : extras}
         onClose={() => setAttaching(false)}
         onDone={(picked) => {

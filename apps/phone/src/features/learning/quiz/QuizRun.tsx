@@ -12,7 +12,7 @@ import { QuizResults } from './QuizResults';
 import { useOutcome } from './useOutcome';
 import { useQuizWork } from './useQuizWork';
 
-const mayLeave = () =>
+const asksToLeave = () =>
   confirm({
     title: 'Leave this attempt?',
     message: "Your answers so far are saved, but the quiz won't be scored.",
@@ -23,12 +23,18 @@ const mayLeave = () =>
 
 /** From the first look at a quiz to its results. */
 export function QuizRun({ quiz }: { quiz: Quiz }) {
-  const { work, ...state } = useQuizWork(quiz);
+  const { work, giveUp, ...state } = useQuizWork(quiz);
   const { attempt, result, doing } = state;
   const keyed = useOutcome(quiz, state);
   const tell = useTelling();
   useKeepScreens(attempt !== null);
-  useLeaveQuestion(attempt !== null && result === null, mayLeave);
+  useLeaveQuestion(attempt !== null && result === null, mayLeave, { isKept: true });
+
+  async function mayLeave() {
+    const leaves = await asksToLeave();
+    if (leaves) giveUp();
+    return leaves;
+  }
 
   const start = () => void tell("Couldn't start", work.start);
   const finish = () => tell("Couldn't finish", work.finish);

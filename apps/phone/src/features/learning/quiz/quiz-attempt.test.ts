@@ -2,14 +2,14 @@ import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import type { AnswerReply, FinishReply } from '@ruvo/protocol/learning/study-answers';
 import { QuizQuestion } from '@ruvo/protocol/learning/study-records';
 import { expect, test } from 'vitest';
-import { quizWork } from './quiz-attempt';
+import { type BegunAttempt, quizWork } from './quiz-attempt';
 
 const QUESTIONS = ['a', 'b'].map((id) => QuizQuestion.parse({ id, kind: 'fill', prompt_md: id }));
 const RESULT: FinishReply = { score: 1, max: 2, missed: [], byTopic: {} };
 /** The phone's clock is an hour ahead of the server's. */
 const STARTED = '2026-03-04T11:00:00Z';
 
-function played({ timeLimitSec }: { timeLimitSec?: number } = {}) {
+function played({ timeLimitSec }: { timeLimitSec?: number } = {}, kept?: BegunAttempt) {
   const clock = new ManualClock();
   const asked: string[] = [];
   const fails = new Set<string>();
@@ -27,6 +27,7 @@ function played({ timeLimitSec }: { timeLimitSec?: number } = {}) {
       finishAttempt: () => call('finish', RESULT),
     },
     clock,
+    kept,
   );
   return { work, clock, asked, fails };
 }
@@ -45,6 +46,21 @@ test('when the time runs out, what stands on the screen still counts', async () 
   fails.clear();
   await work.finish();
   expect(work.state.getState().result).toEqual(RESULT);
+});
+
+test('an attempt that the end of the app cut off goes on, and so does its clock', async () => {
+  const before = played({ timeLimitSec: 60 });
+  await before.work.start();
+  before.work.respond(QUESTIONS[0]!, 'half typed');
+  const kept = before.work.toKeep()!;
+
+  const { work, clock, asked } = played({}, { ...kept, since: kept.since - 20_000 });
+  expect(work.secondsLeft()).toBe(40);
+  await clock.advance(40_000);
+  expect(work.secondsLeft()).toBe(0);
+  await work.timeUp();
+  expect(asked).toEqual(['answer a half typed', 'finish']);
+  expect(work.toKeep()).toBeUndefined();
 });
 
 test('an answer that is on its way when the time runs out arrives once, before the end', async () => {

@@ -31,6 +31,13 @@ export interface AttemptState {
   isOver: boolean;
 }
 
+/** An attempt that goes on, as it is kept. */
+export interface BegunAttempt extends Pick<AttemptState, 'index' | 'responses' | 'replies'> {
+  attempt: QuizAttempt;
+  /** When the server began to count, by the clock that outlives the app. */
+  since: number;
+}
+
 const FRESH: AttemptState = {
   attempt: null,
   index: 0,
@@ -45,12 +52,18 @@ export type AttemptCalls = Pick<EduApi, 'startAttempt' | 'answer' | 'finishAttem
 
 export type QuizWork = ReturnType<typeof quizWork>;
 
-/** Every step tells whether it was done, and fails as its call does. */
-export function quizWork(quiz: Pick<Quiz, 'id' | 'questions'>, calls: AttemptCalls, clock: Clock) {
-  const state = createStore(() => FRESH);
+/** Every step tells whether it was done, and fails as its call does. `kept`: the attempt that the app's end has cut off. */
+export function quizWork(
+  quiz: Pick<Quiz, 'id' | 'questions'>,
+  calls: AttemptCalls,
+  clock: Clock,
+  kept?: BegunAttempt,
+) {
+  const { since = clock.now(), ...begunBefore } = kept ?? {};
+  const state = createStore<AttemptState>(() => ({ ...FRESH, ...begunBefore }));
   const { getState, setState } = state;
   /** When the server began to count, by the clock that nobody can set. */
-  let begunAt = 0;
+  let begunAt = clock.elapsed() - Math.max(0, clock.now() - since);
   let running: Promise<unknown> = Promise.resolve();
 
   const question = (): QuizQuestion | undefined => quiz.questions[getState().index];
@@ -136,6 +149,13 @@ export function quizWork(quiz: Pick<Quiz, 'id' | 'questions'>, calls: AttemptCal
     },
 
     go: (index: number) => setState({ index }),
+
+    /** What is to be kept, should the app end now. */
+    toKeep(): BegunAttempt | undefined {
+      const { attempt, index, responses, replies, result } = getState();
+      const since = clock.now() - (clock.elapsed() - begunAt);
+      return attempt && !result ? { attempt, index, responses, replies, since } : undefined;
+    },
 
     /** Null without a limit. */
     secondsLeft(): number | null {

@@ -20,9 +20,12 @@ import { openItem } from '#/features/learning/open-item';
 import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
 import { trf, trn } from '#/i18n/lookup';
+import { keptByKey } from '#/state/storage/kept-by-key';
 import { examText } from './material-words';
 import { PlanTimeline } from './PlanTimeline';
-import { planChanges } from './plan-changes';
+import { planChanges, type Ticks } from './plan-changes';
+
+const ticks = keptByKey<Ticks>('ostrel.drafts.ticks.v1', 20);
 
 /** The sessions until an exam. */
 export function PlanScreen() {
@@ -37,8 +40,9 @@ function openMaterial({ ref = '' }: PlanItem) {
 
 function OnePlan({ id }: { id: string }) {
   const shown = useRef<StudyPlan | null>(null);
-  const [{ toggle, settled }] = useState(() =>
+  const [{ toggle, reload }] = useState(() =>
     planChanges({
+      kept: ticks,
       read: () => shown.current,
       show: (plan) => {
         shown.current = plan;
@@ -48,7 +52,7 @@ function OnePlan({ id }: { id: string }) {
       load: (plan) => edu.plan(plan),
     }),
   );
-  const record = useEdu<StudyPlan>(() => settled().then(() => edu.plan(id)));
+  const record = useEdu<StudyPlan>(() => ticks.ready().then(() => reload(id)));
   const { data } = record;
   shown.current = data;
   const exam = data && examText(data);

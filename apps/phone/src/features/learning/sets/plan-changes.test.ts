@@ -1,7 +1,7 @@
 import type { StudyPlan } from '@ruvo/protocol/learning/study-answers';
 import { expect, test } from 'vitest';
 import { beginAccount } from '#/state/account/account-signal';
-import { planChanges } from './plan-changes';
+import { planChanges, type Ticks } from './plan-changes';
 
 const planOf = (done: string): StudyPlan => ({
   id: 'plan',
@@ -22,12 +22,19 @@ const doneIn = ({ items }: StudyPlan) =>
     .join('');
 
 /** `answers` says for each save whether it arrives, and its answer, too. Another device has done some sessions. */
-function play(answers: ('ok' | 'refused' | 'lost')[], elsewhere = '') {
+function play(answers: ('ok' | 'refused' | 'lost')[], elsewhere = '', cutOff: Ticks = {}) {
   beginAccount();
+  let ticks = cutOff;
   let server = planOf(elsewhere);
   let shown = planOf('');
   const load = async () => server;
-  const { toggle, settled } = planChanges({
+  const { toggle, reload } = planChanges({
+    kept: {
+      at: () => ticks,
+      change: (_plan, update) => {
+        ticks = update(ticks);
+      },
+    },
     read: () => shown,
     show: (plan) => {
       shown = plan;
@@ -42,8 +49,9 @@ function play(answers: ('ok' | 'refused' | 'lost')[], elsewhere = '') {
   });
   return {
     toggle,
-    reload: () => settled().then(load),
+    reload: () => reload('plan'),
     now: () => ({ server: doneIn(server), shown: doneIn(shown) }),
+    kept: () => ticks,
   };
 }
 
@@ -61,4 +69,15 @@ test('no tick is lost with its answer, to a reload or to another device', async 
   expect(doneIn(await reload())).toBe('abc');
   await Promise.all(ticks);
   expect(now()).toEqual({ server: 'abc', shown: 'abc' });
+});
+
+test('a tick that the end of the app cut off is sent when the plan is read again', async () => {
+  const { toggle, reload, now, kept } = play(['refused', 'ok', 'ok'], 'c', { a: true, gone: false });
+  expect(doneIn(await reload())).toBe('c');
+  expect(doneIn(await reload())).toBe('ac');
+  const tick = toggle('b');
+  expect(kept()).toEqual({ b: true });
+  await tick;
+  expect(now().server).toBe('abc');
+  expect(kept()).toEqual({});
 });

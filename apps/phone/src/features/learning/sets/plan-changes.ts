@@ -5,7 +5,15 @@ import type { StudyPlan } from '@ruvo/protocol/learning/study-answers';
 import { accountSignal } from '#/state/account/account-signal';
 import { forAccount } from '#/state/account/for-account';
 
+/** By session. */
+export type Ticks = Readonly<Record<string, boolean>>;
+
 interface PlanChanges {
+  /** What was ticked and hasn't arrived. It outlives the app. */
+  kept: {
+    at: (plan: string) => Ticks | undefined;
+    change: (plan: string, update: (ticks?: Ticks) => Ticks) => void;
+  };
   /** The plan as it is on screen. */
   read: () => StudyPlan | null;
   show: (plan: StudyPlan) => void;
@@ -20,7 +28,7 @@ const withDone = (plan: StudyPlan, id: string, done: boolean): StudyPlan => ({
 
 const isDone = ({ items }: StudyPlan, id: string) => items.find((item) => item.id === id)?.done ?? false;
 
-export function planChanges({ read, show, save, load }: PlanChanges) {
+export function planChanges({ kept, read, show, save, load }: PlanChanges) {
   const inTurn = createTurns();
   let waiting = 0;
 
@@ -44,6 +52,7 @@ export function planChanges({ read, show, save, load }: PlanChanges) {
     const account = accountSignal();
     const done = !isDone(plan, id);
     show(withDone(plan, id, done));
+    kept.change(plan.id, (ticks) => ({ ...ticks, [id]: done }));
     waiting += 1;
     try {
       const saved = await inTurn(() => forAccount(() => send(plan.id, id, done), account));
@@ -55,10 +64,33 @@ export function planChanges({ read, show, save, load }: PlanChanges) {
       throw error;
     } finally {
       waiting -= 1;
+      if (!account.aborted) forget(plan.id, id, done);
     }
   }
 
-  /** Settles once the ticks so far have arrived. A plan that is read before them would take them back. */
-  const settled = () => inTurn(async () => {});
-  return { toggle, settled };
+  /** Somebody may have ticked it anew meanwhile. */
+  const forget = (plan: string, id: string, done: boolean) =>
+    kept.change(plan, (ticks = {}) => {
+      const { [id]: last, ...others } = ticks;
+      return last === done ? others : ticks;
+    });
+
+  /** Sends what the end of the app has cut off. What doesn't arrive now is sent the next time. */
+  async function sendCutOff(plan: StudyPlan): Promise<StudyPlan> {
+    const account = accountSignal();
+    let now = plan;
+    for (const [id, done] of Object.entries(kept.at(plan.id) ?? {})) {
+      if (isDone(now, id) !== done) now = await forAccount(() => send(plan.id, id, done), account);
+      forget(plan.id, id, done);
+    }
+    return now;
+  }
+
+  /** Reads the plan once the ticks so far have arrived: before them, it would take them back. */
+  async function reload(id: string): Promise<StudyPlan> {
+    await inTurn(async () => {});
+    const plan = await load(id);
+    return kept.at(id) ? inTurn(() => sendCutOff(plan)).catch(() => plan) : plan;
+  }
+  return { toggle, reload };
 }
