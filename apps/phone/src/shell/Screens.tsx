@@ -2,12 +2,10 @@ import { Stack } from 'expo-router';
 import { REDUCED_MOTION } from '#/design/motion/motion';
 import { ScreenFocus } from '#/design/motion/ScreenFocus';
 import { colors } from '#/design/theme';
-import { layoutIsRtl } from '#/platform/locale';
 import { useStore } from '#/state/account/account-store';
+import { pushAnimation } from './push-animation';
 import { ACCOUNT_ROUTES, OPEN_ROUTES, type Routes } from './routes';
 import { ScreenBoundary } from './ScreenBoundary';
-
-const pushed = () => (layoutIsRtl() ? 'slide_from_left' : 'slide_from_right');
 
 /** The app's stack of screens. With a new `look` every screen is built anew, in its place. */
 export function Screens({ look }: { look: number }) {
@@ -18,7 +16,7 @@ export function Screens({ look }: { look: number }) {
       screenOptions={{
         headerShown: false,
         contentStyle: { backgroundColor: colors.bg },
-        animation: REDUCED_MOTION ? 'none' : pushed(),
+        animation: REDUCED_MOTION ? 'none' : pushAnimation(),
       }}
       screenLayout={({ route, children }) => (
         <ScreenBoundary name={route.name}>

@@ -1,9 +1,10 @@
 import type { PropsWithChildren } from 'react';
-import { Modal, Platform, StatusBar, StyleSheet } from 'react-native';
+import { Platform, StatusBar, StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { REDUCED_MOTION } from '#/design/motion/motion';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { useCovering } from './covering';
+import { Layer } from './Layer';
 import { ToastHost } from './toast';
 
 interface DarkScreenProps extends PropsWithChildren {
@@ -15,12 +16,9 @@ interface DarkScreenProps extends PropsWithChildren {
 export function DarkScreen({ title, onClose, children }: DarkScreenProps) {
   useCovering();
   return (
-    <Modal
+    <Layer
       transparent
       animationType={REDUCED_MOTION ? 'none' : 'fade'}
-      supportedOrientations={['portrait', 'landscape']}
-      statusBarTranslucent
-      navigationBarTranslucent
       onRequestClose={onClose}
       {...(Platform.OS === 'web' && { 'aria-label': textOf(title) })}
     >
@@ -31,7 +29,7 @@ export function DarkScreen({ title, onClose, children }: DarkScreenProps) {
         {/* The screens' own toasts would be hidden under this layer. */}
         <ToastHost />
       </GestureHandlerRootView>
-    </Modal>
+    </Layer>
   );
 }
 

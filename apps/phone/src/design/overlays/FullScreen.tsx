@@ -1,5 +1,5 @@
 import type { PropsWithChildren, ReactNode } from 'react';
-import { Modal, Platform, StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton } from '#/design/buttons/IconButton';
@@ -10,6 +10,7 @@ import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useCovering } from './covering';
+import { Layer } from './Layer';
 
 interface FullScreenProps extends PropsWithChildren {
   title: Words;
@@ -24,10 +25,8 @@ export function FullScreen({ title, closeLabel, onClose, right, children }: Full
   const { top, bottom } = useSafeAreaInsets();
   useCovering();
   return (
-    <Modal
+    <Layer
       animationType={REDUCED_MOTION ? 'none' : 'slide'}
-      statusBarTranslucent
-      navigationBarTranslucent
       onRequestClose={onClose}
       {...(Platform.OS === 'web' && { 'aria-label': textOf(title) })}
     >
@@ -48,7 +47,7 @@ export function FullScreen({ title, closeLabel, onClose, right, children }: Full
         </View>
         {children}
       </GestureHandlerRootView>
-    </Modal>
+    </Layer>
   );
 }
 

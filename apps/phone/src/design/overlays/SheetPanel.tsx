@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
-import { Modal, Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, {
   useAnimatedStyle,
@@ -25,6 +25,7 @@ import { themed } from '#/design/themed';
 import { useCovering } from './covering';
 import { confirm } from './dialog';
 import { FadingEdge } from './FadingEdge';
+import { Layer } from './Layer';
 import { sheetLayout } from './sheet-layout';
 import { useLeaving } from './sheet-turns';
 import { TopLayer } from './TopLayer';
@@ -86,7 +87,7 @@ export function SheetPanel({
   uninvited = false,
   testID,
 }: SheetPanelProps) {
-  const Layer = uninvited ? TopLayer : Modal;
+  const Overlay = uninvited ? TopLayer : Layer;
   const insets = useSafeAreaInsets();
   const layerHeight = useSharedValue(useWindowDimensions().height);
   const inset = useKeyboardInset();
@@ -129,13 +130,7 @@ export function SheetPanel({
   const name = { 'aria-label': title && textOf(title) };
   const body = padded && styles.padded;
   return (
-    <Layer
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      onRequestClose={dismiss}
-      {...(Platform.OS === 'web' && name)}
-    >
+    <Overlay transparent onRequestClose={dismiss} {...(Platform.OS === 'web' && name)}>
       {/* What lies below needs no room for fields in here. */}
       <OnFieldFocus value={nothing}>
         <GestureHandlerRootView style={styles.fill}>
@@ -215,7 +210,7 @@ export function SheetPanel({
           <ToastHost />
         </GestureHandlerRootView>
       </OnFieldFocus>
-    </Layer>
+    </Overlay>
   );
 }
 

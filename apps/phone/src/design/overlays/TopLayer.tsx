@@ -1,4 +1,4 @@
-import { Modal } from 'react-native';
+import { Layer } from './Layer';
 
 /** Holds what comes by itself, over whatever is open. */
-export const TopLayer = Modal;
+export const TopLayer = Layer;
