@@ -5,7 +5,6 @@ import { deletePhotos } from '#/platform/kept-photos';
 import { keyValueStore } from '#/platform/key-value-store';
 import { clearNotifications } from '#/platform/notifications';
 import { ostrel } from '#/state/connection/ostrel';
-import { clearPrefills } from '#/state/outbox/prefill';
 import { enrolled } from '#/state/registries';
 import { DEVICE_PREF_KEYS } from '#/state/storage/device-keys';
 import { cacheStore } from '#/state/storage/local-stores';
@@ -47,7 +46,6 @@ export async function wipeStoredData(writtenStays = false): Promise<string[]> {
 
 const WRITTEN_STEPS: [string, Step][] = [
   ['trust', clearTrustData],
-  ['prefills', clearPrefills],
   ['photos', deletePhotos],
 ];
 

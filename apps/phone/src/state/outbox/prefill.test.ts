@@ -1,5 +1,14 @@
+import '#/state/testing/mock-phone';
 import { expect, test, vi } from 'vitest';
-import { hasPrefill, setPrefill, subscribePrefill, takePrefill } from './prefill';
+import { hasPrefill, type Prefill, setPrefill, subscribePrefill, takePrefill } from './prefill';
+
+function taken(sessionId: string | null): Prefill | null {
+  let prefill: Prefill | null = null;
+  takePrefill(sessionId, (given) => {
+    prefill = given;
+  });
+  return prefill;
+}
 
 const file = { id: 'f1', name: 'a.png', mime: 'image/png', size: 1, kind: 'image' };
 
@@ -12,12 +21,12 @@ test('what waits for a composer is joined, and taken once', () => {
   end();
   setPrefill(null, { text: 'Elsewhere', files: [] });
   expect(listener).toHaveBeenCalledTimes(3);
-  expect(takePrefill('chat')).toEqual({ text: 'One\nTwo', files: [file] });
-  expect([hasPrefill('chat'), takePrefill('chat'), hasPrefill(null)]).toEqual([false, null, true]);
+  expect(taken('chat')).toEqual({ text: 'One\nTwo', files: [file] });
+  expect([hasPrefill('chat'), taken('chat'), hasPrefill(null)]).toEqual([false, null, true]);
 });
 
 test('a suggestion takes the place of whatever waits', () => {
   setPrefill('chat', { text: 'One', files: [file] });
   setPrefill('chat', { text: 'Ask for notes', files: [], suggestion: true });
-  expect(takePrefill('chat')).toEqual({ text: 'Ask for notes', files: [], suggestion: true });
+  expect(taken('chat')).toEqual({ text: 'Ask for notes', files: [], suggestion: true });
 });

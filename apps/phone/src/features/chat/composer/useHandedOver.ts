@@ -21,10 +21,10 @@ export function useHandedOver(sessionId: string | null, isEditing: boolean, { on
   }, []);
   const canTake = inFront && isRead && !isEditing;
 
-  const take = useEffectEvent((prefill: Prefill | null) => prefill && onPrefill(prefill));
+  const take = useEffectEvent(onPrefill);
   useEffect(() => {
     if (!canTake) return;
-    const takeWaiting = () => take(takePrefill(sessionId));
+    const takeWaiting = () => takePrefill(sessionId, take);
     takeWaiting();
     return subscribePrefill(takeWaiting);
   }, [sessionId, canTake]);
