@@ -61,7 +61,7 @@ test('a page that is given back while the assistant still talks is told of once 
   page,
   control,
 }) => {
-  await expect(page.getByText('Done · ')).toBeVisible();
+  await expect(button(page, 'Copy answer')).toBeVisible();
   await control.speed(0.2);
   await send(page, 'library books, please');
   await expect(page.getByRole('button', { name: 'Stop' })).toBeVisible();
@@ -105,6 +105,19 @@ test('the page is shown undistorted, and a press lands under the finger, at ever
     expect(Math.abs(x - 400)).toBeLessThan(10);
     expect(Math.abs(y - 350)).toBeLessThan(10);
   }
+});
+
+test('on a small phone, the browser and messages that wait leave the composer its place', async ({
+  page,
+  control,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await control.speed(0.2);
+  for (const text of ['library books, please', 'And the opening hours', 'And the fees'])
+    await send(page, text);
+  await expect(page.getByRole('list', { name: 'Messages for Ruvo' }).getByRole('listitem')).toHaveCount(2);
+  await expect(dock(page)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Stop' })).toBeInViewport({ ratio: 1 });
 });
 
 test('the chat stays where it was while the browser comes and goes', async ({ page, control }) => {

@@ -5,10 +5,15 @@ import { codeSpans } from './code-spans';
 
 /** Ends a text that will go on in the way in which it probably goes on. */
 export const finishText = (text: string) =>
-  closeMarks(withoutTableHead(text.replace(HALF_LINK, '').replace(BARE_MARKERS, '')));
+  closeMarks(
+    withoutTableHead(text.replace(HALF_LINK, '').replace(HALF_FILE_LINE, '').replace(BARE_MARKERS, '')),
+  );
 
 /** An address with brackets of its own, before the last one has come. */
 const HALF_LINK = /!?\[[^\]\n]{0,200}\]\((?:[^\s()]|\([^\s()]*\)){1,300}$/;
+
+/** A last line that names a file, which it shows once it is whole. */
+const HALF_FILE_LINE = /(?:^|\n)[ \t]*(?:M|ME|MED|MEDI|MEDIA|MEDIA:[ \t]*(?:\/[^\n]*)?)$/;
 
 /** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; or half a sign. */
 const BARE_MARKERS = /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+\[[ x]\])?[ \t]*$|\\$/i;

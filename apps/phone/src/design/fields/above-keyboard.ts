@@ -31,8 +31,11 @@ export function useLimitedByKeyboard(share: number) {
   return useAnimatedStyle(() => ({ maxHeight: share * (height - top - bottom - lift.value) }));
 }
 
+/** With less to be seen, whatever can wait takes the room of what is written, or of what that answers. */
+const CROWDED = 480;
+
 /** Whether a keyboard is up and leaves less to be seen than that, in points. */
-export function useIsCrowded(points: number): boolean {
+export function useIsCrowded(points = CROWDED): boolean {
   const [isCrowded, setCrowded] = useState(false);
   const height = useWindowHeight();
   const covered = useKeyboardInset();

@@ -1,17 +1,18 @@
-import { memo, type ReactElement, type Ref, useState } from 'react';
+import { memo, type Ref, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useLiftedByKeyboard } from '#/design/fields/above-keyboard';
+import { useIsCrowded, useLiftedByKeyboard } from '#/design/fields/above-keyboard';
 import { ErrorText } from '#/design/text/ErrorText';
 import { colors, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useStore } from '#/state/account/account-store';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
-import { chatSlots, type OpenChat } from './chat-slots';
+import { chatSlots, type OpenChat, type Study } from './chat-slots';
 import type { AttachOption } from './composer/AttachSheet';
 import { Composer, type ComposerHandle } from './composer/Composer';
-import { BackgroundChip } from './controls/background/BackgroundChip';
+import { BackgroundList } from './controls/background/BackgroundList';
+import { useProcesses } from './controls/background/useProcesses';
 import { ChatControls } from './controls/ChatControls';
 import { EditingBar } from './EditingBar';
 import { OfflineBar } from './OfflineBar';
@@ -31,7 +32,7 @@ interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
   /** The computer on which the chat ran, if it was removed. */
   removedDevice: string | null;
   onChooseDevice: () => void;
-  study: ReactElement | undefined;
+  study: Study['bar'];
   /** More that can be added to a message. */
   extras?: AttachOption[];
   ref: Ref<ComposerHandle>;
@@ -43,6 +44,12 @@ export const ChatFoot = memo((props: ChatFootProps) => {
   const live = useStore((state) => state.live);
   const { bottom } = useSafeAreaInsets();
   const [isWriting, setWriting] = useState(false);
+  const processes = useProcesses(props.sessionId);
+  const waitingSteers = steers.filter(({ state }) => state !== 'delivered');
+  const hasBrowser = chatSlots.useHasBrowser(openChat);
+  // What the chat itself has to say comes first.
+  const isCrowded =
+    useIsCrowded() || hasBrowser || isEditing || processes.length > 0 || waitingSteers.length > 0;
   return (
     <Animated.View style={[styles.foot, { paddingBottom: bottom + space(3) }, useLiftedByKeyboard()]}>
       <ErrorText style={styles.error}>{error}</ErrorText>
@@ -52,11 +59,11 @@ export const ChatFoot = memo((props: ChatFootProps) => {
         name={streaming || runningOn ? null : props.removedDevice}
         onChoose={props.onChooseDevice}
       />
-      <BackgroundChip sessionId={props.sessionId} />
+      <BackgroundList processes={processes} />
       {/* Behind a message that failed, all others wait for its writer. */}
       <OfflineBar online={online} waiting={queued[0]?.state === 'failed' ? 0 : queued.length} />
       <SteerQueue
-        items={steers.filter(({ state }) => state !== 'delivered')}
+        items={waitingSteers}
         streaming={streaming}
         editing={editingSteer}
         onEdit={props.editSteer}
@@ -76,7 +83,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
         placeholder={props.loading || props.hasTurns ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
         autoFocus={props.autoFocus}
         left={<ChatControls chat={props} />}
-        accessory={props.study}
+        accessory={props.study?.(isCrowded)}
         extras={props.extras}
         onSend={props.onSend}
         onStop={props.stop}
@@ -88,7 +95,8 @@ export const ChatFoot = memo((props: ChatFootProps) => {
 
 const styles = themed(() =>
   StyleSheet.create({
-    foot: { gap: space(2), paddingHorizontal: space(3), backgroundColor: colors.paper },
+    // On a low screen the browser gives way, and never the composer.
+    foot: { flexShrink: 1, gap: space(2), paddingHorizontal: space(3), backgroundColor: colors.paper },
     error: { marginTop: 0 },
   }),
 );

@@ -15,6 +15,7 @@ import { setPrefill } from '#/state/outbox/prefill';
 import { cleanAsk } from './ask-links';
 import { ChatFoot } from './ChatFoot';
 import { ChatHeader } from './ChatHeader';
+import { ChatNews } from './ChatNews';
 import { ChatThread } from './ChatThread';
 import { chatSlots, type OpenChat, type StudyPlace } from './chat-slots';
 import type { ComposerHandle } from './composer/Composer';
@@ -95,8 +96,7 @@ export function ChatScreen() {
         choosing={choosingDevice}
         onChooseDevice={chooseDevice}
       />
-      <chatSlots.WorkspaceNotices chat={openChat} />
-      <chatSlots.PaymentsElsewhere chat={openChat} />
+      <ChatNews chat={openChat} />
       <ChatThread
         ref={thread}
         chat={chat}

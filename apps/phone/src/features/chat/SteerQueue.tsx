@@ -101,7 +101,7 @@ function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProp
         <Button kind="ghost" size="sm" title="Discard" onPress={() => onRemove(id)} />
       ) : null}
       {isQueued ? (
-        <>
+        <View style={styles.icons}>
           <IconButton
             glyph="pen"
             size={height.chip}
@@ -114,7 +114,7 @@ function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProp
             label={verbatim(trf('Remove: {text}', { text }))}
             onPress={() => onRemove(id)}
           />
-        </>
+        </View>
       ) : null}
     </View>
   );
@@ -148,8 +148,9 @@ const styles = themed(() =>
   StyleSheet.create({
     /** Half a row shows that there are more, and the conversation keeps its room. */
     queue: { flexGrow: 0, maxHeight: 3.5 * (height.lg + space(1)) },
-    items: { gap: space(1) },
+    items: { gap: space(1), paddingStart: space(2) },
     row: { flexDirection: 'row', alignItems: 'center', gap: space(2), minHeight: height.lg },
+    icons: { flexDirection: 'row' },
     edit: { gap: space(2), padding: space(3), borderRadius: radius.md, backgroundColor: colors.hover },
     input: { maxHeight: 100, fontSize: size.input, color: colors.text },
     buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: space(2) },

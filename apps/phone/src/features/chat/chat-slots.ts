@@ -26,11 +26,11 @@ type Part = ComponentType<ChatProps>;
 /** Where in a study set, class or assignment the chat was opened. */
 export type StudyPlace = Partial<Record<'setId' | 'classId' | 'assignmentId' | 'mode', string>>;
 
-interface Study {
+export interface Study {
   /** Goes with every new message. */
   metadata?: ChatMetadata;
-  /** Stands above the composer. */
-  bar?: ReactElement;
+  /** Stands above the composer. It may have to leave out what isn't about the chat. */
+  bar?: (isCrowded: boolean) => ReactElement;
   aboutSet?: (setId: string) => void;
 }
 
@@ -52,6 +52,7 @@ interface ChatSlots {
   PaymentsElsewhere: Part;
   /** Above the composer. It makes room for who writes. */
   Browser: ComponentType<ChatProps & { hidden: boolean }>;
+  useHasBrowser: (chat: OpenChat) => boolean;
 
   /** Shows a step of the assistant's browser. */
   openBrowser?: (chat: OpenChat, stepId: string) => void;
@@ -70,6 +71,7 @@ export const chatSlots: ChatSlots = {
   WorkspaceNotices: Nothing,
   PaymentsElsewhere: Nothing,
   Browser: Nothing,
+  useHasBrowser: () => false,
   usePayments: () => NO_PAYMENTS,
   useStudy: () => NO_STUDY,
 };

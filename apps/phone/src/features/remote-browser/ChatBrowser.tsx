@@ -1,12 +1,15 @@
 import type { ComponentProps } from 'react';
-import type { chatSlots } from '#/features/chat/chat-slots';
+import type { chatSlots, OpenChat } from '#/features/chat/chat-slots';
 import { useSelected } from '#/state/useSelected';
 import { BrowserDock } from './dock/BrowserDock';
+import { paneOf } from './pane/browser-pane';
 import type { PaneState } from './pane/pane-state';
 import { useBrowserPane } from './pane/useBrowserPane';
 import { ChatReplay } from './replay/ChatReplay';
 
 const isOpen = ({ open }: PaneState) => open;
+
+export const useHasBrowser = (chat: OpenChat) => useSelected(paneOf(chat).state, isOpen);
 
 /** The assistant's browser in a chat: live, or step by step as it was. */
 export function ChatBrowser({ chat, hidden: writing }: ComponentProps<typeof chatSlots.Browser>) {

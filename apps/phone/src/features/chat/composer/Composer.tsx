@@ -60,9 +60,6 @@ interface ComposerProps {
   ref?: Ref<ComposerHandle>;
 }
 
-/** With less to be seen, files would take the room of the text, or of what it answers. */
-const CROWDED = 480;
-
 const isWritten = (text: string) => text.trim() !== '';
 
 /** Where messages are written. At rest it is one line, and it grows with what is in it. */
@@ -98,7 +95,7 @@ export function Composer({
   // Who has written something wants to send that.
   const stops = streaming && !hasText && !held;
   const hasFiles = files.items.length > 0;
-  const isCrowded = useIsCrowded(CROWDED);
+  const isCrowded = useIsCrowded();
 
   const add = (text: string) => text && writeDraft(draftKey, addText(draftText(draftKey), text));
   useHandedOver(sessionId, isEditing, {

@@ -13,24 +13,31 @@ import { keptMap } from '#/features/learning/kept';
 import { useEdu } from '#/features/learning/useEdu';
 import { trf, trn } from '#/i18n/lookup';
 
+interface StudyBarProps {
+  context?: string;
+  /** There is only room for what the chat is about. */
+  brief: boolean;
+}
+
 /** Above the composer: how many cards wait, and what the chat is about. */
-export function StudyBar({ context }: { context?: string }) {
-  const due = useDueCount();
+export function StudyBar({ context, brief }: StudyBarProps) {
+  const count = useDueCount();
+  const due = brief ? 0 : count;
   if (due === 0 && !context) return null;
-  const count = trn(due, 'one:{n} card due|other:{n} cards due');
+  const cards = trn(due, 'one:{n} card due|other:{n} cards due');
   const review = trf('Review{cards}', { cards: '' });
   return (
     <View style={styles.bar}>
       {due > 0 ? (
         <Press
           hitSlop={hitSlopFor(height.chip)}
-          accessibilityLabel={verbatim(`${count}. ${review}`)}
+          accessibilityLabel={verbatim(`${cards}. ${review}`)}
           onPress={() => router.navigate('/learn/review')}
           style={styles.chip}
         >
           <Icon name="albums-outline" size={14} color={colors.textDim} />
           <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.count}>
-            {verbatim(`${count} · `)}
+            {verbatim(`${cards} · `)}
             <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.review}>
               {verbatim(review)}
             </Text>

@@ -1,5 +1,5 @@
 import type { ClassPolicy } from '@ruvo/protocol/learning/class-policy';
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import type { StudyPlace } from '#/features/chat/chat-slots';
 import { edu } from '#/features/learning/edu';
 import { joined } from '#/i18n/joined';
@@ -41,7 +41,10 @@ export function useStudyMode({ mode, setId, classId, assignmentId }: StudyPlace)
     [chosenMode, facts, set, own, assignmentId],
   );
   const context = title ? trf('About {title}', { title }) : facts?.about;
-  const bar = useMemo(() => <StudyBar context={context} />, [context]);
+  const bar = useCallback(
+    (isCrowded: boolean) => <StudyBar context={context} brief={isCrowded} />,
+    [context],
+  );
   return { metadata, bar, aboutSet };
 }
 

@@ -99,6 +99,7 @@ const Nothing = ({ starting }: { starting: boolean }) => (
 const styles = themed(() =>
   StyleSheet.create({
     dock: {
+      flexShrink: 1,
       gap: space(1.5),
       padding: space(2),
       borderRadius: radius.lg,

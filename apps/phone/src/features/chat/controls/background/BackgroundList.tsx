@@ -60,7 +60,7 @@ export function BackgroundList({ processes }: { processes: BackgroundProcess[] }
 
 const styles = themed(() =>
   StyleSheet.create({
-    place: { alignItems: 'flex-start', gap: space(2) },
+    place: { alignItems: 'flex-start', gap: space(2), paddingHorizontal: space(2) },
     chip: { ...kit.filterChip, gap: space(2) },
     label: { ...kit.chipText, color: colors.textDim, flexShrink: 1 },
     panel: {
