@@ -47,6 +47,12 @@ test('a membership that couldn’t be loaded is asked for again with what only m
   expect(getWork().org).toBeUndefined();
   await refreshApprovals();
   expect(shown()).toEqual(['a pending']);
+
+  vi.spyOn(work, 'currentOrg').mockRejectedValueOnce(new Error('lost'));
+  await refreshOrg();
+  expect(getWork().failures.org).toBeDefined();
+  await refreshApprovals();
+  expect(getWork().failures.org).toBeUndefined();
 });
 
 test('only what comes later is announced, the latest of it', async () => {

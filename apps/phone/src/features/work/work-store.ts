@@ -94,7 +94,7 @@ export const refreshMembership = loader('org', async (run) => {
 export async function refreshOrg(): Promise<void> {
   await refreshMembership();
   const { org } = getWork();
-  if (org) await Promise.all([refreshApprovals(), refreshAgents()]);
+  if (org) await Promise.all([loadApprovals(), loadAgents()]);
   if (org === null) await refreshInvites();
 }
 
@@ -125,11 +125,11 @@ const loadAgents = loader('agents', async (run) => {
   if (!run.aborted && getWork().org) setWork({ agents });
 });
 
-/** Only members have these. While nobody could say whether this is one, that is asked again first, and brings them all. */
+/** Only members have these. When nobody could say whether this still is one, that is asked again, and brings them all. */
 const ofMembers = (load: () => Promise<void>) => async () => {
   const { org, failures } = getWork();
-  if (org) await load();
-  else if (org === undefined && failures.org) await refreshOrg();
+  if (org !== null && failures.org) await refreshOrg();
+  else if (org) await load();
 };
 export const refreshApprovals = ofMembers(loadApprovals);
 export const refreshAgents = ofMembers(loadAgents);
