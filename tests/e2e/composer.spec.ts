@@ -318,3 +318,18 @@ test('a click lands although the empty composer folds up under it', async ({ pag
   await page.mouse.up();
   await expect(page.getByRole('button', { name: 'Copied' })).toBeVisible();
 });
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test('a stop leaves the folded composer as it is', async ({ page }) => {
+    await signIn(page);
+    await page.goto('/session/new');
+    await send(page, 'A long answer, please');
+    const choices = page.getByRole('button', { name: /^Approvals/ });
+    await expect(choices).toBeHidden();
+    await page.getByRole('button', { name: 'Stop' }).tap();
+    await expect(page.getByText('Stopped')).toBeVisible();
+    await expect(choices).toBeHidden();
+  });
+});

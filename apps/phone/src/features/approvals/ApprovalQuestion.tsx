@@ -4,6 +4,7 @@ import { type AutoAction, alwaysAsks } from '@ruvo/protocol/approvals/auto-actio
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { IconTile } from '#/design/icons/IconTile';
+import { CARD_WIDTH } from '#/design/layout-widths';
 import { cardIn } from '#/design/motion/entrances';
 import { Card } from '#/design/surfaces/Card';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
@@ -32,7 +33,7 @@ export function ApprovalQuestion({ approval, sessionId, onAnswer }: ApprovalQues
   const cost = approval.cost && costLines(approval.cost);
   useAnnounced(approval);
   return (
-    <Animated.View entering={cardIn()}>
+    <Animated.View entering={cardIn()} style={CARD_WIDTH}>
       <Card raised style={styles.card}>
         <View style={styles.head}>
           <IconTile glyph="shield" />

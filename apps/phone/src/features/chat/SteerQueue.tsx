@@ -148,8 +148,14 @@ const styles = themed(() =>
   StyleSheet.create({
     /** Half a row shows that there are more, and the conversation keeps its room. */
     queue: { flexGrow: 0, maxHeight: 3.5 * (height.lg + space(1)) },
-    items: { gap: space(1), paddingStart: space(2) },
-    row: { flexDirection: 'row', alignItems: 'center', gap: space(2), minHeight: height.lg },
+    items: { gap: space(1) },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: space(2),
+      minHeight: height.lg,
+      paddingStart: space(2),
+    },
     icons: { flexDirection: 'row' },
     edit: { gap: space(2), padding: space(3), borderRadius: radius.md, backgroundColor: colors.hover },
     input: { maxHeight: 100, fontSize: size.input, color: colors.text },

@@ -1,6 +1,9 @@
 import { isDelegation } from '@ruvo/client/helper-teams/assign-runs';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
 import { use, useLayoutEffect, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CARD_WIDTH } from '#/design/layout-widths';
+import { space } from '#/design/theme';
 import { ChatSessionContext } from '#/state/chats/chat-session';
 import { RunCard } from './card/RunCard';
 import { RunQuestions } from './questions/RunQuestions';
@@ -34,9 +37,11 @@ function TeamRun({ runId }: { runId: string }) {
   const run = useSwarmRun(use(ChatSessionContext)?.sessionId, runId);
   if (!run) return null;
   return (
-    <>
+    <View style={styles.run}>
       <RunCard run={run} />
       <RunQuestions run={run} />
-    </>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ run: { ...CARD_WIDTH, gap: space(3) } });

@@ -15,6 +15,8 @@ interface MarkdownProps {
   text: string;
   /** The text is still growing. */
   streaming?: boolean;
+  /** It ends in the middle, perhaps of a mark or a link. */
+  cutOff?: boolean;
   /** A blinking caret after the last block. As `streaming` when left out. */
   caret?: boolean;
   size?: TextSize;
@@ -28,13 +30,17 @@ export const Markdown = memo(
   ({
     text,
     streaming = false,
+    cutOff = false,
     caret = streaming,
     size = 'md',
     tight = false,
     center = false,
   }: MarkdownProps) => {
     const [read] = useState(stableReader);
-    const { blocks, footnotes } = useMemo(() => read(text, streaming), [read, text, streaming]);
+    const { blocks, footnotes } = useMemo(
+      () => read(text, streaming || cutOff),
+      [read, text, streaming, cutOff],
+    );
     const look = useMemo(() => ({ size, tight, center }), [size, tight, center]);
     const way = wayOfAll(blocks);
     return (

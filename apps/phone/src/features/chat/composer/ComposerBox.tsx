@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { type CSSTransitionProperties, cubicBezier } from 'react-native-reanimated';
 import { IconButton } from '#/design/buttons/IconButton';
 import { useLimitedByKeyboard } from '#/design/fields/above-keyboard';
+import { KEEPS_FOCUS } from '#/design/fields/keeps-focus';
 import { DURATION, EASE, motion } from '#/design/motion/motion';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { useFontScale } from '#/design/text/font-scale';
@@ -78,7 +79,9 @@ export function ComposerBox({ files, field, options, isEmpty, children, ...props
             {options}
           </ScrollView>
         </Animated.View>
-        <View style={styles.buttons}>{children}</View>
+        <View {...KEEPS_FOCUS} style={styles.buttons}>
+          {children}
+        </View>
       </Animated.View>
     </Animated.View>
   );

@@ -28,7 +28,8 @@ export function RunHead({ run, helpers }: RunHeadProps) {
   const title = run.title ? verbatim(run.title) : 'Working with helpers';
   const facts = [
     tr(STATUS_WORDS[effectiveRunStatus(run)]),
-    `${helpers} ${tr(helpers === 1 ? 'helper' : 'helpers')}`,
+    // A team that waits for its user's choice has none yet.
+    ...(helpers > 0 ? [`${helpers} ${tr(helpers === 1 ? 'helper' : 'helpers')}`] : []),
     ...(run.choice ? [choiceText(run.choice)] : []),
   ]
     .map(inOnePiece)

@@ -5,6 +5,7 @@ import type { Payment } from '@ruvo/protocol/payments/payment';
 import { useCallback, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { shallow } from 'zustand/vanilla/shallow';
+import { CARD_WIDTH } from '#/design/layout-widths';
 import { space } from '#/design/theme';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
@@ -40,7 +41,7 @@ export function useChatPayments({ view }: OpenChat, turns: Turn[]) {
 }
 
 const Others = ({ payments }: { payments: readonly Payment[] }) => (
-  <View style={{ gap: space(3) }}>
+  <View style={[CARD_WIDTH, { gap: space(3) }]}>
     {payments.map((payment) => (
       <PaymentCard key={payment.id} p={payment} />
     ))}

@@ -1,6 +1,7 @@
 import { type KnownTab, tabStatus, userCanDrive } from '@ruvo/client/remote-browser/tabs';
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { KEEPS_FOCUS } from '#/design/fields/keeps-focus';
 import { Spinner } from '#/design/status/Spinner';
 import { Text } from '#/design/text/Text';
 import { textOf } from '#/design/text/verbatim';
@@ -83,9 +84,6 @@ function Picture({ pane, tab }: PictureProps) {
     </View>
   );
 }
-
-/** In a browser, a press would take the focus from the field below, and the keyboard with it. */
-const KEEPS_FOCUS: object = { onMouseDown: (event: Event) => event.preventDefault() };
 
 /** A browser must not scroll the chat with the finger that scrolls the page. */
 const OWN_TOUCHES: object = { touchAction: 'none', userSelect: 'none' };

@@ -24,6 +24,7 @@ interface TurnPartsProps {
 /** What the assistant said, and between that what it did. */
 export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowser, words }: TurnPartsProps) {
   const live = t.status === 'streaming';
+  const cutOff = t.status === 'stopped' || t.status === 'error';
   const shownText = useSmoothText(revealed, t.text);
   const parts = useMemo(() => {
     // A step comes once the text before it has.
@@ -43,7 +44,12 @@ export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowse
             {words ? (
               index === lastText && words
             ) : (
-              <Markdown text={part.text} streaming={live && index === lastText} caret={isWriting && isLast} />
+              <Markdown
+                text={part.text}
+                streaming={live && index === lastText}
+                cutOff={cutOff && index === lastText}
+                caret={isWriting && isLast}
+              />
             )}
           </View>
         ) : (

@@ -4,6 +4,7 @@ import Animated from 'react-native-reanimated';
 import { CheckMark } from '#/design/icons/CheckMark';
 import { Glyph } from '#/design/icons/Glyph';
 import { IconTile } from '#/design/icons/IconTile';
+import { CARD_WIDTH } from '#/design/layout-widths';
 import { cardIn, fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { RESIZING } from '#/design/motion/resizing';
@@ -42,6 +43,7 @@ function Plan({ items, live }: PlanCardProps) {
     <Animated.View
       entering={isNew ? cardIn() : undefined}
       layout={RESIZING}
+      style={CARD_WIDTH}
       role="group"
       aria-label={trf('Plan, {done} of {total} done', { done, total: planned.length })}
     >
