@@ -1,5 +1,6 @@
 import '#/state/testing/mock-phone';
 import { expect, test, vi } from 'vitest';
+import { texts } from '#/state/testing/phone';
 import { hasPrefill, type Prefill, setPrefill, subscribePrefill, takePrefill } from './prefill';
 
 function taken(sessionId: string | null): Prefill | null {
@@ -29,4 +30,9 @@ test('a suggestion takes the place of whatever waits', () => {
   setPrefill('chat', { text: 'One', files: [file] });
   setPrefill('chat', { text: 'Ask for notes', files: [], suggestion: true });
   expect(taken('chat')).toEqual({ text: 'Ask for notes', files: [], suggestion: true });
+});
+
+test('what nobody has taken outlives the app', async () => {
+  setPrefill('closed chat', { text: 'Not sent after all', files: [] });
+  await vi.waitFor(() => expect([...texts.values()].join()).toContain('Not sent after all'));
 });
