@@ -1,8 +1,7 @@
 import { normalizePairCode } from '@ruvo/client/computers/pair-code';
-import { IconButton } from '#/design/buttons/IconButton';
 import { height } from '#/design/theme';
 import { CodeScanner } from '#/features/files/scan/CodeScanner';
-import { ON_CAMERA } from '#/features/files/scan/on-camera';
+import { GlassButton } from '#/features/files/scan/GlassButton';
 import { layoutIsRtl } from '#/platform/locale';
 import { closePairing, type Pairing } from './usePairing';
 
@@ -15,12 +14,10 @@ export const PairScan = ({ hint, busy, typed, type, submit, read }: PairScanProp
     text="Open the Ruvo AI app on your Mac or PC. When it shows a code, point your phone at the QR code."
     offText="Camera access is off for Ruvo AI. Turn it on in Settings, or type the code instead."
     closer={
-      <IconButton
+      <GlassButton
         icon={layoutIsRtl() ? 'chevron-forward' : 'chevron-back'}
         label="Back"
         size={height.lg}
-        color={ON_CAMERA.text}
-        bg={ON_CAMERA.glass}
         onPress={closePairing}
       />
     }

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { IconButton } from '#/design/buttons/IconButton';
 import { Press } from '#/design/buttons/Press';
 import { Spinner } from '#/design/status/Spinner';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
@@ -8,6 +7,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { radius, size, space, weight } from '#/design/theme';
 import { trf, trn } from '#/i18n/lookup';
+import { GlassButton } from './GlassButton';
 import { ON_CAMERA } from './on-camera';
 import { PageStrip } from './PageStrip';
 import { Shutter } from './Shutter';
@@ -22,14 +22,7 @@ export function Controls({ pages, busy, shoot, choose, finish, remove }: Scannin
       {pages.length > 0 ? <PageStrip pages={pages} onRemove={remove} /> : null}
       <View style={styles.row}>
         <View style={styles.side}>
-          <IconButton
-            icon="images-outline"
-            label="Choose from photos"
-            size={44}
-            color={ON_CAMERA.text}
-            bg={ON_CAMERA.glass}
-            onPress={choose}
-          />
+          <GlassButton icon="images-outline" label="Choose from photos" size={44} onPress={choose} />
         </View>
         <Shutter
           label="Take photo of page"

@@ -1,6 +1,5 @@
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { IconButton } from '#/design/buttons/IconButton';
 import { goBack } from '#/design/headers/go-back';
 import { Icon } from '#/design/icons/Icon';
 import { useKeepScreens } from '#/design/keep-screens';
@@ -10,6 +9,7 @@ import { height, radius, space, type } from '#/design/theme';
 import { CameraOff } from './CameraOff';
 import { CodeCard } from './CodeCard';
 import { Controls } from './Controls';
+import { GlassButton } from './GlassButton';
 import { ON_CAMERA } from './on-camera';
 import { ScreenCamera } from './ScreenCamera';
 import { useCameraAccess } from './useCameraAccess';
@@ -30,14 +30,7 @@ export function Scan() {
         <ScreenCamera ref={scanning.camera} onCode={scanning.code ? undefined : scanning.read} />
       ) : null}
       <View style={[styles.header, { paddingTop: top + space(2) }]}>
-        <IconButton
-          icon="close"
-          label="Close"
-          size={height.lg}
-          color={ON_CAMERA.text}
-          bg={ON_CAMERA.glass}
-          onPress={close}
-        />
+        <GlassButton icon="close" label="Close" size={height.lg} onPress={close} />
         <Text role="heading" aria-level={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.title}>
           Scan
         </Text>

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { IconButton } from '#/design/buttons/IconButton';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { size, space, weight } from '#/design/theme';
+import { GlassButton } from '#/features/files/scan/GlassButton';
 import { ON_CAMERA } from '#/features/files/scan/on-camera';
 import { Shutter } from '#/features/files/scan/Shutter';
 
@@ -19,14 +19,7 @@ interface CaptureControlsProps {
 export const CaptureControls = ({ count, canShoot, onShoot, onPick }: CaptureControlsProps) => (
   <View style={styles.controls}>
     <View style={styles.side}>
-      <IconButton
-        icon="images-outline"
-        label="Choose from photos"
-        size={44}
-        color={ON_CAMERA.text}
-        bg={ON_CAMERA.glass}
-        onPress={onPick}
-      />
+      <GlassButton icon="images-outline" label="Choose from photos" size={44} onPress={onPick} />
     </View>
     <Shutter label="Take photo" disabled={!canShoot} onPress={onShoot} />
     <View style={[styles.side, styles.count]}>

@@ -1,10 +1,9 @@
 import { Button } from '#/design/buttons/Button';
 import { goBack } from '#/design/headers/go-back';
-import { CheckMark } from '#/design/icons/CheckMark';
 import { IconTile } from '#/design/icons/IconTile';
-import { Ring } from '#/design/status/Ring';
 import { MessagePage } from '#/design/surfaces/MessagePage';
 import { verbatim } from '#/design/text/verbatim';
+import { DoneRing } from '#/features/learning/kit/DoneRing';
 import { tr, trn } from '#/i18n/lookup';
 
 const close = () => goBack('/');
@@ -15,11 +14,7 @@ export function Sent({ count, target }: { count: number; target: string }) {
     'one:{n} photo went to {target}. You can put your phone down.|other:{n} photos went to {target}. You can put your phone down.';
   return (
     <MessagePage
-      picture={
-        <Ring share={1} size={120}>
-          <CheckMark size={44} />
-        </Ring>
-      }
+      picture={<DoneRing />}
       title="Sent to your laptop"
       text={verbatim(trn(count, words, { target }))}
     >

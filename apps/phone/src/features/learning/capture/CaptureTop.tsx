@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { IconButton } from '#/design/buttons/IconButton';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import type { Words } from '#/design/text/verbatim';
 import { height, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { GlassButton } from '#/features/files/scan/GlassButton';
 import { ON_CAMERA } from '#/features/files/scan/on-camera';
 
 interface CaptureTopProps {
@@ -16,14 +16,7 @@ interface CaptureTopProps {
 /** Says over the camera's picture what the photos are for. */
 export const CaptureTop = ({ title, text, onClose }: CaptureTopProps) => (
   <View style={styles.top}>
-    <IconButton
-      icon="close"
-      label="Close"
-      size={height.lg}
-      color={ON_CAMERA.text}
-      bg={ON_CAMERA.glass}
-      onPress={onClose}
-    />
+    <GlassButton icon="close" label="Close" size={height.lg} onPress={onClose} />
     <View style={styles.texts}>
       <Text
         role="heading"

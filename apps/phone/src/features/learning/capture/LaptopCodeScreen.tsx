@@ -3,12 +3,11 @@ import { captureRoute } from '@ruvo/protocol/learning/study-routes';
 import { type Href, router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { haptic } from '#/design/buttons/haptic';
-import { IconButton } from '#/design/buttons/IconButton';
 import { goBack } from '#/design/headers/go-back';
 import { verbatim } from '#/design/text/verbatim';
 import { height } from '#/design/theme';
 import { CodeScanner } from '#/features/files/scan/CodeScanner';
-import { ON_CAMERA } from '#/features/files/scan/on-camera';
+import { GlassButton } from '#/features/files/scan/GlassButton';
 import { trf } from '#/i18n/lookup';
 import { API_URL, EDGE_URL } from '#/state/connection/server-choice';
 
@@ -38,16 +37,7 @@ export function LaptopCodeScreen() {
         trf('On {site}, choose “Use phone camera” and point your phone at the QR code.', { site: WEB_APP }),
       )}
       offText="Camera access is off for Ruvo AI. Turn it on in Settings, or type the link instead."
-      closer={
-        <IconButton
-          icon="close"
-          label="Close"
-          size={height.lg}
-          color={ON_CAMERA.text}
-          bg={ON_CAMERA.glass}
-          onPress={() => goBack('/')}
-        />
-      }
+      closer={<GlassButton icon="close" label="Close" size={height.lg} onPress={() => goBack('/')} />}
       onCode={read}
       hint={hint}
       entry={{

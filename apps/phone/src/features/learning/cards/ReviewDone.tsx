@@ -1,13 +1,13 @@
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { goBack } from '#/design/headers/go-back';
-import { CheckMark } from '#/design/icons/CheckMark';
 import { Ring } from '#/design/status/Ring';
 import { MessagePage } from '#/design/surfaces/MessagePage';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { DoneRing } from '#/features/learning/kit/DoneRing';
 import { useAsked } from '#/features/learning/kit/useAsked';
 import { tr, trn } from '#/i18n/lookup';
 import { type ReviewSession, summary } from './review-session';
@@ -25,11 +25,7 @@ export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
   if (reviewed === 0) {
     return (
       <MessagePage
-        picture={
-          <Ring share={1} size={120}>
-            <CheckMark size={44} />
-          </Ring>
-        }
+        picture={<DoneRing />}
         title="All caught up"
         text="No cards are due right now. Ruvo will bring them back when it's time."
       >
