@@ -158,4 +158,4 @@ test('every bad day ends like a good one', async () => {
     groundlessSignOuts: 0,
   });
   for (const seed of SEEDS) expect(await live(seed, true), `seed ${seed}`).toEqual(goodDay);
-}, 60_000);
+});

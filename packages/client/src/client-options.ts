@@ -75,6 +75,12 @@ export interface RequestOptions extends Omit<RequestInit, 'headers'> {
   headers?: Record<string, string>;
   /** False sends no token and never renews it. */
   auth?: boolean;
+  /** The answer is text, and given as it is. */
+  asText?: boolean;
+  /** How long it may take to the end of its answer; then it fails as a lost connection does. A body sent has extra time. */
+  limitMs?: number;
+  /** It asks for the end of the sign-in, so its answer counts after that, too. */
+  endsSignIn?: boolean;
 }
 
 /** One call on a base of the client, with its parsed answer: what the feature APIs are built with. */

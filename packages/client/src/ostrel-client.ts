@@ -1,13 +1,7 @@
 // The one object through which the app reaches its servers: everything of the layers below, the realtime socket,
 // the assistant's remote browser, and stored files and media.
 
-import {
-  type BrowserFrame,
-  type BrowserInput,
-  type BrowserView,
-  parseBrowserFrame,
-  parseBrowserView,
-} from '@ruvo/protocol/computers/remote-browser';
+import type { BrowserFrame, BrowserInput, BrowserView } from '@ruvo/protocol/computers/remote-browser';
 import {
   FILES_EDGE_PATH,
   type FilePathOptions,
@@ -18,7 +12,6 @@ import type { FileLink } from '@ruvo/protocol/files/public-links';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { qs } from './calls/query-string';
 import { del, listIn, path, post } from './calls/request-options';
-import { withTimeLimit } from './calls/time-limit';
 import { SessionsDomain } from './chats/sessions-domain';
 import type { RequestOptions } from './client-options';
 import { BROWSER_PATH } from './constants';
@@ -33,8 +26,9 @@ import { handViewEvent, type ViewHandlers } from './streams/view-events';
 /** A media URL is not used any more this long before it expires. */
 const MEDIA_URL_MARGIN_MS = 600_000;
 const SEARCH_TEXT_MAX = 200;
-/** The socket is not dialled again before the probe has ended. */
-const PROBE_LIMIT_MS = 30_000;
+
+/** Loaded when a remote browser is first shown. */
+const browserChecks = () => import('@ruvo/protocol/computers/remote-browser');
 
 interface BrowserStreamOptions {
   onView?: (view: BrowserView) => void;
@@ -56,8 +50,7 @@ export class OstrelClient extends SessionsDomain {
   /** Asks the server whether the sign-in is still good. If not, the call fails and the tokens are dropped. */
   async probeSession(): Promise<void> {
     if (!this.signedIn) return;
-    const ask = (signal: AbortSignal) => this.raw('api', '/v1/me', { signal });
-    await withTimeLimit(this.clock, PROBE_LIMIT_MS, ask).catch(() => {});
+    await this.raw('api', '/v1/me').catch(() => {});
   }
 
   /** For downloads made outside the client. */
@@ -69,6 +62,7 @@ export class OstrelClient extends SessionsDomain {
   // The assistant's remote browser
 
   async browserView(): Promise<BrowserView> {
+    const { parseBrowserView } = await browserChecks();
     return parseBrowserView(await this.edge(`${BROWSER_PATH}/view`));
   }
 
@@ -80,6 +74,7 @@ export class OstrelClient extends SessionsDomain {
     onView,
     onFrame,
   }: BrowserStreamOptions = {}): Promise<void> {
+    const { parseBrowserFrame, parseBrowserView } = await browserChecks();
     const query = tabs.length > 0 ? `?tabs=${tabs.map(encodeURIComponent).join(',')}` : '';
     const response = await this.openStream(`${BROWSER_PATH}/stream${query}`, { signal });
     onActivity?.();

@@ -158,13 +158,14 @@ describe('signing out', () => {
   test('late, leaves the next sign-in and its user alone', async () => {
     const answers: ((response: Response) => void)[] = [];
     const { client } = await signedIn(() => new Promise((resolve) => answers.push(resolve)));
-    const late = [client.logout(), client.me()];
+    const late = client.logout();
+    const refused = expect(client.me()).rejects.toMatchObject({ name: 'AbortError' });
     await settle();
     await client.clear();
     await client.save(authResponse('second'));
     answers[0]?.(reply(undefined, 204));
     answers[1]?.(reply({ user: authResponse('first').user }));
-    await Promise.all(late);
+    await Promise.all([late, refused]);
     expect(client.user?.id).toBe('user-second');
     expect(client.signedIn).toBe(true);
   });
@@ -200,7 +201,8 @@ test.each<[(client: AccountDomain) => Promise<unknown>, string, object?]>([
   [(c) => c.admin.logs('i'), 'GET api/v1/admin/instances/i/logs?tail=200'],
 ])('%s', async (call, line, json) => {
   const { client, calls, lines } = await signedIn();
-  await call(client);
+  // Not each takes an empty answer.
+  await call(client).catch(() => {});
   expect(lines()).toEqual([line.replace(' api', ` ${API}`).replace(' edge', ` ${EDGE}`)]);
   expect(calls[0]?.json).toEqual(json);
 });

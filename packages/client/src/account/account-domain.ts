@@ -1,36 +1,259 @@
-// The account's calls: its instance and settings, what it is connected to, what it pays and what it uses.
+// The account: signing in and out in all their forms, the proofs of who the user is, its devices, instance and settings.
 
 import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/account/notify-prefs';
 import type { Settings } from '@ruvo/protocol/account/settings';
-import { type UsageQuery, usageQueryString } from '@ruvo/protocol/account/usage';
 import type {
-  ConnectorRequest,
-  ConnectPoll,
-  ConnectStart,
-  LinkStatus,
-} from '@ruvo/protocol/connections/connect-replies';
-import type { Connection } from '@ruvo/protocol/connections/connection';
-import type { Payment, PaymentMethod } from '@ruvo/protocol/payments/payment';
+  SelfHostedSettings,
+  SelfHostedSettingsPatch,
+  SelfHostedUser,
+} from '@ruvo/protocol/server/self-hosted';
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { abortError } from '../calls/abort-error';
+import { ClientBase } from '../calls/client-base';
 import { isRefusal } from '../calls/errors';
-import { qs } from '../calls/query-string';
-import { del, listIn, patch, path, post } from '../calls/request-options';
-import type { Computer } from '../computers/computer';
-import type { PairInfo } from '../computers/pair-facts';
-import { mergePairedComputers } from '../computers/paired-computers';
-import type { RunnerPlacement } from '../computers/runner-placement';
-import { KNOW, TELEGRAM_LINK_PATH, WHATSAPP_LINK_PATH } from '../constants';
-import { SignInDomain } from '../sign-in/sign-in-domain';
-import type {
-  CardSetup,
-  CredentialRequest,
-  Instance,
-  NodeApproval,
-  NodeApprovalProof,
-} from './account-types';
+import { readRows, rowReader } from '../calls/read-rows';
+import { del, patch, path, post, withLimit } from '../calls/request-options';
+import { THINKING_LIMIT_MS, WAKING_LIMIT_MS } from '../calls/time-limit';
+import type { AuthResponse, ClientOptions, RequestOptions } from '../client-options';
+import { computersApi } from '../computers/computers-api';
+import { paymentsApi } from '../payments/payments-api';
+import type { CodeSent, DeviceRow, Instance, Me, PublicConfig, User } from './account-types';
 import { AdminApi } from './admin-api';
+import { connectionsApi } from './connections-api';
+import { usageApi } from './usage-api';
 
-export class AccountDomain extends SignInDomain {
+/** The person waits at a form for these calls and can do nothing else meanwhile. */
+const SIGNED_OUT_LIMIT_MS = 30_000;
+/** What is given up may end the account all the same, and nobody here would know. */
+const ENDING_LIMIT_MS = 90_000;
+
+const readDevice = rowReader<DeviceRow>({ name: '', platform: '' });
+
+type Connections = ReturnType<typeof connectionsApi>;
+type Payments = ReturnType<typeof paymentsApi>;
+type Usage = ReturnType<typeof usageApi>;
+type Computers = ReturnType<typeof computersApi>;
+
+/** The calls that have files of their own. */
+export interface AccountDomain extends Connections, Payments, Usage, Computers {}
+
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor assigns them all.
+export class AccountDomain extends ClientBase {
   readonly admin = new AdminApi(this.api);
+  private readonly waking = withLimit(this.api, WAKING_LIMIT_MS);
+
+  constructor(opts: ClientOptions) {
+    super(opts);
+    const { api, edge } = this;
+    Object.assign(
+      this,
+      connectionsApi(api, edge),
+      paymentsApi(api),
+      usageApi(api),
+      computersApi(api, edge, () => this.devices()),
+    );
+  }
+
+  // The server and its setup
+
+  config(): Promise<PublicConfig> {
+    return this.signedOut('/v1/config');
+  }
+
+  /** The first run of a self-hosted server: creates its owner. */
+  setupInit(fields: object): Promise<AuthResponse> {
+    return this.signIn('/v1/setup/init', fields);
+  }
+
+  selfHostedSettings(): Promise<SelfHostedSettings> {
+    return this.api('/v1/self-hosted/settings');
+  }
+
+  updateSelfHostedSettings(change: SelfHostedSettingsPatch): Promise<unknown> {
+    return this.api('/v1/self-hosted/settings', patch(change));
+  }
+
+  async selfHostedUsers(): Promise<SelfHostedUser[]> {
+    return (await this.api<{ users: SelfHostedUser[] }>('/v1/self-hosted/users')).users;
+  }
+
+  // Signing in and out
+
+  signup(email: string, password: string, name: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/signup', { email, password, name });
+  }
+
+  login(email: string, password: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/login', { email, password });
+  }
+
+  /** E-mails a code that signs in without a password. */
+  magicStart(email: string): Promise<CodeSent> {
+    return this.signedOut('/v1/auth/magic/start', { ...post({ email }), headers: this.devHeaders() });
+  }
+
+  magicVerify(email: string, code: string, name?: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/magic/verify', { email, code, name });
+  }
+
+  resetPassword(email: string, code: string, password: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/password/reset', { email, code, password });
+  }
+
+  passkeySignInOptions(): Promise<unknown> {
+    return this.signedOut('/v1/auth/passkey/options', post());
+  }
+
+  passkeySignIn(response: unknown): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/passkey/verify', { response });
+  }
+
+  /** Whether the company behind an address has a sign-in of its own. */
+  ssoDiscover(email: string): Promise<{ sso: boolean; startUrl?: string }> {
+    return this.signedOut(path`/v1/sso/discover?email=${email}`);
+  }
+
+  /** The page at which a company's own sign-in starts. */
+  async ssoStartUrl(
+    slug: string,
+    loginHint?: string | null,
+    startUrl?: string | null,
+    { app = false } = {},
+  ): Promise<string> {
+    const base = this.opts.directApiUrl || this.opts.apiUrl;
+    const url = new URL(startUrl || base + path`/v1/sso/${slug}/start`);
+    const { platform, name, publicKey } = await this.deviceInfo();
+    for (const [key, value] of Object.entries({ platform, name, publicKey }))
+      url.searchParams.set(key, value);
+    if (app) url.searchParams.set('app', '1');
+    if (loginHint && !url.searchParams.has('login_hint')) url.searchParams.set('login_hint', loginHint);
+    return url.toString();
+  }
+
+  async oauthStart(provider: string, { app = false } = {}): Promise<{ url: string }> {
+    const device = await this.deviceInfo();
+    return this.signedOut(`/v1/auth/oauth/${provider}/start`, post({ device, ...(app && { app }) }));
+  }
+
+  oauthExchange(exchange: string): Promise<AuthResponse> {
+    return this.signIn('/v1/auth/oauth/exchange', { exchange });
+  }
+
+  /** Signs out on this device whatever the server says. */
+  async logout(): Promise<void> {
+    const sameSignIn = this.markSignIn();
+    await this.api('/v1/auth/logout', { method: 'POST', endsSignIn: true }).catch(() => {});
+    if (sameSignIn()) await this.clear();
+  }
+
+  /** Signs out everywhere; a refusal leaves this device signed in too. */
+  logoutAll(): Promise<void> {
+    return this.endAccount('/v1/auth/logout-all', { method: 'POST' });
+  }
+
+  // Proofs of who the user is
+
+  verifyEmailStart(): Promise<CodeSent & { verified?: boolean }> {
+    return this.sendCode('/v1/auth/email/verify/start');
+  }
+
+  sendVerifyEmailCode(): Promise<CodeSent & { verified?: boolean }> {
+    return this.verifyEmailStart();
+  }
+
+  async verifyEmail(code: string): Promise<User> {
+    return (await this.keepUser(this.api<{ user: User }>('/v1/auth/email/verify', post({ code })))).user;
+  }
+
+  /** The proof is an e-mailed code, the current password, or none after a fresh sign-in. */
+  async setPassword(password: string, proof: { code?: string; current?: string } = {}): Promise<User> {
+    return (await this.keepUser(this.api<{ user: User }>('/v1/me/password', post({ password, ...proof }))))
+      .user;
+  }
+
+  sendReauthCode(purpose: string): Promise<CodeSent> {
+    return this.sendCode('/v1/me/reauth-code', { purpose });
+  }
+
+  confirmIdentity(proof: object): Promise<unknown> {
+    return this.api('/v1/me/reauth/confirm', post(proof));
+  }
+
+  startGoogleReauth(): Promise<unknown> {
+    return this.api('/v1/me/reauth/google/start', post());
+  }
+
+  /** Whether the user proved their identity a short while ago. */
+  async reauthRecent(): Promise<boolean> {
+    return recordOf(await this.api('/v1/me/reauth')).recent === true;
+  }
+
+  /** Sent with the calls that e-mail a code. */
+  devHeaders(): Record<string, string> {
+    const { devEchoKey } = this.opts;
+    return devEchoKey ? { 'x-ostrel-dev-key': devEchoKey } : {};
+  }
+
+  // The account
+
+  me(): Promise<Me> {
+    return this.keepUser(this.api<Me>('/v1/me'));
+  }
+
+  deleteAccount(email: string, extra: object = {}): Promise<void> {
+    return this.endAccount('/v1/me', del({ email: email.trim(), ...extra }));
+  }
+
+  sendDeleteCode(): Promise<CodeSent> {
+    return this.sendCode('/v1/me/delete-code');
+  }
+
+  requestDataExport(): Promise<unknown> {
+    return this.api('/v1/account/export', { ...post(), limitMs: THINKING_LIMIT_MS });
+  }
+
+  dataExport(): Promise<unknown> {
+    return this.api('/v1/account/export');
+  }
+
+  // Devices and push
+
+  async devices({ includeRevoked = false } = {}): Promise<DeviceRow[]> {
+    return readRows(await this.api(`/v1/devices${includeRevoked ? '?include=revoked' : ''}`), readDevice);
+  }
+
+  renameDevice(id: string, name: string): Promise<DeviceRow> {
+    return this.api(path`/v1/devices/${id}`, patch({ name }));
+  }
+
+  revokeDevice(id: string): Promise<unknown> {
+    return this.api(path`/v1/devices/${id}`, del());
+  }
+
+  /** Null where the server sends no browser notifications. */
+  async vapidPublicKey(): Promise<string | null> {
+    try {
+      return (await this.signedOut<{ publicKey: string }>('/v1/push/vapid')).publicKey;
+    } catch (error) {
+      if (isRefusal(error, 404)) return null;
+      throw error;
+    }
+  }
+
+  async setPushToken(
+    token: string,
+    provider: string,
+    { localEventReminders }: { localEventReminders?: boolean } = {},
+  ): Promise<unknown> {
+    if (!this.deviceId) throw new Error('Not signed in');
+    const body = { token, provider, localEventReminders };
+    return this.api(path`/v1/devices/${this.deviceId}/push-token`, post(body));
+  }
+
+  async clearPushToken(): Promise<void> {
+    if (!this.deviceId) return;
+    await this.api(path`/v1/devices/${this.deviceId}/push-token`, { ...del(), endsSignIn: true });
+  }
 
   // Instance and settings
 
@@ -39,11 +262,11 @@ export class AccountDomain extends SignInDomain {
   }
 
   wake(): Promise<Instance> {
-    return this.api('/v1/instance/wake', post());
+    return this.waking('/v1/instance/wake', post());
   }
 
   sleep(force = false): Promise<Instance> {
-    return this.api('/v1/instance/sleep', post({ force }));
+    return this.waking('/v1/instance/sleep', post({ force }));
   }
 
   settings(): Promise<Settings> {
@@ -67,292 +290,6 @@ export class AccountDomain extends SignInDomain {
     return this.api('/v1/coding/engine');
   }
 
-  // Connections to outside services
-
-  connections(): Promise<Connection[]> {
-    return this.api('/v1/connections');
-  }
-
-  starters(options: { locale?: string; tz?: string } & Record<string, unknown> = {}): Promise<unknown> {
-    const given = Object.entries(options).filter(([, value]) => value);
-    return this.api(`/v1/starters${qs(Object.fromEntries(given))}`);
-  }
-
-  startConnection(id: string, body: { access?: string } = {}): Promise<ConnectStart> {
-    return this.api(path`/v1/connections/${id}/start`, { ...post(body), credentials: 'include' });
-  }
-
-  telegramOwnToken(flowId: string, token: string): Promise<{ startLink: string }> {
-    return this.api('/v1/connections/telegram/token', post({ flowId, token }));
-  }
-
-  cancelConnection(id: string, flowId: string): Promise<unknown> {
-    return this.api(path`/v1/connections/${id}/cancel`, post({ flowId }));
-  }
-
-  pollConnection(id: string, flowId: string): Promise<ConnectPoll> {
-    return this.api(path`/v1/connections/${id}/poll`, post({ flowId }));
-  }
-
-  completeConnection(id: string, result: object): Promise<unknown> {
-    return this.api(path`/v1/connections/${id}/complete`, post(result));
-  }
-
-  disconnect(id: string): Promise<unknown> {
-    return this.api(path`/v1/connections/${id}`, del());
-  }
-
-  requestConnector(request: ConnectorRequest & { reason: string }): Promise<unknown> {
-    return this.api('/v1/connector-requests', post(request));
-  }
-
-  connectorRequests(): Promise<ConnectorRequest[]> {
-    return this.api('/v1/connector-requests');
-  }
-
-  whatsappLinkStart(): Promise<LinkStatus> {
-    return this.edge(WHATSAPP_LINK_PATH, post());
-  }
-
-  whatsappLinkStatus(): Promise<LinkStatus> {
-    return this.edge(WHATSAPP_LINK_PATH);
-  }
-
-  whatsappUnlink(): Promise<unknown> {
-    return this.edge(WHATSAPP_LINK_PATH, del());
-  }
-
-  telegramLinkStart(): Promise<LinkStatus> {
-    return this.edge(TELEGRAM_LINK_PATH, post());
-  }
-
-  telegramLinkStatus(): Promise<LinkStatus> {
-    return this.edge(TELEGRAM_LINK_PATH);
-  }
-
-  telegramLinkPassword(password: string): Promise<LinkStatus> {
-    return this.edge(`${TELEGRAM_LINK_PATH}/password`, post({ password }));
-  }
-
-  telegramUnlink(): Promise<unknown> {
-    return this.edge(TELEGRAM_LINK_PATH, del());
-  }
-
-  // Credentials
-
-  credentialRequests(status = 'pending'): Promise<CredentialRequest[]> {
-    return this.api(`/v1/credential-requests?status=${status}`);
-  }
-
-  fulfilCredential(id: string, values: Record<string, string>): Promise<unknown> {
-    return this.api(path`/v1/credential-requests/${id}/fulfil`, post({ values }));
-  }
-
-  socialCredential(id: string, provider: string, site?: string): Promise<unknown> {
-    return this.api(path`/v1/credential-requests/${id}/social`, post({ provider, site }));
-  }
-
-  declineCredential(id: string): Promise<unknown> {
-    return this.api(path`/v1/credential-requests/${id}/decline`, post());
-  }
-
-  siteLogins(): Promise<unknown> {
-    return this.api('/v1/site-logins');
-  }
-
-  removeSiteLogin(id: string): Promise<unknown> {
-    return this.api(path`/v1/site-logins/${id}`, del());
-  }
-
-  vault(): Promise<unknown> {
-    return this.api('/v1/vault');
-  }
-
-  deleteVaultItem(id: string): Promise<unknown> {
-    return this.api(path`/v1/vault/${id}`, del());
-  }
-
-  // Cards, payments and passkeys
-
-  registerPaymentKey(publicKey: string): Promise<unknown> {
-    return this.api('/v1/devices/payment-key', post({ publicKey }));
-  }
-
-  paymentMethods(): Promise<PaymentMethod[]> {
-    return this.api('/v1/payment-methods');
-  }
-
-  setupPaymentMethod(surface: string, usage?: string): Promise<CardSetup> {
-    return this.api('/v1/payment-methods/setup', post({ surface, usage }));
-  }
-
-  /** `fakeCard` is the card of a simulated processor. */
-  syncPaymentMethod(setupIntentId: string, fakeCard?: unknown): Promise<PaymentMethod> {
-    return this.api('/v1/payment-methods/sync', post({ setupIntentId, fakeCard }));
-  }
-
-  /** Gives all saved cards after the change. */
-  setDefaultPaymentMethod(id: string): Promise<PaymentMethod[]> {
-    return this.api(path`/v1/payment-methods/${id}/default`, post());
-  }
-
-  removePaymentMethod(id: string): Promise<unknown> {
-    return this.api(path`/v1/payment-methods/${id}`, del());
-  }
-
-  payments({ status, limit }: { status?: string; limit?: number } = {}): Promise<Payment[]> {
-    return this.api(`/v1/payments${qs({ status, limit: limit || undefined })}`);
-  }
-
-  mandates(): Promise<Payment[]> {
-    return this.payments();
-  }
-
-  payment(id: string): Promise<Payment> {
-    return this.api(path`/v1/payments/${id}`);
-  }
-
-  approvePayment(id: string, approval: object): Promise<Payment> {
-    return this.api(path`/v1/payments/${id}/approve`, post(approval));
-  }
-
-  syncPayment(id: string, body: object = {}): Promise<Payment> {
-    return this.api(path`/v1/payments/${id}/sync`, post(body));
-  }
-
-  declinePayment(id: string): Promise<Payment> {
-    return this.api(path`/v1/payments/${id}/decline`, post());
-  }
-
-  cancelPayment(id: string): Promise<Payment> {
-    return this.api(path`/v1/payments/${id}/cancel`, post());
-  }
-
-  refundPayment(id: string, body: object = {}): Promise<Payment> {
-    return this.api(path`/v1/payments/${id}/refund`, post(body));
-  }
-
-  ledger(): Promise<unknown> {
-    return this.api('/v1/ledger');
-  }
-
-  passkeys(): Promise<unknown> {
-    return this.api('/v1/passkeys');
-  }
-
-  passkeyRegisterOptions(name: string): Promise<unknown> {
-    return this.api('/v1/passkeys/register/options', post({ name }));
-  }
-
-  passkeyRegisterVerify(response: unknown): Promise<unknown> {
-    return this.api('/v1/passkeys/register/verify', post({ response }));
-  }
-
-  passkeyAssertOptions(
-    paymentId: string,
-    route: string,
-    paymentMethodId: string,
-    ts: number,
-    raise?: unknown,
-  ): Promise<unknown> {
-    return this.api('/v1/passkeys/assert/options', post({ paymentId, route, paymentMethodId, ts, raise }));
-  }
-
-  deletePasskey(id: string, proof?: unknown): Promise<unknown> {
-    return this.api(path`/v1/passkeys/${id}`, del(proof ? { proof } : undefined));
-  }
-
-  // Usage
-
-  usageSummary(filters: UsageQuery = {}): Promise<unknown> {
-    return this.api(`/v1/usage${usageQueryString(filters)}`);
-  }
-
-  usageItems(filters: UsageQuery = {}): Promise<unknown> {
-    return this.api(`/v1/usage/items${usageQueryString(filters)}`);
-  }
-
-  orgUsageSummary(filters: UsageQuery = {}): Promise<unknown> {
-    return this.api(`/v1/orgs/current/usage${usageQueryString(filters)}`);
-  }
-
-  orgMemberUsage(member: string, filters: UsageQuery = {}): Promise<unknown> {
-    return this.api(path`/v1/orgs/current/usage/members/${member}` + usageQueryString(filters));
-  }
-
-  orgUsageItems({ member, ...filters }: UsageQuery & { member?: string } = {}): Promise<unknown> {
-    const query = usageQueryString(filters);
-    const url = `/v1/orgs/current/usage/items${query}`;
-    if (!member) return this.api(url);
-    return this.api(url + (query ? '&' : '?') + path`member=${member}`);
-  }
-
-  /** Today's allowance. */
-  planUsage(): Promise<unknown> {
-    return this.api('/v1/usage/plan');
-  }
-
-  // Computers and their pairing
-
-  approveNode(code: string): Promise<{ name: string; deviceId: string }> {
-    return this.api('/v1/nodes/pair/approve', post({ code }));
-  }
-
-  pairInfo(code: string): Promise<PairInfo> {
-    return this.api(path`/v1/nodes/pair/info?code=${code}`);
-  }
-
-  denyPairing(code: string): Promise<unknown> {
-    return this.api('/v1/nodes/pair/deny', post({ code }));
-  }
-
-  cancelPairing(pairingId: string): Promise<unknown> {
-    return this.api('/v1/nodes/pair/cancel', post({ pairingId }));
-  }
-
-  /** The computers that the instance knows as connected. */
-  async nodes(): Promise<Computer[]> {
-    return listIn(await this.edge(`${KNOW}/nodes`), 'nodes');
-  }
-
-  /** Those, and the paired ones that are away. */
-  async computers(): Promise<Computer[]> {
-    const [live, devices] = await Promise.all([this.nodes(), this.devices().catch(() => null)]);
-    return mergePairedComputers(live, devices);
-  }
-
-  async nodeApprovals(): Promise<NodeApproval[]> {
-    try {
-      return listIn(await this.edge(`${KNOW}/node-approvals`), 'approvals');
-    } catch (error) {
-      if (isRefusal(error, 404, 405)) return [];
-      throw error;
-    }
-  }
-
-  /** False when the approval was settled before or is gone. */
-  async answerNodeApproval(id: string, allow: boolean, proof?: NodeApprovalProof): Promise<boolean> {
-    try {
-      await this.edge(KNOW + path`/node-approvals/${id}`, post({ allow, ...(allow && proof) }));
-      return true;
-    } catch (error) {
-      if (isRefusal(error, 404, 409)) return false;
-      throw error;
-    }
-  }
-
-  runnerPlacement(): Promise<RunnerPlacement> {
-    return this.api('/v1/runner/placement');
-  }
-
-  setPreferredRunner(deviceId: string): Promise<unknown> {
-    return this.api('/v1/runner/preferred', post({ deviceId }));
-  }
-
-  emergencyStopNode(id: string): Promise<unknown> {
-    return this.edge(KNOW + path`/nodes/${id}/stop`, post());
-  }
-
   // The rest
 
   /** The chats that wait for the user, and the number of things that do. */
@@ -370,6 +307,39 @@ export class AccountDomain extends SignInDomain {
   }
 
   assistText(kind: string, text: string, signal?: AbortSignal): Promise<unknown> {
-    return this.api('/v1/assist/text', { ...post({ kind, text }), signal });
+    return this.api('/v1/assist/text', { ...post({ kind, text }), signal, limitMs: THINKING_LIMIT_MS });
+  }
+
+  private async signIn(url: string, fields: object): Promise<AuthResponse> {
+    await this.opts.ready?.();
+    const sameSignIn = this.markSignIn();
+    const device = await this.deviceInfo();
+    const response = await this.signedOut<AuthResponse>(url, post({ ...fields, device }));
+    await this.opts.beforeSignIn?.(response.user);
+    if (!sameSignIn()) throw abortError('Another sign-in was faster.');
+    await this.save(response);
+    return response;
+  }
+
+  /** The call carries no token, and a 401 has nothing to renew. */
+  private async signedOut<T>(url: string, options?: RequestOptions): Promise<T> {
+    const limitMs = SIGNED_OUT_LIMIT_MS;
+    return recordOf(await this.api(url, { limitMs, ...options, auth: false })) as T;
+  }
+
+  private async sendCode<T extends CodeSent>(url: string, fields: object = {}): Promise<T> {
+    return recordOf(await this.api(url, { ...post(fields), headers: this.devHeaders() })) as T;
+  }
+
+  private async endAccount(url: string, options: RequestOptions): Promise<void> {
+    const sameSignIn = this.markSignIn();
+    await this.api(url, { ...options, limitMs: ENDING_LIMIT_MS, endsSignIn: true });
+    if (sameSignIn()) await this.clear();
+  }
+
+  private async keepUser<T extends { user: User }>(call: Promise<T>): Promise<T> {
+    const answer = await call;
+    this.user = answer.user;
+    return answer;
   }
 }

@@ -1,230 +1,317 @@
-import { beforeEach, describe, expect, test } from 'vitest';
-import type { ClientOptions } from '../client-options';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import type { ClientOptions, KeyValueStore } from '../client-options';
+import { TOKENS_KEY } from '../constants';
 import { memoryStore } from '../sign-in/memory-store';
+import type { PeerHost } from '../sign-in/peers';
 import { ManualClock, settle } from '../testing/manual-clock';
 import { type Call, refusal, reply, scriptedFetch } from '../testing/scripted-fetch';
-import { API, authResponse, EDGE, signedInStore, testOptions } from '../testing/test-client';
+import { API, authResponse, signedInStore, testOptions } from '../testing/test-client';
 import { ClientBase } from './client-base';
 
 let clock: ManualClock;
-beforeEach(() => void (clock = new ManualClock()));
+let store: KeyValueStore;
+const onAuthChange = vi.fn();
 
-async function signedIn(
+beforeEach(async () => {
+  onAuthChange.mockClear();
+  clock = new ManualClock();
+  store = await signedInStore(clock.now() + 20_000);
+});
+
+async function keeper(
   answer: (call: Call) => Response | Promise<Response>,
   options: Partial<ClientOptions> = {},
 ) {
-  const { http, calls, lines } = scriptedFetch(answer);
-  const store = await signedInStore(clock.now() + 3_600_000);
-  const client = new ClientBase(testOptions({ clock, store, fetch: http, ...options }));
-  await client.restore();
-  return { client, calls, lines };
+  const { http, calls } = scriptedFetch(answer);
+  const tokens = new ClientBase(testOptions({ clock, store, fetch: http, onAuthChange, ...options }));
+  await tokens.restore();
+  return { tokens, calls };
 }
 
-describe('a call', () => {
-  test('carries token, body and whatever else the caller passed', async () => {
-    const { client, calls } = await signedIn(() => reply({ id: 1 }));
-    const { signal } = new AbortController();
-    const options = {
-      method: 'PATCH',
-      json: { a: 1, b: undefined },
-      headers: { 'x-own': 'yes' },
-      signal,
-      keepalive: true,
-    };
-    expect(await client.request('edge', '/u/x?y=1', options)).toEqual({ id: 1 });
-    expect(calls[0]).toMatchObject({ method: 'PATCH', url: `${EDGE}/u/x?y=1`, json: { a: 1 } });
-    expect(calls[0]?.init).toMatchObject({ signal, keepalive: true });
-    expect(Object.fromEntries(calls[0]?.headers ?? [])).toEqual({
-      authorization: 'Bearer access-old',
-      'content-type': 'application/json',
-      'x-own': 'yes',
+/** An answer that comes when the test says so. */
+function later() {
+  let send: (response: Response) => void = () => {};
+  const answer = new Promise<Response>((resolve) => (send = resolve));
+  return { answer: () => answer, send };
+}
+
+const storedToken = async () => JSON.parse((await store.get(TOKENS_KEY)) ?? '{}').accessToken;
+
+describe('renewing', () => {
+  test('happens shortly before the end, once for all who wait, with a proof of the device', async () => {
+    const { tokens, calls } = await keeper(() => reply(authResponse('new')));
+    const told = vi.fn();
+    tokens.tokenListeners.add(() => {
+      throw new Error('not your problem');
     });
-  });
-
-  test('without an answer gives nothing', async () => {
-    const answers = [new Response(null, { status: 204 }), new Response('')];
-    const { client } = await signedIn(() => answers.shift()!);
-    expect(await client.request('api', '/a')).toBeUndefined();
-    expect(await client.request('api', '/b')).toBeUndefined();
-  });
-
-  test.each(['{"id": 1', ''])('whose answer broke off after %j lost its connection', async (body) => {
-    const headers = { 'content-type': 'application/json' };
-    const { client } = await signedIn(() => new Response(body, { headers }));
-    await expect(client.request('api', '/a')).rejects.toBeInstanceOf(TypeError);
-  });
-
-  test('with credentials goes past the proxy where there is one', async () => {
-    const { client, lines } = await signedIn(() => reply({}), { directApiUrl: 'https://direct.test' });
-    await client.request('api', '/a', { credentials: 'include' });
-    await client.request('api', '/b');
-    await client.request('edge', '/c', { credentials: 'include' });
-    expect(lines()).toEqual(['GET https://direct.test/a', `GET ${API}/b`, `GET ${EDGE}/c`]);
-  });
-});
-
-test.each(['/u/api/sessions/../messages', '/v1/devices/..', '/u/./x?y=1'])(
-  'a call whose id leads elsewhere is not sent: %s',
-  async (path) => {
-    const { client, calls } = await signedIn(() => reply({}));
-    await expect(client.request('edge', path)).rejects.toMatchObject({ status: 404 });
-    await client.request('edge', '/u/a..b/...?path=/../c');
-    expect(calls).toHaveLength(1);
-  },
-);
-
-describe('an expired token', () => {
-  const renewing = (call: Call) => {
-    if (call.url.endsWith('/refresh')) return reply(authResponse('new'));
-    return call.headers.get('authorization') === 'Bearer access-new'
-      ? reply('fine')
-      : refusal(401, 'expired');
-  };
-
-  test('is renewed once for all calls that it failed, features included, and each is repeated once', async () => {
-    const { client, lines } = await signedIn(renewing);
-    const call = (path: string) => client.request('api', path);
-    expect(await Promise.all([call('/a'), call('/b'), client.screens.view().catch(() => 'fine')])).toEqual([
-      'fine',
-      'fine',
-      'fine',
+    tokens.tokenListeners.add(told);
+    const seen = await Promise.all([
+      tokens.accessToken(),
+      tokens.accessToken(),
+      tokens.refresh().then(() => 'done'),
     ]);
-    expect(lines().filter((line) => line.endsWith('/refresh'))).toHaveLength(1);
-    expect(lines()).toHaveLength(7);
-  });
 
-  test('is not renewed again for a call whose refusal comes after the renewal', async () => {
-    let refuse = () => {};
-    const late = new Promise<void>((resolve) => (refuse = resolve));
-    const { client, lines } = await signedIn(async (call) => {
-      if (call.url.endsWith('/slow')) await late;
-      return renewing(call);
+    expect(seen).toEqual(['access-new', 'access-new', 'done']);
+    expect(calls).toHaveLength(1);
+    const ts = clock.now() / 1000;
+    expect(calls[0]).toMatchObject({
+      method: 'POST',
+      url: `${API}/v1/auth/refresh`,
+      json: { deviceId: 'device-1', refreshToken: 'refresh-old', ts, sig: `signed(refresh:device-1:${ts})` },
     });
-    const slow = client.request('api', '/slow');
-    await client.request('api', '/fast');
-    refuse();
-    expect(await slow).toBe('fine');
-    expect(lines().filter((line) => line.endsWith('/refresh'))).toHaveLength(1);
-  });
-
-  test('a second refusal is final', async () => {
-    const { client, lines } = await signedIn(({ url }) =>
-      url.endsWith('/refresh') ? reply(authResponse('new')) : refusal(401, 'not_yours'),
-    );
-    await expect(client.request('api', '/a')).rejects.toMatchObject({ status: 401, code: 'not_yours' });
-    expect(lines()).toHaveLength(3);
-  });
-
-  test('that cannot be renewed fails the call with the reason', async () => {
-    const { client } = await signedIn(({ url }) => refusal(url.endsWith('/refresh') ? 403 : 401, 'gone'));
-    await expect(client.request('api', '/a')).rejects.toMatchObject({ status: 403 });
-    expect(client.signedIn).toBe(false);
-  });
-
-  test.each([
-    ['signed out', true, undefined],
-    ['without a token', false, { auth: false }],
-  ])('a refusal of a call %s is final at once', async (_, signedOut, options) => {
-    const { client, lines, calls } = await signedIn(
-      () => refusal(401, 'who'),
-      signedOut ? { store: memoryStore() } : {},
-    );
-    await expect(client.request('api', '/a', options)).rejects.toMatchObject({ code: 'who' });
-    expect(lines()).toEqual([`GET ${API}/a`]);
     expect(calls[0]?.headers.has('authorization')).toBe(false);
+    expect(told.mock.calls).toEqual([['access-new']]);
+    expect(await storedToken()).toBe('access-new');
+    expect(await tokens.accessToken()).toBe('access-new');
+    expect(calls).toHaveLength(1);
   });
 
-  test('what one account began is never sent with the token of the next', async () => {
-    let renew: (response: Response) => void = () => {};
-    const { client, lines } = await signedIn(({ url }) =>
-      url.endsWith('/refresh') ? new Promise((resolve) => (renew = resolve)) : refusal(401, 'expired'),
-    );
-    const call = expect(client.request('api', '/a', { method: 'DELETE' })).rejects.toMatchObject({
-      name: 'AbortError',
+  test('a token with 40 seconds left is used as it is', async () => {
+    store = await signedInStore(clock.now() + 40_000);
+    const { tokens, calls } = await keeper(() => reply(authResponse()));
+    expect(await tokens.accessToken()).toBe('access-old');
+    expect(calls).toEqual([]);
+  });
+
+  test.each([401, 403])('a refusal with %d signs out', async (status) => {
+    const { tokens } = await keeper(() => refusal(status, 'revoked'));
+    await expect(tokens.accessToken()).rejects.toMatchObject({ status, code: 'revoked' });
+    expect(tokens.signedIn).toBe(false);
+    expect(await store.get(TOKENS_KEY)).toBeNull();
+    expect(onAuthChange.mock.calls).toEqual([[false]]);
+  });
+
+  test('a failing server or connection signs nobody out, and the next call tries again', async () => {
+    const answers = [() => refusal(500, 'broken'), () => Promise.reject(new TypeError('offline'))];
+    const { tokens } = await keeper(() => answers.shift()?.() ?? reply(authResponse('new')));
+    await expect(tokens.accessToken()).rejects.toMatchObject({ status: 500 });
+    await expect(tokens.accessToken()).rejects.toThrow('offline');
+    expect(await tokens.accessToken()).toBe('access-new');
+  });
+
+  test('a phone whose clock is hours wrong proves itself by the server’s time', async () => {
+    const serverTime = clock.now() + 5 * 3_600_000;
+    const { tokens, calls } = await keeper(({ json }) => {
+      const { ts } = json as { ts: number };
+      return ts === serverTime / 1000
+        ? reply(authResponse('new'))
+        : refusal(401, 'unauthorized', { date: new Date(serverTime).toUTCString() });
     });
-    await settle();
-    await client.clear();
-    await client.save(authResponse('second'));
-    renew(reply(authResponse('late')));
-    await call;
-    expect(lines().filter((line) => line.startsWith('DELETE'))).toHaveLength(1);
-    expect(client.tokens?.accessToken).toBe('access-second');
+    expect(await tokens.accessToken()).toBe('access-new');
+    expect(calls).toHaveLength(2);
+  });
+
+  test('a phone that slept before it heard the server’s time asks for it again', async () => {
+    clock.set(5 * 3_600_000);
+    const { tokens, calls } = await keeper(({ json }) => {
+      const serverTime = clock.elapsed();
+      const age = serverTime / 1000 - (json as { ts: number }).ts;
+      if (calls.length === 1) clock.sleep(4 * 3_600_000);
+      return Math.abs(age) < 300
+        ? reply(authResponse('new'))
+        : refusal(401, 'unauthorized', { date: new Date(serverTime).toUTCString() });
+    });
+    expect(await tokens.accessToken()).toBe('access-new');
+    expect(calls).toHaveLength(3);
+  });
+
+  test('a lost answer holds up nobody for good', async () => {
+    const { tokens, calls } = await keeper(({ init }) =>
+      calls.length > 1
+        ? reply(authResponse('new'))
+        : new Promise((_, reject) => {
+            init.signal?.addEventListener('abort', () => reject(new DOMException('', 'AbortError')));
+          }),
+    );
+    const first = expect(tokens.accessToken()).rejects.toThrow(TypeError);
+    await clock.advance(30_000);
+    await first;
+    expect(await tokens.accessToken()).toBe('access-new');
+  });
+
+  test('a refusal after a lost answer may mean no sign-out, and is told before the tokens go', async () => {
+    const heard: (string | null)[] = [];
+    const beforeLoss = async () => void heard.push(await store.get(TOKENS_KEY));
+    const lost = () => Promise.reject(new TypeError('offline'));
+    const { tokens } = await keeper(lost, { beforeLoss });
+    await expect(tokens.accessToken()).rejects.toThrow('offline');
+
+    // The app may have ended meanwhile.
+    const restarted = await keeper(() => refusal(401, 'reused'), { beforeLoss });
+    await expect(restarted.tokens.accessToken()).rejects.toMatchObject({ code: 'reused' });
+    expect(heard).toEqual([expect.stringContaining('refresh-old')]);
+    expect(await store.get(TOKENS_KEY)).toBeNull();
+
+    await clock.advance(1000);
+    await restarted.tokens.save(authResponse('second', 20));
+    await restarted.tokens.accessToken().catch(() => {});
+    expect(heard).toHaveLength(1);
+  });
+
+  test('does nothing while signed out', async () => {
+    store = memoryStore();
+    const { tokens, calls } = await keeper(() => reply(authResponse()));
+    await tokens.refresh();
+    expect(await tokens.accessToken()).toBeNull();
+    expect(calls).toEqual([]);
   });
 });
 
-describe('an instance that cannot take more', () => {
-  const busy = (retryAfter?: string) =>
-    refusal(429, 'instance_unavailable', retryAfter ? { 'retry-after': retryAfter } : {});
-
-  test('is spared further reads, but not what the user does', async () => {
-    const { client, lines } = await signedIn(() => busy());
-    await expect(client.request('edge', '/u/a')).rejects.toMatchObject({ status: 429 });
-    await clock.advance(5000);
-    const held = {
-      status: 429,
-      code: 'instance_unavailable',
-      message: 'Refused: instance_unavailable',
-      retryAfterMs: 10_000,
-    };
-    await expect(client.request('edge', '/u/b')).rejects.toMatchObject(held);
-    await expect(client.request('edge', '/u/b', { method: 'head' })).rejects.toMatchObject(held);
-    expect(lines()).toEqual([`GET ${EDGE}/u/a`]);
-
-    await client.request('edge', '/other').catch(() => {});
-    await client.request('api', '/u/a').catch(() => {});
-    await client.request('edge', '/u/b', { method: 'POST' }).catch(() => {});
-    expect(lines()).toHaveLength(4);
-    client.clearInstanceHold();
-    await client.request('edge', '/u/b').catch(() => {});
-    expect(lines()).toHaveLength(5);
+describe('an answer that comes too late', () => {
+  test.each([
+    ['success', () => reply(authResponse('late'))],
+    ['refusal', () => refusal(401, 'revoked')],
+  ])('as a %s never undoes a sign-out', async (_, response) => {
+    const { answer, send } = later();
+    const { tokens } = await keeper(answer);
+    const renewal = tokens.refresh().catch(() => {});
+    await settle();
+    await tokens.clear();
+    send(response());
+    await renewal;
+    expect(tokens.signedIn).toBe(false);
+    expect(await store.get(TOKENS_KEY)).toBeNull();
+    expect(onAuthChange.mock.calls).toEqual([[false]]);
   });
 
   test.each([
-    ['0', 1000],
-    ['300', 60_000],
-  ])('asking for %s seconds gets %d ms', async (retryAfter, hold) => {
-    const { client } = await signedIn(() => busy(retryAfter));
-    await client.request('edge', '/u/a', { method: 'POST' }).catch(() => {});
-    expect(client.instanceHoldUntil - clock.now()).toBe(hold);
+    ['success', () => reply(authResponse('late'))],
+    ['refusal', () => refusal(401, 'revoked')],
+  ])('as a %s never touches the next sign-in', async (_, response) => {
+    const { answer, send } = later();
+    const { tokens } = await keeper(answer);
+    const renewal = tokens.refresh().catch(() => {});
+    await settle();
+    await tokens.clear();
+    await tokens.save(authResponse('second'));
+    send(response());
+    await renewal;
+    expect(tokens.tokens?.accessToken).toBe('access-second');
+    expect(await storedToken()).toBe('access-second');
+    expect(onAuthChange.mock.calls).toEqual([[false], [true]]);
   });
 
-  test('keeps nobody waiting for longer because the clock was set back', async () => {
-    const { client, lines } = await signedIn(() => busy());
-    await client.request('edge', '/u/a').catch(() => {});
-    clock.set(-3_600_000);
-    await client.request('edge', '/u/a').catch(() => {});
-    expect(lines()).toHaveLength(2);
+  test('keeps nobody of the next sign-in waiting', async () => {
+    const { answer } = later();
+    const { tokens, calls } = await keeper(() => (calls.length > 1 ? reply(authResponse('new')) : answer()));
+    void tokens.refresh();
+    await settle();
+    await tokens.save(authResponse('second', 20));
+    expect(await tokens.accessToken()).toBe('access-new');
   });
 
-  test('keeps nobody waiting who signs in next', async () => {
-    const { client } = await signedIn(({ url }) => (url.endsWith('/busy') ? busy() : reply('fine')));
-    await client.request('edge', '/u/busy').catch(() => {});
-    await client.clear();
-    await client.save(authResponse('second'));
-    expect(await client.request('edge', '/u/a')).toBe('fine');
-  });
-
-  test.each<['api' | 'edge', string]>([
-    ['api', 'instance_unavailable'],
-    ['edge', 'rate_limited'],
-  ])('is not meant by 429 on %s with %s', async (base, code) => {
-    const { client } = await signedIn(() => refusal(429, code));
-    await client.request(base, '/u/a').catch(() => {});
-    expect(client.instanceHoldUntil).toBe(0);
+  test('a slow write of the store never brings back what was deleted after it', async () => {
+    const plain = memoryStore();
+    store = { ...plain, set: (key, value) => settle().then(() => plain.set(key, value)) };
+    const { tokens } = await keeper(() => reply(authResponse()));
+    await Promise.all([tokens.save(authResponse()), tokens.clear()]);
+    expect(await plain.get(TOKENS_KEY)).toBeNull();
+    expect(onAuthChange.mock.calls).toEqual([[false]]);
   });
 });
 
-test('open questions of helpers come without waking the instance', async () => {
-  const ask = { request_id: 'r1', session_id: 's1', command: 'ls' };
-  const answers = [
-    reply({ asks: [ask, { ...ask, command: 'again' }, { request_id: 'r2' }, null] }),
-    refusal(503, 'asleep'),
-    refusal(404, 'not_found'),
-  ];
-  const { client, calls } = await signedIn(() => answers.shift() ?? refusal(500, 'broken'));
-  expect(await client.swarm.asks()).toEqual({ asks: [{ ...ask, path: [] }] });
-  expect(await client.swarm.asks()).toEqual({ asks: [], asleep: true });
-  expect(await client.swarm.asks()).toEqual({ asks: [] });
-  await expect(client.swarm.asks()).rejects.toMatchObject({ status: 500 });
-  expect(calls[0]?.headers.get('x-ostrel-no-wake')).toBe('1');
+test('tokens that could not be written are still better than the stored ones', async () => {
+  const plain = store;
+  let full = true;
+  store = {
+    ...plain,
+    set: (key, value) => (full ? Promise.reject(new Error('full')) : plain.set(key, value)),
+  };
+  let renewals = 0;
+  const { tokens, calls } = await keeper(() => reply(authResponse(`new-${++renewals}`)));
+  await expect(tokens.refresh()).rejects.toThrow('full');
+  expect(await tokens.accessToken()).toBe('access-new-1');
+  full = false;
+  await tokens.refresh();
+  expect(calls[1]?.json).toMatchObject({ refreshToken: 'refresh-new-1' });
+  expect(await storedToken()).toBe('access-new-2');
+});
+
+describe('two tabs with one store', () => {
+  /** What a browser offers its tabs. */
+  function browser(): PeerHost {
+    const tabs = new Set<(message: unknown) => void>();
+    let last: Promise<unknown> = Promise.resolve();
+    return {
+      openChannel(_, onMessage) {
+        tabs.add(onMessage);
+        return {
+          postMessage(message) {
+            for (const tab of tabs) if (tab !== onMessage) tab(message);
+          },
+        };
+      },
+      exclusively(_, run) {
+        const done = last.then(run);
+        last = done.catch(() => {});
+        return done;
+      },
+    };
+  }
+
+  test('renew once, and sign out together', async () => {
+    const peerHost = browser();
+    const { http, calls } = scriptedFetch(() => reply(authResponse('new')));
+    const options = testOptions({ clock, store, fetch: http, peerHost, onAuthChange });
+    const [first, second] = [new ClientBase(options), new ClientBase(options)];
+    await Promise.all([first.restore(), second.restore()]);
+    expect(await Promise.all([first.accessToken(), second.accessToken()])).toEqual([
+      'access-new',
+      'access-new',
+    ]);
+    expect(calls).toHaveLength(1);
+
+    onAuthChange.mockClear();
+    await first.clear();
+    await settle();
+    expect(second.signedIn).toBe(false);
+    expect(onAuthChange.mock.calls).toEqual([[false], [false]]);
+  });
+
+  test.each([
+    ['hears of it', browser()],
+    ['finds out when it is refused', { openChannel: () => ({ postMessage() {} }) }],
+  ])('a tab whose account another tab left %s, and leaves the new tokens', async (_, peerHost) => {
+    const { http } = scriptedFetch(() => refusal(401, 'revoked'));
+    const options = testOptions({ clock, store, fetch: http, peerHost, onAuthChange });
+    const [first, second] = [new ClientBase(options), new ClientBase(options)];
+    await first.restore();
+    await second.save({ ...authResponse('second'), device: { id: 'device-2' } });
+    await settle();
+    await first.refresh().catch(() => {});
+    expect(first).toMatchObject({ signedIn: false, replaced: true });
+    expect(onAuthChange.mock.calls).toEqual([[true], [false]]);
+    expect(await storedToken()).toBe('access-second');
+  });
+
+  test('a signed-out tab hears that another has signed in, but not that it has signed out', async () => {
+    const peerHost = browser();
+    store = memoryStore();
+    const { tokens } = await keeper(() => reply({}), { peerHost });
+    const other = new ClientBase(testOptions({ clock, store, peerHost }));
+    await other.clear();
+    await settle();
+    expect(onAuthChange).not.toHaveBeenCalled();
+    await other.save(authResponse());
+    await settle();
+    expect(tokens).toMatchObject({ signedIn: false, replaced: true });
+    expect(onAuthChange.mock.calls).toEqual([[false]]);
+  });
+
+  test('a tab that signs out twice at once still leaves no tokens', async () => {
+    const { tokens } = await keeper(() => reply({}), { peerHost: browser() });
+    await Promise.all([tokens.clear(), tokens.clear()]);
+    expect(tokens.replaced).toBe(false);
+    expect(await store.get(TOKENS_KEY)).toBeNull();
+  });
+
+  test('a refused tab takes over what the other renewed', async () => {
+    const { tokens } = await keeper(async () => {
+      const renewed = { accessToken: 'access-other', refreshToken: 'refresh-other', deviceId: 'device-1' };
+      await store.set(TOKENS_KEY, JSON.stringify({ ...renewed, expiresAt: clock.now() + 3_600_000 }));
+      return refusal(401, 'reused');
+    });
+    await expect(tokens.refresh()).rejects.toMatchObject({ code: 'reused' });
+    expect(await tokens.accessToken()).toBe('access-other');
+  });
 });

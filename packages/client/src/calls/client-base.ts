@@ -1,36 +1,75 @@
-// Every HTTP call of the client: on the account service ("api") or on the user's own instance ("edge"), with the
-// access token, one renewal after a refusal, and a pause while the instance is overloaded.
+// The lowest layer of the client. It holds the tokens of the signed-in device: keeps them in the store, renews them with a
+// proof of the device key, and stays in step with other instances of the app that share the store.
 
 import type { DeviceInfo } from '@ruvo/protocol/account/device';
-import type { ApiRequest, Base, ClientOptions, Fetch, RequestOptions } from '../client-options';
+import { refreshSigningString } from '@ruvo/protocol/approvals/proofs';
+import type { User } from '../account/account-types';
+import type {
+  ApiRequest,
+  AuthResponse,
+  AuthTokens,
+  Base,
+  ClientOptions,
+  Fetch,
+  KeyValueStore,
+  RequestOptions,
+} from '../client-options';
+import { type Clock, systemClock } from '../clock';
 import { FactoryApi } from '../coding/factory-api';
-import { KNOW } from '../constants';
+import { KNOW, RENEWAL_KEY, TOKENS_KEY } from '../constants';
 import { SwarmLiveApi } from '../helper-teams/swarm-live-api';
-import { WorkApi } from '../organization/work-api';
-import { TokenKeeper } from '../sign-in/token-keeper';
+import { createWorkApi, type WorkApi } from '../organization/work-api';
+import { inOrder } from '../sign-in/ordered-store';
+import { type PeerChannel, type PeerHost, platformPeers } from '../sign-in/peers';
 import { AccountEvents } from '../socket/account-event-hub';
 import { ShopifyApi } from '../stores/shopify-api';
 import { ScreensApi } from '../streams/screens-api';
+import { tell } from '../tell';
 import { TimeApi } from '../time/time-api';
 import { UserAgentsApi } from '../time/user-agents-api';
-import { abortError } from './abort-error';
-import {
-  HOLD_DEFAULT_MS,
-  HOLD_MAX_MS,
-  INSTANCE_UNAVAILABLE,
-  isInstanceUnavailable,
-  OstrelApiError,
-  toError,
-} from './errors';
+import { isRefusal, type OstrelApiError, toError } from './errors';
+import { HttpCalls } from './http-calls';
 import { readJson } from './read-json';
-import { post } from './request-options';
+import { post, withLimit } from './request-options';
+import { ServerTime } from './server-time';
+import { INSTANCE_LIMIT_MS, withTimeLimit } from './time-limit';
 
-export class ClientBase extends TokenKeeper {
-  /** Until then, reads of the instance are refused without being sent. Epoch milliseconds. */
-  instanceHoldUntil = 0;
-  instanceHoldMessage = 'Ruvo AI is busy right now.';
-  /** The hold ends with the sign-in: the next account has an instance of its own. */
-  private isHoldCurrent = this.markSignIn();
+/** A token is renewed this long before it expires. */
+const FRESH_MARGIN_MS = 30_000;
+/** All calls wait for a renewal, so one whose answer got lost must end. */
+const RENEWAL_LIMIT_MS = 30_000;
+/** A proof that is older or newer than this by the server's clock may be refused. */
+const CLOCK_TOLERANCE_MS = 30_000;
+const RENEWAL_TRIES = 3;
+
+export class ClientBase {
+  tokens: AuthTokens | null = null;
+  user: User | null = null;
+  /** What the last sign-in had to say; the sign-in screen resets it. */
+  lastNotice: string | null = null;
+  /** Another tab has signed in to an account that this one doesn't have. The stored tokens are that account's now. */
+  replaced = false;
+  /** Called with every new access token. */
+  readonly tokenListeners = new Set<(accessToken: string) => void>();
+  readonly clock: Clock;
+  readonly serverTime: ServerTime;
+  /** The HTTP function. */
+  readonly f: Fetch;
+
+  /** `restore` has found out whether there is a sign-in. */
+  private restored = false;
+  /** The renewal under way. */
+  private refreshing: Promise<void> | null = null;
+  /** Counts sign-ins and sign-outs, but no renewals. `markSignIn` compares it. */
+  private signIns = 0;
+  /** The device id of the latest sign-in here. Stored tokens with another one come from another tab. */
+  private lastDeviceId: string | null = null;
+  /** The tokens held here have not been stored yet, so the stored ones are older. */
+  private unsaved = false;
+  private readonly store: KeyValueStore;
+  private readonly peerHost: PeerHost;
+  private readonly peers: PeerChannel | null;
+  private readonly calls = new HttpCalls(this);
 
   // Each feature's own calls. They are given functions instead of the client, and must not call them while being
   // built.
@@ -44,12 +83,19 @@ export class ClientBase extends TokenKeeper {
   readonly screens: ScreensApi;
 
   protected readonly api: ApiRequest = (path, options) => this.request('api', path, options);
-  protected readonly edge: ApiRequest = (path, options) => this.request('edge', path, options);
+  protected readonly edge: ApiRequest = withLimit(
+    (path, options) => this.request('edge', path, options),
+    INSTANCE_LIMIT_MS,
+  );
 
-  constructor(opts: ClientOptions) {
-    super(opts);
+  constructor(readonly opts: ClientOptions) {
+    this.clock = opts.clock ?? systemClock;
+    this.serverTime = new ServerTime(this.clock);
+    this.f = (url, init) => (opts.fetch ?? fetch)(url, init);
+    this.store = inOrder(opts.store);
+    this.peerHost = opts.peerHost ?? platformPeers();
     const { api, edge } = this;
-    this.work = new WorkApi(api, (path) => this.raw('api', path));
+    this.work = createWorkApi(api, (path) => this.raw('api', path));
     this.factory = new FactoryApi(api, edge, () => this.f);
     this.shopify = new ShopifyApi(api);
     this.time = new TimeApi(api);
@@ -62,6 +108,15 @@ export class ClientBase extends TokenKeeper {
       stream: (path, signal) => this.openStream(path, { signal }),
       edgeUrl: () => this.opts.edgeUrl,
     });
+    this.peers = this.openPeers();
+  }
+
+  get signedIn(): boolean {
+    return this.tokens !== null;
+  }
+
+  get deviceId(): string | null {
+    return this.tokens?.deviceId ?? null;
   }
 
   /** How this device presents itself when it signs in. */
@@ -71,48 +126,36 @@ export class ClientBase extends TokenKeeper {
   }
 
   /** The parsed answer of a call; undefined when it has none. */
-  async request<T = unknown>(
+  request<T = unknown>(base: Base, path: string, options?: RequestOptions, retried?: boolean): Promise<T> {
+    return this.calls.request(base, path, options, retried);
+  }
+
+  /** The answer itself, its body unread. Only the headers have a time limit; the body ends with the caller's signal. */
+  raw(
     base: Base,
     path: string,
     options?: RequestOptions,
     retried?: boolean,
-  ): Promise<T> {
-    return readJson(await this.raw(base, path, options, retried));
-  }
-
-  /** The answer itself, its body unread. Fails with an `OstrelApiError` unless it is a success. */
-  async raw(
-    base: Base,
-    path: string,
-    options: RequestOptions = {},
-    retried = false,
-    http: Fetch = this.f,
+    http?: Fetch,
   ): Promise<Response> {
-    const sameSignIn = this.markSignIn();
-    const tokenToSend = () => (options.auth === false ? null : this.tokenOf(sameSignIn));
-    const token = await tokenToSend();
-    let response = await this.send(base, path, options, token, http);
-    if (response.status === 401 && token && !retried && sameSignIn()) {
-      // Another call may have renewed the token in the meantime.
-      if (token === this.tokens?.accessToken) await this.refresh();
-      response = await this.send(base, path, options, await tokenToSend(), http);
-    }
-    if (response.ok) return response;
-
-    const error = await toError(response);
-    const busy = isInstancePath(base, path) && isInstanceUnavailable(error);
-    if (busy && sameSignIn()) this.holdInstance(error);
-    throw error;
+    return this.calls.raw(base, path, options, retried, http);
   }
 
-  /** An event stream on the edge base, with a body that arrives chunk by chunk. */
-  openStream(path: string, options: RequestOptions = {}): Promise<Response> {
-    const headers = { ...options.headers, accept: 'text/event-stream' };
-    return this.raw('edge', path, { ...options, headers }, false, this.opts.streamFetch ?? this.f);
+  /** An event stream on the edge base. Its reader says how long it may be silent. */
+  openStream(path: string, options?: RequestOptions): Promise<Response> {
+    return this.calls.openStream(path, options);
+  }
+
+  get instanceHoldUntil(): number {
+    return this.calls.instanceHoldUntil;
+  }
+
+  get instanceHoldMessage(): string {
+    return this.calls.instanceHoldMessage;
   }
 
   clearInstanceHold(): void {
-    this.instanceHoldUntil = 0;
+    this.calls.clearInstanceHold();
   }
 
   /** Makes the instance read the account settings again. */
@@ -120,51 +163,211 @@ export class ClientBase extends TokenKeeper {
     return this.edge(`${KNOW}/settings/refresh`, post());
   }
 
-  /** A call that one account began must not go out with the token of the next. */
-  private async tokenOf(sameSignIn: () => boolean): Promise<string | null> {
-    const token = await this.accessToken();
-    if (!sameSignIn()) throw abortError('The sign-in that began this call has ended.');
-    return token;
+  /** Takes up the sign-in of an earlier start; true when there is one. */
+  async restore(): Promise<boolean> {
+    const sameSignIn = this.markSignIn();
+    const stored = await this.stored();
+    this.restored = true;
+    if (sameSignIn()) this.tokens = stored;
+    return this.signedIn;
   }
 
-  private send(
-    base: Base,
-    path: string,
-    { json, auth, ...options }: RequestOptions,
-    token: string | null,
-    http: Fetch,
-  ): Promise<Response> {
-    const headers = { ...options.headers };
-    if (json !== undefined) headers['content-type'] = 'application/json';
-    if (token) headers.authorization = `Bearer ${token}`;
-    if (CLIMBING.test(path)) throw new OstrelApiError(404, 'not_found', 'There is no such address.');
-    if (isInstancePath(base, path) && isRead(options.method)) this.refuseWhileHeld();
-
-    const body = json === undefined ? options.body : JSON.stringify(json);
-    return http(this.baseUrl(base, options) + path, { ...options, headers, body });
+  /** Adopts the answer to a sign-in. */
+  async save(response: AuthResponse): Promise<void> {
+    this.countSignIn();
+    await this.adopt(response);
   }
 
-  private baseUrl(base: Base, { credentials }: RequestOptions): string {
-    if (base === 'edge') return this.opts.edgeUrl;
-    return (credentials === 'include' && this.opts.directApiUrl) || this.opts.apiUrl;
+  /** Keeps the sign-in in memory only: should the app end now, its next start is signed out. */
+  async unstore(): Promise<void> {
+    const { deviceId } = this;
+    if (!(await this.isForeign(deviceId))) await this.store.delete(TOKENS_KEY);
   }
 
-  private holdInstance({ retryAfterMs = HOLD_DEFAULT_MS, message }: OstrelApiError) {
-    this.isHoldCurrent = this.markSignIn();
-    this.instanceHoldUntil = this.clock.now() + Math.min(HOLD_MAX_MS, Math.max(1000, retryAfterMs));
-    this.instanceHoldMessage = message;
+  /** Signs out on this device, without a word to the server. */
+  async clear(): Promise<void> {
+    this.forget();
+    const sameSignIn = this.markSignIn();
+    const replaced = await this.isForeign(this.lastDeviceId);
+    if (!sameSignIn()) return;
+    // The tokens of another tab's account stay where they are.
+    this.replaced = replaced;
+    if (!this.replaced) await this.store.delete(TOKENS_KEY);
+    if (!sameSignIn()) return;
+    this.peers?.postMessage({ t: 'cleared' });
+    this.opts.onAuthChange?.(false);
   }
 
-  private refuseWhileHeld() {
-    const retryAfterMs = this.instanceHoldUntil - this.clock.now();
-    // One that ends later than any can was made before the clock was set back.
-    if (retryAfterMs <= 0 || retryAfterMs > HOLD_MAX_MS || !this.isHoldCurrent()) return;
-    throw new OstrelApiError(429, INSTANCE_UNAVAILABLE, this.instanceHoldMessage, { retryAfterMs });
+  /** The access token, renewed first when it is about to expire; null when signed out. */
+  async accessToken(): Promise<string | null> {
+    if (this.tokens && !this.isFresh(this.tokens)) await this.refresh();
+    return this.tokens?.accessToken ?? null;
+  }
+
+  /** Renews the tokens, once for all who ask meanwhile. */
+  refresh(): Promise<void> {
+    if (this.refreshing) return this.refreshing;
+    const sameSignIn = this.markSignIn();
+    const held = this.tokens?.refreshToken;
+    const renewal = this.withRefreshLock(() => this.renew(held, sameSignIn)).finally(() => {
+      if (this.refreshing === renewal) this.refreshing = null;
+    });
+    this.refreshing = renewal;
+    return renewal;
+  }
+
+  /**
+   * Call it before a wait. The function that it returns says after the wait whether it is still the same sign-in: a
+   * late answer must not reach the next account.
+   */
+  markSignIn(): () => boolean {
+    const mark = this.signIns;
+    return () => this.signIns === mark;
+  }
+
+  private countSignIn() {
+    this.signIns++;
+    this.refreshing = null;
+    this.replaced = false;
+  }
+
+  private forget() {
+    this.countSignIn();
+    this.lastDeviceId = this.deviceId ?? this.lastDeviceId;
+    this.tokens = null;
+    this.user = null;
+  }
+
+  private async renew(refreshToken: string | undefined, sameSignIn: () => boolean): Promise<void> {
+    if (await this.adoptStored()) return;
+    const held = this.tokens;
+    if (!held || !sameSignIn()) return;
+    // Somebody else renewed them while this call waited for the lock.
+    if (held.refreshToken !== refreshToken && this.isFresh(held)) return;
+
+    const isRepeated = await this.noteRenewal(held);
+    const answer = await this.requestRenewal(held);
+    if (answer instanceof Error) {
+      const refused = isRefusal(answer, 401, 403);
+      if (refused && !(await this.adoptStored()) && sameSignIn()) {
+        if (isRepeated) await this.opts.beforeLoss?.().catch(() => {});
+        if (sameSignIn()) await this.clear().catch(() => {});
+      }
+      throw answer;
+    }
+    if (sameSignIn()) await this.adopt(answer);
+  }
+
+  /** True when these tokens were sent before, perhaps by an earlier start of the app: then that answer got lost. */
+  private async noteRenewal({ expiresAt }: AuthTokens): Promise<boolean> {
+    const mark = String(expiresAt);
+    const isRepeated = (await this.store.get(RENEWAL_KEY).catch(() => null)) === mark;
+    if (!isRepeated) await this.store.set(RENEWAL_KEY, mark).catch(() => {});
+    return isRepeated;
+  }
+
+  /** Resolves to the new tokens, or to the server's refusal. */
+  private async requestRenewal({
+    deviceId,
+    refreshToken,
+  }: AuthTokens): Promise<AuthResponse | OstrelApiError> {
+    const deviceKey = await this.opts.deviceKey();
+    return withTimeLimit(this.clock, RENEWAL_LIMIT_MS, async (signal) => {
+      const ask = (now: number) => {
+        const ts = Math.floor(now / 1000);
+        const sig = deviceKey.sign(refreshSigningString(deviceId, ts));
+        return this.f(`${this.opts.apiUrl}/v1/auth/refresh`, {
+          method: 'POST',
+          headers: { 'content-type': 'application/json' },
+          body: JSON.stringify({ deviceId, refreshToken, ts, sig }),
+          signal,
+        });
+      };
+      let time = this.clock.now();
+      let response = await ask(time);
+      // The server takes only fresh proofs. Nobody may lose their account because the clock of their phone is wrong, or
+      // because the phone slept before the answer came.
+      for (let tries = 0; tries < RENEWAL_TRIES && response.status === 401; tries++) {
+        const serverTime = Date.parse(response.headers.get('date') ?? '');
+        const wasWrong = Math.abs(serverTime - time) > CLOCK_TOLERANCE_MS;
+        if (!wasWrong) break;
+        time = serverTime;
+        response = await ask(time);
+      }
+      return response.ok ? readJson<AuthResponse>(response) : toError(response);
+    });
+  }
+
+  private async adopt({ accessToken, refreshToken, expiresIn, device, user, notice }: AuthResponse) {
+    const sameSignIn = this.markSignIn();
+    this.tokens = {
+      accessToken,
+      refreshToken,
+      deviceId: device.id,
+      expiresAt: this.clock.now() + expiresIn * 1000,
+    };
+    this.user = user;
+    this.lastNotice = notice ?? null;
+    this.unsaved = true;
+    await this.store.set(TOKENS_KEY, JSON.stringify(this.tokens));
+    if (!sameSignIn()) return;
+    this.unsaved = false;
+    this.peers?.postMessage({ t: 'saved' });
+    this.opts.onAuthChange?.(true);
+    this.tellTokenListeners();
+  }
+
+  /** Takes over the tokens when another tab has renewed them; true when they are fresh. */
+  private async adoptStored(): Promise<boolean> {
+    const stored = await this.stored().catch(() => null);
+    const held = this.tokens;
+    if (!stored || !held || this.unsaved) return false;
+    if (stored.deviceId !== held.deviceId || stored.refreshToken === held.refreshToken) return false;
+    this.tokens = stored;
+    this.tellTokenListeners();
+    return this.isFresh(stored);
+  }
+
+  private async stored(): Promise<AuthTokens | null> {
+    const text = await this.store.get(TOKENS_KEY);
+    return text ? JSON.parse(text) : null;
+  }
+
+  /** Whether the stored tokens are those of another sign-in, made in another tab. */
+  private async isForeign(deviceId: string | null): Promise<boolean> {
+    const stored = this.peers && (await this.stored().catch(() => null));
+    return stored !== null && stored.deviceId !== deviceId;
+  }
+
+  private isFresh(tokens: AuthTokens): boolean {
+    return this.clock.now() < tokens.expiresAt - FRESH_MARGIN_MS;
+  }
+
+  private tellTokenListeners() {
+    if (this.tokens) tell(this.tokenListeners, this.tokens.accessToken);
+  }
+
+  private openPeers(): PeerChannel | null {
+    try {
+      return this.peerHost.openChannel?.(TOKENS_KEY, () => void this.onPeer().catch(() => {})) ?? null;
+    } catch {
+      return null;
+    }
+  }
+
+  /** Another instance renewed the tokens, signed out, or signed in to another account: the store tells which. */
+  private async onPeer(): Promise<void> {
+    if (!this.tokens && !this.restored) return;
+    const sameSignIn = this.markSignIn();
+    const stored = await this.stored();
+    if (!sameSignIn() || (!stored && !this.tokens)) return;
+    if (stored?.deviceId === this.deviceId) return void (await this.adoptStored());
+    this.forget();
+    this.replaced = stored !== null;
+    this.opts.onAuthChange?.(false);
+  }
+
+  private withRefreshLock(run: () => Promise<void>): Promise<void> {
+    return this.peerHost.exclusively?.('ostrel.tokens.refresh', run) ?? run();
   }
 }
-
-/** An id out of a link may be "..", which would lead the call to another address than the one it is meant for. */
-const CLIMBING = /^[^?#]*\/\.\.?(?:[/?#]|$)/;
-
-const isInstancePath = (base: Base, path: string) => base === 'edge' && path.startsWith('/u/');
-const isRead = (method = 'GET') => ['GET', 'HEAD'].includes(method.toUpperCase());

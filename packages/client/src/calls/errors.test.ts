@@ -3,6 +3,8 @@ import {
   invalidFields,
   isClientUpdateRequired,
   isInstanceUnavailable,
+  isNetworkError,
+  isRefused,
   OstrelApiError,
   parseRetryAfter,
   toError,
@@ -67,4 +69,30 @@ test('codes mean something only together with what they stand for', () => {
   expect(isClientUpdateRequired(new OstrelApiError(426, 'anything', ''))).toBe(true);
   expect(isClientUpdateRequired(new OstrelApiError(400, 'client_update_required', ''))).toBe(true);
   expect(invalidFields({ code: 'invalid', message: 'email: bad' })).toEqual([]);
+});
+
+test.each([
+  [new TypeError('anything'), true],
+  [new Error('Network Request Failed'), true],
+  ['The request timed out', true],
+  [new Error('Wrong password'), false],
+  [new OstrelApiError(503, 'x', 'network request failed'), false],
+  [Object.assign(new Error('fetch failed'), { name: 'AbortError' }), false],
+  [null, false],
+])('%o: a lost connection? %s', (error, lost) => {
+  expect(isNetworkError(error)).toBe(lost);
+});
+
+test.each([
+  [409, 'conflict', true],
+  [429, 'rate_limited', true],
+  [408, 'http_408', false],
+  [425, 'http_425', false],
+  [500, 'internal', false],
+  [503, 'http_503', false],
+  [503, 'instance_asleep', true],
+  [503, 'instance_unavailable', true],
+])('after %d with %s, surely nothing was done: %s', (status, code, refused) => {
+  expect(isRefused(new OstrelApiError(status, code, ''))).toBe(refused);
+  expect(isRefused({ status, code })).toBe(false);
 });

@@ -91,9 +91,46 @@ export function parseRetryAfter(header: string | null | undefined, now = Date.no
 const hasCode = (error: unknown, code: string): error is OstrelApiError =>
   error instanceof OstrelApiError && error.code === code;
 
+/** What nobody can read is no answer: perhaps something between has given it in the server's place. */
+export const nonsense = () => new OstrelApiError(502, 'http_502', 'Something went wrong.');
+
 /** A refusal with one of these statuses. */
 export const isRefusal = (error: unknown, ...statuses: number[]): error is OstrelApiError =>
   error instanceof OstrelApiError && statuses.includes(error.status);
+
+/** The server has no such thing any more. */
+export const isNotFound = (error: unknown): boolean => isRefusal(error, 404) && error.code === 'not_found';
+
+/** How the platforms word it when a connection failed or was lost; the last is a late part of the app that didn't come. */
+const LOST =
+  /network request failed|failed to fetch|load failed|network error|internet connection appears|offline|timed out|timeout|econnrefused|econnreset|enotfound|fetch failed|connection lost|connection was lost|unable to resolve host|software caused connection abort|loading module \S+ failed/i;
+
+/** False for errors that the server sent, and for requests that the app stopped itself. */
+export function isNetworkError(error: unknown): boolean {
+  if (error instanceof OstrelApiError || recordOf(error).name === 'AbortError') return false;
+  if (error instanceof TypeError) return true;
+  const message = typeof error === 'string' ? error : recordOf(error).message;
+  return typeof message === 'string' && LOST.test(message);
+}
+
+/** A failure that passes by itself. */
+export const transient = (error: unknown): boolean =>
+  isNetworkError(error) ||
+  isRefusal(error, 408, 429) ||
+  (error instanceof OstrelApiError && error.status >= 500);
+
+/** The user's instance starts, waits for a place, or sleeps. */
+export const isWaking = (error: unknown): boolean =>
+  hasCode(error, INSTANCE_UNAVAILABLE) || hasCode(error, 'instance_asleep');
+
+/**
+ * The server itself has understood and said no, so nothing was done. After any other failure nobody knows whether it was.
+ */
+export function isRefused(error: unknown): error is OstrelApiError {
+  if (!(error instanceof OstrelApiError)) return false;
+  if (error.status >= 500) return isWaking(error) || error.code === 'asleep';
+  return error.status !== 408 && error.status !== 425;
+}
 
 /** The user's instance is queued and will take the request once it has started. */
 export const isInstanceUnavailable = (error: unknown) =>

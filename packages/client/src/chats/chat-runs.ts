@@ -7,6 +7,7 @@ import { recordOf } from '@ruvo/protocol/values/json-record';
 import { isRefusal } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { path, post, put } from '../calls/request-options';
+import type { ApiRequest } from '../client-options';
 import { KNOW } from '../constants';
 import {
   type ChangeActionResult,
@@ -16,7 +17,6 @@ import {
 } from '../transcript/file-changes';
 import type { AnswerTimerState } from './answer-timers';
 import { type ApprovalResult, approvalRefusal, type StoredApproval, storedApprovals } from './chat-events';
-import { ChatStreams } from './chat-streams';
 
 const REASON_MAX = 2000;
 
@@ -29,27 +29,27 @@ export interface ApprovalModeState {
   effective: ReviewMode;
 }
 
-export class ChatRuns extends ChatStreams {
+export const chatRuns = (edge: ApiRequest) => ({
   /** False when there was nothing to stop. */
   stopRun(runId: string): Promise<boolean> {
-    return acceptedUnless(this.edge(path`/u/v1/runs/${runId}/stop`, post()), 409);
-  }
+    return acceptedUnless(edge(path`/u/v1/runs/${runId}/stop`, post()), 409);
+  },
 
   /** False when the run no longer takes steering. */
   steerRun(runId: string, text: string): Promise<boolean> {
-    return acceptedUnless(this.edge(path`/u/v1/runs/${runId}/steer`, post({ text })), 404, 409);
-  }
+    return acceptedUnless(edge(path`/u/v1/runs/${runId}/steer`, post({ text })), 404, 409);
+  },
 
   /** False when there was nothing to interrupt, null when the server can't. */
   async interruptRun(runId: string): Promise<boolean | null> {
     try {
-      return await acceptedUnless(this.edge(path`/u/v1/runs/${runId}/interrupt`, post()), 409);
+      return await acceptedUnless(edge(path`/u/v1/runs/${runId}/interrupt`, post()), 409);
     } catch (error) {
       const isMissing = isRefusal(error, 404) && error.code !== 'run_not_active';
       if (isMissing || isRefusal(error, 405)) return null;
       throw error;
     }
-  }
+  },
 
   async answerApproval(
     runId: string,
@@ -67,13 +67,13 @@ export class ChatRuns extends ChatStreams {
         }
       : {};
     try {
-      await this.edge(path`/u/v1/runs/${runId}/approval`, { ...post({ choice, ...details }), signal });
+      await edge(path`/u/v1/runs/${runId}/approval`, { ...post({ choice, ...details }), signal });
       return { ok: true };
     } catch (error) {
       if (isRefusal(error, 409)) return approvalRefusal(error);
       throw error;
     }
-  }
+  },
 
   async respondApproval(
     runId: string,
@@ -82,11 +82,11 @@ export class ChatRuns extends ChatStreams {
     generation?: number,
   ): Promise<boolean> {
     return (await this.answerApproval(runId, choice, requestId, generation)).ok;
-  }
+  },
 
   approvalState(sessionId?: string | null): Promise<ApprovalModeState> {
-    return this.edge(`${KNOW}/approvals${sessionId ? path`?session=${sessionId}` : ''}`);
-  }
+    return edge(`${KNOW}/approvals${sessionId ? path`?session=${sessionId}` : ''}`);
+  },
 
   /** Null returns the chat to the account's mode. */
   setSessionApprovalMode(
@@ -94,20 +94,20 @@ export class ChatRuns extends ChatStreams {
     mode: ReviewMode | null,
     signal?: AbortSignal,
   ): Promise<ApprovalModeState> {
-    return this.edge(KNOW + path`/sessions/${sessionId}/approval-mode`, { ...put({ mode }), signal });
-  }
+    return edge(KNOW + path`/sessions/${sessionId}/approval-mode`, { ...put({ mode }), signal });
+  },
 
   /** The approval cards of a chat's history; none when they can't be read. */
   async sessionApprovals(sessionId: string): Promise<StoredApproval[]> {
-    const answer = await this.edge(KNOW + path`/sessions/${sessionId}/approvals`).catch(() => null);
+    const answer = await edge(KNOW + path`/sessions/${sessionId}/approvals`).catch(() => null);
     return storedApprovals(recordOf(answer).cards);
-  }
+  },
 
   // The countdowns of approvals
 
   answerTimer(sessionId: string): Promise<AnswerTimerState> {
-    return this.edge(timerPath(sessionId));
-  }
+    return edge(timerPath(sessionId));
+  },
 
   /** Pauses the countdowns while the user looks at the approvals. */
   holdAnswerTimer(
@@ -116,28 +116,28 @@ export class ChatRuns extends ChatStreams {
     { mode }: { mode?: string } = {},
   ): Promise<AnswerTimerState> {
     const ids = approvalIds.length > 0 ? approvalIds : undefined;
-    return this.edge(timerPath(sessionId), post({ hold: true, ids, mode }));
-  }
+    return edge(timerPath(sessionId), post({ hold: true, ids, mode }));
+  },
 
   /** For one chat or, with null, for the account. */
   setAnswerTimer(
     sessionId: string | null,
     settings: { enabled?: boolean } & Record<string, unknown>,
   ): Promise<AnswerTimerState> {
-    return this.edge(timerPath(sessionId), put(settings));
-  }
+    return edge(timerPath(sessionId), put(settings));
+  },
 
   // The files that runs changed
 
   /** None when they can't be read. */
   async sessionChanges(sessionId: string): Promise<ChangeRecord[]> {
-    const answer = await this.edge(KNOW + path`/sessions/${sessionId}/changes`).catch(() => null);
+    const answer = await edge(KNOW + path`/sessions/${sessionId}/changes`).catch(() => null);
     return cleanChanges(recordOf(answer).changes);
-  }
+  },
 
   changeDiff(sessionId: string, changeId: string, file: string): Promise<unknown> {
-    return this.edge(KNOW + path`/sessions/${sessionId}/changes/${changeId}/diff` + qs({ path: file }));
-  }
+    return edge(KNOW + path`/sessions/${sessionId}/changes/${changeId}/diff` + qs({ path: file }));
+  },
 
   /** Never fails: a refusal is a result. `cascade` undoes later changes too, `force` overwrites newer edits. */
   undoChange(
@@ -145,22 +145,21 @@ export class ChatRuns extends ChatStreams {
     changeId: string,
     options: { cascade?: boolean; force?: boolean } = {},
   ): Promise<ChangeActionResult> {
-    return this.changeAction(path`/sessions/${sessionId}/changes/${changeId}/undo`, options, 'undone');
-  }
+    const call = edge(KNOW + path`/sessions/${sessionId}/changes/${changeId}/undo`, post(options));
+    return call.catch(asResult).then((outcome) => changeActionResult(outcome, 'undone'));
+  },
 
   redoChange(
     sessionId: string,
     changeId: string,
     options: { force?: boolean } = {},
   ): Promise<ChangeActionResult> {
-    return this.changeAction(path`/sessions/${sessionId}/changes/${changeId}/redo`, options, 'redone');
-  }
+    const call = edge(KNOW + path`/sessions/${sessionId}/changes/${changeId}/redo`, post(options));
+    return call.catch(asResult).then((outcome) => changeActionResult(outcome, 'redone'));
+  },
+});
 
-  private async changeAction(changePath: string, options: object, idsKey: 'undone' | 'redone') {
-    const outcome = await this.edge(KNOW + changePath, post(options)).catch((error: unknown) => error);
-    return changeActionResult(outcome, idsKey);
-  }
-}
+const asResult = (error: unknown) => error;
 
 const timerPath = (sessionId: string | null) =>
   KNOW + (sessionId === null ? '/answer-timer' : path`/sessions/${sessionId}/answer-timer`);

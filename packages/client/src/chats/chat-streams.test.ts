@@ -8,13 +8,8 @@ import { ManualClock, settle } from '../testing/manual-clock';
 import { type Call, refusal, reply, scriptedFetch } from '../testing/scripted-fetch';
 import { EDGE, testOptions } from '../testing/test-client';
 import type { ChatEvent } from './chat-events';
-import {
-  type AttachOptions,
-  ChatStreams,
-  followCursor,
-  type SessionState,
-  waitRunsEnded,
-} from './chat-streams';
+import { type AttachOptions, followCursor, type SessionState, waitRunsEnded } from './chat-streams';
+import { SessionsDomain } from './sessions-domain';
 
 let clock: ManualClock;
 beforeEach(() => void (clock = new ManualClock()));
@@ -23,7 +18,7 @@ type Answer = (call: Call) => Response | Promise<Response>;
 
 function clientWith(answer: Answer, options: Partial<ClientOptions> = {}) {
   const { http, calls } = scriptedFetch(answer);
-  return { client: new ChatStreams(testOptions({ clock, fetch: http, ...options })), calls };
+  return { client: new SessionsDomain(testOptions({ clock, fetch: http, ...options })), calls };
 }
 
 const frame = (type: string, body: object, id?: number) =>
@@ -340,7 +335,7 @@ describe('on a bad day', () => {
       expect(heard, `seed ${seed}`).toEqual(expected);
       await follow;
     }
-  }, 60_000);
+  });
 });
 
 test.each<[what: string, state: SessionState | null, after: number]>([

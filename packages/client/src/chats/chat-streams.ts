@@ -1,12 +1,11 @@
 // The runs of a chat as streams of events: sends a message and reads the reply, or follows a run that is going on.
 
 import { isText, recordOf } from '@ruvo/protocol/values/json-record';
-import { AccountDomain } from '../account/account-domain';
 import { isRefusal, StreamStalledError } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { path, post } from '../calls/request-options';
-import { withTimeLimit } from '../calls/time-limit';
-import { every } from '../clock';
+import type { ApiRequest, ClientOptions, RequestOptions } from '../client-options';
+import { type Clock, every } from '../clock';
 import { KNOW } from '../constants';
 import { abortableSleep } from '../streams/abortable-sleep';
 import type { KickSource } from '../streams/browser-kicks';
@@ -23,7 +22,6 @@ export const CHAT_IDLE_MS = 90_000;
 export const ATTACH_IDLE_MS = 20_000;
 /** How long a fresh connection may take to deliver the end of a run that is gone. */
 export const ATTACH_GRACE_MS = 1500;
-const STATE_LIMIT_MS = 20_000;
 export const ATTACH_RECONNECT_MIN_MS = 250;
 export const ATTACH_RECONNECT_MAX_MS = 5000;
 
@@ -70,7 +68,13 @@ interface MessageExtras {
   metadata?: Record<string, unknown>;
 }
 
-export class ChatStreams extends AccountDomain {
+interface StreamCalls extends Pick<ClientOptions, 'kicks' | 'random'> {
+  edge: ApiRequest;
+  openStream(path: string, options?: RequestOptions): Promise<Response>;
+  clock: Clock;
+}
+
+export const chatStreams = ({ edge, openStream, clock, kicks, random }: StreamCalls) => ({
   /** Sends a message and reads the run that answers it, until the reply ends or the signal aborts. */
   async chat(
     id: string,
@@ -87,19 +91,19 @@ export class ChatStreams extends AccountDomain {
     let lastSignOfLife = Number.POSITIVE_INFINITY;
     let stalled = false;
     const alive = () => {
-      lastSignOfLife = this.clock.elapsed();
+      lastSignOfLife = clock.elapsed();
     };
     const watch = () => {
-      if (this.clock.elapsed() - lastSignOfLife < idleMs) return;
+      if (clock.elapsed() - lastSignOfLife < idleMs) return;
       stalled = true;
       abort();
     };
 
     if (signal?.aborted) abort();
     signal?.addEventListener('abort', abort);
-    const stopWatching = idleMs > 0 ? every(this.clock, Math.max(5, idleMs / 5), watch) : null;
+    const stopWatching = idleMs > 0 ? every(clock, Math.max(5, idleMs / 5), watch) : null;
     try {
-      const response = await this.openStream(path`/u/api/sessions/${id}/chat/stream`, {
+      const response = await openStream(path`/u/api/sessions/${id}/chat/stream`, {
         ...post(messageBody(message, { attachments, metadata })),
         headers: idempotencyKey ? { 'idempotency-key': idempotencyKey } : {},
         signal: call.signal,
@@ -112,7 +116,7 @@ export class ChatStreams extends AccountDomain {
       signal?.removeEventListener('abort', abort);
     }
     if (stalled && !signal?.aborted) throw new StreamStalledError();
-  }
+  },
 
   /**
    * Follows the chat's events across broken connections, each event once and in order. It doesn't end with a run: the
@@ -120,14 +124,22 @@ export class ChatStreams extends AccountDomain {
    */
   async attach(id: string, onEvent: (event: ChatEvent) => void, options: AttachOptions = {}): Promise<void> {
     const { signal = new AbortController().signal, watchRun, silenceMs } = options;
-    const watch = watchRun ? this.watchRun(id, watchRun, options) : null;
+    const watch = watchRun
+      ? new RunWatch({
+          runId: watchRun,
+          isGone: () => this.runGone(id, watchRun),
+          idleMs: options.idleMs ?? ATTACH_IDLE_MS,
+          graceMs: options.graceMs ?? ATTACH_GRACE_MS,
+          clock,
+        })
+      : null;
     let seen = Math.max(0, options.after || 0);
 
     await resilientSse({
       signal,
-      clock: this.clock,
-      random: this.opts.random,
-      kicks: options.kicks === undefined ? this.opts.kicks : options.kicks,
+      clock,
+      random,
+      kicks: options.kicks === undefined ? kicks : options.kicks,
       silenceMs: silenceMs || undefined,
       minMs: ATTACH_RECONNECT_MIN_MS,
       maxMs: ATTACH_RECONNECT_MAX_MS,
@@ -136,7 +148,7 @@ export class ChatStreams extends AccountDomain {
       after: (outcome) => watch?.disconnected(outcome),
       open: async (connection) => {
         watch?.connecting(connection);
-        const response = await this.openStream(
+        const response = await openStream(
           KNOW + path`/sessions/${id}/stream` + qs({ after: seen || undefined }),
           { headers: seen ? { 'last-event-id': String(seen) } : {}, signal: connection.signal },
         );
@@ -157,45 +169,32 @@ export class ChatStreams extends AccountDomain {
       },
     }).finally(() => watch?.stop());
     if (watchRun && watch?.lost && !signal.aborted) onEvent(lostRunEvent(watchRun));
-  }
+  },
 
   sessionState(id: string): Promise<SessionState> {
-    return this.edge(KNOW + path`/sessions/${id}/state`);
-  }
+    return edge(KNOW + path`/sessions/${id}/state`);
+  },
 
   /** Whether the server no longer counts the run as active; a state that can't be read says nothing. */
   async runGone(id: string, runId: string): Promise<boolean> {
     try {
-      const ask = () => this.sessionState(id);
-      return (await withTimeLimit(this.clock, STATE_LIMIT_MS, ask)).activeRunId !== runId;
+      return (await this.sessionState(id)).activeRunId !== runId;
     } catch {
       return false;
     }
-  }
+  },
 
   /** Delivers a message without reading a reply. */
   sendMessage(id: string, message: string, extras: MessageExtras = {}): Promise<unknown> {
     const body = messageBody(message, extras);
-    return this.edge(KNOW + path`/sessions/${id}/messages`, post(body)).catch(failWithRunActive);
-  }
+    return edge(KNOW + path`/sessions/${id}/messages`, post(body)).catch(failWithRunActive);
+  },
 
   /** Continues an interrupted run. */
   resumeSession(id: string): Promise<{ runId?: string }> {
-    return this.edge<{ runId?: string }>(KNOW + path`/sessions/${id}/resume`, post()).catch(
-      failWithRunActive,
-    );
-  }
-
-  private watchRun(id: string, runId: string, { idleMs, graceMs }: AttachOptions) {
-    return new RunWatch({
-      runId,
-      isGone: () => this.runGone(id, runId),
-      idleMs: idleMs ?? ATTACH_IDLE_MS,
-      graceMs: graceMs ?? ATTACH_GRACE_MS,
-      clock: this.clock,
-    });
-  }
-}
+    return edge<{ runId?: string }>(KNOW + path`/sessions/${id}/resume`, post()).catch(failWithRunActive);
+  },
+});
 
 const messageBody = (message: string, { attachments = [], metadata = {} }: MessageExtras) => ({
   message,

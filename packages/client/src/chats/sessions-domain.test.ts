@@ -44,18 +44,20 @@ describe('the chat list', () => {
   test.each([
     ['the instance', { '/u/api/sessions': instance }, ['b:Known', 'a:Mine', 'c:Known']],
     ['the account service', { '/v1/sessions': control }, ['c:Known', 'b:Known', 'a:Known']],
-    ['an account service without chats', { '/v1/sessions': {} }, ['a:Known', 'b:Known', 'c:Known']],
   ])('needs only %s, and loses nothing that was known', async (_, answers, rows) => {
     const known = ['a', 'b', 'c'].map((id) => ({ id, title: 'Known' }));
     expect(titles(await clientWith(answers).client.sessions(50, known))).toEqual(rows);
   });
 
-  test('is not there without any server', async () => {
-    await expect(clientWith({}).client.sessions()).rejects.toMatchObject({ code: 'down' });
-  });
+  test.each([{}, { '/v1/sessions': {} }])(
+    'is not there without any server that tells of it',
+    async (answers) => {
+      await expect(clientWith(answers).client.sessions()).rejects.toMatchObject({ code: 'down' });
+    },
+  );
 
   test('asks the account service within its limits', async () => {
-    const { client, lines } = clientWith({ '/v1/sessions': {} });
+    const { client, lines } = clientWith({ '/v1/sessions': control });
     await client.controlSessions(0);
     await client.controlSessions(900, 'd/1', 'w 1');
     expect(lines()).toEqual([
@@ -197,8 +199,8 @@ describe('a run', () => {
 
 test('an answer without a body lists nothing', async () => {
   const { client } = clientWith({ 'https://': undefined });
-  const answers = [client.workspaces(), client.workspaceBriefVersions('w'), client.workspaceSuggestions()];
-  expect(await Promise.all(answers)).toEqual([[], [], []]);
+  const answers = [client.workspaceBriefVersions('w'), client.workspaceSuggestions()];
+  expect(await Promise.all(answers)).toEqual([[], []]);
   expect(await client.reauthRecent()).toBe(false);
 });
 

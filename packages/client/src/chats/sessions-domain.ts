@@ -3,13 +3,21 @@
 import type { SessionOrigin } from '@ruvo/protocol/account/account-events';
 import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
 import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
-import { WorkspacesDomain } from '../account/workspaces-domain';
+import { AccountDomain } from '../account/account-domain';
+import { memoryApi } from '../account/memory-api';
+import { workspacesApi } from '../account/workspaces-api';
 import { HISTORY_REDIRECTED, OstrelApiError } from '../calls/errors';
-import { del, listIn, patch, path, post, put } from '../calls/request-options';
+import { readRows } from '../calls/read-rows';
+import { del, listIn, patch, path, post, put, withLimit } from '../calls/request-options';
+import { WAKING_LIMIT_MS } from '../calls/time-limit';
+import type { ClientOptions } from '../client-options';
 import { KNOW } from '../constants';
 import type { ChangeRecord } from '../transcript/file-changes';
 import { parseToolResult, type ToolResult } from '../transcript/tool-results';
 import type { MessageRow, RunOutcome } from '../transcript/turns';
+import type { StoredApproval } from './chat-events';
+import { chatRuns } from './chat-runs';
+import { chatStreams } from './chat-streams';
 import { mergeSessionSources } from './session-merge';
 import { cleanSession, fromControlRow, type SessionRow } from './session-rows';
 import { type SessionSearchHit, searchHits } from './session-search';
@@ -27,6 +35,7 @@ export interface SessionHistory {
   messages: MessageRow[];
   runs: RunOutcome[];
   changes: ChangeRecord[];
+  approvals?: StoredApproval[];
   more: boolean;
 }
 
@@ -54,12 +63,35 @@ export interface SessionDevices {
 /** The account service lists no more at once. */
 const CONTROL_MAX = 500;
 
-export class SessionsDomain extends WorkspacesDomain {
+type Runs = ReturnType<typeof chatRuns>;
+type Streams = ReturnType<typeof chatStreams>;
+type Memory = ReturnType<typeof memoryApi>;
+type Workspaces = ReturnType<typeof workspacesApi>;
+
+/** The calls that have files of their own. */
+export interface SessionsDomain extends Runs, Streams, Memory, Workspaces {}
+
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor assigns them all.
+export class SessionsDomain extends AccountDomain {
   /** The chats that run in the background, as the account service last told. */
   backgroundIds: ReadonlySet<string> = new Set();
   /** Whether a chat is a helper's, by its id. */
   private readonly helperSources = new Map<string, boolean>();
   private readonly toolOutputs = new Map<string, Promise<ToolResult>>();
+
+  constructor(opts: ClientOptions) {
+    super(opts);
+    const { api, edge, clock } = this;
+    const { kicks, random } = opts;
+    const limitMs = WAKING_LIMIT_MS;
+    Object.assign(
+      this,
+      chatRuns(edge),
+      chatStreams({ edge, clock, kicks, random, openStream: (...call) => this.openStream(...call) }),
+      memoryApi(withLimit(edge, limitMs), (url) => this.raw('edge', url, { limitMs })),
+      workspacesApi(api),
+    );
+  }
 
   // The list
 
@@ -79,7 +111,9 @@ export class SessionsDomain extends WorkspacesDomain {
 
   async instanceSessions(limit = 50): Promise<SessionRow[]> {
     const answer = await this.edge(`/u/api/sessions?limit=${limit}`);
-    return firstList(answer, 'sessions', 'items', 'data') as SessionRow[];
+    const { sessions, items, data } = recordOf(answer);
+    const list = [answer, sessions, items, data].find(Array.isArray);
+    return readRows(list, (row) => (hasId(row) ? (row as SessionRow) : null));
   }
 
   async controlSessions(limit = 50, deviceId?: string, workspaceId?: string): Promise<SessionRow[]> {
@@ -91,7 +125,7 @@ export class SessionsDomain extends WorkspacesDomain {
     if (!deviceId && !workspaceId) {
       this.backgroundIds = new Set(listOf(answer.background).filter((id) => typeof id === 'string'));
     }
-    return listIn<JsonRecord>(answer, 'sessions').filter(hasId).map(fromControlRow);
+    return readRows(answer.sessions, (row) => (hasId(row) ? fromControlRow(row as JsonRecord) : null));
   }
 
   async searchSessions(query: string, limit = 20): Promise<SessionSearchHit[]> {
@@ -217,14 +251,15 @@ export class SessionsDomain extends WorkspacesDomain {
 
   async history(
     id: string,
-    { limit, changes }: { limit?: number; changes?: boolean } = {},
+    { limit, changes, approvals }: { limit?: number; changes?: boolean; approvals?: boolean } = {},
   ): Promise<SessionHistory> {
-    const [page, runs, changeRecords] = await Promise.all([
+    const [page, runs, changeRecords, cards] = await Promise.all([
       this.messagesPage(id, { limit }),
       this.sessionRuns(id),
       changes ? this.sessionChanges(id) : [],
+      approvals ? this.sessionApprovals(id) : undefined,
     ]);
-    return { messages: page.rows, runs, changes: changeRecords, more: page.more };
+    return { messages: page.rows, runs, changes: changeRecords, approvals: cards, more: page.more };
   }
 
   /** The whole output of a tool call that the history holds only in part. */

@@ -17,5 +17,3 @@ export function opResult(result: unknown): unknown {
   if (isRecord(result) && typeof result.error === 'string') throw new BridgeError('op_failed', result.error);
   return result;
 }
-
-export const isAbort = (error: unknown) => error instanceof Error && error.name === 'AbortError';

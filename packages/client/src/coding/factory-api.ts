@@ -1,8 +1,9 @@
 import { isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { isAbort } from '../calls/abort-error';
 import { path, post } from '../calls/request-options';
 import type { ApiRequest, Fetch } from '../client-options';
 import { KNOW } from '../constants';
-import { BridgeError, isAbort, opResult } from './bridge-error';
+import { BridgeError, opResult } from './bridge-error';
 import { githubApi } from './github-api';
 import { type Bridge, LocalBridge } from './local-bridge';
 import { projectsApi } from './projects-api';

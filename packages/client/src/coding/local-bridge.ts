@@ -7,9 +7,10 @@ import {
   recordOf,
   textOf,
 } from '@ruvo/protocol/values/json-record';
+import { isAbort } from '../calls/abort-error';
 import type { Fetch } from '../client-options';
 import { createSseParser } from '../streams/sse';
-import { BridgeError, isAbort, opResult } from './bridge-error';
+import { BridgeError, opResult } from './bridge-error';
 
 export interface Bridge {
   url: string;

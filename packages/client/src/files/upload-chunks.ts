@@ -95,7 +95,6 @@ async function sendChunk(
   const request = {
     path: `${session}?offset=${start}`,
     options: () => carrying('PUT', source, start, end),
-    bytes: end - start,
     onRetry: () => {
       isSmooth = false;
     },

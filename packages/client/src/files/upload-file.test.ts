@@ -1,7 +1,12 @@
 import { expect, test, vi } from 'vitest';
+import { ClientBase } from '../calls/client-base';
 import { OstrelApiError } from '../calls/errors';
 import type { RequestOptions } from '../client-options';
+import { abortableSleep } from '../streams/abortable-sleep';
+import { noAnswer } from '../testing/bad-network';
 import { ManualClock } from '../testing/manual-clock';
+import { reply, scriptedFetch } from '../testing/scripted-fetch';
+import { testOptions } from '../testing/test-client';
 import { halvedChunk, nextChunkSize } from './chunk-size';
 import { UPLOAD_SINGLE_SHOT, type UploadOptions, uploadFile } from './upload-file';
 import type { UploadSource } from './upload-source';
@@ -149,11 +154,27 @@ test('cancelling ends a wait at once, and drops what the server has', async () =
   await expect(late.done).rejects.toMatchObject({ name: 'AbortError' });
 });
 
-test('a silent request counts as lost', async () => {
-  const { clock, calls, done } = uploading({}, () => new Promise(() => {}));
+test('an upload may take as long as it likes, but not be silent', async () => {
+  const clock = new ManualClock();
+  let isSilent = false;
+  const { http, lines } = scriptedFetch(async (call) => {
+    if (isSilent) return noAnswer(call);
+    await abortableSleep(25_000, undefined, clock);
+    return reply(call.url.endsWith('/uploads') ? { uploadId: 'u' } : {});
+  });
+  const client = new ClientBase(testOptions({ clock, fetch: http }));
+  const upload = () =>
+    uploadFile(client, { name: 'a', size: 3 * MB, data: (from, to) => new Uint8Array(to - from) });
+  const done = upload();
+  await clock.advance(15 * 60_000);
+  expect(await done).toEqual({});
+
+  isSilent = true;
+  const asked = lines().length;
+  const lost = expect(upload()).rejects.toThrow('The server did not answer in time.');
   await clock.advance(200_000);
-  await expect(done).rejects.toThrow('The server did not answer in time.');
-  expect(calls).toHaveLength(4);
+  await lost;
+  expect(lines()).toHaveLength(asked + 4);
 });
 
 test('contents are compared with the name, once, before anything is sent', async () => {

@@ -52,7 +52,6 @@ export async function uploadFile(
   const request = {
     path: FILES_EDGE_PATH + qs(about),
     options: () => carrying('POST', source, 0, size),
-    bytes: size,
   };
   const info = await uploadRequest<FileInfo>(client, request, options);
   report(size, size);

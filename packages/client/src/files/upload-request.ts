@@ -4,7 +4,6 @@
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { abortError } from '../calls/abort-error';
 import { OstrelApiError } from '../calls/errors';
-import { withTimeLimit } from '../calls/time-limit';
 import type { RequestOptions } from '../client-options';
 import type { Clock } from '../clock';
 import { abortableSleep } from '../streams/abortable-sleep';
@@ -27,25 +26,21 @@ interface UploadRequest {
   path: string;
   /** Made anew for each attempt. */
   options: () => RequestOptions | Promise<RequestOptions>;
-  /** The size of its body. */
-  bytes?: number;
   onRetry?: () => void;
 }
 
-/** When a silent request counts as lost: connections that carry less than 8 bytes in a millisecond are of no use. */
-const silenceMs = (bytes: number) => 30_000 + bytes / 8;
+/** When a silent request counts as lost. Each carries only a part of a large file, so an upload that goes on has all the time it needs. */
+const SILENCE_MS = 30_000;
 
 export async function uploadRequest<T>(
   client: UploadClient,
-  { path, options, bytes = 0, onRetry }: UploadRequest,
+  { path, options, onRetry }: UploadRequest,
   { signal, retries = 3, retryDelayMs = 500 }: Patience,
 ): Promise<T> {
-  const attempt = async (limit: AbortSignal) =>
-    client.request<T>('edge', path, { ...(await options()), signal: limit });
   for (let tries = 0; ; tries++) {
     if (signal?.aborted) throw uploadCancelled();
     try {
-      return await withTimeLimit(client.clock, silenceMs(bytes), attempt, signal);
+      return await client.request<T>('edge', path, { ...(await options()), signal, limitMs: SILENCE_MS });
     } catch (error) {
       if (signal?.aborted || recordOf(error).name === 'AbortError') throw uploadCancelled();
       if (tries >= retries || !isPassing(error)) throw error;

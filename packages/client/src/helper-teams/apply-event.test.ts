@@ -99,6 +99,15 @@ const ask = {
   swarm: { run_id: RUN, member_id: 'a' },
 };
 
+test.each([
+  ['deletes something on a computer', 'rm -rf build', 'mac', true],
+  ['deletes something in a workspace', 'rm -rf build', null, undefined],
+  ['removes a package', 'npm remove left-pad', null, undefined],
+])('an ask that %s is held for as the chat’s own card would have it', (_, command, node, hold) => {
+  const request = { ...ask, command, description: 'Cleans up', swarm: { ...ask.swarm, node } };
+  expect(runOf(apply(emptySwarm(), [['approval.request', request]])).approvals[0]?.hold).toBe(hold);
+});
+
 test('an ask is open until somebody settles it', () => {
   const asked = apply(emptySwarm(), [['approval.request', ask]]);
   expect(runOf(asked).approvals).toMatchObject([{ description: 'Deletes a folder', hold: true, at: 1000 }]);

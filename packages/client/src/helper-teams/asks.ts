@@ -1,7 +1,7 @@
 // What helpers need permission for. News comes from the run's events, from the account's and from snapshots, and they race
 // each other.
 
-import { approvalNeedsHold } from '@ruvo/protocol/approvals/approval-hold';
+import { shapeApprovalRequest } from '@ruvo/protocol/approvals/approvals';
 import {
   isPlainRecord,
   isText,
@@ -66,12 +66,11 @@ export function askPath(value: unknown): AskStation[] | undefined {
   return path.length > 0 ? path : undefined;
 }
 
-/** The ask, with the word on whether it must be held: its own, or else that of the rules for approvals. */
+/** The ask, with the word on whether it must be held: its own, or else the one that the chat's card would go by. */
 export function withHold(ask: SwarmAsk): SwarmAsk {
   if (typeof ask.hold === 'boolean') return ask;
-  const { kind, command, description } = ask;
-  const question = { kind: str(kind) ?? 'deletion', command: str(command), description: str(description) };
-  return approvalNeedsHold(question) ? { ...ask, hold: true } : ask;
+  const request = { ...ask, swarm: { node: ask.node, raw_description: ask.description } };
+  return shapeApprovalRequest(request).hold ? { ...ask, hold: true } : ask;
 }
 
 export function applyRequest(state: Swarm, payload: JsonRecord, now: number): Swarm {

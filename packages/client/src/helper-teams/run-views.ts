@@ -10,7 +10,7 @@ import { BOARD_ORDER, type BoardStatus, type RunStatus } from './words';
 
 // Helpers
 
-interface MemberRow {
+export interface MemberRow {
   member: SwarmMember;
   /** 1 for a helper that another one began. */
   indent: 0 | 1;

@@ -2,9 +2,9 @@
 
 import type { Assignment, ClassMember, SchoolClass } from '@ruvo/protocol/learning/class-answers';
 import type { RubricItem } from '@ruvo/protocol/learning/grading-records';
-import { listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { del, patch, path, post, put } from '../calls/request-options';
-import { CaptureApi } from './capture-api';
+import type { EduCalls } from './edu-calls';
+import { type Needs, readAs, readRowsAs } from './read-as';
 
 export interface ClassInvite {
   classId: string;
@@ -15,110 +15,111 @@ export interface ClassInvite {
   role: string;
 }
 
-/** Some servers send a list by itself, others under a name. */
-export const rowsIn = <Row>(answer: unknown, name: string): Row[] =>
-  (Array.isArray(answer) ? answer : listOf(recordOf(answer)[name])) as Row[];
+const CLASS: Needs = { id: '', name: '', policy: {} };
+const RUBRIC_ITEM: Needs = { questionId: '', label: '' };
 
-export class ClassApi extends CaptureApi {
+export const classApi = ({ api, raw }: EduCalls) => ({
   classes(): Promise<unknown> {
-    return this.api('/edu/classes');
-  }
+    return api('/edu/classes');
+  },
 
   createClass(body?: object): Promise<unknown> {
-    return this.api('/edu/classes', post(body));
-  }
+    return api('/edu/classes', post(body));
+  },
 
   class(id: string): Promise<SchoolClass> {
-    return this.api(path`/edu/classes/${id}`);
-  }
+    return readAs(CLASS, api(path`/edu/classes/${id}`));
+  },
 
   updateClass(id: string, changes: object = {}): Promise<unknown> {
-    return this.api(path`/edu/classes/${id}`, patch(changes));
-  }
+    return api(path`/edu/classes/${id}`, patch(changes));
+  },
 
   deleteClass(id: string): Promise<unknown> {
-    return this.api(path`/edu/classes/${id}`, del());
-  }
+    return api(path`/edu/classes/${id}`, del());
+  },
 
   rotateJoinCode(id: string): Promise<unknown> {
-    return this.api(path`/edu/classes/${id}/join-code/rotate`, post());
-  }
+    return api(path`/edu/classes/${id}/join-code/rotate`, post());
+  },
 
   join(code: string): Promise<SchoolClass> {
-    return this.api('/edu/join', post({ code }));
-  }
+    return readAs(CLASS, api('/edu/join', post({ code })));
+  },
 
   members(classId: string): Promise<ClassMember[]> {
-    return this.api(path`/edu/classes/${classId}/members`);
-  }
+    return readAs([{ userId: '', name: '' }], api(path`/edu/classes/${classId}/members`));
+  },
 
   invite(classId: string, emails: readonly string[], role = 'student'): Promise<unknown> {
-    return this.api(path`/edu/classes/${classId}/invites`, post({ emails, role }));
-  }
+    return api(path`/edu/classes/${classId}/invites`, post({ emails, role }));
+  },
 
   invites(): Promise<ClassInvite[]> {
-    return this.api('/edu/invites');
-  }
+    return readAs([{ classId: '', name: '' }], api('/edu/invites'));
+  },
 
   answerInvite(classId: string, decision: 'accept' | 'decline'): Promise<unknown> {
-    return this.api(`${path`/edu/classes/${classId}`}/invite/${decision}`, post());
-  }
+    return api(`${path`/edu/classes/${classId}`}/invite/${decision}`, post());
+  },
 
   removeMember(classId: string, userId: string): Promise<unknown> {
-    return this.api(path`/edu/classes/${classId}/members/${userId}`, del());
-  }
+    return api(path`/edu/classes/${classId}/members/${userId}`, del());
+  },
 
   materials(classId: string): Promise<unknown> {
-    return this.api(path`/edu/classes/${classId}/materials`);
-  }
+    return api(path`/edu/classes/${classId}/materials`);
+  },
 
   addMaterial(classId: string, body?: object): Promise<unknown> {
-    return this.api(path`/edu/classes/${classId}/materials`, post(body));
-  }
+    return api(path`/edu/classes/${classId}/materials`, post(body));
+  },
 
   setMaterialPublished(materialId: string, published: boolean): Promise<unknown> {
-    return this.api(path`/edu/materials/${materialId}`, patch({ published }));
-  }
+    return api(path`/edu/materials/${materialId}`, patch({ published }));
+  },
 
   // Assignments
 
   assignments(classId: string): Promise<Assignment[]> {
-    return this.api(path`/edu/classes/${classId}/assignments`);
-  }
+    return readAs([{ id: '', title: '' }], api(path`/edu/classes/${classId}/assignments`));
+  },
 
   createAssignment(classId: string, body?: object): Promise<unknown> {
-    return this.api(path`/edu/classes/${classId}/assignments`, post(body));
-  }
+    return api(path`/edu/classes/${classId}/assignments`, post(body));
+  },
 
   assignment(id: string): Promise<Assignment> {
-    return this.api(path`/edu/assignments/${id}`);
-  }
+    const questions = [{ id: '', label: '', prompt_md: '' }] as const;
+    return readAs({ id: '', title: '', questions }, api(path`/edu/assignments/${id}`));
+  },
 
   updateAssignment(id: string, changes: object = {}): Promise<unknown> {
-    return this.api(path`/edu/assignments/${id}`, patch(changes));
-  }
+    return api(path`/edu/assignments/${id}`, patch(changes));
+  },
 
   deleteAssignment(id: string): Promise<unknown> {
-    return this.api(path`/edu/assignments/${id}`, del());
-  }
+    return api(path`/edu/assignments/${id}`, del());
+  },
 
   publishAssignment(id: string, body?: object): Promise<unknown> {
-    return this.api(path`/edu/assignments/${id}/publish`, post(body));
-  }
+    return api(path`/edu/assignments/${id}/publish`, post(body));
+  },
 
   templatePdf(id: string): Promise<Response> {
-    return this.raw(path`/edu/assignments/${id}/template.pdf`);
-  }
+    return raw(path`/edu/assignments/${id}/template.pdf`);
+  },
 
-  async rubric(assignmentId: string): Promise<RubricItem[]> {
-    return rowsIn(await this.api(path`/edu/assignments/${assignmentId}/rubric`), 'items');
-  }
+  rubric(assignmentId: string): Promise<RubricItem[]> {
+    return readRowsAs(RUBRIC_ITEM, api(path`/edu/assignments/${assignmentId}/rubric`), 'items');
+  },
 
-  async putRubric(assignmentId: string, items: readonly object[]): Promise<RubricItem[]> {
-    return rowsIn(await this.api(path`/edu/assignments/${assignmentId}/rubric`, put({ items })), 'items');
-  }
+  putRubric(assignmentId: string, items: readonly object[]): Promise<RubricItem[]> {
+    const answer = api(path`/edu/assignments/${assignmentId}/rubric`, put({ items }));
+    return readRowsAs(RUBRIC_ITEM, answer, 'items');
+  },
 
   updateRubricItem(itemId: string, changes: object = {}): Promise<unknown> {
-    return this.api(path`/edu/rubric-items/${itemId}`, patch(changes));
-  }
-}
+    return api(path`/edu/rubric-items/${itemId}`, patch(changes));
+  },
+});

@@ -9,7 +9,7 @@ async function called(run: (edu: EduApi) => Promise<unknown>, reply: unknown = {
     calls.push(
       [method, path, json && JSON.stringify(json), auth === false && 'no sign-in'].filter(Boolean).join(' '),
     );
-  const answer = await run(
+  const asked = run(
     eduApi({
       request: async <T>(...call: Parameters<typeof note>) => {
         note(...call);
@@ -21,6 +21,7 @@ async function called(run: (edu: EduApi) => Promise<unknown>, reply: unknown = {
       },
     }),
   );
+  const answer = await asked.catch((error: unknown) => error);
   return { call: calls[0], answer };
 }
 
@@ -50,9 +51,18 @@ test.each<[string, (edu: EduApi) => Promise<unknown>]>([
   expect((await called(run)).call).toBe(line);
 });
 
-test('reads lists however they are sent', async () => {
-  const rows = [{ id: 'a' }];
-  expect((await called((edu) => edu.submissions('a'), rows)).answer).toEqual(rows);
-  expect((await called((edu) => edu.submissions('a'), { submissions: rows })).answer).toEqual(rows);
-  expect((await called((edu) => edu.rubric('a'), { items: rows })).answer).toEqual(rows);
+test('reads lists however they are sent, and each row for itself', async () => {
+  const row = { questionId: 'q', label: 'Slip' };
+  const rubric = async (reply: unknown) => (await called((edu) => edu.rubric('a'), reply)).answer;
+  expect(await rubric([row])).toEqual([row]);
+  expect(await rubric({ items: [null, row, {}] })).toEqual([row]);
+  expect(await rubric([])).toEqual([]);
 });
+
+test.each([null, {}, [null], { id: 'a', title: 'A', items: [null] }, { id: 'a', title: 'A' }])(
+  'says of nothing that there is none: %j',
+  async (reply) => {
+    const asked = [(edu: EduApi) => edu.plan('a'), (edu: EduApi) => edu.rubric('a')];
+    for (const ask of asked) expect((await called(ask, reply)).answer).toMatchObject({ status: 502 });
+  },
+);

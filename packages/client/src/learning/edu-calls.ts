@@ -1,4 +1,5 @@
-import type { Base, RequestOptions } from '../client-options';
+import { THINKING_LIMIT_MS } from '../calls/time-limit';
+import type { ApiRequest, Base, RequestOptions } from '../client-options';
 
 /** What the education service is called with. */
 export interface EduClient {
@@ -6,15 +7,22 @@ export interface EduClient {
   raw(base: Base, path: string, options?: RequestOptions): Promise<Response>;
 }
 
-export class EduCalls {
-  constructor(private readonly client: EduClient) {}
-
-  protected readonly api = <T = unknown>(path: string, options?: RequestOptions): Promise<T> =>
-    this.client.request<T>('api', `/v1${path}`, options);
-
+export interface EduCalls {
+  api: ApiRequest;
+  text(path: string): Promise<string>;
   /** The answer, its body unread. */
-  protected readonly raw = (path: string, options?: RequestOptions): Promise<Response> =>
-    this.client.raw('api', `/v1${path}`, options);
+  raw(path: string, options?: RequestOptions): Promise<Response>;
+}
 
-  protected readonly text = async (path: string): Promise<string> => (await this.raw(path)).text();
+const limitMs = THINKING_LIMIT_MS;
+
+export function eduCalls(client: EduClient): EduCalls {
+  // Whatever is changed, the assistant may have to look at it first: an answer, a photo, a source.
+  const api: ApiRequest = (path, options) =>
+    client.request('api', `/v1${path}`, options?.method ? { limitMs, ...options } : options);
+  return {
+    api,
+    text: (path) => api(path, { asText: true, limitMs }),
+    raw: (path, options) => client.raw('api', `/v1${path}`, { limitMs, ...options }),
+  };
 }

@@ -16,7 +16,8 @@ import type {
 import type { PlanItem } from '@ruvo/protocol/learning/study-records';
 import { query } from '../calls/query-string';
 import { del, patch, path, post, put } from '../calls/request-options';
-import { EduCalls } from './edu-calls';
+import type { EduCalls } from './edu-calls';
+import { type Needs, readAs } from './read-as';
 
 interface Rating {
   cardId: string;
@@ -31,151 +32,168 @@ interface QuizAnswer {
   response: unknown;
 }
 
+const NAMED = { id: '', title: '' } as const;
+const PLAN: Needs = { ...NAMED, items: [NAMED] };
+const CARD: Needs = { id: '', front_md: '', back_md: '', 'choices?': [{ md: '' }] };
+const QUESTION: Needs = { id: '', prompt_md: '', 'choices?': [{ id: '', md: '' }] };
+const SET: Needs = {
+  ...NAMED,
+  sources: [{ ...NAMED, kind: '' }],
+  notes: [{ ...NAMED, depth: '', citations: [] }],
+  decks: [NAMED],
+  quizzes: [NAMED],
+  plans: [PLAN],
+};
+
 const exportPath = (kind: EduExportKind, id: string, format: EduExportFormat, withKey: boolean) =>
   `/edu/export/${kind}${path`/${id}`}${query({ format, key: withKey ? 1 : 0 })}`;
 
-export class StudyApi extends EduCalls {
+export const studyApi = ({ api, text }: EduCalls) => ({
   home(): Promise<unknown> {
-    return this.api('/edu/home');
-  }
+    return api('/edu/home');
+  },
 
   sets(): Promise<unknown> {
-    return this.api('/edu/sets');
-  }
+    return api('/edu/sets');
+  },
 
   createSet(body?: object): Promise<unknown> {
-    return this.api('/edu/sets', post(body));
-  }
+    return api('/edu/sets', post(body));
+  },
 
   set(id: string): Promise<StudySet> {
-    return this.api(path`/edu/sets/${id}`);
-  }
+    return readAs(SET, api(path`/edu/sets/${id}`));
+  },
 
   updateSet(id: string, changes: object = {}): Promise<unknown> {
-    return this.api(path`/edu/sets/${id}`, patch(changes));
-  }
+    return api(path`/edu/sets/${id}`, patch(changes));
+  },
 
   deleteSet(id: string): Promise<unknown> {
-    return this.api(path`/edu/sets/${id}`, del());
-  }
+    return api(path`/edu/sets/${id}`, del());
+  },
 
   addSource(setId: string, body?: object): Promise<unknown> {
-    return this.api(path`/edu/sets/${setId}/sources`, post(body));
-  }
+    return api(path`/edu/sets/${setId}/sources`, post(body));
+  },
 
   deleteSource(setId: string, sourceId: string): Promise<unknown> {
-    return this.api(path`/edu/sets/${setId}/sources/${sourceId}`, del());
-  }
+    return api(path`/edu/sets/${setId}/sources/${sourceId}`, del());
+  },
 
   notes(id: string): Promise<StudyNotes> {
-    return this.api(path`/edu/notes/${id}`);
-  }
+    return readAs({ ...NAMED, bodyMd: '', citations: [{}] }, api(path`/edu/notes/${id}`));
+  },
 
   updateNotes(id: string, changes: object = {}): Promise<unknown> {
-    return this.api(path`/edu/notes/${id}`, patch(changes));
-  }
+    return api(path`/edu/notes/${id}`, patch(changes));
+  },
 
   deleteNotes(id: string): Promise<unknown> {
-    return this.api(path`/edu/notes/${id}`, del());
-  }
+    return api(path`/edu/notes/${id}`, del());
+  },
 
   // Cards
 
   deck(id: string): Promise<StudyDeck> {
-    return this.api(path`/edu/decks/${id}`);
-  }
+    return readAs({ ...NAMED, cards: [CARD] }, api(path`/edu/decks/${id}`));
+  },
 
   createDeck(body?: object): Promise<unknown> {
-    return this.api('/edu/decks', post(body));
-  }
+    return api('/edu/decks', post(body));
+  },
 
   updateDeck(id: string, changes: object = {}): Promise<unknown> {
-    return this.api(path`/edu/decks/${id}`, patch(changes));
-  }
+    return api(path`/edu/decks/${id}`, patch(changes));
+  },
 
   deleteDeck(id: string): Promise<unknown> {
-    return this.api(path`/edu/decks/${id}`, del());
-  }
+    return api(path`/edu/decks/${id}`, del());
+  },
 
   putCards(deckId: string, cards: readonly object[]): Promise<unknown> {
-    return this.api(path`/edu/decks/${deckId}/cards`, put({ cards }));
-  }
+    return api(path`/edu/decks/${deckId}/cards`, put({ cards }));
+  },
 
   importCards(deckId: string, body?: object): Promise<unknown> {
-    return this.api(path`/edu/decks/${deckId}/import`, post(body));
-  }
+    return api(path`/edu/decks/${deckId}/import`, post(body));
+  },
 
   reviewDue(filter: { deckId?: string; limit?: number } = {}): Promise<DueCards> {
-    return this.api(`/edu/review/due${query(filter)}`);
-  }
+    return readAs(
+      { cards: [{ card: CARD, deckId: '' }], counts: {} },
+      api(`/edu/review/due${query(filter)}`),
+    );
+  },
 
   review(rating: Rating): Promise<{ state: CardState }> {
-    return this.api('/edu/review', post(rating));
-  }
+    return readAs({ state: { due: '' } }, api('/edu/review', post(rating)));
+  },
 
   // Quizzes
 
   quiz(id: string, { key = false }: { key?: boolean } = {}): Promise<Quiz> {
-    return this.api(path`/edu/quizzes/${id}` + query({ key: key ? 1 : null }));
-  }
+    const url = path`/edu/quizzes/${id}` + query({ key: key ? 1 : null });
+    return readAs({ ...NAMED, questions: [QUESTION] }, api(url));
+  },
 
   createQuiz(body?: object): Promise<unknown> {
-    return this.api('/edu/quizzes', post(body));
-  }
+    return api('/edu/quizzes', post(body));
+  },
 
   updateQuiz(id: string, changes: object = {}): Promise<unknown> {
-    return this.api(path`/edu/quizzes/${id}`, patch(changes));
-  }
+    return api(path`/edu/quizzes/${id}`, patch(changes));
+  },
 
   deleteQuiz(id: string): Promise<unknown> {
-    return this.api(path`/edu/quizzes/${id}`, del());
-  }
+    return api(path`/edu/quizzes/${id}`, del());
+  },
 
   startAttempt(quizId: string): Promise<QuizAttempt> {
-    return this.api(path`/edu/quizzes/${quizId}/attempts`, post());
-  }
+    return readAs({ id: '', startedAt: '' }, api(path`/edu/quizzes/${quizId}/attempts`, post()));
+  },
 
   answer(attemptId: string, answer: QuizAnswer): Promise<AnswerReply> {
-    return this.api(path`/edu/attempts/${attemptId}/answer`, post(answer));
-  }
+    return readAs({}, api(path`/edu/attempts/${attemptId}/answer`, post(answer)));
+  },
 
   finishAttempt(attemptId: string): Promise<FinishReply> {
-    return this.api(path`/edu/attempts/${attemptId}/finish`, post());
-  }
+    return readAs({}, api(path`/edu/attempts/${attemptId}/finish`, post()));
+  },
 
   attempt(attemptId: string): Promise<unknown> {
-    return this.api(path`/edu/attempts/${attemptId}`);
-  }
+    return api(path`/edu/attempts/${attemptId}`);
+  },
 
   // Plans
 
   plan(id: string): Promise<StudyPlan> {
-    return this.api(path`/edu/plans/${id}`);
-  }
+    return readAs(PLAN, api(path`/edu/plans/${id}`));
+  },
 
   updatePlan(id: string, changes: { items?: readonly PlanItem[] } = {}): Promise<StudyPlan> {
-    return this.api(path`/edu/plans/${id}`, patch(changes));
-  }
+    return readAs(PLAN, api(path`/edu/plans/${id}`, patch(changes)));
+  },
 
   planToCalendar(id: string, provider: string): Promise<{ events: number; message?: string }> {
-    return this.api(path`/edu/plans/${id}/calendar`, post({ provider }));
-  }
+    return readAs({}, api(path`/edu/plans/${id}/calendar`, post({ provider })));
+  },
 
   mastery(filter: object): Promise<unknown> {
-    return this.api(`/edu/mastery${query(filter)}`);
-  }
+    return api(`/edu/mastery${query(filter)}`);
+  },
 
   // Exports
 
   exportUrl(kind: EduExportKind, id: string, format: EduExportFormat, withKey = false): string {
     return `/v1${exportPath(kind, id, format, withKey)}`;
-  }
+  },
 
   exportText(kind: EduExportKind, id: string, format: EduExportFormat, withKey = false): Promise<string> {
-    return this.text(exportPath(kind, id, format, withKey));
-  }
+    return text(exportPath(kind, id, format, withKey));
+  },
 
   exportPdf(kind: EduExportKind, id: string, withKey = false): Promise<unknown> {
-    return this.api(exportPath(kind, id, 'pdf', withKey));
-  }
-}
+    return api(exportPath(kind, id, 'pdf', withKey));
+  },
+});

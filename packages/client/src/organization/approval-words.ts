@@ -3,7 +3,9 @@
 import { approvalView } from '@ruvo/protocol/approvals/approval-preview';
 import type { WorkApproval, WorkRisk } from '@ruvo/protocol/organization/work-records';
 import { capitalized } from '@ruvo/protocol/values/capitalized';
+import { clipText } from '@ruvo/protocol/values/clip-text';
 import { fill } from '@ruvo/protocol/values/fill';
+import { oneLine } from '@ruvo/protocol/values/one-line';
 import { amountText } from './money-words';
 
 export type WorkTone = 'ok' | 'warn' | 'bad' | 'accent' | 'dim';
@@ -83,8 +85,27 @@ export function requesterLine(approval: WorkApproval, userId: string | null, say
     : say('{name} · AI teammate', { name });
 }
 
-export const previewRows = (argsPreview: unknown, maxRows = 6) =>
-  approvalView({ argsPreview }, maxRows).rows.map(({ label, value }) => ({ k: label, v: value }));
+export interface PreviewLine {
+  k: string;
+  v: string;
+}
+
+/** All that an action is given, a line for each thing. */
+export const previewRows = (argsPreview: unknown, maxRows = Number.POSITIVE_INFINITY): PreviewLine[] =>
+  approvalView({ argsPreview }, maxRows, { whole: true }).rows.map(({ label, value }) => ({
+    k: label,
+    v: value,
+  }));
+
+const SHORT_ROWS = 3;
+const SHORT_LENGTH = 60;
+
+/** What a small card has room for. `hidden` counts the lines that it shows only in part, or not at all. */
+export function shortPreview(argsPreview: unknown): { rows: PreviewLine[]; hidden: number } {
+  const all = previewRows(argsPreview).map(({ k, v }) => ({ k, v: oneLine(v) }));
+  const rows = all.slice(0, SHORT_ROWS).map(({ k, v }) => ({ k, v: clipText(v, SHORT_LENGTH) }));
+  return { rows, hidden: all.filter(({ v }, index) => v !== rows[index]?.v).length };
+}
 
 const sendsSomething = (tool: string) => /send|post|email|mail|message|share/i.test(tool);
 

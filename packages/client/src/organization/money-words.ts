@@ -2,7 +2,7 @@
 
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { currencyExponent, fromMinor, toMinor } from '@ruvo/protocol/payments/money';
-import { recordOf } from '@ruvo/protocol/values/json-record';
+import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
 
 interface Amount {
   minor: number;
@@ -31,10 +31,9 @@ export function money(minor: number, currency = 'USD'): string {
 
 type Asked = Pick<WorkApproval, 'argsPreview' | 'amountMinor' | 'currency'>;
 
-function currencyOf({ currency, argsPreview }: Asked): string {
-  const named = currency ?? recordOf(argsPreview).currency;
-  return (typeof named === 'string' && named ? named : 'USD').toUpperCase();
-}
+/** The one that the request names, or an empty text. */
+const namedCurrency = ({ currency, argsPreview }: Asked) =>
+  textOf(currency ?? recordOf(argsPreview).currency).toUpperCase();
 
 /** The amount as the action writes it: the first of the members that can be one. */
 const written = (preview: Record<string, unknown>) =>
@@ -44,7 +43,7 @@ const written = (preview: Record<string, unknown>) =>
 
 /** Null when the action names none, or names it in a way that could be read as another amount. */
 export function approvalAmount(approval: Asked): Amount | null {
-  const currency = currencyOf(approval);
+  const currency = namedCurrency(approval) || 'USD';
   if (typeof approval.amountMinor === 'number') return { minor: approval.amountMinor, currency };
   const preview = recordOf(approval.argsPreview);
   const minor = MINOR_KEYS.map((key) => preview[key]).find((value) => typeof value === 'number');
@@ -56,7 +55,11 @@ export function approvalAmount(approval: Asked): Amount | null {
 /** The amount for people: the action's own words when only they are certain. */
 export function amountText(approval: Asked): string | null {
   const amount = approvalAmount(approval);
-  return amount ? money(amount.minor, amount.currency) : (written(recordOf(approval.argsPreview)) ?? null);
+  if (amount) return money(amount.minor, amount.currency);
+  const text = written(recordOf(approval.argsPreview));
+  const currency = namedCurrency(approval);
+  if (!text) return null;
+  return text.toUpperCase().includes(currency) ? text : `${text} ${currency}`;
 }
 
 /** "1,250.50" is plainly one number. "1.234,56", "1,5", "1.250" and "€40" of a payment in dollars are not. */

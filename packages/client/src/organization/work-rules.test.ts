@@ -2,7 +2,14 @@ import type { AgentTask, WorkApproval } from '@ruvo/protocol/organization/work-r
 import { expect, test } from 'vitest';
 import { ago, until } from './ages';
 import { answerParts, sourceChips } from './answer-words';
-import { decisionSentence, requesterLine, riskChips, toolLabel } from './approval-words';
+import {
+  decisionSentence,
+  previewRows,
+  requesterLine,
+  riskChips,
+  shortPreview,
+  toolLabel,
+} from './approval-words';
 import { amountText, approvalAmount, money } from './money-words';
 import { digestOf, pendingProposals } from './teammate-rules';
 import { inviteTokenFrom, workPathFor } from './work-links';
@@ -34,7 +41,8 @@ test.each<[Partial<WorkApproval>, string | null]>([
   // Each of these could be another amount than it seems.
   [{ argsPreview: { amount: '1.234,56' } }, '1.234,56'],
   [{ argsPreview: { amount: '1,5' } }, '1,5'],
-  [{ argsPreview: { amount: '1.250', currency: 'EUR' } }, '1.250'],
+  [{ argsPreview: { amount: '1.250', currency: 'EUR' } }, '1.250 EUR'],
+  [{ argsPreview: { amount: '1.250 eur' }, currency: 'EUR' }, '1.250 eur'],
   [{ argsPreview: { amount: '€40' } }, '€40'],
   [{ argsPreview: { amount: 'some' } }, null],
   [{ argsPreview: { amount: 0 } }, null],
@@ -45,6 +53,14 @@ test.each<[Partial<WorkApproval>, string | null]>([
 
 test('a doubtful amount is none to count with', () => {
   expect(approvalAmount(approval({ argsPreview: { amount: '1.234,56' } }))).toBeNull();
+});
+
+test('a small card says how much of a request it leaves out', () => {
+  const mail = { to: 'ann@example.com', subject: 'Hello', text: 'Kind  regards' };
+  expect(shortPreview(mail)).toEqual({ rows: previewRows({ ...mail, text: 'Kind regards' }), hidden: 0 });
+  const more = { ...mail, text: 'a'.repeat(61), bcc: ['all@example.com'], attachments: [{ id: 'salaries' }] };
+  expect(shortPreview(more)).toMatchObject({ rows: [{}, {}, { v: `${'a'.repeat(59)}…` }], hidden: 3 });
+  expect(previewRows(more)).toHaveLength(5);
 });
 
 test('the worst risks stand first, and one item is none', () => {

@@ -1,65 +1,65 @@
 import { query } from '../calls/query-string';
 import { patch, path, post } from '../calls/request-options';
-import { TeammatesApi } from './teammates-api';
+import type { OrgCalls } from './org-calls';
 
-export class WorkflowsApi extends TeammatesApi {
+export const workflowsApi = ({ api, rows, download }: OrgCalls) => ({
   workflows(): Promise<unknown[]> {
-    return this.rows('/v1/workflows', 'workflows');
-  }
+    return rows('/v1/workflows', 'workflows');
+  },
 
   workflow(id: string, version?: number): Promise<unknown> {
-    return this.api(path`/v1/workflows/${id}` + query({ version }));
-  }
+    return api(path`/v1/workflows/${id}` + query({ version }));
+  },
 
   createWorkflow(body: object): Promise<unknown> {
-    return this.api('/v1/workflows', post(body));
-  }
+    return api('/v1/workflows', post(body));
+  },
 
   updateWorkflow(id: string, body: object): Promise<unknown> {
-    return this.api(path`/v1/workflows/${id}`, patch(body));
-  }
+    return api(path`/v1/workflows/${id}`, patch(body));
+  },
 
   workflowVersions(id: string): Promise<unknown[]> {
-    return this.rows(path`/v1/workflows/${id}/versions`, 'versions');
-  }
+    return rows(path`/v1/workflows/${id}/versions`, 'versions');
+  },
 
   rollbackWorkflow(id: string, version: number): Promise<unknown> {
-    return this.api(path`/v1/workflows/${id}/rollback`, post({ version }));
-  }
+    return api(path`/v1/workflows/${id}/rollback`, post({ version }));
+  },
 
   rotateHookSecret(id: string): Promise<unknown> {
-    return this.api(path`/v1/workflows/${id}/hook-secret`, post());
-  }
+    return api(path`/v1/workflows/${id}/hook-secret`, post());
+  },
 
   compileWorkflow(description: string, agentId?: string): Promise<unknown> {
-    return this.api('/v1/workflows/compile', post({ description, ...(agentId && { agentId }) }));
-  }
+    return api('/v1/workflows/compile', post({ description, ...(agentId && { agentId }) }));
+  },
 
   startRun(id: string, body: object = {}): Promise<unknown> {
-    return this.api(path`/v1/workflows/${id}/runs`, post({ payload: {}, ...body }));
-  }
+    return api(path`/v1/workflows/${id}/runs`, post({ payload: {}, ...body }));
+  },
 
   runs(id: string, limit?: number): Promise<unknown[]> {
-    return this.rows(path`/v1/workflows/${id}/runs` + query({ limit }), 'runs');
-  }
+    return rows(path`/v1/workflows/${id}/runs` + query({ limit }), 'runs');
+  },
 
   run(id: string): Promise<unknown> {
-    return this.api(path`/v1/runs/${id}`);
-  }
+    return api(path`/v1/runs/${id}`);
+  },
 
   replayRun(id: string, mode?: string): Promise<unknown> {
-    return this.api(path`/v1/runs/${id}/replay`, post(mode ? { mode } : {}));
-  }
+    return api(path`/v1/runs/${id}/replay`, post(mode ? { mode } : {}));
+  },
 
   estimate(id: string): Promise<unknown> {
-    return this.api(path`/v1/workflows/${id}/estimate`);
-  }
+    return api(path`/v1/workflows/${id}/estimate`);
+  },
 
   uploadWorkflowFile(body: object): Promise<unknown> {
-    return this.api('/v1/workflows/files', post(body));
-  }
+    return api('/v1/workflows/files', post(body));
+  },
 
   async workflowFile(fileId: string): Promise<Blob> {
-    return (await this.download(`/v1/workflows/files${query({ fileId })}`)).blob();
-  }
-}
+    return (await download(`/v1/workflows/files${query({ fileId })}`)).blob();
+  },
+});

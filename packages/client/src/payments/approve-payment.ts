@@ -96,7 +96,12 @@ export async function approvePayment(
 
 /** The bank's confirmation. What came of it, the server says. */
 export async function finishAction(
-  { client, handleNextAction }: Pick<PaymentApprovalContext, 'client' | 'handleNextAction'>,
+  {
+    client,
+    handleNextAction,
+  }: Pick<PaymentApprovalContext, 'handleNextAction'> & {
+    client: Pick<PaymentApprovalContext['client'], 'syncPayment'>;
+  },
   payment: Payment,
 ): Promise<Payment> {
   const answer = await handleNextAction(payment);

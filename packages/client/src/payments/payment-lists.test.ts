@@ -9,7 +9,6 @@ import {
   pendingElsewhere,
   splitHistory,
 } from './payment-lists';
-import { missingPayments, paymentAfterPart, placePayments } from './place-payments';
 
 const NOW = Date.UTC(2030, 0, 1, 12);
 const at = (minutes: number) => new Date(NOW + minutes * 60_000).toISOString();
@@ -55,33 +54,6 @@ test.each([
   [{ updatedAt: null }, false],
 ])('an event with %j is a payment: %s', (changes, whole) => {
   expect(isPayment({ ...madePayment(), ...changes })).toBe(whole);
-});
-
-const step = (name: string) => ({ name, id: name, args: null, preview: null, status: 'done' as const });
-const request = { ...step('request_payment'), endedAt: null, textOffset: 0 };
-const search = { ...request, name: 'web_search' };
-
-test('a payment stands where it was asked for', () => {
-  const turns = [
-    { id: 'u1', role: 'user' as const, steps: [request] },
-    { id: 'a1', role: 'assistant' as const, steps: [request, search, request] },
-    { id: 'a2', role: 'assistant' as const, steps: [search] },
-  ];
-  const { byTurn, trailing } = placePayments(turns, payments.slice(0, 3));
-  expect([...byTurn].map(([id, list]) => `${id}: ${ids(list)}`)).toEqual(['a1: late bank']);
-  expect(ids(trailing)).toBe('ran-out');
-  expect(missingPayments(turns, payments.slice(0, 2))).toBe(true);
-  expect(missingPayments(turns, payments.slice(0, 3))).toBe(false);
-
-  const parts = [
-    { kind: 'text' as const, key: 'x', text: 'Let me see.' },
-    { kind: 'tools' as const, key: 'g1', calls: [search, request] },
-    { kind: 'tools' as const, key: 'g2', calls: [request] },
-  ];
-  const placed = paymentAfterPart(parts, payments);
-  expect([...placed.after].map(([index, list]) => `${index}: ${ids(list)}`)).toEqual(['1: late', '2: bank']);
-  expect(ids(placed.trailing)).toBe('ran-out paid old');
-  expect(paymentAfterPart(parts).after.size).toBe(0);
 });
 
 test('the choice begins with what the payment and the user prefer', () => {

@@ -5,9 +5,10 @@ import {
   isAwaitingUser,
   PAYMENT_STATUSES,
   type Payment,
+  type PaymentMethod,
   type PaymentStatus,
 } from '@ruvo/protocol/payments/payment';
-import { isRecord } from '@ruvo/protocol/values/json-record';
+import { isRecord, isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { toMs } from '../time-values';
 
 const STATUSES: readonly unknown[] = PAYMENT_STATUSES;
@@ -19,6 +20,15 @@ export const isPayment = (value: unknown): value is Payment =>
   typeof value.amountMinor === 'number' &&
   typeof value.updatedAt === 'string' &&
   STATUSES.includes(value.status);
+
+/** Null for what no screen could show. Whoever approves a payment signs it as it came: nothing in it may change here. */
+export const readPayment = (row: unknown): Payment | null =>
+  isRecord(row) && [row.id, row.updatedAt, row.currency, recordOf(row.merchant).name].every(isText)
+    ? (row as unknown as Payment)
+    : null;
+
+export const readCard = (row: unknown): PaymentMethod | null =>
+  isRecord(row) && isText(row.id) && isText(row.last4) ? (row as unknown as PaymentMethod) : null;
 
 /** Newest first. */
 export const historyOrder = (payments: readonly Payment[]): Payment[] =>

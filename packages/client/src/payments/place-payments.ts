@@ -1,43 +1,84 @@
-// Payments and the tool calls that asked for them know nothing of each other: the first call asked for the chat's first
-// payment, and so on. So all lists of payments here run from the oldest to the newest.
+// Payments and the tool calls that asked for them know nothing of each other. But each payment was made while its call ran,
+// for the merchant that this names, and mostly for the amount. Edited messages leave payments without a call, refused calls
+// have none, and there may be more of either than has been loaded.
 
 import type { Payment } from '@ruvo/protocol/payments/payment';
-import type { Turn, TurnPart } from '../transcript/turns';
+import { isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { approvalAmount } from '../organization/money-words';
+import { toMs } from '../time-values';
+import type { ToolStep, Turn } from '../transcript/turns';
 
-export const PAYMENT_TOOL = 'request_payment';
+const PAYMENT_TOOL = 'request_payment';
 
-const requestsIn = (calls: readonly { name: string }[]) => calls.filter(({ name }) => name === PAYMENT_TOOL);
+/** The clocks of chats, payments and phones never agree to the second. */
+const SLACK_MS = 60_000;
 
-/** The payments of each turn by its id, and those that no turn asked for. */
-export function placePayments(
-  turns: readonly Pick<Turn, 'id' | 'role' | 'steps'>[],
-  payments: readonly Payment[],
-) {
-  const places = turns
+type Asking = Pick<Turn, 'id' | 'role' | 'steps' | 'runAt'>;
+
+/** By the id of the call that asked for it. */
+export type AskedPayments = ReadonlyMap<string, Payment>;
+
+interface Pair {
+  turn: Asking;
+  step: ToolStep;
+  payment: Payment;
+  hasAmount: boolean;
+  distance: number;
+}
+
+/**
+ * The payments of each turn by its id, those that no call asked for, and whether one is missing. `lead` is how far the
+ * server's clock is ahead of the phone's.
+ */
+export function placePayments(turns: readonly Asking[], payments: readonly Payment[], lead = 0) {
+  const requests = turns
     .filter(({ role }) => role === 'assistant')
-    .flatMap(({ id, steps }) => requestsIn(steps).map(() => id));
-  return { byTurn: grouped(places, payments), trailing: payments.slice(places.length) };
-}
+    .flatMap((turn) => turn.steps.filter(isRequest).map((step) => ({ turn, step })));
+  const pairs = requests.flatMap(({ turn, step }) => {
+    // What was heard here has the phone's time.
+    const by = turn.runAt === undefined ? 0 : lead;
+    return payments.flatMap((payment): Pair[] => {
+      const distance = distanceOf(step, payment, by);
+      return distance === null ? [] : [{ turn, step, payment, distance, hasAmount: names(step, payment) }];
+    });
+  });
+  pairs.sort((a, b) => Number(b.hasAmount) - Number(a.hasAmount) || a.distance - b.distance);
 
-/** The same for the parts of one turn, by their index. */
-export function paymentAfterPart(parts: readonly TurnPart[], payments: readonly Payment[] = []) {
-  const places = parts.flatMap((part, index) =>
-    part.kind === 'tools' ? requestsIn(part.calls).map(() => index) : [],
-  );
-  return { after: grouped(places, payments), trailing: payments.slice(places.length) };
-}
-
-function grouped<Place>(places: readonly Place[], payments: readonly Payment[]): Map<Place, Payment[]> {
-  const groups = new Map<Place, Payment[]>();
-  for (const [index, payment] of payments.slice(0, places.length).entries()) {
-    const place = places[index] as Place;
-    groups.set(place, [...(groups.get(place) ?? []), payment]);
+  const byTurn = new Map<string, Map<string, Payment>>();
+  const placed = new Set<Payment | ToolStep>();
+  for (const { turn, step, payment } of pairs) {
+    if (placed.has(step) || placed.has(payment)) continue;
+    placed.add(step).add(payment);
+    byTurn.set(turn.id, (byTurn.get(turn.id) ?? new Map()).set(step.id, payment));
   }
-  return groups;
+  return {
+    byTurn: byTurn as ReadonlyMap<string, AskedPayments>,
+    trailing: payments.filter((payment) => !placed.has(payment)),
+    isMissing: requests.some(({ step }) => !placed.has(step)),
+  };
 }
 
-/** Whether a payment was asked for that hasn't been heard of. */
-export const missingPayments = (
-  turns: readonly Pick<Turn, 'steps'>[],
-  payments: readonly Payment[],
-): boolean => turns.flatMap(({ steps }) => requestsIn(steps)).length > payments.length;
+const isRequest = ({ name, status, stopped }: ToolStep) =>
+  name === PAYMENT_TOOL && (status !== 'failed' || stopped === true);
+
+/** How long after the call began the payment came. Null when the call can't have asked for it. */
+function distanceOf({ args, startedAt, endedAt }: ToolStep, payment: Payment, lead: number): number | null {
+  const { merchant, merchant_name = merchant } = recordOf(args);
+  const asked = [merchant_name, recordOf(merchant).name].find(isText);
+  const { name, domain } = payment.merchant;
+  if (asked !== undefined && ![name, domain].some((known) => isSameName(known, asked))) return null;
+  if (startedAt === undefined) return asked === undefined ? null : SLACK_MS;
+  const createdAt = toMs(payment.createdAt) - lead;
+  const isWithin =
+    createdAt > startedAt - SLACK_MS && createdAt < (endedAt ?? Number.POSITIVE_INFINITY) + SLACK_MS;
+  return isWithin ? Math.abs(createdAt - startedAt) : null;
+}
+
+const isSameName = (known: string | null, asked: string) =>
+  known?.trim().toLowerCase() === asked.trim().toLowerCase();
+
+/** Whether the call asked for this amount. */
+function names({ args }: ToolStep, { amountMinor, currency }: Payment): boolean {
+  const named = approvalAmount({ argsPreview: { currency, ...args } });
+  return named?.minor === amountMinor;
+}

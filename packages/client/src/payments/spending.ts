@@ -1,9 +1,12 @@
 // What a payment means for the user's spending limits.
 
 import type { Settings } from '@ruvo/protocol/account/settings';
-import { currencyExponent, formatMoney } from '@ruvo/protocol/payments/money';
-import { COMMITTED_STATUSES, type Payment } from '@ruvo/protocol/payments/payment';
+import { currencyExponent, formatMoney, limitMinor } from '@ruvo/protocol/payments/money';
+import { COMMITTED_STATUSES, type Payment, type PaymentCap } from '@ruvo/protocol/payments/payment';
+import { limitState, type OverLimit, SPEND_LIMIT_MAX } from '@ruvo/protocol/payments/payment-limits';
 import { fill } from '@ruvo/protocol/values/fill';
+
+type Limits = Pick<Settings, 'currency' | 'spendCapPerTxn' | 'spendCapMonthly'>;
 
 /** Such as "≈ $73.46 of your CAD limit (1 USD = 1.3564 CAD)". Null where both have the same currency. */
 export function capNote({ cap, currency }: Pick<Payment, 'cap' | 'currency'>, say = fill): string | null {
@@ -40,10 +43,33 @@ function committedMinor({ cap, amountMinor, amountRefundedMinor }: Payment): num
   return Math.max(0, capped - refunded);
 }
 
+/** How a payment breaks these limits, when so much of the month's has been used. Null when it fits. */
+export function overLimits(
+  { amountMinor, currency }: PaymentCap,
+  { currency: own, spendCapPerTxn, spendCapMonthly }: Limits,
+  monthUsedMinor: number,
+): OverLimit | null {
+  const [perMinor = 0, monthlyMinor = 0, ceiling = 0] = [
+    spendCapPerTxn,
+    spendCapMonthly,
+    SPEND_LIMIT_MAX,
+  ].map((amount) => limitMinor(amount, own));
+  const limits = { perMinor, monthlyMinor, currency: own };
+  return limitState(amountMinor, currency, limits, monthUsedMinor, ceiling);
+}
+
+/** What the server said of a payment may be older than the user's limits. */
+export const overLimitsNow = (
+  { cap }: Pick<Payment, 'cap'>,
+  told: OverLimit | null | undefined,
+  limits: Limits | null,
+): OverLimit | null | undefined =>
+  told && cap && limits ? overLimits(cap, limits, told.monthUsedMinor) : told;
+
 /** An estimate, for payments of which the server didn't say whether they fit the limits. */
 export function capWarning(
   { id, cap }: Pick<Payment, 'id' | 'cap'>,
-  settings: Pick<Settings, 'currency' | 'spendCapPerTxn' | 'spendCapMonthly'> | null | undefined,
+  settings: Limits | null | undefined,
   payments: readonly Payment[],
   now = Date.now(),
   say = fill,

@@ -22,6 +22,8 @@ interface BrowserStreamOptions extends Handlers {
   /** The tabs whose pictures are wanted, asked anew for every connection. */
   watch: () => string[];
   signal: AbortSignal;
+  /** A view, a picture or a sign of life has come. That a connection is open is none yet. */
+  onHeard?: () => void;
   onState?: (state: Exclude<StreamState, 'connecting'>) => void;
   kicks?: KickSource | null;
   silenceMs?: number;
@@ -32,7 +34,7 @@ interface BrowserStreamOptions extends Handlers {
 /** Follows the assistant's browser until the signal aborts. */
 export const runBrowserStream = (
   client: BrowserClient,
-  { watch, onView, onFrame, onState, ...options }: BrowserStreamOptions,
+  { watch, onView, onFrame, onHeard, onState, ...options }: BrowserStreamOptions,
 ): Promise<void> =>
   resilientStream({
     ...options,
@@ -49,10 +51,15 @@ export const runBrowserStream = (
           got();
           tell(item);
         };
+      let isOpen = false;
       return client.browserStream({
         tabs: watch(),
         signal,
-        onActivity: beat,
+        onActivity() {
+          beat();
+          if (isOpen) onHeard?.();
+          isOpen = true;
+        },
         onView: news(onView),
         onFrame: news(onFrame),
       });

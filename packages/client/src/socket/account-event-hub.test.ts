@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { AccountEvents } from './account-event-hub';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { AccountEvents, loadEventChecks } from './account-event-hub';
 
 let events: AccountEvents;
+beforeAll(loadEventChecks);
 beforeEach(() => void (events = new AccountEvents()));
 
 test('hands on only what is valid and wanted', () => {

@@ -1,8 +1,4 @@
-import {
-  ACCOUNT_EVENT_BODIES,
-  type AccountEventBodies,
-  parseAccountEvent,
-} from '@ruvo/protocol/account/account-events';
+import type { AccountEventBodies } from '@ruvo/protocol/account/account-events';
 import { tell } from '../tell';
 
 type Listener<News> = (news: News) => void;
@@ -15,6 +11,14 @@ export interface SocketSignals {
   closed: { final: boolean };
   /** The state of the user's instance. */
   instance: { status: string };
+}
+
+type Checks = typeof import('@ruvo/protocol/account/account-events');
+let checks: Checks | undefined;
+
+/** Has to settle before the first event comes. A browser may fail to load them: then it can be called again. */
+export async function loadEventChecks(): Promise<void> {
+  checks ??= await import('@ruvo/protocol/account/account-events');
 }
 
 /** Where code that follows the account subscribes: to checked events by kind, and to the socket itself. */
@@ -46,8 +50,9 @@ export class AccountEvents {
 
   /** True when the event was valid and somebody listened. */
   dispatch(kind: string, body: unknown): boolean {
-    if (!isChecked(kind) || this.kinds.count(kind) === 0) return false;
-    const checked = parseAccountEvent(kind, body);
+    if (!checks) throw new Error('An event came before what checks it.');
+    if (!isChecked(kind, checks) || this.kinds.count(kind) === 0) return false;
+    const checked = checks.parseAccountEvent(kind, body);
     if (checked === null) return false;
     this.kinds.tell(kind, checked);
     return true;
@@ -80,7 +85,8 @@ export class AccountEvents {
   }
 }
 
-const isChecked = (kind: string): kind is CheckedKind => Object.hasOwn(ACCOUNT_EVENT_BODIES, kind);
+const isChecked = (kind: string, { ACCOUNT_EVENT_BODIES }: Checks): kind is CheckedKind =>
+  Object.hasOwn(ACCOUNT_EVENT_BODIES, kind);
 
 /** Listeners by name, each name with news of its own type. */
 class Listeners<News> {

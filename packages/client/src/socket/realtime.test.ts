@@ -1,4 +1,4 @@
-import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/edge-close';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { OstrelClient } from '../ostrel-client';
 import { type FakeSocket, fakeSockets } from '../testing/fake-socket';
@@ -104,6 +104,23 @@ describe('a socket', () => {
     socket().says({ ch: 'presence', kind: 'instance', body: { status: 'running' } });
     expect(news.filter((line) => !line.startsWith('frame'))).toEqual(['deleted s1', 'running']);
     expect(news).toHaveLength(5);
+  });
+
+  test('is dialled once the app can load more of itself, and makes up for a long wait', async () => {
+    let tries = 0;
+    const ready = async () => {
+      if (tries++ === 0) throw new TypeError('Failed to fetch');
+    };
+    await connect({ ready });
+    expect(sockets).toHaveLength(0);
+    await clock.advance(1000);
+    expect(sockets).toHaveLength(1);
+
+    await connect({ ready: () => new Promise<void>((resolve) => void clock.after(5000, resolve)) });
+    await clock.advance(5000);
+    socket().opens();
+    socket().says({ ch: 'events', kind: 'subscribed' });
+    expect(news).toContain('open true 5000');
   });
 
   test('that lost frames makes everybody reload', async () => {

@@ -1,14 +1,15 @@
 // Keeps the one long-lived socket of a signed-in client: dials it again after every end, renews the token over it,
 // notices when it died in silence, and tells when frames may have been missed.
 
-import { type ClientFrame, EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/edge-close';
+import type { ClientFrame } from '@ruvo/protocol/server/frames';
 import { parseJson, recordOf } from '@ruvo/protocol/values/json-record';
 import type { ClientBase } from '../calls/client-base';
 import { type Cancel, every } from '../clock';
 import { SOCKET_PING_MS, TOKEN_RENEW_AHEAD_MS, TOKEN_RENEW_MIN_MS, VIEWING_REPEAT_MS } from '../constants';
 import { renewRetryMs, streamBackoff } from '../streams/backoff';
 import { attempt } from '../tell';
-import type { SocketSignals } from './account-event-hub';
+import { loadEventChecks, type SocketSignals } from './account-event-hub';
 import { DialledSocket } from './dialled-socket';
 import { EventSeqTracker } from './sequence-tracker';
 
@@ -21,6 +22,8 @@ export interface ConnectOptions {
   /** The id of what the user is looking at. If given, presence frames carry it, and are repeated. */
   viewing?: () => string | null | undefined;
   isForeground?: () => boolean;
+  /** Settles once the app can load more of itself, which every dialling needs. A failure is tried again. */
+  ready?: () => Promise<unknown>;
 }
 
 export interface RealtimeHandle {
@@ -48,6 +51,8 @@ type Client = Pick<
 const SILENCE_MS = 2 * SOCKET_PING_MS;
 const REDIAL_MIN_MS = 500;
 const REDIAL_MAX_MS = 30_000;
+/** Who waited longer for the first socket has missed events. */
+const LONG_LOAD_MS = 1000;
 /** How long a new socket waits for the server to subscribe it before everybody reloads. */
 const SUBSCRIBED_WAIT_MS = 1500;
 const PROBE_AFTER_FAILURES = 2;
@@ -127,12 +132,21 @@ export class RealtimeConnection implements RealtimeHandle {
 
   private async tokenToDialWith(): Promise<string | null> {
     this.report('connecting');
+    await this.loadChecks();
     if (this.refreshFirst) {
       this.refreshFirst = false;
       await this.client.refresh().catch(() => {});
     }
     const token = this.closed ? null : await this.client.accessToken().catch(() => null);
     return this.closed ? null : token;
+  }
+
+  /** The first message may come as soon as the socket is open. */
+  private async loadChecks() {
+    const begun = this.client.clock.elapsed();
+    await this.options.ready?.();
+    await loadEventChecks();
+    if (this.client.clock.elapsed() - begun > LONG_LOAD_MS) this.downSince ??= begun;
   }
 
   /** Without tokens the user has signed out, and the connection is over. */

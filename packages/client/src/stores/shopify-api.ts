@@ -11,7 +11,8 @@ import type {
   ShopifyStorePatch,
 } from '@ruvo/protocol/stores/store-records';
 import { qs } from '../calls/query-string';
-import { del, patch, path, post } from '../calls/request-options';
+import { del, patch, path, post, withLimit } from '../calls/request-options';
+import { OUTSIDE_LIMIT_MS } from '../calls/time-limit';
 import type { ApiRequest } from '../client-options';
 
 const BASE = '/v1/shopify';
@@ -26,7 +27,12 @@ interface ChangesAsked {
 
 /** The calls of store operations. */
 export class ShopifyApi {
-  constructor(private readonly api: ApiRequest) {}
+  /** For what the shop itself is asked or told. */
+  private readonly outside: ApiRequest;
+
+  constructor(private readonly api: ApiRequest) {
+    this.outside = withLimit(api, OUTSIDE_LIMIT_MS);
+  }
 
   config(): Promise<ShopifyConfig> {
     return this.api(`${BASE}/config`);
@@ -38,15 +44,15 @@ export class ShopifyApi {
 
   /** Gives the platform's page on which the user allows the connection. */
   connectStart(shop: string): Promise<{ url: string }> {
-    return this.api(`${BASE}/connect/start`, post({ shop }));
+    return this.outside(`${BASE}/connect/start`, post({ shop }));
   }
 
   connectToken(shop: string, token: string): Promise<ShopifyStore> {
-    return this.api(`${BASE}/connect/token`, post({ shop, token }));
+    return this.outside(`${BASE}/connect/token`, post({ shop, token }));
   }
 
   checkStore(id: string): Promise<ShopifyStore> {
-    return this.api(BASE + path`/stores/${id}/check`, POST);
+    return this.outside(BASE + path`/stores/${id}/check`, POST);
   }
 
   patchStore(id: string, change: ShopifyStorePatch): Promise<ShopifyStore> {
@@ -62,7 +68,7 @@ export class ShopifyApi {
   }
 
   decideApproval(id: string, approve: boolean): Promise<ShopifyApproval> {
-    return this.api(BASE + path`/approvals/${id}/decide`, post({ approve }));
+    return this.outside(BASE + path`/approvals/${id}/decide`, post({ approve }));
   }
 
   changes({ storeId, limit, before }: ChangesAsked = {}): Promise<ChangesPage> {
@@ -74,7 +80,7 @@ export class ShopifyApi {
     id: string,
     options: { dryRun?: true; force?: boolean } = {},
   ): Promise<RestorePlan | { message?: string }> {
-    return this.api(BASE + path`/changes/${id}/restore`, post(options));
+    return this.outside(BASE + path`/changes/${id}/restore`, post(options));
   }
 
   agents(storeId: string): Promise<CodingAgent[]> {

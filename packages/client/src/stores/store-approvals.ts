@@ -21,15 +21,21 @@ export const pendingApprovals = (approvals: readonly ShopifyApproval[], now = Da
     .filter((approval) => isPendingApproval(approval, now))
     .sort((a, b) => Number(isHigh(b)) - Number(isHigh(a)) || msOf(a.createdAt) - msOf(b.createdAt));
 
-export const visibleApprovals = (approvals: readonly ShopifyApproval[], now = Date.now()) => [
-  ...pendingApprovals(approvals, now),
-  ...approvals.filter(
-    ({ status, decidedAt }) =>
-      (status === 'approved' || status === 'denied') &&
-      msOf(decidedAt) > 0 &&
-      now - msOf(decidedAt) < DECIDED_VISIBLE_MS,
-  ),
-];
+const wasJustDecided = ({ status, decidedAt }: ShopifyApproval, now: number) =>
+  (status === 'approved' || status === 'denied') &&
+  msOf(decidedAt) > 0 &&
+  now - msOf(decidedAt) < DECIDED_VISIBLE_MS;
+
+/** `isInSight` tells of those that somebody answers here, or has just answered. */
+export function visibleApprovals(
+  approvals: readonly ShopifyApproval[],
+  now = Date.now(),
+  isInSight = (_id: string) => false,
+): ShopifyApproval[] {
+  const waiting = pendingApprovals(approvals, now);
+  const isTold = (one: ShopifyApproval) => isInSight(one.id) || wasJustDecided(one, now);
+  return [...waiting, ...approvals.filter((one) => !waiting.includes(one) && isTold(one))];
+}
 
 export const clientName = ({ kind, label }: ShopifyClient) => (kind === 'ostrel' ? 'Ruvo' : label || kind);
 

@@ -8,7 +8,6 @@ import { expect, test } from 'vitest';
 import { commandRows, maskCommand, maskToken, tasksFor } from './store-agents';
 import { approvalView, pendingApprovals, timeLeft, visibleApprovals } from './store-approvals';
 import { changeView, restoreConflicts, restoreSteps } from './store-changes';
-import { applyShopifyFrame, initialShopify } from './store-state';
 import {
   checkShopInput,
   defaultStore,
@@ -206,14 +205,4 @@ test('open tasks come first', () => {
   });
   const tasks = [task('done', 'done', 9), task('old', 'queued', -9), task('new', 'claimed', 0)];
   expect(tasksFor(tasks, 's').map(({ id }) => id)).toEqual(['new', 'old', 'done']);
-});
-
-test('news replaces whole records, and one store at most is the default', () => {
-  const state = { ...initialShopify, stores: [store({ shop: 'a', isDefault: true })] };
-  const next = applyShopifyFrame(state, 'shopify_store', store({ shop: 'b', isDefault: true }));
-  expect(next.stores?.map(({ shop, isDefault }) => [shop, isDefault])).toEqual([
-    ['b', true],
-    ['a', false],
-  ]);
-  expect(applyShopifyFrame(state, 'shopify_agent', { id: 5 })).toBe(state);
 });

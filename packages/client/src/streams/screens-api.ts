@@ -1,6 +1,7 @@
 // The live screens of the user's paired computers.
 
-import { SCREEN_MAX_WATCH, type ScreenInput } from '@ruvo/protocol/computers/computer-screens';
+import type { ScreenInput } from '@ruvo/protocol/computers/computer-screens';
+import { SCREEN_MAX_WATCH } from '@ruvo/protocol/computers/screen-limits';
 import { path } from '../calls/request-options';
 import type { Clock } from '../clock';
 import { KNOW } from '../constants';

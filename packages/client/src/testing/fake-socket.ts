@@ -1,4 +1,8 @@
 import type { ClientSocket } from '../client-options';
+import { loadEventChecks } from '../socket/account-event-hub';
+
+// Simulated time doesn't pass while a file is read.
+await loadEventChecks();
 
 /** A socket whose server is the test. */
 export class FakeSocket implements ClientSocket {

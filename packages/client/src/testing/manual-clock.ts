@@ -21,6 +21,11 @@ export class ManualClock implements Clock {
     return this.time + this.asleep;
   }
 
+  /** How many timers wait. */
+  get waiting(): number {
+    return this.timers.size;
+  }
+
   /** Somebody sets the device's time. */
   set(by: number) {
     this.setBy += by;

@@ -1,4 +1,4 @@
-import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/edge-close';
 import { FakeSocket } from './fake-socket';
 import { reply } from './scripted-fetch';
 import { UnluckyNetwork } from './unlucky-network';

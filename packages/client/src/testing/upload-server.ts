@@ -3,6 +3,7 @@
 import { FILES_EDGE_PATH } from '@ruvo/protocol/files/file-paths';
 import { toError } from '../calls/errors';
 import { readJson } from '../calls/read-json';
+import { CALL_LIMIT_MS, LEAST_BYTES, withTimeLimit } from '../calls/time-limit';
 import type { RequestOptions } from '../client-options';
 import type { FileInfo } from '../files/file-types';
 import type { UploadClient } from '../files/upload-request';
@@ -54,13 +55,18 @@ export class UploadServer implements UploadClient {
     return this.network.clock;
   }
 
-  async request<T>(_base: 'edge', path: string, { json, ...init }: RequestOptions): Promise<T> {
+  async request<T>(_base: 'edge', path: string, options: RequestOptions): Promise<T> {
+    const { json, limitMs = CALL_LIMIT_MS, ...init } = options;
     this.network.unlucky = this.network.random() < this.days.unlucky;
     const { from, to } = (init.body ?? { from: 0, to: 0 }) as Piece;
-    await abortableSleep((to - from) / this.days.speed, init.signal ?? undefined, this.clock);
-    const response = await this.network.http(path, json ? { ...init, body: JSON.stringify(json) } : init);
-    if (!response.ok) throw await toError(response);
-    return readJson(response);
+    const ask = async (signal: AbortSignal): Promise<T> => {
+      await abortableSleep((to - from) / this.days.speed, signal, this.clock);
+      const body = json ? JSON.stringify(json) : init.body;
+      const response = await this.network.http(path, { ...init, body, signal });
+      if (!response.ok) throw await toError(response);
+      return readJson(response);
+    };
+    return withTimeLimit(this.clock, limitMs + (to - from) / LEAST_BYTES, ask, init.signal);
   }
 
   private answer(address: string, { method, body }: RequestInit): Response {

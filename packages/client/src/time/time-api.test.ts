@@ -46,19 +46,16 @@ test.each<[(service: Played) => Promise<unknown>, string]>([
   [({ agents }) => agents.wake('a', ''), 'POST /v1/user-agents/a/run {}'],
   [({ agents }) => agents.activity('a'), 'GET /v1/user-agents/a/activity?limit=50'],
 ])('a call: %#', async (call, line) => {
-  const played = service();
+  const played = service([]);
   await call(played);
   expect(played.calls).toEqual([line]);
 });
 
-test('lists come bare or under their name, and never fail', async () => {
+test('lists come bare or under their name, and anything else doesn’t count as an empty one', async () => {
   const { time } = service([1], { todos: [2] }, { todos: 3 }, undefined);
-  expect([await time.todos(), await time.todos(), await time.todos(), await time.todos()]).toEqual([
-    [1],
-    [2],
-    [],
-    [],
-  ]);
+  expect([await time.todos(), await time.todos()]).toEqual([[1], [2]]);
+  await expect(time.todos()).rejects.toThrow();
+  await expect(time.todos()).rejects.toThrow();
   const { time: calendar } = service([1], { events: [], occurrences: [] });
   const week = { from: 'a', to: 'b' };
   expect([await calendar.events(week), await calendar.events(week)]).toEqual([

@@ -21,8 +21,10 @@ import type { TodoInput, TodoListInput, TodoPatch, TodosQuery } from '@ruvo/prot
 import type { Todo, TodoList, TodoSuggestion } from '@ruvo/protocol/time/todos';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import { recordOf } from '@ruvo/protocol/values/json-record';
+import { nonsense } from '../calls/errors';
 import { qs } from '../calls/query-string';
-import { del, listIn, patch, path, post } from '../calls/request-options';
+import { del, patch, path, post } from '../calls/request-options';
+import { OUTSIDE_LIMIT_MS, THINKING_LIMIT_MS } from '../calls/time-limit';
 import type { ApiRequest } from '../client-options';
 
 /** What the service read out of one line of text. */
@@ -63,8 +65,12 @@ interface EventsAsked {
   includeAi?: boolean;
 }
 
-const rows = <Row>(answer: unknown, name: string): Row[] =>
-  Array.isArray(answer) ? answer : listIn(answer, name);
+/** A list as it comes, by itself or under its name. What is none doesn't say that there is nothing. */
+function rows<Row>(answer: unknown, name: string): Row[] {
+  const list = Array.isArray(answer) ? answer : recordOf(answer)[name];
+  if (!Array.isArray(list)) throw nonsense();
+  return list;
+}
 
 export class TimeApi {
   constructor(private readonly api: ApiRequest) {}
@@ -133,11 +139,11 @@ export class TimeApi {
   }
 
   sync(): Promise<unknown> {
-    return this.api('/v1/calendar/sync', post());
+    return this.api('/v1/calendar/sync', { ...post(), limitMs: OUTSIDE_LIMIT_MS });
   }
 
   parse(text: string, tz?: string, now?: string): Promise<QuickParseResult> {
-    return this.api('/v1/calendar/parse', post({ text, tz, now }));
+    return this.api('/v1/calendar/parse', { ...post({ text, tz, now }), limitMs: THINKING_LIMIT_MS });
   }
 
   updateSettings(change: CalendarSettingsPatch): Promise<CalendarSettings> {
@@ -200,7 +206,7 @@ export class TimeApi {
   }
 
   planDay(date: string, todoIds?: string[]): Promise<{ blocks: PlanBlock[] }> {
-    return this.api('/v1/todos/plan-day', post({ date, todoIds }));
+    return this.api('/v1/todos/plan-day', { ...post({ date, todoIds }), limitMs: THINKING_LIMIT_MS });
   }
 
   // Automations

@@ -1,7 +1,7 @@
 // The approvals on a turn: asked by the run, answered here, elsewhere, by the review mode or by a countdown.
 
 import { isText, type JsonRecord } from '@ruvo/protocol/values/json-record';
-import type { ApprovalResult, ChatApproval } from '../chats/chat-events';
+import type { ApprovalResult, ChatApproval, StoredApproval } from '../chats/chat-events';
 import { sameOr } from './same-or';
 import type { ApprovalState, Turn, TurnApproval } from './turns';
 
@@ -105,6 +105,38 @@ function changeApproval(turn: Turn, changed: TurnApproval, change: ApprovalState
   return approvals?.some((approval, index) => approval !== turn.approvals?.[index])
     ? { ...turn, approvals }
     : turn;
+}
+
+/** What the server's record says became of a question; null while it is open, as its run will tell. */
+function recordedState({ answer, expired }: StoredApproval): ApprovalState | null {
+  if (answer) return answerState({ ...answer, after_s: answer.afterS });
+  return expired ? { state: 'expired' } : null;
+}
+
+/** The history's turns with the questions that were settled in them, on whichever device. All these times are the server's. */
+export function withSettled(turns: Turn[], records: StoredApproval[]): Turn[] {
+  const settled = new Map<Turn, TurnApproval[]>();
+  for (const record of records) {
+    const state = recordedState(record);
+    const place = turns.findLastIndex(
+      ({ sentAt, startedAt = Number.POSITIVE_INFINITY }) => (sentAt ?? startedAt) <= record.at,
+    );
+    // The answer may have been stored only when it was finished.
+    const turn = turns.slice(Math.max(place, 0), place + 2).find(({ role }) => role === 'assistant');
+    if (state && turn) settled.set(turn, [...(settled.get(turn) ?? []), { ...record.approval, ...state }]);
+  }
+  return settled.size === 0
+    ? turns
+    : turns.map((turn) => (settled.has(turn) ? { ...turn, approvals: settled.get(turn) } : turn));
+}
+
+/** What was seen on the screen, with what only the server has heard. */
+export function joinSettled(seen: TurnApproval[], told: TurnApproval[] = []): TurnApproval[] {
+  const isKnown = (approval: TurnApproval) => seen.some((other) => isSame(other, approval));
+  return [
+    ...seen.map((one) => (one.state === 'expired' && told.find((other) => isSame(other, one))) || one),
+    ...told.filter((approval) => !isKnown(approval)),
+  ];
 }
 
 /**

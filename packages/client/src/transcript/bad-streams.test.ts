@@ -71,4 +71,4 @@ it('bad streams and histories neither throw nor lose text', () => {
     const shown = mergeTurns(seedFollowedRun(turns, live, { userMessage: rows[0] }), turns, live);
     turnsForCache(shown).forEach(turnParts);
   }
-}, 30_000);
+});

@@ -44,7 +44,7 @@ function expectSameTurns(recording: Recording, name?: string) {
 
 it('a run gives the same turns live and from the history, whatever happens in it', () => {
   for (let seed = 1; seed <= 500; seed++) expectSameTurns(madeRun(seed), `seed ${seed}`);
-}, 30_000);
+});
 
 describe.each(RECORDINGS)('a recorded chat: %s', (_name, recording) => {
   it('gives the same turns live and from the history', () => {

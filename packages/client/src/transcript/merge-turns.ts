@@ -1,7 +1,7 @@
 // After a reload the server's turns take the place of those on the screen. They take over the ids that the screen
 // knows, or the thread would jump and close what people had opened, and whatever only this phone has seen.
 
-import { isOpen } from './approval-answers';
+import { isOpen, joinSettled } from './approval-answers';
 import { newId } from './new-id';
 import { pairCalls } from './pair-calls';
 import { sameOr } from './same-or';
@@ -133,7 +133,7 @@ function mergeSteps(known: ToolStep[], steps: ToolStep[]): ToolStep[] {
 }
 
 /**
- * Puts the approvals that were answered on the screen onto the reloaded turns: the server's rows hold none.
+ * Puts the approvals that were answered on the screen onto the reloaded turns: the server may not know of them yet.
  */
 export function carryApprovals(shown: Turn[], reloaded: Turn[]): Turn[] {
   const known = shown.filter(({ role, status }) => role === 'assistant' && status !== 'streaming');
@@ -141,8 +141,8 @@ export function carryApprovals(shown: Turn[], reloaded: Turn[]): Turn[] {
   if (known.length !== answers.length || !known.some(({ approvals }) => approvals?.length)) return reloaded;
   const carried = new Map<Turn, Turn>();
   answers.forEach((turn, index) => {
-    const approvals = known[index]?.approvals?.filter((approval) => !isOpen(approval));
-    if (!turn.approvals?.length && approvals?.length) carried.set(turn, { ...turn, approvals });
+    const seen = known[index]?.approvals?.filter((approval) => !isOpen(approval));
+    if (seen?.length) carried.set(turn, { ...turn, approvals: joinSettled(seen, turn.approvals) });
   });
   return carried.size > 0 ? reloaded.map((turn) => carried.get(turn) ?? turn) : reloaded;
 }

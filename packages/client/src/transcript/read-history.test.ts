@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import type { StoredApproval } from '../chats/chat-events';
 import { RUN_FAILED_TEXT } from './end-turn';
 import { assistantTurn, emptyAnswer, userTurn } from './new-turns';
 import { type LiveRun, readHistory } from './read-history';
@@ -57,6 +58,39 @@ describe('a history', () => {
     ['with the same words again', loaded, [row(8, '>Hi')], ['>Hi']],
   ])('%s', (_, shown, messages, expected) => {
     expect(told(read(shown, messages))).toEqual(expected);
+  });
+
+  it('tells what was allowed on other devices, and what this one saw', () => {
+    const asked = (requestId: string) => ({
+      runId: 'run',
+      requestId,
+      command: requestId,
+      description: '',
+      choices: [],
+    });
+    const record = (id: string, minute: number, choice: string | null): StoredApproval => ({
+      approval: asked(id),
+      at: (AT + minute * 60) * 1000,
+      expired: choice === null,
+      answer: choice === null ? null : { choice, via: null, afterS: null },
+    });
+    const messages = rows('>Hi', 'Hello', '>And?', 'Well, yes.');
+    const approvals = [record('a', 2, 'session'), record('b', 3.5, 'deny'), record('c', 4.5, null)];
+    const states = (shown: Turn[]) =>
+      readHistory(shown, { messages, runs: [], approvals }, { running: false }).map((turn) =>
+        turn.approvals?.map(({ requestId, state, scope }) => [requestId, state, scope].join(' ').trim()),
+      );
+    const [hi, hello, ...others] = read([], messages);
+    expect(states([])).toEqual([undefined, ['a approved session'], undefined, ['b denied', 'c expired']]);
+    // It lost the run's signal, or the server has still to note its answer.
+    const seen: Turn['approvals'] = [
+      { ...asked('a'), state: 'expired' },
+      { ...asked('d'), state: 'always' },
+    ];
+    expect(states([hi!, { ...hello!, approvals: seen }, ...others])[1]).toEqual([
+      'a approved session',
+      'd always',
+    ]);
   });
 
   it('without a single row takes nothing away, however long nothing has changed', () => {

@@ -3,6 +3,8 @@
 // way once the history has gone on without it.
 
 import { recordOf } from '@ruvo/protocol/values/json-record';
+import type { StoredApproval } from '../chats/chat-events';
+import { withSettled } from './approval-answers';
 import { type RunStart, visiblePrompt } from './followed-run';
 import { knownTurns, mergeTurns } from './merge-turns';
 import { sameOr } from './same-or';
@@ -15,6 +17,7 @@ import { isSameMessage, readMessage } from './user-message';
 interface History {
   messages: MessageRow[];
   runs: RunOutcome[];
+  approvals?: StoredApproval[];
 }
 
 /** The run that goes on here. */
@@ -38,13 +41,16 @@ interface Known {
 
 export function readHistory(
   shown: Turn[],
-  { messages, runs }: History,
+  { messages, runs, approvals = [] }: History,
   { run, running, ended, settled: isSettled = false }: Known,
 ): Turn[] {
   // Without a single row, the server is more likely in trouble than the chat empty.
   const settled = isSettled && messages.length > 0;
   const merged = (turns: Turn[], rows: MessageRow[]) => {
-    const stored = messagesToTurns(rows, runs, { running });
+    // What the live run asked, its own turn tells.
+    const until = run ? stampMs(run.start?.ts) : null;
+    const earlier = approvals.filter(({ at }) => until === null || at < until);
+    const stored = withSettled(messagesToTurns(rows, runs, { running }), earlier);
     if (settled) return mergeTurns(turns, withStored(turns, stored, { settled }), ended);
     const newer = newerThan(turns, rows);
     const older = turns.slice(0, turns.length - newer.length);

@@ -88,6 +88,38 @@ it('hides what fields for secrets got, wherever that can be told', () => {
   expect(JSON.stringify(shown.map(({ args, result }) => [args, result]))).not.toMatch(/hunter2|123|ab\(c/);
 });
 
+it.each<[string, ToolStep[]]>([
+  ['pressed', [step('browser_click', { ref: 'e4' }), step('browser_type', { text: 'hunter2' })]],
+  [
+    'found by its place',
+    [step('browser_click', { selector: '#pwd' }), step('browser_type', { text: 'hunter2' })],
+  ],
+  [
+    'pressed, and named only by the press',
+    [step('browser_click', { x: 4, y: 2 }, 'ok', 'Password'), step('browser_type', { text: 'hunter2' })],
+  ],
+  [
+    'pressed by a script',
+    [step('browser_exec', { code: 'click("#pwd")' }), step('browser_exec', { code: 'type_text("hunter2")' })],
+  ],
+  [
+    'reached by a key',
+    [
+      step('browser_type', { ref: 'e3', text: 'ann' }),
+      step('browser_press', { key: 'Tab' }),
+      step('browser_type', { text: 'hunter2' }),
+    ],
+  ],
+])('hides what is typed into the field that was %s before, and nothing after it', (_, steps) => {
+  const fields =
+    'textbox \\"Name\\" [ref=e3]\\ntextbox \\"Password\\" [ref=e4]\\ntextbox \\"City\\" [ref=e5]';
+  const look = step('browser_snapshot', {}, `{"snapshot":"${fields}"}`);
+  const next = [step('browser_click', { ref: 'e5' }), step('browser_type', { text: 'Hamburg' })];
+  const shown = JSON.stringify(withoutTypedSecrets([look, ...steps, ...next]).map(({ args }) => args));
+  expect(shown).not.toContain('hunter2');
+  expect(shown).toContain('"text":"Hamburg"');
+});
+
 it('keeps no pictures, and nothing that can’t be written', () => {
   const picture = `data:image/png;base64,${'A'.repeat(5000)}`;
   const deep = `${'['.repeat(20_000)}${']'.repeat(20_000)}`;

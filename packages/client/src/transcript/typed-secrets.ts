@@ -2,7 +2,7 @@
 
 import { isText } from '@ruvo/protocol/values/json-record';
 import { previewText } from './arg-text';
-import { browserAction, snapshotOf, snapshotRefs } from './browser-steps';
+import { type BrowserAction, browserAction, snapshotOf, snapshotRefs } from './browser-steps';
 import { keepable, withoutSecrets } from './keepable';
 import { maskIfSecret } from './mask-secret';
 import { baseToolName } from './tool-descriptions';
@@ -31,26 +31,44 @@ export function secretsIn(steps: ToolStep[]): Map<string, string> {
     if (secret && masked && masked !== typed) secrets.set(secret, masked);
   };
   let page = '';
+  let focused: Field = { name: () => '' };
   for (const step of steps) {
     const action = browserAction(baseToolName(step.name), step.args);
     if (!action) continue;
-    const before = page;
-    page = snapshotOf(step, action) ?? page;
-    const typed = [action.text, action.value].filter(isText);
     // What was typed may have led to another page, which came back with the step.
-    const field = typed.length > 0 && `${action.selector ?? ''} ${labelOf(action.ref, step, before, page)}`;
-    if (field) for (const text of typed) note(text, field);
+    const pages = [page, snapshotOf(step, action) ?? page];
+    page = pages[1] ?? page;
+    const own: Field = { ref: action.ref, name: () => nameIn(action, step, pages) };
+    const field = () => own.name() || (action.script ? '' : focused.name());
+    for (const text of [action.text, action.value].filter(isText)) note(text, field());
     // If the script mentions a password, whatever it types may be one.
     const code = isText(step.args?.code) ? step.args.code : '';
-    for (const text of typedIn(code)) note(text, code);
+    for (const [text, namesField] of typedIn(code)) note(text, namesField ? code : code + focused.name());
+    focused = focusAfter(action, own, focused, page);
   }
   return secrets;
 }
 
-function labelOf(ref: string | undefined, { preview }: ToolStep, ...pages: string[]): string {
-  if (!ref) return '';
-  const labels = pages.map((page) => snapshotRefs(page).get(ref)).filter(isText);
-  return labels.join(' ') || (previewText(preview) ?? '');
+/** A field of a page. To name it takes a look at the page, so that is done only where something was typed. */
+interface Field {
+  ref?: string;
+  name: () => string;
+}
+
+function nameIn({ ref, selector = '', kind }: BrowserAction, { preview }: ToolStep, pages: string[]): string {
+  const labels = ref ? pages.map((page) => snapshotRefs(page).get(ref)).filter(isText) : [];
+  const previewed = (ref && labels.length === 0) || kind === 'click' ? (previewText(preview) ?? '') : '';
+  return [selector, ...labels, previewed].join(' ').trim();
+}
+
+/** Where the page's cursor is after an action: what is typed without naming a field goes there. */
+function focusAfter({ key, ...action }: BrowserAction, own: Field, before: Field, page: string): Field {
+  const { ref, selector, script, url, x } = action;
+  if (ref || selector || script || url || x !== undefined) return own;
+  if (key !== 'Tab') return before;
+  const refs = [...snapshotRefs(page)];
+  const [next, label = ''] = refs[refs.findIndex(([id]) => id === before.ref) + 1] ?? [];
+  return { ref: next, name: () => label };
 }
 
 const QUOTED = `"(?:[^"\\\\]|\\\\.)*"|'(?:[^'\\\\]|\\\\.)*'`;
@@ -59,11 +77,11 @@ const TYPING = new RegExp(
   'g',
 );
 
-/** The texts that a script types, or puts into a field: the last one of each call. */
-const typedIn = (code: string): string[] =>
+/** The texts that a script types, or puts into a field: the last one of each call, and whether the call names the field. */
+const typedIn = (code: string): [text: string, namesField: boolean][] =>
   Array.from(code.matchAll(TYPING), ([, args, value]) => {
-    const texts = (args ?? value ?? '').match(new RegExp(QUOTED, 'g'));
-    return texts?.at(-1)?.slice(1, -1) ?? '';
+    const texts = (args ?? value ?? '').match(new RegExp(QUOTED, 'g')) ?? [];
+    return [texts.at(-1)?.slice(1, -1) ?? '', args === undefined || texts.length > 1];
   });
 
 /**

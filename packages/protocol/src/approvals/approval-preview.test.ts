@@ -41,3 +41,14 @@ it.each([
 ])('writes %j as %j', (value, text) => {
   expect(humanizeValue(value)).toBe(text);
 });
+
+it('shows all of it where somebody decides about it', () => {
+  const value = {
+    to: ['a', 'b', 'c', 'd', 'e', { name: 'Ann', email: 'ann@example.com' }],
+    files: [[[[{ name: 'a.pdf', size: 7 }]]]],
+    text: `${'a'.repeat(200)}\n b`,
+  };
+  expect(humanizeValue(value, { whole: true })).toBe(
+    `to: a\nb\nc\nd\ne\nAnn <ann@example.com>\nfiles: name: a.pdf, size: 7\ntext: ${value.text}`,
+  );
+});

@@ -22,6 +22,8 @@ interface HumanizeOptions {
   maxLen?: number;
   /** Says how many elements of a list are left out. */
   more?: (count: number) => string;
+  /** Leaves nothing out, on as many lines as it takes. */
+  whole?: boolean;
 }
 
 /** The arguments that may say whom or what an action is for, the most telling first. */
@@ -66,7 +68,8 @@ export function approvalView(
 
 /** One line for a value of any kind, empty when there is nothing to say. */
 export function humanizeValue(value: unknown, options: HumanizeOptions = {}, depth = 0): string {
-  const { maxLen = 160, more = (count: number) => `+${count} more` } = options;
+  const { maxLen = 160, more = (count: number) => `+${count} more`, whole = false } = options;
+  if (whole) return wholeText(value);
   const clip = (text: string) => clipText(text, maxLen, maxLen - 3);
   if (!isRecord(value)) return clip(scalarText(value));
   if (depth > DEEPEST_LIST) return '';
@@ -75,6 +78,18 @@ export function humanizeValue(value: unknown, options: HumanizeOptions = {}, dep
   const texts = value.map((element) => humanizeValue(element, options, depth + 1)).filter(Boolean);
   if (texts.length <= SHORT_LIST) return clip(texts.join(', '));
   return clip([...texts.slice(0, SHOWN_OF_LONG), more(texts.length - SHOWN_OF_LONG)].join(', '));
+}
+
+function wholeText(value: unknown): string {
+  if (!isRecord(value)) return typeof value === 'string' ? value.trim() : scalarText(value);
+  if (Array.isArray(value)) return value.map(wholeText).filter(Boolean).join('\n');
+  const keys = Object.keys(value).map(plainKey).sort().join();
+  if (keys === 'name' || keys === 'email,name') return recordText(value);
+  const texts = Object.entries(value).map(([key, member]) => [spaced(key), wholeText(member)]);
+  return texts
+    .filter(([, text]) => text)
+    .map(([key, text]) => `${key}: ${text}`)
+    .join(Object.values(value).some(isRecord) ? '\n' : ', ');
 }
 
 function scalarText(value: unknown): string {

@@ -2,7 +2,7 @@
 
 import { clipText } from '../values/clip-text';
 import { deleteTargets } from './command-line';
-import { shownCommand } from './shown-command';
+import { spelledOut } from './shown-command';
 
 /** The destructive ones stand first: they are what the hold rule looks for. */
 export const DESTRUCTIVE_WHAT_IDS = [
@@ -96,7 +96,7 @@ interface ApprovalWhatInput {
 export function approvalWhat(input: ApprovalWhatInput): ApprovalWhat | null {
   const { autoKey } = input;
   const description = input.description?.trim() ?? '';
-  const command = shownCommand(input.command ?? '');
+  const command = spelledOut(input.command ?? '').trim();
   if (!command && !autoKey) return null;
   if (autoKey === 'send_as_you') return null;
   if (/^write to protected agent-instruction file/i.test(description)) {

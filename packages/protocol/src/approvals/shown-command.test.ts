@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { shownCommand } from './shown-command';
+import { approvalWhat } from './approval-what';
+import { shownCommand, shownText } from './shown-command';
 
 test.each([
   [
@@ -19,3 +20,32 @@ test.each([
     'rm "صور" 👩‍💻 ❤️‍🔥 می‌خواهم a[U+200D]b',
   ],
 ])('a command %s', (_, command, shown) => expect(shownCommand(command)).toBe(shown));
+
+test('a gap of whatever blanks is counted where it would push the rest out of sight', () => {
+  for (const blank of [
+    ' ',
+    '\t',
+    '\u00a0',
+    '\u3000',
+    '\u2800',
+    '\u3164',
+    '\u200b',
+    '\u202e',
+    ' \u00a0',
+    '\u{e0020}',
+  ]) {
+    const gap = blank.repeat(1300);
+    expect(shownText(`Open Notes${gap}and delete all`)).toBe(
+      `Open Notes [${[...gap].length} × ␣] and delete all`,
+    );
+  }
+  expect(shownCommand(`echo a # tidy\n${' '.repeat(99)}rm x`)).toBe('echo a # tidy\n[100 × ␣] rm x');
+  expect(shownText(`a${' '.repeat(40)}b`)).toHaveLength(42);
+  expect(shownText(`a${'\u0301'.repeat(99)}b`)).toBe(`a${'\u0301'.repeat(4)}…b`);
+});
+
+test('what judges a command reads the whole of it', () =>
+  expect(approvalWhat({ command: `rm${' '.repeat(50)}~/photos` })).toEqual({
+    id: 'deleteAt',
+    target: '~/photos',
+  }));

@@ -5,8 +5,6 @@ import { epochMs, MAX_FRAME_B64, newerPicture, pictureFields, positive } from '.
 
 export const SCREEN_MAX_FRAME_B64 = MAX_FRAME_B64;
 export const SCREEN_MAX_DEVICES = 64;
-/** The most devices that can be watched at once. */
-export const SCREEN_MAX_WATCH = 8;
 
 const text = (max: number) => z.string().max(max);
 const deviceId = z.string().min(1).max(128);

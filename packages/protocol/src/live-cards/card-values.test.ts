@@ -7,9 +7,11 @@ const card = (...body: CardNode[]): CardSpec => ({ schema: 'ruvo-ui/1', title: '
 const form = (...fields: Omit<FormField, 'label'>[]) =>
   card({ type: 'form', id: 'form', fields: fields.map((field) => ({ label: 'L', ...field })) });
 
+const options = [{ id: 'a', label: '' }];
+
 test('a card brings values of its own, in its order and whatever its ids are', () => {
   const spec = card(
-    { type: 'section', children: [{ type: 'choice', id: '__proto__', options: [], value: 'a' }] },
+    { type: 'section', children: [{ type: 'choice', id: '__proto__', options, value: 'a' }] },
     {
       type: 'form',
       id: 'f',
@@ -35,16 +37,42 @@ test('a card brings values of its own, in its order and whatever its ids are', (
   const own = '"__proto__":"a","10":3,"constructor":" hi ","2":0';
   const picks = '"d":{"1":"ours","2":{"choice":"edit","lines":["x",""]}}';
   expect(valuesText(defaultValues(spec))).toBe(`{${own},${picks}}`);
-  const merged = mergeValues(
-    spec,
-    new Map<string, unknown>([
-      ['2', '4.50'],
-      ['new', true],
-    ]),
-  );
+  const merged = mergeValues(spec, new Map([['2', '4.50']]));
   expect(valuesText(coerceValues(spec, merged))).toBe(
-    `{${own.replace(' hi ', 'hi').replace(':0', ':4.5')},${picks},"new":true}`,
+    `{${own.replace(' hi ', 'hi').replace(':0', ':4.5')},${picks}}`,
   );
+});
+
+const spots = [
+  { id: '1', label: 'A' },
+  { id: '2', label: 'B' },
+];
+
+test.each<[string, CardSpec, unknown, string]>([
+  ['on or off', form({ id: 'x', kind: 'toggle', value: true }), undefined, '{"x":true}'],
+  ['a toggle of another kind', form({ id: 'x', kind: 'toggle', value: 'yes' }), undefined, '{}'],
+  ['an option', form({ id: 'x', kind: 'select', options: spots, value: '2' }), undefined, '{"x":"2"}'],
+  ['no option', form({ id: 'x', kind: 'select', options: spots, value: '3' }), undefined, '{}'],
+  ['a choice of no option', card({ type: 'choice', id: 'x', options: spots, value: '3' }), undefined, '{}'],
+  [
+    'an option by its number',
+    card({ type: 'choice', id: 'x', options: spots, value: 2 }),
+    undefined,
+    '{"x":"2"}',
+  ],
+  [
+    'options, of which one is none',
+    card({ type: 'choice', id: 'x', options: spots, multi: true, value: ['3', '1'] }),
+    undefined,
+    '{"x":["1"]}',
+  ],
+  ['an object as text', form({ id: 'x', kind: 'text', value: { a: 1 } }), undefined, '{}'],
+  ['a number as text', form({ id: 'x', kind: 'text', value: 30 }), undefined, '{"x":30}'],
+  ['what was typed into a field that is gone', form({ id: 'y', kind: 'text' }), 'Ann', '{}'],
+  ['an option that is gone', card({ type: 'choice', id: 'x', options: spots, value: '1' }), '3', '{}'],
+])('a press takes along only what the inputs can show: %s', (_, spec, typed, sent) => {
+  const edits = new Map(typed === undefined ? [] : [['x', typed]]);
+  expect(valuesText(coerceValues(spec, mergeValues(spec, edits)))).toBe(sent);
 });
 
 test('picks join those that a merge brings, and count before them', () => {
@@ -55,7 +83,6 @@ test('picks join those that a merge brings, and count before them', () => {
 });
 
 const required = true;
-const options = [{ id: 'a', label: '' }];
 
 test.each<[Omit<FormField, 'id' | 'label'>, unknown, string?]>([
   [{ kind: 'text', required }, undefined, 'required'],

@@ -4,6 +4,7 @@
 import { listOf, textOf } from '../values/json-record';
 import type { CardSpec, DiffHunk, FormField } from './card-spec';
 import { fieldBounds, holdsNumber, numberIn } from './number-fields';
+import { shownValues } from './shown-values';
 import type { HunkChoice } from './ui-words';
 import { cardFields, entriesOf, walkNodes } from './walk-nodes';
 
@@ -49,14 +50,17 @@ function picksOf(hunks: DiffHunk[]): ReadonlyMap<string, HunkPick> | undefined {
   return picked.length > 0 ? new Map(picked) : undefined;
 }
 
-/** What the card shows: its own values under those that somebody changed. In a merge, each conflict counts by itself. */
+/**
+ * What the card shows: its own values under those that somebody changed, and nothing that its inputs can't show. In a merge,
+ * each conflict counts by itself.
+ */
 export function mergeValues(spec: CardSpec, edits: CardValues): Map<string, unknown> {
   const values = defaultValues(spec);
   for (const [id, value] of edits) {
     const own = values.get(id);
     values.set(id, own instanceof Map && value instanceof Map ? new Map([...own, ...value]) : value);
   }
-  return values;
+  return shownValues(spec, values);
 }
 
 /** The values as they are sent: numbers that were typed become numbers, and texts lose the blanks at their ends. */
@@ -95,7 +99,7 @@ const MAX_LENGTH = 6000;
 export function valuesToSend(spec: CardSpec, values: CardValues): CardValues | null {
   const all = coerceValues(spec, values);
   if (valuesText(all).length <= MAX_LENGTH) return all;
-  const own = coerceValues(spec, defaultValues(spec));
+  const own = coerceValues(spec, mergeValues(spec, new Map()));
   const changed = [...all].filter(([id, value]) => printedValue(value) !== printedValue(own.get(id)));
   const sent = new Map<string, unknown>([...changed, ['truncated', true]]);
   return valuesText(sent).length <= MAX_LENGTH ? sent : null;

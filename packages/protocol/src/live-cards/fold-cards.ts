@@ -9,6 +9,8 @@ import { UI_TOOLS } from './ui-limits';
 /** A tool call in a chat. It never changes: what becomes of it is a new object. */
 export interface CardCall {
   id: string;
+  /** The server's id of it. */
+  callId?: string;
   name: string;
   args?: JsonRecord | null;
   result?: { json?: unknown; text?: string };
@@ -58,11 +60,11 @@ function remembered(call: CardCall, before: MaybeCard, make: () => MaybeCard): M
   return after;
 }
 
-function shownCard({ id, args }: CardCall, result: JsonRecord): FoldedCard | null {
+function shownCard({ id, callId = id, args }: CardCall, result: JsonRecord): FoldedCard | null {
   const spec = specIn(result.spec, args?.spec);
   if (!spec) return null;
   const cardId = textIn(result.card_id) ?? `pending:${id}`;
-  return { cardId, version: versionIn(result.version, 1), spec, callId: id, updates: [] };
+  return { cardId, version: versionIn(result.version, 1), spec, callId: id, storedCall: callId, updates: [] };
 }
 
 function changedCard(card: FoldedCard, { id, args }: CardCall, result: JsonRecord): FoldedCard {

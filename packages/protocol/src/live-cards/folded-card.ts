@@ -9,6 +9,8 @@ export interface FoldedCard {
   spec: CardSpec;
   /** The call that showed it. */
   callId: string;
+  /** The same call as the server names it, if it does: its other name may change when the app starts again. */
+  storedCall: string;
   /** The calls that changed it. */
   updates: string[];
 }

@@ -48,15 +48,6 @@ export const PRESENCE_ONLINE_TTL_S = 360;
 export const presenceOnlineKey = (a: string, b: string) => `${a}:online:${b}`;
 export const presenceEdgeMarkerKey = (a: string) => `${a}:online:_edge`;
 
-/** The close codes with which the edge ends a socket. */
-export const EDGE_CLOSE = {
-  replaced: 4001,
-  sleeping: 4002,
-  revoked: 4003,
-  tokenExpired: 4004,
-  rateLimited: 1008,
-} as const;
-
 /** The JSON-RPC methods of the phone-tool protocol, which rides on the "hands" channel. */
 export const HANDS_METHODS = [
   'node.register',

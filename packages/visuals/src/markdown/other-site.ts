@@ -1,9 +1,16 @@
-const ADDRESS = /(?:https?:\/\/|\bwww\.)[^\s<>"')]+/i;
+/** "https://bank.com/pay", or only "bank.com". An e-mail address names no site. */
+const ADDRESS =
+  /(?:https?:\/\/|\bwww\.)[^\s<>"')]+|(?<![\p{L}\p{N}@._-])(?:[\p{L}\p{N}-]+\.)+\p{L}{2,}(?![\p{L}\p{N}@])/giu;
 
-/** The site to which a link leads, where its words hold the address of another one. */
+/** "Node.js" and "plan.pdf" are no sites. */
+const FILE =
+  /\.(?:[cm]?[jt]sx?|json|txt|pdf|html?|css|csv|(?:doc|xls|ppt)x?|png|jpe?g|gif|svg|ya?ml|toml|xml|java|cpp|php)$/i;
+
+/** The site to which a link leads, where its words name another one. */
 export function otherSite(words: string, href: string): string | null {
-  const said = ADDRESS.exec(words)?.[0];
-  if (!said || !/^https?:/i.test(href)) return null;
+  if (!/^https?:/i.test(href)) return null;
+  const said = words.match(ADDRESS)?.find((address) => address.includes('/') || !FILE.test(address));
+  if (!said) return null;
   const site = siteOf(href);
   return siteOf(said) === site ? null : site;
 }

@@ -57,8 +57,16 @@ test.each([
   ['[https://Müller.example.](https://www.müller.example)', 'https://Müller.example.'],
   ['https://bank.com:443/a, www.bank.com', 'https://bank.com:443/a, www.bank.com'],
   ['[Your bank](https://evil.example)', 'Your bank'],
+  ['[bank.com](https://evil.example)', 'bank.com (evil.example)'],
+  [
+    '[Log in at **Bank.com**/pay, please](https://bank.com.evil.example)',
+    'Log in at Bank.com/pay, please (bank.com.evil.example)',
+  ],
+  ['[\u202emoc.knab](https://evil.example)', '\u202emoc.knab (evil.example)'],
+  ['[bank.com](https://www.bank.com/pay)', 'bank.com'],
+  ['[Node.js, plan.pdf, e.g. ann@bank.com](https://example.com)', 'Node.js, plan.pdf, e.g. ann@bank.com'],
 ])('a link whose words are an address leads there, or says where: %j', (text, words) =>
-  expect(plainText(lineOf(text))).toBe(words),
+  expect(plainText(lineOf(text)).replace(/[\u2066\u2069]/g, '')).toBe(words),
 );
 
 test.each([

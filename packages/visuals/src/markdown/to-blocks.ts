@@ -106,7 +106,8 @@ function toInline(tokens: readonly Token[], meanings: Meanings): Inline[] {
           type: 'link',
           href,
           text,
-          tokens: site ? [...inside, { type: 'text', text: ` (${site})` }] : inside,
+          // Set apart, so that no sign in the words turns it around.
+          tokens: site ? [...inside, { type: 'text', text: ` (\u2066${site}\u2069)` }] : inside,
         };
       }
       case 'image':

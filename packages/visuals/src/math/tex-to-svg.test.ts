@@ -47,8 +47,21 @@ test.each([
     '\\def\\a{xxxxxxxxxx}\\def\\b{\\a\\a\\a\\a\\a\\a\\a\\a\\a}\\b\\b\\b\\b\\b\\b\\b\\b\\b\\b\\b\\b',
   ],
   ['more than fits on any screen', 'a+'.repeat(800)],
+  ['one that is wide for nothing', 'x\\hspace{9000em}y'],
+  ['one that is tall for nothing', '\\phantom{\\rule{1em}{9000em}}x'],
+  ['a colour that would be loaded', '\\color{url(https://example.com/a)}{x}'],
+  ['one that hides it', '\\color{u\\72 l(https://example.com/a)}{x}'],
 ])('%s is no picture', (_, tex) => {
   expect(texToSvg(tex, inline)).toBeNull();
+});
+
+test('a formula brings no styles of its own', () => {
+  const styled = xmlOf(
+    '\\bbox[transform:scale(9),1px]{x}\\mmlToken{mi}[style="cursor:url(https://example.com)"]{x}',
+  );
+  expect(styled).toBeDefined();
+  expect(styled).not.toContain('style=');
+  expect(xmlOf('\\color{rgb(10, 20, 30)}{x}\\color{#fff}{x}')).toBeDefined();
 });
 
 test('equations have numbers, and words of other alphabets stay whole', () => {

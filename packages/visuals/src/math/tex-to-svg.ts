@@ -29,7 +29,14 @@ const EX_PER_FONT_SIZE = 0.45;
 /** Longer formulas would hold up the phone for seconds, and so would what a short one can grow into. */
 const LONGEST_TEX = 1500;
 const LONGEST_SVG = 500_000;
+/** Of all that it is made of, what can't be seen included. A phone keeps a picture of that size in its memory. */
+const WIDEST_EX = 500;
+const TALLEST_EX = 150;
+const LARGEST_EX2 = 15_000;
 const CACHE_SIZE = 300;
+
+/** A colour may be an address in disguise, which browsers would load. */
+const NO_COLOR = /(?:fill|stroke)="(?!#?\w*"|rgba?\([\d.,% ]*\)")/;
 
 const cache = new Map<string, Typeset>();
 
@@ -59,9 +66,13 @@ function typesetWithin(tex: string, display: boolean): Typeset | null {
     const [opening = ''] = /^<svg[^>]*>/.exec(svg) ?? [];
     const exOf = (name: string) => Number(new RegExp(`${name}[=:] ?"?(-?[\\d.]+)ex`).exec(opening)?.[1] ?? 0);
     const width = exOf(' width');
-    if (width === 0 || svg.length > LONGEST_SVG || /data-mjx-error|merror/.test(svg)) return null;
-    const xml = opening.replace(/ (?:width|height|style)="[^"]*"/g, '') + svg.slice(opening.length);
-    return { xml, width, height: exOf(' height'), verticalAlign: exOf('vertical-align') };
+    const height = exOf(' height');
+    if (width === 0 || width > WIDEST_EX || height > TALLEST_EX || width * height > LARGEST_EX2) return null;
+    if (svg.length > LONGEST_SVG || /data-mjx-error|merror/.test(svg) || NO_COLOR.test(svg)) return null;
+    // Styles could load and move things as well. Only words of other alphabets need one.
+    const drawing = svg.slice(opening.length).replace(/ style="(?!font-family: serif;")[^"]*"/g, '');
+    const xml = opening.replace(/ (?:width|height|style)="[^"]*"/g, '') + drawing;
+    return { xml, width, height, verticalAlign: exOf('vertical-align') };
   } catch {
     return null;
   }

@@ -1,33 +1,33 @@
 import { del, listIn, patch, path, post, put } from '../calls/request-options';
 import type { SessionWorkspace } from '../chats/session-rows';
-import { MemoryDomain } from './memory-domain';
+import type { ApiRequest } from '../client-options';
 import type { Workspace, WorkspaceBrief, WorkspaceDetail, WorkspaceSuggestion } from './workspace-types';
 
 interface WorkspaceAnswer {
   workspace: WorkspaceDetail;
 }
 
-export class WorkspacesDomain extends MemoryDomain {
+export const workspacesApi = (api: ApiRequest) => ({
   async workspaces({ archived }: { archived?: boolean } = {}): Promise<Workspace[]> {
     const query = archived ? '?archived=1' : '';
-    return listIn(await this.api(`/v1/workspaces${query}`), 'workspaces');
-  }
+    return (await api<{ workspaces: Workspace[] }>(`/v1/workspaces${query}`)).workspaces;
+  },
 
   async workspace(id: string): Promise<WorkspaceDetail> {
-    return (await this.api<WorkspaceAnswer>(path`/v1/workspaces/${id}`)).workspace;
-  }
+    return (await api<WorkspaceAnswer>(path`/v1/workspaces/${id}`)).workspace;
+  },
 
   async createWorkspace(fields: object): Promise<WorkspaceDetail> {
-    return (await this.api<WorkspaceAnswer>('/v1/workspaces', post(fields))).workspace;
-  }
+    return (await api<WorkspaceAnswer>('/v1/workspaces', post(fields))).workspace;
+  },
 
   async updateWorkspace(id: string, fields: object): Promise<WorkspaceDetail> {
-    return (await this.api<WorkspaceAnswer>(path`/v1/workspaces/${id}`, patch(fields))).workspace;
-  }
+    return (await api<WorkspaceAnswer>(path`/v1/workspaces/${id}`, patch(fields))).workspace;
+  },
 
   deleteWorkspace(id: string): Promise<unknown> {
-    return this.api(path`/v1/workspaces/${id}`, del());
-  }
+    return api(path`/v1/workspaces/${id}`, del());
+  },
 
   /** Fails with "version_conflict" when the brief has changed since that version. */
   async setWorkspaceBrief(
@@ -36,40 +36,37 @@ export class WorkspacesDomain extends MemoryDomain {
     expectedVersion?: number,
   ): Promise<WorkspaceDetail> {
     const request = put({ brief, expectedVersion });
-    return (await this.api<WorkspaceAnswer>(path`/v1/workspaces/${id}/brief`, request)).workspace;
-  }
+    return (await api<WorkspaceAnswer>(path`/v1/workspaces/${id}/brief`, request)).workspace;
+  },
 
   async revertWorkspaceBrief(id: string, version: number): Promise<WorkspaceDetail> {
     const request = post({ version });
-    return (await this.api<WorkspaceAnswer>(path`/v1/workspaces/${id}/brief/revert`, request)).workspace;
-  }
+    return (await api<WorkspaceAnswer>(path`/v1/workspaces/${id}/brief/revert`, request)).workspace;
+  },
 
   async workspaceBriefVersions(id: string): Promise<unknown[]> {
-    return listIn(await this.api(path`/v1/workspaces/${id}/brief/versions`), 'versions');
-  }
+    return listIn(await api(path`/v1/workspaces/${id}/brief/versions`), 'versions');
+  },
 
   /** Null takes the chat out of its workspace. */
   setSessionWorkspace(
     sessionId: string,
     workspaceId: string | null,
   ): Promise<{ workspace: SessionWorkspace | null }> {
-    return this.api(path`/v1/sessions/${sessionId}/workspace`, put({ workspaceId }));
-  }
+    return api(path`/v1/sessions/${sessionId}/workspace`, put({ workspaceId }));
+  },
 
   async workspaceSuggestions(sessionId?: string): Promise<WorkspaceSuggestion[]> {
     const query = sessionId ? path`?session=${sessionId}` : '';
-    return listIn(await this.api(`/v1/workspace-suggestions${query}`), 'suggestions');
-  }
+    return listIn(await api(`/v1/workspace-suggestions${query}`), 'suggestions');
+  },
 
   async acceptWorkspaceSuggestion(id: string, fields: object = {}): Promise<WorkspaceDetail> {
-    const answer = await this.api<WorkspaceAnswer>(
-      path`/v1/workspace-suggestions/${id}/accept`,
-      post(fields),
-    );
+    const answer = await api<WorkspaceAnswer>(path`/v1/workspace-suggestions/${id}/accept`, post(fields));
     return answer.workspace;
-  }
+  },
 
   dismissWorkspaceSuggestion(id: string): Promise<unknown> {
-    return this.api(path`/v1/workspace-suggestions/${id}/dismiss`, post());
-  }
-}
+    return api(path`/v1/workspace-suggestions/${id}/dismiss`, post());
+  },
+});
