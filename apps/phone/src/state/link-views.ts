@@ -9,6 +9,8 @@ import { createSlot } from './registries';
 interface FileViews {
   /** A stored picture, as wide as the text. */
   FileImage: ComponentType<{ id: string; alt: string }>;
+  /** Any other picture that a text names. */
+  WebPicture: ComponentType<{ src: string; alt: string }>;
   FileCard: ComponentType<{ id: string; name: string }>;
   /** The small form of a card, for lists. */
   FileChip: ComponentType<{ id: string; name: string }>;

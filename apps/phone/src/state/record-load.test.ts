@@ -1,11 +1,18 @@
-import { ManualClock } from '@ruvo/client/testing/manual-clock';
+import '#/state/testing/mock-phone';
+import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import { expect, test } from 'vitest';
+import { beginAccount } from './account/account-signal';
 import { recordLoad } from './record-load';
+import { liveOn } from './testing/phone';
+
+const network = new UnluckyNetwork(1, false, () => new Response());
+liveOn(network);
+beginAccount();
 
 test('the latest load wins, and a failure leaves what was loaded', async () => {
   const answers: { resolve: (data: string) => void; reject: (error: Error) => void }[] = [];
   const fetch = () => new Promise<string>((resolve, reject) => answers.push({ resolve, reject }));
-  const load = recordLoad(fetch, new ManualClock());
+  const load = recordLoad(fetch);
   const loads = [load.reload(true), load.reload(true)];
   answers[1]!.resolve('newer');
   await loads[1];
@@ -27,4 +34,22 @@ test('the latest load wins, and a failure leaves what was loaded', async () => {
   answers[3]!.resolve('older');
   await slow;
   expect(load.state.getState()).toMatchObject({ data: 'changed', error: null, loading: false });
+});
+
+test('what couldn’t be loaded is loaded again while somebody looks at it', async () => {
+  const answers = [new TypeError('Network request failed'), new TypeError('Network request failed')];
+  const load = recordLoad(async () => {
+    const error = answers.shift();
+    if (error) throw error;
+    return 'there';
+  });
+  await load.reload();
+  expect(load.state.getState().error).not.toBeNull();
+  load.end();
+  await network.clock.advance(600_000);
+  expect(answers).toHaveLength(1);
+
+  await load.reload();
+  await network.clock.advance(60_000);
+  expect(load.state.getState()).toMatchObject({ data: 'there', error: null });
 });

@@ -1,8 +1,10 @@
 // A record of the server that a screen shows and the phone doesn't keep.
 
-import type { Clock } from '@ruvo/client/clock';
 import { createStore } from 'zustand/vanilla';
+import { clock } from '#/platform/clock';
+import { accountSignal } from './account/account-signal';
 import { errorText } from './connection/error-text';
+import { createRetry } from './connection/load-again';
 
 const SLOW_MS = 1500;
 
@@ -15,9 +17,35 @@ interface Loaded<T> {
   slow: boolean;
 }
 
-export function recordLoad<T>(fetch: () => Promise<T>, clock: Clock) {
+export function recordLoad<T>(fetch: () => Promise<T>) {
+  const account = accountSignal();
   const state = createStore<Loaded<T>>(() => ({ data: null, error: null, loading: true, slow: false }));
+  const retry = createRetry(() => account.aborted || reload(true));
   let latest = 0;
+
+  /** Never fails. A silent one leaves what is shown, and a failure of it shows nothing new. */
+  async function reload(silent = false): Promise<void> {
+    latest += 1;
+    const own = latest;
+    const isLatest = () => own === latest;
+    state.setState(silent ? { loading: true } : { loading: true, error: null, slow: false });
+    const cancel = clock.after(SLOW_MS, () => isLatest() && state.setState({ slow: true }));
+    try {
+      const data = await fetch();
+      if (isLatest()) {
+        state.setState({ data, error: null });
+        retry.end();
+      }
+    } catch (error) {
+      if (isLatest()) {
+        state.setState({ error: errorText(error) });
+        retry.failed(error);
+      }
+    }
+    cancel();
+    if (isLatest()) state.setState({ loading: false, slow: false });
+  }
+
   return {
     state,
     /** Takes what a change was answered with. A load that began before it is older. */
@@ -25,21 +53,11 @@ export function recordLoad<T>(fetch: () => Promise<T>, clock: Clock) {
       latest += 1;
       state.setState({ data, error: null, loading: false, slow: false });
     },
-    /** Never fails. A silent one leaves what is shown, and a failure of it shows nothing new. */
-    async reload(silent = false): Promise<void> {
+    reload,
+    /** Nobody looks at it any more. */
+    end() {
       latest += 1;
-      const own = latest;
-      const isLatest = () => own === latest;
-      state.setState(silent ? { loading: true } : { loading: true, error: null, slow: false });
-      const cancel = clock.after(SLOW_MS, () => isLatest() && state.setState({ slow: true }));
-      try {
-        const data = await fetch();
-        if (isLatest()) state.setState({ data, error: null });
-      } catch (error) {
-        if (isLatest()) state.setState({ error: errorText(error) });
-      }
-      cancel();
-      if (isLatest()) state.setState({ loading: false, slow: false });
+      retry.end();
     },
   };
 }

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { failureText } from '#/state/connection/friendly';
+import type { Tell } from '#/state/connection/sure';
 
 /** What a card is doing, one thing at a time, and why the last one failed. */
 export function useDoing<What extends string>() {
@@ -8,10 +9,13 @@ export function useDoing<What extends string>() {
   /** A second press may come before the screen shows the first. */
   const isBusy = useRef(false);
 
-  /** Tells whether it worked. `why` puts a failure into words, or says what failed where nobody wrote why. */
+  /**
+   * Tells whether it worked. `why` puts a failure into words, or says what failed where nobody wrote why. What the work
+   * tells meanwhile stands in its place.
+   */
   async function run(
     what: What,
-    work: () => Promise<unknown>,
+    work: (tell: Tell) => Promise<unknown>,
     why?: string | ((failure: unknown) => string | null),
   ): Promise<boolean> {
     if (isBusy.current) return false;
@@ -19,7 +23,8 @@ export function useDoing<What extends string>() {
     setDoing(what);
     setError(null);
     try {
-      await work();
+      await work(setError);
+      setError(null);
       return true;
     } catch (failure) {
       setError(typeof why === 'function' ? why(failure) : failureText(failure, why));

@@ -1,15 +1,16 @@
 import { useMemo, useSyncExternalStore } from 'react';
-import type { StoreApi } from 'zustand/vanilla';
 import { shallow } from 'zustand/vanilla/shallow';
+
+interface Readable<State> {
+  getState: () => State;
+  subscribe: (listener: () => void) => () => void;
+}
 
 /**
  * What `select` returns for the store's state; the screen redraws when that changes. A selector may build a new list each
  * time: one with the same members as before counts as unchanged.
  */
-export function useSelected<State, T>(
-  store: Pick<StoreApi<State>, 'getState' | 'subscribe'>,
-  select: (state: State) => T,
-): T {
+export function useSelected<State, T>(store: Readable<State>, select: (state: State) => T): T {
   const read = useMemo(() => selecting(store.getState, select), [store, select]);
   return useSyncExternalStore(store.subscribe, read, read);
 }

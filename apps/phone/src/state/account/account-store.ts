@@ -11,6 +11,7 @@ import { userSessions } from '@ruvo/client/account/needs-you';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Computer } from '@ruvo/client/computers/computer';
 import type { Settings } from '@ruvo/protocol/account/settings';
+import type { BrowserTab } from '@ruvo/protocol/computers/remote-browser';
 import type { Connection } from '@ruvo/protocol/connections/connection';
 import type { Payment, PaymentMethod } from '@ruvo/protocol/payments/payment';
 import type { PaymentsConfig } from '@ruvo/protocol/payments/payments-config';
@@ -34,7 +35,7 @@ export interface StoreState {
   booted: boolean;
   signedIn: boolean;
   /** Why the sign-in screen shows, when the user didn't ask for it. */
-  notice: 'signed_out' | null;
+  notice: 'signed_out' | 'deleted' | null;
   /** The account shows as it was at the last run of the app, until it has been loaded. */
   fromCache: boolean;
   /** Why loading a field failed when it was last tried, in a sentence for people. */
@@ -68,6 +69,10 @@ export interface StoreState {
   nodeApprovalsLater: string[];
   /** By chat: the ids of its helper team's open questions. */
   asks: ReadonlyMap<string, ReadonlySet<string>>;
+  /** The ids of the chats that waited for the user when the server was last asked, old ones included. */
+  needsYou: string[] | null;
+  /** The pages of the assistant's browser that it has handed to the user. */
+  handedPages: BrowserTab[];
 
   // News that open chats act on. Each is a new object, or a new number, every time.
   /** The last chat that another device deleted. */
@@ -105,6 +110,8 @@ const SIGNED_OUT: StoreState = {
   nodeApprovals: [],
   nodeApprovalsLater: [],
   asks: new Map(),
+  needsYou: null,
+  handedPages: [],
   deletedElsewhere: null,
   resync: 0,
   learningNews: 0,

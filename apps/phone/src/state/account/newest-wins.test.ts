@@ -34,16 +34,20 @@ test('requests made during a run share one more run after it', async () => {
   expect(kept).toEqual([1, 2]);
 });
 
-test('a run without an answer is not waited for, and its late answer is dropped', async () => {
+test.each([
+  ['counts until a newer one has answered', [0, 1], [1, 2]],
+  ['is dropped after that', [1, 0], [2]],
+])('nobody waits for a slow run, and its answer %s', async (_, order, expected) => {
   const { answers, kept, refresh, clock } = setUp();
   void refresh();
   await clock.advance(60_000);
   void refresh();
   await clock.advance(0);
-  answers[1]?.();
-  answers[0]?.();
-  await settle();
-  expect(kept).toEqual([2]);
+  for (const run of order) {
+    answers[run]?.();
+    await settle();
+  }
+  expect(kept).toEqual(expected);
 });
 
 test('a clock that was set back makes nobody wait for longer', async () => {

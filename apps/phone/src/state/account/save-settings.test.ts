@@ -1,9 +1,10 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import { DEFAULT_SETTINGS, type Settings } from '@ruvo/protocol/account/settings';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { markOffline, markOnline } from '#/state/connection/online';
+import { clock as appClock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
-import { enrolled, runAll } from '#/state/registries';
+import { UnsureError } from '#/state/connection/sure';
 import { beginAccount, endAccount } from './account-signal';
 import { getState, resetState, setState } from './account-store';
 import { saveSettings, withChoices } from './save-settings';
@@ -56,16 +57,18 @@ test('an older answer leaves newer choices alone', async () => {
   expect(shown()?.spendCapPerTxn).toBe(2);
 });
 
-test('after a lost connection the settings are read again, at the latest with the next one', async () => {
+test('what nobody can tell in time shows as soon as it is known', async () => {
+  const clock = new ManualClock();
+  const after = vi.spyOn(appClock, 'after').mockImplementation((ms, run) => clock.after(ms, run));
   ends = [lost];
   vi.mocked(ostrel.settings).mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
-  await expect(saveSettings({ bestOfTwo: true })).rejects.toBe(lost);
+  const saving = expect(saveSettings({ bestOfTwo: true })).rejects.toThrow(UnsureError);
+  await clock.advance(5000);
+  await saving;
   expect(shown()?.bestOfTwo).toBe(false);
-  markOffline();
-  markOnline();
-  await vi.waitFor(() => expect(shown()?.bestOfTwo).toBe(true));
-  await runAll(enrolled.resyncs);
-  expect(ostrel.settings).toHaveBeenCalledTimes(3);
+  await clock.advance(20_000);
+  expect(shown()?.bestOfTwo).toBe(true);
+  after.mockRestore();
 });
 
 test('what was saved is no failure, though the answer was lost', async () => {

@@ -3,12 +3,10 @@
 import { createTurns } from '@ruvo/client/in-turn';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { getState, setState } from '#/state/account/account-store';
-import { isNetworkError, isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { keepSame } from '#/state/keep-same';
-import { onResync } from '#/state/registries';
+import { sure, UnsureError } from '#/state/connection/sure';
+import { isSame } from '#/state/records/same';
 import { accountSignal } from './account-signal';
-import { forAccount } from './for-account';
 
 type Fields = Partial<Settings>;
 
@@ -40,33 +38,25 @@ export function withChoices(settings: Settings): Settings {
 const show = (fields: Fields) =>
   setState(({ settings }) => (settings ? { settings: { ...settings, ...fields } } : {}));
 
-async function send(to: Fields, signal: AbortSignal): Promise<Settings> {
-  try {
-    return await ostrel.updateSettings(to, signal);
-  } catch (error) {
-    // Only the answer may have been lost.
-    const settings = isNetworkError(error) ? await ostrel.settings().catch(() => null) : null;
-    if (settings && keepSame(to, valuesOf(settings, to)) === to) return settings;
-    throw error;
-  }
-}
-
 /** Shows at once. When it fails, the old value is back, and the caller hears why. */
 export async function saveSettings(to: Fields): Promise<void> {
   const account = accountSignal();
   const choice = { to, from: valuesOf(getState().settings, to), account };
   open.add(choice);
   show(to);
+  const take = (answer: Settings | undefined) => answer && setState({ settings: withChoices(answer) });
+  async function look() {
+    const settings = await ostrel.settings();
+    return isSame(to, valuesOf(settings, to)) ? settings : undefined;
+  }
   try {
-    const answer = await inTurn(() => forAccount((signal) => send(to, signal), account));
+    const answer = await inTurn(() => sure(() => ostrel.updateSettings(to), look, { again: true, account }));
     open.delete(choice);
-    setState({ settings: withChoices(answer) });
+    take(answer);
   } catch (error) {
     open.delete(choice);
-    if (account.aborted) throw error;
-    takeBack(choice);
-    // Nobody knows what has come of it.
-    if (isNetworkError(error)) void readAgain();
+    if (!account.aborted) takeBack(choice);
+    if (error instanceof UnsureError) error.outcome.then(take, () => {});
     throw error;
   }
 }
@@ -81,21 +71,4 @@ function takeBack({ to, from }: Choice) {
     }
   }
   show(fields);
-}
-
-let isUnsure = false;
-const readIfUnsure = () => (isUnsure && isOnline() ? readAgain() : undefined);
-
-/** How things stand, as soon as the server can be reached. */
-async function readAgain(): Promise<void> {
-  isUnsure = true;
-  onResync(readIfUnsure);
-  subscribeOnline(readIfUnsure);
-  const before = getState().settings;
-  const settings = await forAccount(() => ostrel.settings()).catch(() => null);
-  if (!settings) return;
-  // Something was chosen meanwhile, which the answer may not know.
-  if (getState().settings !== before) return readAgain();
-  isUnsure = false;
-  setState({ settings: withChoices(settings) });
 }

@@ -3,25 +3,27 @@
 import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { needsYou } from '@ruvo/client/account/needs-you';
 import { pendingElsewhere } from '@ruvo/client/payments/payment-lists';
-import { clock } from '#/platform/clock';
+import { isDeleted } from '#/state/chats/chat-list';
+import { ostrel } from '#/state/connection/ostrel';
 import type { StoreState } from './account-store';
 
 /** The purchases that wait for the user, of any chat. */
-export const pendingPayments = ({ payments }: StoreState) => pendingElsewhere(payments, null, clock.now());
+export const pendingPayments = ({ payments }: StoreState) =>
+  pendingElsewhere(payments, null, ostrel.serverTime.now());
 
 export const attentionConnections = ({ connections }: StoreState) =>
   (connections ?? []).filter(({ state }) => state === 'needs_attention');
 
 /** The ids of the chats in which something waits for the user's answer. */
-export const waitingChats = ({ sessions, asks }: StoreState): string[] => [
-  ...needsYou({ sessions, asks }).chats,
+export const waitingChats = ({ sessions, asks, needsYou: told }: StoreState): string[] => [
+  ...new Set([...needsYou({ sessions, asks }).chats, ...(told ?? []).filter((id) => !isDeleted(id))]),
 ];
 
 /** How many things need the user. */
 export const inboxCount = (state: StoreState): number =>
+  state.handedPages.length +
   needsYou({
-    sessions: state.sessions,
-    asks: state.asks,
+    asks: waitingChats(state),
     payments: pendingPayments(state),
     nodeApprovals: state.nodeApprovals,
     phoneApprovals: state.phoneApprovals,

@@ -46,7 +46,9 @@ test('a refused change takes back itself alone', async () => {
   await expect(deleted).rejects.toBe(refusal);
   expect(titles()).toEqual(['news', 'a', 'b']);
 
-  vi.spyOn(ostrel, 'deleteSession').mockRejectedValue(new OstrelApiError(404, 'not_found', 'Gone.'));
+  const gone = new OstrelApiError(404, 'not_found', 'Gone.');
+  for (const call of ['deleteSession', 'messagesPage'] as const)
+    vi.spyOn(ostrel, call).mockRejectedValue(gone);
   await deleteChat('a');
   expect(titles()).toEqual(['news', 'b']);
 });

@@ -1,12 +1,13 @@
 // Changes single rows of the chat list. Every other row stays the same object.
 
+import { isNotFound } from '@ruvo/client/calls/errors';
 import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/client/chats/session-rows';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setSessions, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
+import { ifGone, sure } from '#/state/connection/sure';
 import { rescueDraft } from '#/state/outbox/drafts';
 import { outbox } from '#/state/outbox/outbox';
-import { isNotFound } from '#/state/outbox/outbox-delivery';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
 
 /** The chats that this device deleted. Late news of them from the server is ignored. */
@@ -54,7 +55,11 @@ export async function renameChat(id: string, title: string): Promise<void> {
   const before = rowOf();
   setState(({ sessions }) => ({ sessions: withTitle(sessions, id, title) }));
   try {
-    const renamed = await ostrel.renameSession(id, title);
+    const look = async () => {
+      const now = await ostrel.listedSession(id);
+      return now?.title === title ? now : undefined;
+    };
+    const renamed = await sure(() => ostrel.renameSession(id, title), look, { again: true });
     const row = rowOf();
     if (row) upsertSession({ ...row, ...renamed });
   } catch (error) {
@@ -71,16 +76,13 @@ export async function deleteChat(id: string): Promise<void> {
   deletedHere.add(id);
   setState(({ sessions }) => ({ sessions: withoutSession(sessions, id) }));
   try {
-    await ostrel.deleteSession(id);
+    const look = () => ifGone(() => ostrel.messagesPage(id, { limit: 1 }));
+    await sure<unknown>(() => ostrel.deleteSession(id), look, { again: true });
   } catch (error) {
-    // One that is gone already is what was asked for.
-    if (!isNotFound(error)) {
-      deletedHere.delete(id);
-      if (row && !account.aborted) upsertSession(row);
-      throw error;
-    }
+    deletedHere.delete(id);
+    if (row && !account.aborted) upsertSession(row);
+    throw error;
   }
-  if (account.aborted) return;
   void forgetTurns(id);
   void outbox.removeChat(id);
 }

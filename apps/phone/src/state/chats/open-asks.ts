@@ -1,28 +1,30 @@
 // The open questions of helper teams, by chat: seeded from the server, kept current by its events.
 
 import { OpenAsks } from '@ruvo/client/chats/open-asks';
+import { toSwarmAsk } from '@ruvo/client/helper-teams/swarm-live-api';
+import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { setState } from '#/state/account/account-store';
 import { newestWins } from '#/state/account/newest-wins';
 import { ostrel } from '#/state/connection/ostrel';
+import { onAccountEvent } from '#/state/registries';
 
 let asks = new OpenAsks();
 
 const publish = () => setState({ asks: asks.map });
 
-/** Follows the events. Returns a function that stops it. */
-export function followAsks(): () => void {
+onAccountEvent('swarm.ask', (body) => {
+  const { sessionId, ask } = recordOf(body);
+  const asked = isText(sessionId) ? toSwarmAsk(ask, sessionId) : null;
+  if (asked && asks.add(asked.session_id, asked.request_id, asked)) publish();
+});
+onAccountEvent('swarm.ask.done', (body) => {
+  const { sessionId, requestId } = recordOf(body);
+  if (isText(sessionId) && isText(requestId) && asks.settle(sessionId, requestId)) publish();
+});
+
+/** The account before had its own. */
+export function forgetAsks() {
   asks = new OpenAsks();
-  const ends = [
-    ostrel.events.on('swarm.ask', ({ sessionId, ask }) => {
-      if (asks.add(sessionId, ask.request_id, { ...ask, session_id: sessionId })) publish();
-    }),
-    ostrel.events.on('swarm.ask.done', ({ sessionId, requestId }) => {
-      if (asks.settle(sessionId, requestId)) publish();
-    }),
-  ];
-  return () => {
-    for (const end of ends) end();
-  };
 }
 
 /** Loads the open questions. A sleeping instance isn't woken for that, and has none. */

@@ -1,6 +1,5 @@
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isNetworkError, OstrelApiError } from '@ruvo/client/calls/errors';
 import { friendly, writtenMessage } from './friendly';
-import { isNetworkError } from './online';
 
 /** One sentence for a screen whose record couldn't be loaded or changed. */
 export function errorText(error: unknown): string {

@@ -2,11 +2,11 @@ import {
   INSTANCE_UNAVAILABLE,
   invalidFields,
   isInstanceUnavailable,
+  isNetworkError,
   OstrelApiError,
   StreamStalledError,
 } from '@ruvo/client/calls/errors';
 import { sanitizeServerCopy } from '#/i18n/legal';
-import { isNetworkError } from './online';
 
 /** Stands in for what no person wrote for people. */
 const WENT_WRONG = 'Something went wrong.';

@@ -1,9 +1,8 @@
 import '#/state/testing/mock-phone';
-import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import { afterEach, expect, test, vi } from 'vitest';
 import { liveOn, reportNetwork, setForeground } from '#/state/testing/phone';
-import { isNetworkError, isOnline, markOffline, markOnline, startNetWatch, subscribeOnline } from './online';
+import { isOnline, markOffline, markOnline, startNetWatch, subscribeOnline } from './online';
 import { setEndpoints } from './server-choice';
 
 let status = 200;
@@ -70,16 +69,4 @@ test('an answer from before the network went doesn’t count', async () => {
   reportNetwork({ connected: false });
   await network.clock.advance(1000);
   expect(isOnline()).toBe(false);
-});
-
-test.each([
-  [new TypeError('anything'), true],
-  [new Error('Network Request Failed'), true],
-  ['The request timed out', true],
-  [new Error('Wrong password'), false],
-  [new OstrelApiError(503, 'x', 'network request failed'), false],
-  [Object.assign(new Error('fetch failed'), { name: 'AbortError' }), false],
-  [null, false],
-])('%o: a lost connection? %s', (error, lost) => {
-  expect(isNetworkError(error)).toBe(lost);
 });

@@ -1,11 +1,9 @@
 // Whether the app can reach its server. True until something says otherwise; after that, true again only once the server
 // has answered.
 
-import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { every } from '@ruvo/client/clock';
 import { isNearbyHost, parseAddress } from '@ruvo/client/servers/server-address';
-import { recordOf } from '@ruvo/protocol/values/json-record';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
@@ -20,7 +18,15 @@ const PROBE_LIMIT_MS = 4000;
 const store = createStore(() => true);
 
 export const isOnline = store.getState;
-export const setOnline = (online: boolean) => store.setState(online, true);
+let backAt = Number.NEGATIVE_INFINITY;
+
+/** When the app last came back online, as `clock.elapsed()` has it. What was known before that may be outdated. */
+export const onlineSince = () => backAt;
+
+export function setOnline(online: boolean) {
+  if (online && !isOnline()) backAt = clock.elapsed();
+  store.setState(online, true);
+}
 export const markOnline = () => setOnline(true);
 export const markOffline = () => setOnline(false);
 export const subscribeOnline = (listener: () => void): (() => void) => store.subscribe(listener);
@@ -56,6 +62,28 @@ export function startNetWatch(): () => void {
   };
 }
 
+/** Asks the server itself while the app counts as offline. */
+export async function reachable(): Promise<boolean> {
+  if (isOnline()) return true;
+  const answered = await probe();
+  if (answered) markOnline();
+  return answered;
+}
+
+const CHANCE_MS = 5000;
+
+/** Waits a while, or until the app is back online. */
+export const nextChance = () =>
+  new Promise<void>((resolve) => {
+    const go = () => {
+      cancel();
+      stop();
+      resolve();
+    };
+    const cancel = clock.after(CHANCE_MS, go);
+    const stop = subscribeOnline(go);
+  });
+
 /** A server on this machine or network may answer although there is no internet. */
 const isServerNearby = () => isNearbyHost(parseAddress(API_URL)?.hostname ?? '');
 
@@ -70,16 +98,4 @@ async function probe(): Promise<boolean> {
   } catch {
     return false;
   }
-}
-
-/** How the platforms word it when a connection failed or was lost. */
-const LOST =
-  /network request failed|failed to fetch|load failed|network error|internet connection appears|offline|timed out|timeout|econnrefused|econnreset|enotfound|fetch failed|connection lost|connection was lost|unable to resolve host|software caused connection abort/i;
-
-/** False for errors that the server sent, and for requests that the app stopped itself. */
-export function isNetworkError(error: unknown): boolean {
-  if (error instanceof OstrelApiError || recordOf(error).name === 'AbortError') return false;
-  if (error instanceof TypeError) return true;
-  const message = typeof error === 'string' ? error : recordOf(error).message;
-  return typeof message === 'string' && LOST.test(message);
 }

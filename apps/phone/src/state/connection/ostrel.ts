@@ -2,13 +2,15 @@
 
 import type { KeyValueStore } from '@ruvo/client/client-options';
 import { OstrelClient } from '@ruvo/client/ostrel-client';
-import { type DeviceSigningKey, loadOrCreateDeviceKey } from '@ruvo/client/sign-in/device-key';
+import type { DeviceSigningKey } from '@ruvo/client/sign-in/device-key';
+import { loadSigning } from '@ruvo/client/sign-in/load-signing';
 import { platformPeers } from '@ruvo/client/sign-in/peers';
 import { scopedStore } from '@ruvo/client/sign-in/scoped-store';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { clock } from '#/platform/clock';
 import { reportedName } from '#/platform/device';
 import { httpFetch } from '#/platform/http';
+import { pageWhole } from '#/platform/page-whole';
 import { randomBytes } from '#/platform/random';
 import { streamKicks } from '#/platform/stream-kicks';
 import { secretStore } from '#/state/storage/local-stores';
@@ -26,14 +28,20 @@ let key: Promise<DeviceSigningKey> | undefined;
 
 /** The key by which this server knows the device. */
 export function deviceKey(): Promise<DeviceSigningKey> {
-  const load = () => loadOrCreateDeviceKey(store, randomBytes);
-  // Two tabs that open together must not make two keys.
-  key ??= (platformPeers().exclusively?.('ostrel.deviceKey', load) ?? load()).catch((error) => {
-    // The storage may only have been locked.
+  key ??= loadKey().catch((error) => {
+    // The storage may only have been locked, or the connection lost.
     key = undefined;
     throw error;
   });
   return key;
+}
+
+async function loadKey(): Promise<DeviceSigningKey> {
+  await pageWhole();
+  const { loadOrCreateDeviceKey } = await loadSigning();
+  const load = () => loadOrCreateDeviceKey(store, randomBytes);
+  // Two tabs that open together must not make two keys.
+  return platformPeers().exclusively?.('ostrel.deviceKey', load) ?? load();
 }
 
 const NAME_MAX = 80;

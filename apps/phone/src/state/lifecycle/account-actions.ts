@@ -9,6 +9,13 @@ import { ostrel } from '#/state/connection/ostrel';
 export const applyPayment = (payment: Payment) =>
   setState(({ payments }) => ({ payments: upsertPayment(payments, payment) }));
 
+/** Fails as the call does. */
+export async function reloadPayment(id: string): Promise<Payment> {
+  const payment = await ostrel.payment(id);
+  applyPayment(payment);
+  return payment;
+}
+
 export const sendDeleteCode = () => ostrel.sendDeleteCode();
 
 /** `verified` in the answer says that the address was confirmed before. */

@@ -8,11 +8,14 @@ import { getState, resetState } from '#/state/account/account-store';
 import { declinePhoneApprovals } from '#/state/account/phone-approvals';
 import { readSnapshot } from '#/state/account/snapshot';
 import { ostrel } from '#/state/connection/ostrel';
+import { devicePref } from '#/state/storage/device-pref';
 import { isLeftBehind, isLeftByOther, leaveBehind, takeUp } from './left-behind';
 import { wipeAllLocalData, wipeStoredData } from './wipe';
 
 /** The last wipe of local data, with the names of the steps that failed. A new sign-in waits for it. */
 let wiped: Promise<string[]> = Promise.resolve([]);
+/** The user wants their account deleted, and nobody knows yet whether it is. */
+export const deletionAsked = devicePref('ostrel.deletion.v1', (stored) => stored === true);
 /** A sign-out or deletion under way. Until it ends, a lost sign-in is no news. */
 let leaving: Promise<void> | null = null;
 
@@ -50,6 +53,7 @@ async function finishWipe(writtenStays = false) {
 /** Aborts the account's work at once, then deletes its data from this phone, or all but what its user left behind. */
 export function wipeAccount(mayStay: () => Promise<boolean>): Promise<unknown> {
   endAccount();
+  void deletionAsked.reset();
   declinePhoneApprovals();
   // Another tab has signed in to another account. The stored data is that account's, so this tab joins it.
   wiped = ostrel.replaced ? reloadApp('signed in elsewhere').then(() => []) : wipeAllLocalData(mayStay);
@@ -60,8 +64,11 @@ export function wipeAccount(mayStay: () => Promise<boolean>): Promise<unknown> {
  * Runs `tellServer`, the server's part of a sign-out or deletion, then forgets the account here. If it fails, the account
  * stays. A call while another is under way joins that one.
  */
-export function leaveAccount(tellServer: () => Promise<unknown>): Promise<void> {
-  leaving ??= leave(tellServer).finally(() => {
+export function leaveAccount(
+  tellServer: () => Promise<unknown>,
+  notice: 'deleted' | null = null,
+): Promise<void> {
+  leaving ??= leave(tellServer, notice).finally(() => {
     leaving = null;
     // The server may have refused because the sign-in is gone.
     if (!ostrel.signedIn) loseAccount();
@@ -69,16 +76,22 @@ export function leaveAccount(tellServer: () => Promise<unknown>): Promise<void> 
   return leaving;
 }
 
-async function leave(tellServer: () => Promise<unknown>) {
+async function leave(tellServer: () => Promise<unknown>, notice: 'deleted' | null) {
   await tellServer();
   await wipeAccount(async () => false);
-  resetState(null);
+  resetState(notice);
+}
+
+/** The server still knows the account. */
+export function accountAnswers() {
+  if (!leaving && deletionAsked.get()) void deletionAsked.reset();
 }
 
 function loseAccount() {
   if (leaving || !(getState().signedIn || ostrel.replaced)) return;
-  void wipeAccount(isLeftBehind);
-  resetState(ostrel.replaced ? null : 'signed_out');
+  const isDeleted = deletionAsked.get();
+  void wipeAccount(isDeleted ? async () => false : isLeftBehind);
+  resetState(ostrel.replaced ? null : isDeleted ? 'deleted' : 'signed_out');
 }
 
 /** Ends the account when a call failed because its sign-in is gone. */

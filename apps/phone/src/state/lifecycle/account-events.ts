@@ -18,7 +18,9 @@ import { chatDeleted, findSession, upsertSession, wasDeletedHere } from '#/state
 import {
   refreshConnections,
   refreshEngine,
+  refreshHandedPages,
   refreshInbox,
+  refreshNeedsYou,
   refreshNodeApprovals,
   refreshPaymentMethods,
   refreshPayments,
@@ -39,6 +41,7 @@ function debounced(ms: number, run: () => unknown): () => void {
 
 const reloadPayments = debounced(INBOX_WAIT_MS, refreshPayments);
 const reloadInbox = debounced(INBOX_WAIT_MS, refreshInbox);
+const reloadNeedsYou = debounced(INBOX_WAIT_MS, refreshNeedsYou);
 const reloadChats = debounced(CHATS_WAIT_MS, refreshSessions);
 
 const EVENTS = new Map<string, (body: unknown) => unknown>([
@@ -49,7 +52,8 @@ const EVENTS = new Map<string, (body: unknown) => unknown>([
   ['approval', reloadInbox],
   ['node_approval', () => refreshNodeApprovals()],
   ['connection', onConnection],
-  ['run_done', () => refreshSessions()],
+  ['run_done', () => Promise.all([refreshSessions(), refreshHandedPages()])],
+  ['swarm.ask.done', (body) => noLongerWaits(recordOf(body).sessionId)],
   ['edu', () => setState(({ learningNews }) => ({ learningNews: learningNews + 1 }))],
   ['reminder_done', reloadChats],
   ['session.deleted', onChatDeleted],
@@ -83,8 +87,18 @@ function onChatDeleted(body: unknown) {
   if (typeof sessionId === 'string') chatDeleted(sessionId);
 }
 
+/** Something that waited in the chat does no longer, and perhaps nothing else does. */
+function noLongerWaits(sessionId: unknown) {
+  const { needsYou } = getState();
+  const others = needsYou?.filter((id) => id !== sessionId);
+  if (others?.length === needsYou?.length) return;
+  setState({ needsYou: others });
+  reloadNeedsYou();
+}
+
 function onChatActivity(body: unknown) {
   if (!isActivity(body) || wasDeletedHere(body.sessionId)) return;
+  if (body.runState !== 'waiting_for_approval') noLongerWaits(body.sessionId);
   const { sessions, computers } = getState();
   const row = findSession(sessions, body.sessionId);
   const merged = applyActivity(row ? [row] : [], body, clock.now(), computers);

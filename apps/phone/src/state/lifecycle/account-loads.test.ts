@@ -57,7 +57,7 @@ test('the server learns the time zone of the device once', async () => {
   await refreshMe();
   await vi.waitFor(() => expect(reread).toHaveBeenCalled());
   await refreshMe();
-  expect(save.mock.calls).toEqual([[{ timeZone: 'Europe/Oslo' }, expect.anything()]]);
+  expect(save.mock.calls).toEqual([[{ timeZone: 'Europe/Oslo' }]]);
   expect(getState().settings?.timeZone).toBe('Europe/Oslo');
 });
 
@@ -90,12 +90,20 @@ test('each load keeps its own failure, until it succeeds', async () => {
   expect(getState().failures).toEqual({ connections: 'Busy.' });
 });
 
-test('a server that never answers is one that can’t be reached', async () => {
+test('what failed to load is loaded again by itself, unless the server refused it', async () => {
   beginAccount();
   const time = new ManualClock();
-  vi.spyOn(clock, 'after').mockImplementation((ms, run) => time.after(ms, run));
-  vi.spyOn(ostrel, 'connections').mockReturnValue(new Promise(() => {}));
-  void refreshConnections();
-  await time.advance(60_000);
+  const after = vi.spyOn(clock, 'after').mockImplementation((ms, run) => time.after(ms, run));
+  const connections = vi.spyOn(ostrel, 'connections').mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  connections.mockResolvedValue([]);
+  await refreshConnections();
   expect(getState().failures.connections).toMatch(/^Can’t reach the server/);
+  await time.advance(10_000);
+  expect(getState().failures.connections).toBeUndefined();
+
+  connections.mockClear().mockRejectedValue(new OstrelApiError(403, 'forbidden', 'No.'));
+  await refreshConnections();
+  await time.advance(600_000);
+  expect(connections).toHaveBeenCalledOnce();
+  after.mockRestore();
 });

@@ -2,12 +2,14 @@
 // stays the same object.
 
 import { deviceTimeZone } from '@ruvo/client/account/device-time-zone';
+import { isWaking, transient } from '@ruvo/client/calls/errors';
 import { listTime, type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
 import { livePending } from '@ruvo/client/computers/node-approvals';
 import { historyOrder } from '@ruvo/client/payments/payment-lists';
 import type { Settings } from '@ruvo/protocol/account/settings';
+import { EMPTY_BROWSER_VIEW } from '@ruvo/protocol/computers/remote-browser';
 import { upsertPayment } from '@ruvo/protocol/payments/payment';
-import { clock } from '#/platform/clock';
+import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import {
   type CodingEngineState,
   getState,
@@ -18,26 +20,32 @@ import {
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { saveSettings, withChoices } from '#/state/account/save-settings';
 import { checkUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
-import { answered } from '#/state/connection/answered';
 import { friendly } from '#/state/connection/friendly';
+import { createRetry } from '#/state/connection/load-again';
 import { ostrel } from '#/state/connection/ostrel';
 import { keepSame } from '#/state/keep-same';
-import { isWaking } from '#/state/outbox/outbox-delivery';
 import { enrolled, runAll } from '#/state/registries';
-import { checkSignIn } from './account-end';
+import { accountAnswers, checkSignIn } from './account-end';
 
 /** A failure is kept as that of the field. Without a field, nobody misses what is loaded. */
-const loader = (field: keyof StoreState | null, load: (signal: RunSignal) => Promise<StorePatch>) =>
-  newestWins(async (signal) => {
+function loader(field: keyof StoreState | null, load: (signal: RunSignal) => Promise<StorePatch>) {
+  const retry = createRetry(() => run());
+  const run = newestWins(async (signal) => {
     try {
-      const patch = await answered(() => load(signal));
-      if (!signal.aborted) setState((state) => keepSame(state, { ...patch, ...withFailure(field) }));
+      const patch = await load(signal);
+      if (signal.aborted) return;
+      setState((state) => keepSame(state, { ...patch, ...withFailure(field) }));
+      retry.end();
     } catch (error) {
       if (signal.aborted || !field) return;
       checkSignIn(error);
-      if (!signal.aborted) setState(withFailure(field, friendly(error)));
+      if (signal.aborted) return;
+      setState(withFailure(field, friendly(error)));
+      retry.failed(error);
     }
   });
+  return run;
+}
 
 function withFailure(field: keyof StoreState | null, failure?: string): StorePatch {
   if (!field) return {};
@@ -48,6 +56,7 @@ function withFailure(field: keyof StoreState | null, failure?: string): StorePat
 export const refreshMe = loader('user', async () => {
   const before = getState();
   const { user, instance, settings } = await ostrel.me();
+  accountAnswers();
   void syncTimeZone(settings);
   const fresh = unlessNewer(before, { user, instance, settings });
   if (fresh.settings) fresh.settings = withChoices(fresh.settings);
@@ -118,6 +127,20 @@ export const refreshInbox = async () => {
   await Promise.all([refreshCredentialRequests(), refreshPayments()]);
 };
 
+/** The list of chats lacks old ones, in which something may wait all the same. */
+export const refreshNeedsYou = loader('needsYou', async () => ({
+  needsYou: listOf(recordOf(await ostrel.needsYou()).chats).filter(isText),
+}));
+
+export const refreshHandedPages = loader('handedPages', async () => {
+  // While the assistant sleeps, its browser is closed. Some servers have none.
+  const { tabs } = await ostrel.browserView().catch((error) => {
+    if (transient(error) && !isWaking(error)) throw error;
+    return EMPTY_BROWSER_VIEW;
+  });
+  return { handedPages: tabs.filter(({ handoff }) => handoff) };
+});
+
 export const refreshPaymentMethods = loader('paymentMethods', async () => ({
   paymentMethods: await ostrel.paymentMethods(),
 }));
@@ -148,7 +171,7 @@ export const refreshNodeApprovals = loader('nodeApprovals', async () => {
     if (isWaking(error)) return before;
     throw error;
   });
-  const listed = livePending(answer, clock.now());
+  const listed = livePending(answer, ostrel.serverTime.now());
   const state = getState();
   // An answer that was asked for earlier still lists what the user has answered meanwhile.
   const isAnswered = (id: string) =>
@@ -164,6 +187,8 @@ export const refreshAll = () =>
     refreshMe,
     refreshSessions,
     refreshInbox,
+    refreshNeedsYou,
+    refreshHandedPages,
     refreshNodeApprovals,
     refreshConnections,
     refreshEngine,

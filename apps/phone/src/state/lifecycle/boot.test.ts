@@ -1,4 +1,5 @@
 import '#/state/testing/mock-phone';
+import { Platform } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
@@ -83,6 +84,19 @@ test('a snapshot that takes too long is not waited for, nor used later', async (
   await clock.advance(600_000);
   expect(getState()).toMatchObject({ booted: true, signedIn: true, fromCache: false });
   expect(JSON.stringify(getState())).not.toContain('Rome');
+});
+
+test('an iPhone’s keychain signs nobody in to a new installation, and an update signs nobody out', async () => {
+  const system = Platform.OS;
+  Platform.OS = 'ios' as never;
+  await start({ tokens: TOKENS });
+  await clock.advance(1000);
+  expect([getState().signedIn, secrets.size]).toEqual([false, 0]);
+  // Nobody writes anything before they sign in.
+  await start({ tokens: TOKENS });
+  await clock.advance(1000);
+  expect(getState().signedIn).toBe(true);
+  Platform.OS = system;
 });
 
 test('what a sign-out left behind when the app was closed is gone before anybody signs in', async () => {

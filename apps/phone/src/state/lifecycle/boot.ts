@@ -5,12 +5,17 @@ import '#/state/account/approval-log';
 import '#/state/outbox/drafts';
 import '#/state/outbox/outbox';
 
+import { TOKENS_KEY } from '@ruvo/client/constants';
+import { Platform } from 'react-native';
 import { clock } from '#/platform/clock';
+import { keyValueStore } from '#/platform/key-value-store';
 import { accountSignal, beginAccount } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';
 import { readSnapshot } from '#/state/account/snapshot';
 import { ostrel } from '#/state/connection/ostrel';
 import { serverReady } from '#/state/connection/server-choice';
+import { INSTALLED_KEY } from '#/state/storage/device-keys';
+import { secretStore } from '#/state/storage/local-stores';
 import { watchSignIn, wipeAccount } from './account-end';
 import { refreshAll } from './account-loads';
 import { isLeftBehind, leaveBehind } from './left-behind';
@@ -20,6 +25,7 @@ import { startRealtime } from './realtime';
 export async function boot(): Promise<void> {
   watchSignIn();
   await serverReady;
+  await forgetFormerInstallation().catch(() => {});
   const [signedIn, snapshot] = await Promise.all([ostrel.restore().catch(() => null), readSnapshot()]);
   if (signedIn) {
     beginAccount();
@@ -34,6 +40,16 @@ export async function boot(): Promise<void> {
     else void leaveBehind(snapshot?.user?.id);
     setState({ booted: true });
   }
+}
+
+/**
+ * An iPhone keeps an app's secrets when it deletes the app: whoever installed it anew would be signed in. After an update
+ * there is more than secrets.
+ */
+async function forgetFormerInstallation() {
+  if (Platform.OS !== 'ios' || (await keyValueStore.keys()).length > 0) return;
+  await secretStore.delete(TOKENS_KEY);
+  await keyValueStore.set(INSTALLED_KEY, 'true');
 }
 
 /** Called after every sign-in. */

@@ -6,12 +6,7 @@ import { getState, setState } from '#/state/account/account-store';
 import { approvalPending, currentNodeApproval } from '#/state/account/selectors';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshNodeApprovals } from './account-loads';
-import {
-  answerNodeApproval,
-  paymentKeySign,
-  postponeNodeApproval,
-  reviewNodeApproval,
-} from './node-approvals';
+import { answerNodeApproval, ownersKey, postponeNodeApproval, reviewNodeApproval } from './node-approvals';
 
 const approval: NodeApproval = {
   id: 'n1',
@@ -21,6 +16,8 @@ const approval: NodeApproval = {
   nonce: 'n'.repeat(16),
   expiresAt: 1,
 };
+const signWith = (sign: (text: string, prompt: string) => Promise<string>) =>
+  ownersKey.fill({ sign, send: (run) => run() });
 const answer = vi.spyOn(ostrel, 'answerNodeApproval').mockResolvedValue(true);
 
 beforeEach(() => {
@@ -32,7 +29,7 @@ beforeEach(() => {
 
 test('nothing is allowed without the key that only the user unlocks', async () => {
   await expect(answerNodeApproval(approval, true)).rejects.toThrow('on the computer itself');
-  paymentKeySign.fill(async (text, prompt) => `${prompt}|${text}`);
+  signWith(async (text, prompt) => `${prompt}|${text}`);
   await expect(answerNodeApproval({ ...approval, nonce: 'short' }, true)).rejects.toThrow('needs an update');
   ostrel.tokens = null;
   await expect(answerNodeApproval(approval, true)).rejects.toThrow('Sign in first.');
@@ -47,7 +44,7 @@ test.each([
   ],
   ['nobody is signed in any more', endAccount],
 ])('what was signed is not sent when %s', async (_, happen) => {
-  paymentKeySign.fill(async () => {
+  signWith(async () => {
     happen();
     return 'signature';
   });
@@ -56,7 +53,7 @@ test.each([
 });
 
 test('an allowing answer carries a proof, a declining one doesn’t', async () => {
-  paymentKeySign.fill(async (text, prompt) => `${prompt}|${text}`);
+  signWith(async (text, prompt) => `${prompt}|${text}`);
   await answerNodeApproval(approval, true, 'Allow: build');
   const { nonce } = approval;
   const sig = `Allow: build|node-approval:v1:n1:mac:allow:0:${nonce}`;

@@ -2,28 +2,47 @@
 
 import type { NodeApproval, NodeApprovalProof } from '@ruvo/client/account/account-types';
 import { livePending, signNodeApproval } from '@ruvo/client/computers/node-approvals';
-import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure, type Tell, untilKnown } from '#/state/connection/sure';
 import { createSlot } from '#/state/registries';
 import { refreshNodeApprovals } from './account-loads';
 
-/** Shows the prompt, checks by fingerprint or face that it is the user, and signs the text. */
-type Sign = (text: string, prompt: string) => Promise<string>;
+const { now } = ostrel.serverTime;
+
+interface OwnersKey {
+  /** Shows the prompt, checks by fingerprint or face that it is the user, and signs the text. */
+  sign(text: string, prompt: string): Promise<string>;
+  /** Sends what was signed. */
+  send(run: () => Promise<boolean>): Promise<boolean>;
+}
 
 /** The phone's payment key. While it is empty, the phone can only decline. */
-export const paymentKeySign = createSlot<Sign>();
+export const ownersKey = createSlot<OwnersKey>();
 
-/** Returns false when it was answered before, or is gone. */
+/** The service tells only of those that wait. One whose time has run out may have been answered or not. */
+async function isAnswered({ id, expiresAt }: NodeApproval): Promise<true | undefined> {
+  if ((await ostrel.nodeApprovals()).some((waiting) => waiting.id === id)) return undefined;
+  if (expiresAt > ostrel.serverTime.now()) return true;
+  throw new Error('Your answer may have come too late. Look at your Mac.');
+}
+
+/** Returns false when it was answered before, or is gone. `tell` hears when nobody knows whether the answer has arrived. */
 export async function answerNodeApproval(
   approval: NodeApproval,
   allow: boolean,
   prompt = 'Allow Ruvo to act on your Mac',
+  tell: Tell = () => {},
 ): Promise<boolean> {
   const proof = allow ? await prove(approval, prompt) : undefined;
+  const send = () => ostrel.answerNodeApproval(approval.id, allow, proof);
+  const sendProof = () => ownersKey.get()?.send(send) ?? send();
   try {
-    const answered = await ostrel.answerNodeApproval(approval.id, allow, proof);
+    const answered = await untilKnown(
+      sure(sendProof, () => isAnswered(approval)),
+      tell,
+    );
     setState(({ nodeApprovals }) => ({
       nodeApprovals: nodeApprovals.filter(({ id }) => id !== approval.id),
     }));
@@ -37,9 +56,9 @@ async function prove(approval: NodeApproval, prompt: string): Promise<NodeApprov
   const account = accountSignal();
   const signer = ostrel.deviceId;
   if (!signer) throw new Error('Sign in first.');
-  const sign = paymentKeySign.get();
-  if (!sign) throw new Error("Ruvo can't check here that it's you. Allow it on the computer itself.");
-  const proof = await signNodeApproval(approval, signer, (text) => sign(text, prompt), clock.now());
+  const key = ownersKey.get();
+  if (!key) throw new Error("Ruvo can't check here that it's you. Allow it on the computer itself.");
+  const proof = await signNodeApproval(approval, signer, (text) => key.sign(text, prompt), now());
   if (account.aborted) throw new Error('Sign in first.');
   // The signature doesn't cover what the user has read.
   const current = getState().nodeApprovals.find(({ id }) => id === approval.id);
@@ -50,7 +69,7 @@ async function prove(approval: NodeApproval, prompt: string): Promise<NodeApprov
 
 /** The computers have declined them by themselves. */
 export function dropExpiredNodeApprovals() {
-  setState(({ nodeApprovals }) => ({ nodeApprovals: livePending(nodeApprovals, clock.now()) }));
+  setState(({ nodeApprovals }) => ({ nodeApprovals: livePending(nodeApprovals, now()) }));
   void refreshNodeApprovals();
 }
 

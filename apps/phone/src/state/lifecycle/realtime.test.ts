@@ -1,4 +1,5 @@
 import '#/state/testing/mock-phone';
+import type { User } from '@ruvo/client/account/account-types';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { type FakeSocket, fakeSockets } from '@ruvo/client/testing/fake-socket';
 import { reply } from '@ruvo/client/testing/scripted-fetch';
@@ -122,7 +123,7 @@ test('a question that a helper asks while the open ones load stays open', async 
     .spyOn(ostrel.swarm, 'asks')
     .mockResolvedValue({ asks: [ask] })
     .mockImplementationOnce(async () => {
-      ostrel.events.dispatch('swarm.ask', { sessionId: 'a', ask: asked });
+      event('swarm.ask', { sessionId: 'a', ask: asked });
       return { asks: [] };
     });
   void reseedAsks();
@@ -186,6 +187,7 @@ test('with the network back, nobody waits for the next try', async () => {
 });
 
 test('a new connection makes open chats and features reload', async () => {
+  setState({ user: { id: 'u' } as User });
   const reload = vi.fn();
   const heard = vi.fn();
   onResync(reload);
@@ -201,4 +203,7 @@ test('a new connection makes open chats and features reload', async () => {
   lastSocket().says({ ch: 'events', kind: 'subscribed' });
   expect(getState()).toMatchObject({ resync: 1, live: 'open' });
   expect(reload).toHaveBeenCalledOnce();
+  await clock.advance(1000);
+  // Another device may have changed what the assistant asks about.
+  expect(asked).toContain('/v1/me');
 });

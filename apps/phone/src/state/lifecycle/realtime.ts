@@ -7,11 +7,12 @@ import type { RealtimeHandle } from '@ruvo/client/socket/realtime';
 import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { inForeground, onForegroundChange } from '#/platform/foreground';
+import { pageWhole } from '#/platform/page-whole';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, type LiveState, setState } from '#/state/account/account-store';
 import { phoneTools } from '#/state/account/phone-approvals';
 import { settlesNeedsYou, signalNeedsYouSettled } from '#/state/chats/needs-you-settled';
-import { followAsks, reseedAsks } from '#/state/chats/open-asks';
+import { forgetAsks, reseedAsks } from '#/state/chats/open-asks';
 import { onViewingChange, presenceBody } from '#/state/chats/viewing-session';
 import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
@@ -20,7 +21,10 @@ import { applyAccountEvent } from './account-events';
 import {
   refreshAll,
   refreshComputers,
+  refreshHandedPages,
   refreshInbox,
+  refreshMe,
+  refreshNeedsYou,
   refreshNodeApprovals,
   refreshSessions,
 } from './account-loads';
@@ -34,16 +38,16 @@ let stopFollowing: (() => void)[] = [];
 export function startRealtime() {
   if (connection) return;
   setState({ live: 'connecting' });
-  connection = ostrel.connect({ onState, onFrame, onReconnect: resync });
+  connection = ostrel.connect({ onState, onFrame, onReconnect: resync, ready: pageWhole });
   accountSignal().addEventListener('abort', stopRealtime, { once: true });
   stopFollowing = [
-    followAsks(),
     onForegroundChange(onForeground),
     // After a long time without signal, the next try may be half a minute away.
     subscribeOnline(() => isOnline() && connection?.retryNow()),
     onViewingChange(sendPresence),
     every(clock, PRESENCE_MS, () => inForeground() && sendPresence()),
   ];
+  forgetAsks();
   void reseedAsks();
 }
 
@@ -91,13 +95,23 @@ function onForeground(foreground: boolean) {
   void runAll([...enrolled.resyncs].filter((reload) => !enrolled.firstLoads.has(reload)));
 }
 
+/** What changes by itself, or on other devices. */
+const MISSED = [
+  refreshMe,
+  refreshSessions,
+  refreshInbox,
+  refreshNeedsYou,
+  refreshHandedPages,
+  refreshNodeApprovals,
+];
+
 /** Reloads whatever may have changed while events were missed. Open chats learn of it from the counter. */
 function resync() {
   const { user, fromCache, computers } = getState();
   // An app that started without signal has loaded nothing yet.
   const isLoaded = user !== null && !fromCache;
   void runAll([
-    ...(isLoaded ? [refreshSessions, refreshInbox, refreshNodeApprovals] : [refreshAll]),
+    ...(isLoaded ? MISSED : [refreshAll]),
     ...(computers ? [refreshComputers] : []),
     reseedAsks,
     ...enrolled.resyncs,

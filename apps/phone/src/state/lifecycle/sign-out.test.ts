@@ -14,7 +14,7 @@ import { hasPrefill, setPrefill } from '#/state/outbox/prefill';
 import { AccountServer } from '#/state/testing/account-server';
 import { liveOn, secrets, texts } from '#/state/testing/phone';
 import { watchSignIn } from './account-end';
-import { refreshConnections } from './account-loads';
+import { refreshConnections, refreshMe } from './account-loads';
 import { afterSignIn } from './boot';
 import { flushNow } from './outbox-flusher';
 import { deleteAccount, signOut } from './sign-out';
@@ -108,6 +108,36 @@ test('a refused deletion changes nothing', async () => {
   await expect(until(deleteAccount('ann', { code: '1' }))).rejects.toThrow('Wrong code.');
   await clock.advance(1000);
   expect(getState()).toMatchObject({ signedIn: true, live: 'open', user: { id: 'ann' } });
+});
+
+test.each([
+  ['at once', 0],
+  ['once it is reached again', 60_000],
+])('an account whose deletion got no answer is said to be gone, %s', async (_case, silentMs) => {
+  const { http } = server.network;
+  const back = clock.now() + silentMs;
+  vi.spyOn(server.network, 'http').mockImplementation(async (url, init) => {
+    if (init?.method === 'DELETE' && url.endsWith('/me')) server.revoke('ann');
+    else if (clock.now() >= back) return http(url, init);
+    throw new TypeError('connection lost');
+  });
+  writeDraft('chat', 'Not done yet');
+  const deletion = until(deleteAccount('ann'));
+  if (silentMs) await expect(deletion).rejects.toThrow('connection lost');
+  else await deletion;
+  await clock.advance(200_000);
+  expect(getState()).toMatchObject({ signedIn: false, notice: 'deleted' });
+  expect([...texts]).toEqual([]);
+});
+
+test('who is signed out after a deletion that never arrived isn’t told that their account is gone', async () => {
+  vi.spyOn(server.network, 'http').mockRejectedValue(new TypeError('connection lost'));
+  await expect(until(deleteAccount('ann'))).rejects.toThrow('connection lost');
+  vi.restoreAllMocks();
+  await until(refreshMe());
+  server.revoke('ann');
+  await until(refreshConnections());
+  expect(getState()).toMatchObject({ signedIn: false, notice: 'signed_out' });
 });
 
 test.each([

@@ -1,9 +1,10 @@
 // The two ways in which users end their account on this phone.
 
+import { isRefused } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
-import { leaveAccount } from './account-end';
+import { deletionAsked, leaveAccount } from './account-end';
 import { startRealtime, stopRealtime } from './realtime';
 import { bestEffort } from './wipe';
 
@@ -11,6 +12,7 @@ const PUSH_LIMIT_MS = 2500;
 const LOGOUT_LIMIT_MS = 4000;
 /** A deletion that succeeds later still ends the account. */
 const DELETION_LIMIT_MS = 30_000;
+const LOOK_LIMIT_MS = 5000;
 
 /** Never fails, and waits only a few seconds for a server that doesn't answer. */
 export function signOut(): Promise<void> {
@@ -43,13 +45,19 @@ async function askForDeletion(email: string, proof: Record<string, string>) {
   await leaveAccount(async () => {
     isAsked = true;
     stopRealtime();
+    const wasAsked = deletionAsked.get();
+    deletionAsked.set(true);
     try {
       await withTimeLimit(clock, DELETION_LIMIT_MS, () => ostrel.deleteAccount(email, proof));
     } catch (error) {
+      if (isRefused(error)) deletionAsked.set(wasAsked);
+      // Perhaps only the answer got lost: nobody lets in who is gone.
+      else await bestEffort(() => ostrel.me(), LOOK_LIMIT_MS);
+      if (deletionAsked.get() && !ostrel.signedIn) return;
       startRealtime();
       throw error;
     }
-  });
+  }, 'deleted');
   // A sign-out was under way.
   if (!isAsked) throw new Error('You were signed out before. Sign in again to delete your account.');
 }

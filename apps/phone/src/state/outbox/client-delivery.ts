@@ -1,6 +1,6 @@
 // How a client brings messages to their chats. The open chat and the background both deliver this way.
 
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isNotFound, isWaking, OstrelApiError, transient } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { ChatEvent } from '@ruvo/client/chats/chat-events';
 import { isRunning, type SessionRow } from '@ruvo/client/chats/session-rows';
@@ -13,7 +13,7 @@ import { readMessage } from '@ruvo/client/transcript/user-message';
 import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { type ThinkingLevel, withThinking } from './chat-metadata';
-import { type Delivery, isNotFound, isWaking, ModeRefused, transient } from './outbox-delivery';
+import { type Delivery, ModeRefused } from './outbox-delivery';
 import type { Opening, OutboxEntry } from './outbox-rules';
 import { titleFrom } from './title-from';
 

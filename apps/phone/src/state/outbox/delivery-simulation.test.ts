@@ -202,4 +202,4 @@ test('each message arrives once, in its chat and in order', async () => {
       if (chat.startsWith('new')) expect(posts.filter(({ mode }) => mode !== 'manual')).toEqual([]);
     }
   }
-}, 60_000);
+});

@@ -2,11 +2,18 @@
 // messages go out one after the other, and each arrives once: it is posted until the server says that it has it, always
 // under the same id, by which the server knows it again.
 
-import { isDuplicateMessage, isRefusal, OstrelApiError, StreamStalledError } from '@ruvo/client/calls/errors';
+import {
+  isDuplicateMessage,
+  isNetworkError,
+  isNotFound,
+  isWaking,
+  OstrelApiError,
+  StreamStalledError,
+  transient,
+} from '@ruvo/client/calls/errors';
 import { runActiveId } from '@ruvo/client/chats/run-active';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { friendly } from '#/state/connection/friendly';
-import { isNetworkError } from '#/state/connection/online';
 import type { Outbox } from './outbox';
 import { chatOf, nextDue, type Opening, type OutboxEntry, type Outcome } from './outbox-rules';
 
@@ -126,16 +133,3 @@ function outcomeOf(error: unknown): Pick<Outcome, 'network' | 'error' | 'refused
     refused,
   };
 }
-
-/** The server has no such thing any more. */
-export const isNotFound = (error: unknown): boolean => isRefusal(error, 404) && error.code === 'not_found';
-
-/** A failure that passes by itself. */
-export const transient = (error: unknown): boolean =>
-  isNetworkError(error) ||
-  isRefusal(error, 408, 429) ||
-  (error instanceof OstrelApiError && error.status >= 500);
-
-/** The user's instance starts, waits for a place, or sleeps. */
-export const isWaking = (error: unknown): boolean =>
-  error instanceof OstrelApiError && ['instance_unavailable', 'instance_asleep'].includes(error.code);

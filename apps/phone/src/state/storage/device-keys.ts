@@ -10,6 +10,9 @@ export const THINKING_KEY = 'ruvo.thinking';
 /** The place to which the next sign-in leads. */
 export const WANTED_PLACE_KEY = 'ruvo.wantedPlace.v1';
 
+/** Says that this isn't the first start. */
+export const INSTALLED_KEY = 'ruvo.installed.v1';
+
 export const DEVICE_PREF_KEYS: readonly string[] = [
   HAPTICS_KEY,
   SERVER_KEY,
@@ -17,6 +20,7 @@ export const DEVICE_PREF_KEYS: readonly string[] = [
   'ostrel.shake.v1',
   THINKING_KEY,
   WANTED_PLACE_KEY,
+  INSTALLED_KEY,
   ANSWERED_KEY,
 ];
 

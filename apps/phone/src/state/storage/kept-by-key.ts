@@ -25,6 +25,14 @@ export function keptByKey<Kept = unknown>(name: string, most = Number.POSITIVE_I
         useCallback((all: All<Kept>) => all[key], [key]),
       ),
 
+    keys: (): readonly string[] => Object.keys(view.getState()),
+
+    useKeys: (start: string): readonly string[] =>
+      useSelected(
+        view,
+        useCallback((all: All<Kept>) => Object.keys(all).filter((key) => key.startsWith(start)), [start]),
+      ),
+
     /** Nothing is kept for undefined. Another tab may have changed it last, so `update` may run several times. */
     change: (key: string, update: (kept: Kept | undefined) => Kept | undefined) =>
       change(({ [key]: before, ...others }) => {

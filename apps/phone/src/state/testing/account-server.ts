@@ -9,6 +9,8 @@ export class AccountServer {
   readonly mixedUp: string[] = [];
   /** The instance doesn't answer, and the account service has no chats to tell of. */
   halfDown = false;
+  /** Whose sign-in ended because two answers to renewals got lost. */
+  readonly cutOff = new Set<string>();
   private readonly revoked = new Set<string>();
   /** By sign-in: how often its tokens were renewed. */
   private readonly renewals: number[] = [];
@@ -50,7 +52,9 @@ export class AccountServer {
     const latest = this.renewals[Number(signIn) - 1] ?? 0;
     const now = this.network.clock.now();
     const isFresh = Math.abs(now / 1000 - ts) < PROOF_LIMIT_S;
-    if (!isFresh || this.revoked.has(email) || Number(number) < latest - 1) {
+    const isOutdated = Number(number) < latest - 1;
+    if (isOutdated) this.cutOff.add(email);
+    if (!isFresh || this.revoked.has(email) || isOutdated) {
       return reply({ error: { code: 'unauthorized' } }, 401, { date: new Date(now).toUTCString() });
     }
     this.renewals[Number(signIn) - 1] = latest + 1;
@@ -92,6 +96,10 @@ function contentOf(path: string, user: string, method = 'GET'): unknown {
       return { nodes: [record] };
     case 'node-approvals':
       return { approvals: [{ ...record, expiresAt: Number.POSITIVE_INFINITY }] };
+    case 'payments':
+      return [{ ...record, updatedAt: '2030-01-01T00:00:00Z', currency: 'CAD', merchant: { name: user } }];
+    case 'payment-methods':
+      return [{ ...record, last4: user }];
     case 'asks':
       return { asks: [{ request_id: `ask-${user}`, session_id: chat.id }] };
     default:

@@ -1,0 +1,55 @@
+import { abortError } from '@ruvo/client/calls/abort-error';
+import { isNetworkError } from '@ruvo/client/calls/errors';
+import { clock } from '#/platform/clock';
+import { nextChance, reachable } from '#/state/connection/online';
+import { onceAnswered, onceSettled, sure, UnsureError } from '#/state/connection/sure';
+
+export const NOT_SAVED = "This wasn't saved yet.";
+
+/** After so long, others may have changed what a change was made from. */
+export const FRESH_MS = 10_000;
+
+export interface Delivery<Answer> {
+  /** What creates something isn't repeated after silence: it would exist twice. */
+  isNew: boolean;
+  /** When its writer saw how things stood, as `clock.elapsed()` has it; null when that was before the last connection. */
+  seenAt: number | null;
+  /** It may have reached the server. */
+  wasTried: () => boolean;
+  onTry: () => unknown;
+  send: () => Promise<Answer>;
+  /** What has come of it; undefined while nothing has. Fails when somebody else has changed the same. */
+  look: () => Promise<Answer | undefined>;
+}
+
+/** Brings a change to the server, however long that can't be reached. Fails when it is refused, or may not be sent any more. */
+export async function deliver<Answer>(change: Delivery<Answer>, account: AbortSignal): Promise<Answer> {
+  const { isNew, seenAt, wasTried, onTry, send, look } = change;
+  for (;;) {
+    if (account.aborted) throw abortError('The account has ended.');
+    const hasWaited = seenAt === null || clock.elapsed() - seenAt > FRESH_MS;
+    if (hasWaited && (wasTried() || !isNew)) {
+      const found = await (isNew ? onceSettled(look, account) : onceAnswered(look, account));
+      if (found !== undefined) return found;
+      // It may have another name by now.
+      if (isNew) throw new Error(NOT_SAVED);
+    }
+    if (await reachable()) {
+      try {
+        return await sure(send, look, { again: !isNew, onTry, account }).catch(whenKnown<Answer>);
+      } catch (error) {
+        if (!isNetworkError(error)) throw error;
+      }
+    }
+    await nextChance();
+  }
+}
+
+/** Nobody waits before a button here. */
+async function whenKnown<Answer>(error: unknown): Promise<Answer> {
+  if (!(error instanceof UnsureError)) throw error;
+  error.isWanted = true;
+  const found = (await error.outcome) as Answer | undefined;
+  if (found === undefined) throw new Error(NOT_SAVED);
+  return found;
+}

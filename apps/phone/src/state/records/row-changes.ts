@@ -1,0 +1,261 @@
+// What people do to rows. It shows at once and reaches the server row by row, one after another, also when the app ends before
+// that. Whether a change may still be sent, and who hears when nothing comes of it, is decided here.
+
+import { abortError, isAbort } from '@ruvo/client/calls/abort-error';
+import { isRefusal, nonsense, OstrelApiError } from '@ruvo/client/calls/errors';
+import { createTurns } from '@ruvo/client/in-turn';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
+import { newestWins } from '#/state/account/newest-wins';
+import { errorText } from '#/state/connection/error-text';
+import { deliver, NOT_SAVED } from './deliver-change';
+import { forget, giveBack, keep, type Note, newKey, takeOverCutOff } from './kept-changes';
+import type { Answer, Change, ChangeRules, CreationRules, Deed, Rules, Source } from './rules';
+import { isSame } from './same';
+import { confirm, type Identified, idNow, layOver, takeBack } from './table';
+import type { ToldRows } from './told-rows';
+
+const CHANGED_ELSEWHERE = 'This was changed elsewhere. Look at it again.';
+const DELETED_ELSEWHERE = 'This was deleted elsewhere.';
+
+export function createRowChanges<Row extends Identified>(source: Source<Row>, rows: ToldRows<Row>) {
+  const { table, set, parse, rowsIn } = rows;
+
+  /** Oldest first. */
+  let open: readonly Change<Row>[] = [];
+  const idOf = ({ overlay }: Change<Row>) => idNow(table(), overlay.id);
+  const changesOf = (id: string) => open.filter((change) => idOf(change) === id);
+  const lines = new Map<string, ReturnType<typeof createTurns>>();
+  const deeds = new Map<string, (note: Note) => Deed<Row>>();
+  /** What was created here: each row stands for one draft, however alike they are. */
+  const taken = new Set<string>();
+
+  /** Shows a change at once. Settles when the server has it, and fails when nothing comes of it. */
+  async function make(
+    note: Note,
+    seenAt = rows.isUpToDate(note.id) ? clock.elapsed() : null,
+  ): Promise<Row | null> {
+    const account = accountSignal();
+    const deed = deeds.get(note.name)?.(note);
+    if (!deed) return null;
+    const id = idNow(table(), deed.overlay.id);
+    // Nobody has seen since how the row is below earlier changes.
+    const [earlier] = changesOf(id);
+    const change: Change<Row> = { ...deed, note, seenAt: earlier ? earlier.seenAt : seenAt };
+    const line = lines.get(id) ?? createTurns();
+    lines.set(id, line);
+    open = [...open, change];
+    set(layOver(table(), change.overlay));
+    const { isKept, isNew, send, look } = change;
+    if (isKept) void keep(note);
+
+    async function onTry() {
+      await change.prepare?.();
+      note.wasTried = true;
+      return isKept ? keep(note) : undefined;
+    }
+    return line(async () => {
+      if (account.aborted || change.isDropped)
+        throw abortError('Nothing has come of what was to be changed.');
+      try {
+        const delivery = { isNew, seenAt: change.seenAt, wasTried: () => note.wasTried, onTry, send, look };
+        return accept(change, await deliver<Answer<Row>>(delivery, account));
+      } catch (error) {
+        if (account.aborted) throw error;
+        throw refuse(change, error);
+      }
+    });
+  }
+
+  function accept(change: Change<Row>, answer: Answer<Row>): Row | null {
+    const id = idOf(change);
+    const row = answer === undefined ? change.overlay.apply(table().told.get(id) ?? null) : answer;
+    open = open.filter((one) => one !== change);
+    set(confirm(table(), change.overlay, row));
+    change.onDone();
+    void forget(change.note.key);
+    const after = row?.id ?? id;
+    const line = lines.get(id);
+    if (line) lines.set(after, line);
+    for (const { note, isKept } of changesOf(after)) {
+      Object.assign(note, { id: after, from: withAnswer(note.from as Row | null, change, row) });
+      if (isKept) void keep(note);
+    }
+    rows.answered(id, after);
+    return row;
+  }
+
+  /** What a later change was made from, once the server has answered this one. The rest may have changed elsewhere. */
+  const withAnswer = (from: Row | null, { overlay, isNew }: Change<Row>, answer: Row | null) =>
+    from && answer && !isNew ? withParts(from, changedParts(from, overlay.apply(from)), answer) : answer;
+
+  /** What somebody sees who changes the row now: where earlier changes lie over it, that is what those were made from. */
+  function baseOf(id: string): Row | null {
+    const [told, shown] = [table().told.get(id), table().shown.get(id)];
+    const first = changesOf(id)[0]?.note.from as Row | undefined;
+    return told && shown && first ? withParts(told, changedParts(told, shown), first) : (told ?? null);
+  }
+
+  /** Gives what its caller is to hear. */
+  function refuse(change: Change<Row>, error: unknown): unknown {
+    const id = idOf(change);
+    // Without its row, nothing that was to follow can be done.
+    const lost = change.isNew || isRefusal(error, 404) ? changesOf(id) : [change];
+    const { from } = change.note;
+    const isUnwanted =
+      from !== null && lost.some((one) => one !== change && one.overlay.apply(from as Row) === null);
+    const why = errorText(error);
+    for (const one of lost) {
+      one.isDropped = true;
+      void (one.isWritten && !isUnwanted ? giveBack(one.note.key, why) : forget(one.note.key));
+    }
+    open = open.filter((one) => !lost.includes(one));
+    set(takeBack(table(), ...lost.map(({ overlay }) => overlay)));
+    if (!change.isNew) rows.lookAgain(id);
+    return isUnwanted ? abortError('Whoever made it has removed it since.') : error;
+  }
+
+  const noteOf = (name: string, id: string, wish: object, from: Row | null): Note => ({
+    key: newKey(),
+    of: source.name,
+    name,
+    id,
+    wish,
+    from,
+    wasTried: false,
+  });
+
+  const keptBy = <Wish>({ isWritten = false, outlives = false }: Rules<Wish>, wish: Wish) => {
+    const wasWritten = typeof isWritten === 'function' ? isWritten(wish) : isWritten;
+    return { isWritten: wasWritten, isKept: wasWritten || outlives };
+  };
+
+  /** The row stands for a draft. Others know it as one that was there before, also after another start. */
+  function takeFor(own: Note, row: Row): Row {
+    taken.add(row.id);
+    for (const { note, isKept } of open) {
+      if (note === own || !note.alike) continue;
+      note.alike = [...note.alike, row.id];
+      if (isKept) void keep(note);
+    }
+    return row;
+  }
+
+  /** Names how rows come into being. Gives the row as the server made it. */
+  function creation<Wish extends object>(name: string, rules: CreationRules<Row, Wish>) {
+    const { draft, send, isTwin, near } = rules;
+    deeds.set(name, (note) => {
+      const [account, row, wish] = [accountSignal(), note.from as Row, note.wish as Wish];
+      const isNewTwin = (other: Row) =>
+        isTwin(row, other) && !taken.has(other.id) && !note.alike?.includes(other.id);
+      const take = (found: Row | undefined) => (found && !account.aborted ? takeFor(note, found) : found);
+      return {
+        ...keptBy(rules, wish),
+        onDone: () => rules.onDone?.(wish, note.id),
+        isNew: true,
+        overlay: { id: row.id, apply: () => row, isTwin: isNewTwin },
+        // By those that were there before, the new one is known although its answer gets lost.
+        async prepare() {
+          if (!note.alike && !note.wasTried) note.alike = alikeIn(rowsIn(await near(row)), row);
+        },
+        async send() {
+          const made = parse(await send(wish));
+          if (!made) throw nonsense();
+          return take(made);
+        },
+        async look() {
+          // Without knowing which were there before, nobody can tell which one is ours.
+          if (!note.alike) throw new Error(NOT_SAVED);
+          return take(rowsIn(await near(row)).find(isNewTwin));
+        },
+      };
+    });
+    const alikeIn = (rows: Iterable<Row>, row: Row) =>
+      [...rows].filter((other) => isTwin(row, other)).map(({ id }) => id);
+    return (wish: Wish): Promise<Row | null> => {
+      const row = draft(wish);
+      const isKnown = source.isKnown?.(row) ?? rows.store.getState().isLoaded;
+      const alike = isKnown ? alikeIn(table().told.values(), row) : null;
+      return make({ ...noteOf(name, row.id, wish, row), alike });
+    };
+  }
+
+  /**
+   * Names a way in which rows are changed. It takes the row as it is on screen, and gives it as the server has it then, or
+   * null when that removed it.
+   */
+  function change<Wish extends object>(name: string, rules: ChangeRules<Row, Wish>) {
+    const { apply, send, findMoved } = rules;
+
+    async function look(note: Note): Promise<Answer<Row>> {
+      const [wish, from] = [note.wish as Wish, note.from as Row | null];
+      const after = from && apply(from, wish);
+      const byWish = (row: Row) => (after ? Object.keys(wish).map((key) => row[key as keyof Row]) : row);
+      const about = (row: Row) => (rules.about ? rules.about(row, wish) : byWish(row));
+      const found = await rows.read(note.id);
+      if (!found) {
+        if (from && !after) return null;
+        const moved = after && findMoved && parse(await findMoved(after, wish));
+        if (moved) return moved;
+        throw new OstrelApiError(404, 'not_found', DELETED_ELSEWHERE);
+      }
+      if (!from || isSame(about(from), about(found))) return undefined;
+      if (after && isSame(about(after), about(found))) return found;
+      // Nobody can tell whose change came last.
+      throw new Error(CHANGED_ELSEWHERE);
+    }
+
+    deeds.set(name, (note) => {
+      const wish = note.wish as Wish;
+      const removes = (row: Row | null) => row !== null && apply(row, wish) === null;
+      return {
+        ...keptBy(rules, wish),
+        onDone: () => rules.onDone?.(wish, note.id),
+        isNew: false,
+        overlay: { id: note.id, apply: (row) => row && apply(row, wish) },
+        async send() {
+          const answer = await send(note.id, wish);
+          return removes(note.from as Row | null) ? null : (parse(answer) ?? undefined);
+        },
+        look: () => look(note),
+      };
+    });
+
+    return (row: Row, wish: Wish): Promise<Row | null> => {
+      const id = idNow(table(), row.id);
+      // Cards and links show rows that nothing has loaded.
+      if (!table().told.has(id) && changesOf(id).length === 0) rows.put([row]);
+      return make(noteOf(name, id, wish, baseOf(id)));
+    };
+  }
+
+  /** What the end of the app, or of a sign-in that nobody wanted to end, has cut off. */
+  const resume = newestWins(async (run) => {
+    const cutOff = await takeOverCutOff(source.name);
+    if (run.aborted) return;
+    for (const { why: _, sender: __, ...note } of cutOff) {
+      make({ ...note }, null).catch((error) => {
+        if (!isAbort(error)) source.onLost?.(error, note);
+      });
+    }
+  });
+
+  return {
+    creation,
+    change,
+    resume,
+    reset() {
+      lines.clear();
+      taken.clear();
+      open = [];
+    },
+  };
+}
+
+const changedParts = <Row extends object>(before: Row, after: Row | null) =>
+  (Object.keys(after ?? {}) as (keyof Row)[]).filter((part) => after?.[part] !== before[part]);
+
+const withParts = <Row extends object>(row: Row, parts: (keyof Row)[], from: Row): Row => ({
+  ...row,
+  ...Object.fromEntries(parts.map((part) => [part, from[part]])),
+});

@@ -1,0 +1,79 @@
+// How a feature describes its rows, and what people do to them.
+
+import type { RunSignal } from '#/state/account/newest-wins';
+import type { Note } from './kept-changes';
+import type { Overlay } from './table';
+
+export interface Source<Row> {
+  /** What people change is kept under this name. */
+  name: string;
+  /** Reads a row from outside; null for what is none. */
+  parse: (value: unknown) => Row | null;
+  /** Where lists and news tell less of a row than `loadOne`: adds what is known of it. */
+  merge?: (row: Row, known: Row) => Row;
+  /** Asks for all of them. Where they come in parts, it hands each to `take`, unless the run is over, and gives nothing. */
+  load: (run: RunSignal) => Promise<unknown>;
+  /** Asks for one. Nothing, or a refusal with 404, says that it is gone. */
+  loadOne: (id: string) => Promise<unknown>;
+  /** Of rows that come in parts: whether those around this one have been loaded, and are still up to date. */
+  isKnown?: (row: Row) => boolean;
+  /** Marks a row on whose change the server hasn't answered. */
+  mark?: (row: Row) => Row;
+  /** Chooses those that the phone keeps: the next start shows them before any answer comes. */
+  cached?: (rows: Row[]) => Row[];
+  /** Hears why a change came to nothing that the end of the app had cut off: whoever made it waits for it no more. */
+  onLost?: (error: unknown, change: Note) => void;
+}
+
+export interface Rules<Wish> {
+  /** Somebody wrote it: if it can't be saved, it is given back to them. */
+  isWritten?: boolean | ((wish: Wish) => boolean);
+  /** What was only pressed also reaches the server when the app ends before that. What was written always does. */
+  outlives?: boolean;
+  /** Hears once the server has it, also when the app has ended before that. */
+  onDone?: (wish: Wish, id: string) => void;
+}
+
+export interface CreationRules<Row, Wish> extends Rules<Wish> {
+  /** The row as it shows until the server has answered, with an id of its own. */
+  draft: (wish: Wish) => Row;
+  send: (wish: Wish) => Promise<unknown>;
+  isTwin: (draft: Row, row: Row) => boolean;
+  /** Asks for the rows among which the new one would be. */
+  near: (draft: Row) => Promise<unknown>;
+}
+
+export interface ChangeRules<Row, Wish> extends Rules<Wish> {
+  /** The row as it is after the change; null when that removes it. */
+  apply: (row: Row, wish: Wish) => Row | null;
+  /** Gives what the server has made of the row, or nothing when it doesn't say. */
+  send: (id: string, wish: Wish) => Promise<unknown>;
+  /** The parts of the row that it changes. Without it, those that the wish names; all of a row that it removes. */
+  about?: (row: Row, wish: Wish) => unknown;
+  /** Asks for the row as it is after the change, if that may have given it another id. */
+  findMoved?: (after: Row, wish: Wish) => Promise<unknown>;
+}
+
+/** What the server says of a row: null when it is gone, undefined when it doesn't say. */
+export type Answer<Row> = Row | null | undefined;
+
+/** How a change is made, whenever that is. */
+export interface Deed<Row> {
+  overlay: Overlay<Row>;
+  isNew: boolean;
+  isWritten: boolean;
+  isKept: boolean;
+  onDone: () => void;
+  /** Awaited before it is first sent. */
+  prepare?: () => Promise<void>;
+  send: () => Promise<Answer<Row>>;
+  look: () => Promise<Answer<Row>>;
+}
+
+/** A change on its way to the server. */
+export interface Change<Row> extends Deed<Row> {
+  note: Note;
+  seenAt: number | null;
+  /** One before it has come to nothing, and it with that. */
+  isDropped?: boolean;
+}
