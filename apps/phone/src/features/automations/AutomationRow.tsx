@@ -14,7 +14,7 @@ import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
-import { patchAutomation } from '#/features/time/automation-edits';
+import { showAutomation, switchAutomation } from '#/features/time/automations';
 import { whenText } from '#/features/time/when-text';
 import { joined } from '#/i18n/joined';
 import { nextRunText } from './next-run-text';
@@ -61,7 +61,7 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
             label="Active"
             hint={verbatim(name)}
             value={state === 'active'}
-            onValueChange={(on) => void patchAutomation(automation, { state: on ? 'active' : 'paused' })}
+            onValueChange={(on) => switchAutomation(automation, on)}
           />
         ) : null}
         <IconButton
@@ -70,7 +70,7 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
           hint={verbatim(name)}
           size={32}
           color={showOnCalendar ? colors.textDim : colors.placeholder}
-          onPress={() => void patchAutomation(automation, { showOnCalendar: !showOnCalendar })}
+          onPress={() => showAutomation(automation, !showOnCalendar)}
         />
       </View>
     </Card>

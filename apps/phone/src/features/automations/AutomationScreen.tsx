@@ -1,17 +1,18 @@
 import { router, useLocalSearchParams } from 'expo-router';
-import { useCallback, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { goBack } from '#/design/headers/go-back';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { toast } from '#/design/overlays/toast';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { space } from '#/design/theme';
-import { loadAutomation } from '#/features/time/time-loads';
-import { automationOf, type TimeState } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
-import { automationPath } from './automation-path';
+import { automations } from '#/features/time/automations';
+import { automationPath, newAutomationPath } from './automation-path';
 import { Editor } from './editor/Editor';
+import { takeToNew } from './editor/useAutomationForm';
 import { templateFor } from './templates';
 
 /** Makes an automation, or shows one and edits it. */
@@ -31,8 +32,14 @@ interface SavedAutomationProps {
 }
 
 function SavedAutomation({ id, onDone }: SavedAutomationProps) {
-  const automation = useTime(useCallback((state: TimeState) => automationOf(state, id), [id]));
+  const automation = automations.useRow(id);
   const { isAnswered, hasFailed, retry } = useLooked(id, !automation);
+  const isInFront = useScreenFocused();
+  useEffect(() => {
+    if (!isAnswered || !isInFront || !takeToNew(id)) return;
+    toast('This was deleted elsewhere.', 'alert-circle');
+    router.replace(newAutomationPath());
+  }, [id, isAnswered, isInFront]);
   if (automation) return <Editor automation={automation} template={null} onDone={onDone} />;
   return (
     <View style={styles.screen}>
@@ -61,9 +68,8 @@ function useLooked(id: string, isWanted: boolean) {
     if (!isWanted) return;
     let isLate = false;
     setOutcome(null);
-    void loadAutomation(id).then((isAnswered) => {
-      if (!isLate) setOutcome(isAnswered ? 'answered' : 'failed');
-    });
+    const settle = (outcome: 'answered' | 'failed') => () => !isLate && setOutcome(outcome);
+    automations.reloadOne(id).then(settle('answered'), settle('failed'));
     return () => {
       isLate = true;
     };

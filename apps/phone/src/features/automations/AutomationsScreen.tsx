@@ -1,7 +1,7 @@
 import { isScheduled, needsAttention } from '@ruvo/client/time/automation-views';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { router } from 'expo-router';
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
@@ -13,8 +13,7 @@ import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { space } from '#/design/theme';
-import { loadAutomations } from '#/features/time/time-loads';
-import { getTime, useTime } from '#/features/time/time-store';
+import { automations } from '#/features/time/automations';
 import { AutomationRow } from './AutomationRow';
 import { automationPath, newAutomationPath } from './automation-path';
 import { TemplateStrip } from './TemplateStrip';
@@ -36,24 +35,18 @@ const add = () => router.navigate(newAutomationPath());
 
 /** What the assistant does by itself. */
 export function AutomationsScreen() {
-  const automations = useTime((state) => state.automations);
-  const isLoaded = useTime((state) => state.automationsLoaded);
+  const { rows, isLoaded, failure } = automations.use((state) => state);
   const [tab, setTab] = useState<Tab>('scheduled');
   const [state, setState] = useState<State>('active');
-  const shown = useMemo(() => listed([...automations.values()], tab, state), [automations, tab, state]);
-  const [hasFailed, setFailed] = useState(false);
-  const load = useCallback(async () => {
-    await loadAutomations();
-    setFailed(!getTime().automationsLoaded);
-  }, []);
-  useEffect(() => void load(), [load]);
+  const shown = useMemo(() => listed([...rows.values()], tab, state), [rows, tab, state]);
+  useEffect(() => void automations.reload(), []);
   return (
     <TitledPage
       title="Automations"
       lead="Tasks Ruvo runs for you, on a schedule or when something happens."
       fallback="/"
       right={<IconButton icon="add" label="New automation" iconSize={24} onPress={add} />}
-      onRefresh={load}
+      onRefresh={automations.reload}
       style={styles.page}
     >
       <TemplateStrip />
@@ -71,12 +64,12 @@ export function AutomationsScreen() {
           />
         </Stagger>
       ))}
-      {shown.length === 0 && !isLoaded && !hasFailed ? <SkeletonRows n={3} /> : null}
-      {shown.length === 0 && !isLoaded && hasFailed ? (
+      {shown.length === 0 && !isLoaded && !failure ? <SkeletonRows n={3} /> : null}
+      {shown.length === 0 && !isLoaded && failure ? (
         <NotLoaded
           icon="cloud-offline-outline"
           title="Your automations couldn't be loaded"
-          onRetry={() => void load()}
+          onRetry={() => void automations.reload()}
         />
       ) : null}
       {shown.length === 0 && isLoaded ? (

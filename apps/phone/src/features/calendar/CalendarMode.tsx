@@ -2,14 +2,17 @@ import { CAL_VIEWS, type CalendarView, shiftAnchor, type ViewRange } from '@ruvo
 import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { type Href, router } from 'expo-router';
-import { useCallback, useRef } from 'react';
+import { useCallback, useMemo, useRef } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import { haptics } from '#/design/buttons/haptic';
 import { Segmented } from '#/design/fields/Segmented';
 import { space } from '#/design/theme';
-import { covered } from '#/features/time/loaded-windows';
-import { type TimeState, visibleEvents } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
+import { automations } from '#/features/time/automations';
+import { useStatus } from '#/features/time/calendar-status';
+import { useAreLoaded } from '#/features/time/event-windows';
+import { events } from '#/features/time/events';
+import { plannedRuns } from '#/features/time/planned-runs';
+import { visibleEvents } from '#/features/time/visible-events';
 import { ConnectRow } from './ConnectRow';
 import { setCalendar, useCalendar } from './calendar-state';
 import { openEvent } from './event/open-event';
@@ -20,6 +23,7 @@ import { PageRow } from './PageRow';
 import { QuickAdd } from './QuickAdd';
 import { settleGhost } from './settle-ghost';
 import { useShownDay } from './shown-day';
+import { useSuggestedTimes } from './suggested-times';
 import { AgendaView } from './views/AgendaView';
 import { MonthView } from './views/MonthView';
 
@@ -45,18 +49,12 @@ const openRun = ({ automationId }: AutomationOccurrence) =>
 export function CalendarMode({ days, from, to }: ViewRange) {
   const view = useCalendar((state) => state.view);
   const day = useShownDay();
-  const events = useTime(useCallback((state: TimeState) => visibleEvents(state, from, to), [from, to]));
+  const shown = useEvents(from, to);
   const isKnown = useIsKnown(from, to);
-  const ghosts = useTime((state) => state.ghosts);
+  const ghosts = useSuggestedTimes((times) => times);
   const hasGhosts = ghosts.some(({ start }) => isBetween(Date.parse(start), from, to));
-  const { workStart, workEnd, workDays } = useTime((state) => state.settings);
-  const occurrences = useTime(
-    useCallback(
-      ({ settings, occurrences }: TimeState) =>
-        settings.showAiLayer ? occurrences.filter(({ at }) => isBetween(Date.parse(at), from, to)) : [],
-      [from, to],
-    ),
-  );
+  const { workStart, workEnd, workDays } = useStatus(({ settings }) => settings);
+  const occurrences = usePlannedRuns(from, to);
   const { ask, node } = useScopeAsk();
   const move = useCallback(
     (event: CalendarEvent, start: number, end: number) => void moveEvent(event, { start, end }, ask),
@@ -79,22 +77,20 @@ export function CalendarMode({ days, from, to }: ViewRange) {
       </View>
       <View style={styles.days}>
         {view === 'month' ? (
-          <MonthView days={days} month={new Date(day).getMonth()} events={events} onPickDay={openDay} />
+          <MonthView days={days} month={new Date(day).getMonth()} events={shown} onPickDay={openDay} />
         ) : null}
-        {view === 'agenda' ? (
-          <AgendaView days={days} events={events} isKnown={isKnown} onOpen={open} />
-        ) : null}
+        {view === 'agenda' ? <AgendaView days={days} events={shown} isKnown={isKnown} onOpen={open} /> : null}
         {view !== 'month' && view !== 'agenda' ? (
           <TimeGrid
             key={view}
             days={days}
-            events={events}
+            events={shown}
             occurrences={occurrences}
             ghosts={ghosts}
             workStart={workStart}
             workEnd={workEnd}
             workDays={workDays}
-            invites={view === 'day' && isKnown && events.length === 0 && !hasGhosts}
+            invites={view === 'day' && isKnown && shown.length === 0 && !hasGhosts}
             onOpen={open}
             onOpenOccurrence={openRun}
             onOpenGhost={settleGhost}
@@ -109,9 +105,32 @@ export function CalendarMode({ days, from, to }: ViewRange) {
   );
 }
 
+function useEvents(from: number, to: number): CalendarEvent[] {
+  const all = events.use(({ rows }) => rows);
+  const calendars = useStatus((status) => status.calendars);
+  const showDeclined = useStatus(({ settings }) => settings.showDeclined);
+  return useMemo(
+    () => visibleEvents(all.values(), { calendars, showDeclined }, [from, to]),
+    [all, calendars, showDeclined, from, to],
+  );
+}
+
+/** Those of an automation that was just deleted go with it. */
+function usePlannedRuns(from: number, to: number): readonly AutomationOccurrence[] {
+  const isShown = useStatus(({ settings }) => settings.showAiLayer);
+  const runs = plannedRuns.use(({ rows }) => rows);
+  const { rows: known, isLoaded } = automations.use((state) => state);
+  return useMemo(() => {
+    const isThere = ({ automationId }: AutomationOccurrence) => !isLoaded || known.has(automationId);
+    return isShown
+      ? [...runs.values()].filter((run) => isBetween(Date.parse(run.at), from, to) && isThere(run))
+      : [];
+  }, [isShown, runs, known, isLoaded, from, to]);
+}
+
 /** Whether the server has said which events there are. With each of its news they are asked for anew: that hides nothing. */
 function useIsKnown(from: number, to: number): boolean {
-  const isLoaded = useTime(useCallback(({ loaded }: TimeState) => covered(loaded, from, to), [from, to]));
+  const isLoaded = useAreLoaded(from, to);
   const known = useRef<readonly number[]>([]);
   if (isLoaded) known.current = [from, to];
   return known.current[0] === from && known.current[1] === to;

@@ -8,7 +8,7 @@ import { TabHeader } from '#/design/headers/TabHeader';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { useTime } from '#/features/time/time-store';
+import { useStatus } from '#/features/time/calendar-status';
 import { clock } from '#/platform/clock';
 import { CalendarMode } from './CalendarMode';
 import { setCalendar, useCalendar } from './calendar-state';
@@ -34,7 +34,7 @@ export function CalendarScreen() {
   const mode = useCalendar((state) => state.mode);
   const view = useCalendar((state) => state.view);
   const day = useShownDay();
-  const weekStart = useTime(({ settings }) => settings.weekStart);
+  const { weekStart, defaultDurationMin } = useStatus(({ settings }) => settings);
   const range = useMemo(() => viewRange(view, day, weekStart), [view, day, weekStart]);
   const isInFront = useScreenFocused();
   const target = useOpenEvent((open) => open.target);
@@ -42,7 +42,6 @@ export function CalendarScreen() {
   useReopening(isInFront);
   useCalendarLinks();
 
-  const { defaultDurationMin } = useTime(({ settings }) => settings);
   const addEvent = () => {
     const start = nextStart(day, clock.now());
     openEvent({ kind: 'new', start, end: addMinutes(start, defaultDurationMin) });

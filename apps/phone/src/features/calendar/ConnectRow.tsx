@@ -6,15 +6,13 @@ import { Glyph } from '#/design/icons/Glyph';
 import { Text } from '#/design/text/Text';
 import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import type { TimeState } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
-
-const hasOwnOnly = ({ statusLoaded, accounts }: TimeState) =>
-  statusLoaded && accounts.every(({ provider }) => provider === 'ruvo');
+import { calendarStatus, useStatus } from '#/features/time/calendar-status';
 
 /** Shows while no other calendar is connected. */
 export function ConnectRow() {
-  if (!useTime(hasOwnOnly)) return null;
+  const isLoaded = calendarStatus.use((state) => state.isLoaded);
+  const hasOwnOnly = useStatus(({ accounts }) => accounts.every(({ provider }) => provider === 'ruvo'));
+  if (!isLoaded || !hasOwnOnly) return null;
   return (
     <Press scale={0.99} onPress={() => goToPlace('/connections')} style={styles.row}>
       <Glyph name="link" size={16} color={colors.textDim} />

@@ -5,14 +5,11 @@ import { IconButton } from '#/design/buttons/IconButton';
 import { Dot } from '#/design/status/Dot';
 import { verbatim } from '#/design/text/verbatim';
 import { askPath } from '#/features/chat/ask-links';
-import type { TimeState } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
+import { automations } from '#/features/time/automations';
 import { trn } from '#/i18n/lookup';
 
-const countNeeding = ({ automations }: TimeState) => [...automations.values()].filter(needsAttention).length;
-
 export function HeaderButtons({ onAdd }: { onAdd: () => void }) {
-  const needing = useTime(countNeeding);
+  const needing = automations.use(({ rows }) => [...rows.values()].filter(needsAttention).length);
   return (
     <>
       <View>

@@ -8,17 +8,22 @@ import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { refreshTime, useTimeLoadFailed } from '#/features/time/time-loads';
+import { calendarStatus } from '#/features/time/calendar-status';
+import { events } from '#/features/time/events';
+import { todos } from '#/features/time/todos';
 
 const FAILED = "Couldn't load your calendar.";
 
+const LOADED = [events, todos, calendarStatus];
+
 /** Shows only after a load has failed. */
 export function LoadFailureRow() {
-  const hasFailed = useTimeLoadFailed();
+  const failures = LOADED.map(({ use }) => use(({ failure }) => failure));
+  const hasFailed = failures.some((failure) => failure !== null);
   const [isRetrying, setRetrying] = useState(false);
   async function retry() {
     setRetrying(true);
-    await refreshTime();
+    await Promise.all(LOADED.map(({ reload }) => reload()));
     setRetrying(false);
   }
   return (

@@ -1,14 +1,19 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TextInput } from '#/design/fields/TextInput';
 import { Spinner } from '#/design/status/Spinner';
 import { styles as kit } from '#/design/styles';
 import { colors, space } from '#/design/theme';
-import { setCalendar, useCalendar } from './calendar-state';
-import { submitQuick } from './quick-add';
+import type { NewTodo } from '#/features/time/todos';
+import { useDraftText, writeDraft } from '#/state/outbox/drafts';
+import { forget, useGivenBack } from '#/state/records/kept-changes';
+import { useCalendar } from './calendar-state';
+import { QUICK_LINE, submitQuick } from './quick-add';
 
 /** One line makes an event or a todo. */
 export function QuickAdd() {
-  const text = useCalendar((state) => state.quickText);
+  const text = useDraftText(QUICK_LINE);
+  useReturning(text === '');
   const isParsing = useCalendar((state) => state.isParsing);
   return (
     <View>
@@ -21,7 +26,7 @@ export function QuickAdd() {
         returnKeyType="done"
         maxLength={500}
         value={text}
-        onChangeText={(quickText) => setCalendar({ quickText })}
+        onChangeText={(next) => writeDraft(QUICK_LINE, next)}
         onSubmitEditing={() => void submitQuick()}
         style={[kit.input, isParsing && { paddingEnd: space(10) }]}
       />
@@ -32,6 +37,16 @@ export function QuickAdd() {
       ) : null}
     </View>
   );
+}
+
+/** Brings back the line of a todo that couldn't be saved, once there is room for it. */
+function useReturning(isFree: boolean) {
+  const refused = useGivenBack().find(({ of, wish }) => of === 'todos' && 'line' in wish);
+  useEffect(() => {
+    if (!isFree || !refused) return;
+    writeDraft(QUICK_LINE, (refused.wish as NewTodo).line ?? '');
+    void forget(refused.key);
+  }, [isFree, refused]);
 }
 
 const styles = StyleSheet.create({

@@ -9,7 +9,6 @@ interface CalendarState {
   view: CalendarView;
   /** A midnight, or null for today, whichever day that is by now. */
   anchor: number | null;
-  quickText: string;
   isParsing: boolean;
 }
 
@@ -17,7 +16,6 @@ const START: CalendarState = {
   mode: 'calendar',
   view: '3day',
   anchor: null,
-  quickText: '',
   isParsing: false,
 };
 

@@ -1,6 +1,7 @@
 import { onSignOut } from '#/state/registries';
 import { resetCalendar } from './calendar-state';
 import { resetOpenEvent } from './event/open-event';
+import { suggestTimes } from './suggested-times';
 import { resetToday } from './today/today-state';
 
 export const enrolCalendar = () =>
@@ -8,4 +9,5 @@ export const enrolCalendar = () =>
     resetOpenEvent();
     resetCalendar();
     resetToday();
+    suggestTimes([]);
   });

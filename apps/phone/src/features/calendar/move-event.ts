@@ -1,7 +1,8 @@
 import { isRecurring } from '@ruvo/client/time/event-series';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { haptics } from '#/design/buttons/haptic';
-import { updateEvent } from '#/features/time/event-edits';
+import { moveEvent as move } from '#/features/time/events';
+import { tellFailure } from '#/features/time/tell-failure';
 import type { AskScope } from './event/event-actions';
 import type { Span } from './grid/grid-drags';
 
@@ -11,5 +12,5 @@ export async function moveEvent(event: CalendarEvent, { start, end }: Span, ask:
   if (!scope) return;
   void haptics.success();
   const times = { start: new Date(start).toISOString(), end: new Date(end).toISOString() };
-  await updateEvent(event, times, scope, true);
+  await move(event, times, scope).catch(tellFailure);
 }

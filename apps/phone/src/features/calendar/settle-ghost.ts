@@ -1,13 +1,13 @@
 import { choose } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
-import { createEvent } from '#/features/time/event-edits';
-import type { GhostBlock } from '#/features/time/time-state';
-import { dispatch, getTime } from '#/features/time/time-store';
+import { createEvent } from '#/features/time/events';
+import { tellFailure } from '#/features/time/tell-failure';
 import { accountSignal } from '#/state/account/account-signal';
 import { openEvent } from './event/open-event';
+import { type SuggestedTime, suggestedTimes, suggestTimes } from './suggested-times';
 
 /** Asks what becomes of time that is proposed for something. */
-export async function settleGhost({ id, title, start, end, reason, todoId }: GhostBlock): Promise<void> {
+export async function settleGhost({ id, title, start, end, reason, todoId }: SuggestedTime): Promise<void> {
   const account = accountSignal();
   const choice = await choose({
     title: verbatim(title),
@@ -19,10 +19,11 @@ export async function settleGhost({ id, title, start, end, reason, todoId }: Gho
     ],
   });
   // It may have been settled meanwhile, in the list of the day.
-  if (!choice || account.aborted || !getTime().ghosts.some((ghost) => ghost.id === id)) return;
-  dispatch({ t: 'ghost.remove', id });
+  const times = suggestedTimes();
+  if (!choice || account.aborted || !times.some((time) => time.id === id)) return;
+  suggestTimes(times.filter((time) => time.id !== id));
   const todo = todoId ? { todoId } : {};
-  if (choice === 'accept') await createEvent({ title, start, end, ...todo });
+  if (choice === 'accept') await createEvent({ title, start, end, ...todo }).catch(tellFailure);
   if (choice === 'adjust') {
     openEvent({ kind: 'new', start: Date.parse(start), end: Date.parse(end), title, draft: todo });
   }

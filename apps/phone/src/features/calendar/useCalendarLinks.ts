@@ -4,9 +4,7 @@ import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect } from 'react';
 import { toast } from '#/design/overlays/toast';
-import { loadEvent } from '#/features/time/time-loads';
-import { eventOf } from '#/features/time/time-state';
-import { getTime } from '#/features/time/time-store';
+import { events } from '#/features/time/events';
 import { accountSignal } from '#/state/account/account-signal';
 import { setCalendar } from './calendar-state';
 import { getOpenEvent, openEvent } from './event/open-event';
@@ -27,9 +25,14 @@ export function useCalendarLinks() {
 
 async function follow(id: string) {
   const account = accountSignal();
-  const isAnswered = eventOf(getTime(), id) !== undefined || (await loadEvent(id));
+  const load = () =>
+    events.reloadOne(id).then(
+      () => true,
+      () => false,
+    );
+  const isAnswered = events.find(id) !== undefined || (await load());
   if (account.aborted) return;
-  const event = eventOf(getTime(), id);
+  const event = events.find(id);
   if (event) {
     setCalendar({ anchor: startOfDay(eventSpan(event).start) });
     show(event);
@@ -49,6 +52,6 @@ function show(event: CalendarEvent) {
 
 /** For the day's todos: an event that the calendar doesn't know stays closed. */
 export function showEventById(id: string) {
-  const event = eventOf(getTime(), id);
+  const event = events.find(id);
   if (event) show(event);
 }

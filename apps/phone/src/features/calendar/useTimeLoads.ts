@@ -1,12 +1,14 @@
 import type { ViewRange } from '@ruvo/client/time/calendar-views';
 import { useEffect } from 'react';
-import { loadStatus, loadTodos, setView } from '#/features/time/time-loads';
+import { calendarStatus } from '#/features/time/calendar-status';
+import { setView } from '#/features/time/events';
+import { todos } from '#/features/time/todos';
 
 /** Loads what the tab shows. */
 export function useTimeLoads({ from, to }: ViewRange) {
   useEffect(() => {
-    void loadStatus();
-    void loadTodos();
+    void calendarStatus.reload();
+    void todos.reload();
   }, []);
   useEffect(() => setView(from, to), [from, to]);
 }

@@ -4,10 +4,9 @@
 import { type Inside, locationTransitions } from '@ruvo/client/time/location-signals';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { getTime, onTimeChange } from '#/features/time/time-store';
+import { automations } from '#/features/time/automations';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { cacheStore } from '#/state/storage/local-stores';
 import { mayFindPhone, positionNow } from './find-phone';
@@ -26,29 +25,29 @@ export async function checkLocationTriggers(): Promise<void> {
   const account = accountSignal();
   const isSoon = last.isRunning || clock.elapsed() - last.at < GAP_MS;
   if (account.aborted || (last.account === account && isSoon)) return;
-  const automations = [...getTime().automations.values()].filter(
+  const watched = [...automations.get().rows.values()].filter(
     (automation) => automation.state === 'active' && isTriggeredByPlace(automation),
   );
-  if (automations.length === 0) return;
+  if (watched.length === 0) return;
   const look = { account, at: clock.elapsed(), isRunning: true };
   last = look;
-  await tellOfPlaces(automations, account).catch(() => {});
+  await tellOfPlaces(watched, account).catch(() => {});
   look.isRunning = false;
 }
 
-async function tellOfPlaces(automations: Automation[], account: AbortSignal) {
+async function tellOfPlaces(watched: Automation[], account: AbortSignal) {
   if (!(await mayFindPhone())) return;
   const here = await positionNow();
   const before = recordOf(await cacheStore.get(INSIDE_KEY)) as Inside;
   if (account.aborted) return;
-  const { signals, inside } = locationTransitions(automations, here, before);
+  const { signals, inside } = locationTransitions(watched, here, before);
   // First: what has been told must not be told again.
   await cacheStore.set(INSIDE_KEY, inside);
   for (const { automationId, on } of signals) {
     if (account.aborted) return;
     const data = { at: new Date(clock.now()).toISOString() };
     const signal = { kind: 'location', automationId, on, data } as const;
-    await answered(() => ostrel.time.signal(signal)).catch(() => {});
+    await ostrel.time.signal(signal).catch(() => {});
   }
 }
 
@@ -60,8 +59,8 @@ export function followLocationTriggers() {
   if (isFollowing) return;
   isFollowing = true;
   let known = -1;
-  onTimeChange(({ automations }) => {
-    const count = [...automations.values()].filter(isTriggeredByPlace).length;
+  automations.subscribe(({ rows }) => {
+    const count = [...rows.values()].filter(isTriggeredByPlace).length;
     if (count === known) return;
     known = count;
     void checkLocationTriggers();

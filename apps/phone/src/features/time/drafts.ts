@@ -6,18 +6,21 @@ import { keyBetween } from '@ruvo/client/time/order-keys';
 import type { Attendee, Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
 import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
 import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
-import type { Todo } from '@ruvo/protocol/time/todos';
+import type { Todo, TodoList } from '@ruvo/protocol/time/todos';
 import { clock } from '#/platform/clock';
-import type { TimeState } from './time-state';
+import type { Status } from './calendar-status';
 
 let made = 0;
 
 /** An id until the server gives one. */
-export const tmpId = (prefix = 'tmp') => `${prefix}_${clock.now().toString(36)}${(made++).toString(36)}`;
+const tmpId = (prefix = 'tmp') => `${prefix}_${clock.now().toString(36)}${(made++).toString(36)}`;
 
 const now = () => new Date(clock.now()).toISOString();
 
-export function draftEvent({ calendars, settings }: TimeState, input: EventInput): CalendarEvent {
+export function draftEvent(
+  { calendars, settings }: Pick<Status, 'calendars' | 'settings'>,
+  input: EventInput,
+): CalendarEvent {
   const { addVideo, notifyGuests, durationMin = settings.defaultDurationMin, attendees, ...fields } = input;
   const calendar = calendarFor(calendars, input.calendarId);
   const start = input.start ?? dayStart(input.startDate) ?? now();
@@ -75,14 +78,12 @@ export function applyEventPatch(event: CalendarEvent, patch: EventPatch): Calend
     ...event,
     ...fields,
     ...(attendees && { attendees: guests(attendees, event.attendees) }),
-    updatedAt: now(),
   };
 }
 
 /** It comes before all that are open. */
-export function draftTodo({ todos, lists }: TimeState, input: TodoInput): Todo {
-  const list = lists.find(({ id }) => id === input.listId) ?? lists.find(({ isDefault }) => isDefault);
-  const open = [...todos.values()].filter(({ doneAt }) => !doneAt).map(({ sortKey }) => sortKey);
+export function draftTodo(todos: readonly Todo[], list: TodoList | undefined, input: TodoInput): Todo {
+  const open = todos.filter(({ doneAt }) => !doneAt).map(({ sortKey }) => sortKey);
   const first = open.reduce<string | null>(
     (least, key) => (least !== null && least < key ? least : key),
     null,
@@ -118,5 +119,3 @@ export function draftTodo({ todos, lists }: TimeState, input: TodoInput): Todo {
 /** Whether an event that the server has is the one that was drafted here. */
 export const isSameEvent = (draft: CalendarEvent, event: CalendarEvent) =>
   draft.title.trim() === event.title && eventSpan(draft).start === eventSpan(event).start;
-
-export const isSameTodo = (draft: Pick<Todo, 'title'>, todo: Todo) => draft.title.trim() === todo.title;

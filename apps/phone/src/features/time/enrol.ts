@@ -1,20 +1,18 @@
-import { TIME_EVENT_KINDS } from '@ruvo/protocol/time/automations';
-import { onAccountEvent, onFirstLoad, onResync, onSignOut } from '#/state/registries';
-import { settleCutOff } from './cut-off-edits';
-import { refreshTime, resetLoads } from './time-loads';
-import { forgetNews, onTimeFrame } from './time-news';
-import { resetTime } from './time-store';
-import { endSending } from './unsaved-edits';
+import { enrolRecords } from '#/state/records/enrol-records';
+import { onAccountEvent, onFirstLoad } from '#/state/registries';
+import { automations, onAutomationNews } from './automations';
+import { calendarStatus } from './calendar-status';
+import { allEvents } from './events';
+import { takeUpOldEdits } from './old-edits';
+import { todoLists, todos } from './todos';
 
 export function enrolTime() {
-  const loadAll = () => refreshTime().then(settleCutOff);
-  onFirstLoad(loadAll);
-  onResync(loadAll);
-  onAccountEvent(TIME_EVENT_KINDS, (body, kind) => onTimeFrame(kind, body));
-  onSignOut(function forgetTime() {
-    forgetNews();
-    resetLoads();
-    resetTime();
-    endSending();
-  });
+  enrolRecords(() => calendarStatus, ['calendar.changed']);
+  // Planned runs stand in the calendar.
+  enrolRecords(() => allEvents, ['calendar.changed', 'automation.changed']);
+  enrolRecords(() => todos, ['todo.changed']);
+  enrolRecords(() => todoLists, ['todo.changed']);
+  enrolRecords(() => automations);
+  onAccountEvent(['automation.changed', 'automation.run'], (body) => onAutomationNews(body));
+  onFirstLoad(() => takeUpOldEdits());
 }

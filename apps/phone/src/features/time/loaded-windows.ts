@@ -2,6 +2,12 @@
 
 export type TimeWindow = readonly [from: number, to: number];
 
+/** What has no length belongs to the time at which it begins. */
+export function touches({ start, end }: Record<'start' | 'end', string>, [from, to]: TimeWindow): boolean {
+  const begins = Date.parse(start);
+  return begins < to && (begins >= from || Date.parse(end) > from);
+}
+
 export function mergeWindow(windows: readonly TimeWindow[], from: number, to: number): TimeWindow[] {
   const merged: TimeWindow[] = [];
   for (const [start, end] of [...windows, [from, to] as const].sort(([a], [b]) => a - b)) {

@@ -1,22 +1,21 @@
-// Two devices change the same events and todos, while answers get lost, news comes late or never, and the server refuses
-// some of it. A failure names its seed; `SEED=123 npx vitest run time-simulation` lives that run again.
+// Two devices change the same events and todos, while answers get lost, news comes late or never, the phone is offline or the
+// app ends, and the server refuses some of it. A failure names its seed; `SEED=123 npx vitest run time-simulation` lives that
+// run again.
 
 import '#/state/testing/mock-phone';
-import type { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { endSending, givenBackChanges } from '#/state/records/kept-changes';
+import { clearTrustData } from '#/state/storage/trust-stores';
 import { liveOn, texts } from '#/state/testing/phone';
-import { createEvent, deleteEvent, updateEvent } from './event-edits';
+import { allEvents, createEvent, deleteEvent, events, setView, updateEvent } from './events';
 import { TimeServer } from './testing/time-server';
-import { refreshTime, resetLoads, setView } from './time-loads';
-import { forgetNews, onTimeFrame } from './time-news';
-import { eventOf, todoOf } from './time-state';
-import { getTime, resetTime } from './time-store';
-import { addTodo, deleteTodo, updateTodo } from './todo-edits';
+import { addTodo, deleteTodo, todos, updateTodo } from './todos';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
-vi.mock('./unsaved-edits', () => ({ keepEdit: () => null, renameEdits: () => {} }));
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 300 }, (_, i) => i + 1);
 const STEPS = 40;
@@ -24,6 +23,8 @@ const HOUR_MS = 3_600_000;
 const WEEK_MS = 7 * 24 * HOUR_MS;
 const WEEKS = 5;
 const KINDS = ['events', 'todos'] as const;
+const RECORDS = { events, todos };
+const ALL = [allEvents, todos];
 
 /** Something that was made on the phone, as the screen that made it knows it. */
 interface Made {
@@ -34,21 +35,18 @@ interface Made {
   saved: string[];
 }
 
-/** The account ends, and everything comes to rest. */
-async function end({ clock }: UnluckyNetwork) {
+function endApp() {
   endAccount();
-  forgetNews();
-  resetLoads();
-  resetTime();
-  await clock.advance(600_000);
-  texts.clear();
+  for (const { reset } of ALL) reset();
+  endSending();
 }
 
 async function live(seed: number) {
   beginAccount();
   let isConnected = true;
   const server = new TimeServer(seed, (kind) => {
-    network.clock.after(network.between(5, 5000), () => isConnected && onTimeFrame(kind, {}));
+    const { reload } = kind === 'calendar.changed' ? allEvents : todos;
+    network.clock.after(network.between(5, 5000), () => isConnected && server.isNear && void reload());
   });
   const { network } = server;
   liveOn(network);
@@ -56,20 +54,25 @@ async function live(seed: number) {
   const day = network.clock.now();
   const at = (hour: number) => new Date(day + hour * HOUR_MS).toISOString();
   const turnTo = (week: number) => setView(day + week * WEEK_MS, day + (week + 1) * WEEK_MS);
+  const loadAll = () => ALL.forEach(({ start }) => void start());
   turnTo(0);
-  void refreshTime();
+  loadAll();
 
-  const made: Made[] = [];
-  const shown = ({ kind, id }: Pick<Made, 'kind' | 'id'>) =>
-    (kind === 'events' ? eventOf : todoOf)(getTime(), id) ?? null;
+  let made: Made[] = [];
+  /** What was written, and whether its writer was told that it came to nothing. */
+  const written = new Map<string, 'open' | 'saved' | 'refused'>();
+  const shown = ({ kind, id }: Made) => RECORDS[kind].find(id) ?? null;
   /** Shows at once, and until the server has answered. */
   const write = (one: Made, title: string | null, saving: Promise<unknown>) => {
     const writing = { title };
     one.writing = writing;
-    void saving.then((outcome) => {
+    if (title) written.set(title, 'open');
+    const settle = (outcome: 'saved' | 'refused') => () => {
       if (one.writing === writing) one.writing = undefined;
-      if (outcome && title) one.saved.push(title);
-    });
+      if (title) written.set(title, outcome);
+      if (title && outcome === 'saved') one.saved.push(title);
+    };
+    saving.then(settle('saved'), settle('refused'));
   };
 
   /** Whether the phone shows something older than what was written here. */
@@ -83,29 +86,23 @@ async function live(seed: number) {
 
   const create = (title: string) => {
     const kind = network.pick(KINDS);
-    const before = new Set(getTime()[kind].keys());
+    const before = new Set(RECORDS[kind].get().rows.keys());
     const saving =
       kind === 'events'
         ? createEvent({ title, start: at(network.between(0, WEEKS * 7 * 24 - 1)), durationMin: 60 })
         : addTodo({ title });
-    const id = [...getTime()[kind].keys()].find((key) => !before.has(key)) ?? '';
+    const id = [...RECORDS[kind].get().rows.keys()].find((key) => !before.has(key)) ?? '';
     const one: Made = { kind, id, saved: [] };
     made.push(one);
     write(one, title, saving);
   };
-  const rename = (title: string): void => {
+  const change = (title: string | null) => {
     const one = made.length > 0 && network.pick(made as [Made]);
-    if (!one) return;
-    const [event, todo] = [eventOf(getTime(), one.id), todoOf(getTime(), one.id)];
-    if (event) write(one, title, updateEvent(event, { title }));
-    if (todo) write(one, title, updateTodo(todo, { title }));
-  };
-  const remove: () => void = () => {
-    const one = made.length > 0 && network.pick(made as [Made]);
-    if (!one) return;
-    const [event, todo] = [eventOf(getTime(), one.id), todoOf(getTime(), one.id)];
-    if (event) write(one, null, deleteEvent(event));
-    if (todo) write(one, null, deleteTodo(todo));
+    const [event, todo] = one ? [events.find(one.id), todos.find(one.id)] : [];
+    if (one && event) {
+      write(one, title, title ? updateEvent(event, { title }, 'this') : deleteEvent(event, 'this'));
+    }
+    if (one && todo) write(one, title, title ? updateTodo(todo, { title }) : deleteTodo(todo));
   };
   /** Nobody changes elsewhere what has only just been made. */
   const changeElsewhere = (title: string | null) => {
@@ -116,24 +113,40 @@ async function live(seed: number) {
     if (old.length > 0)
       server.write(kind, network.pick(old as [(typeof old)[0]]).id, title === null ? null : { title });
   };
+  const goOffline = (is: boolean) => {
+    server.isNear = !is;
+    if (is) return markOffline();
+    markOnline();
+    loadAll();
+  };
 
   for (let step = 0; step < STEPS; step++) {
-    network.pick<() => void>([
+    network.pick<() => unknown>([
       () => create(`made ${step}`),
       () => create(`made ${step}`),
       () => create(`no ${step}`),
-      () => rename(`renamed ${step}`),
-      () => rename(`renamed ${step}`),
-      () => rename(`no ${step}`),
-      remove,
+      () => change(`renamed ${step}`),
+      () => change(`renamed ${step}`),
+      () => change(`no ${step}`),
+      () => change(null),
       () => changeElsewhere(`elsewhere ${step}`),
       () => changeElsewhere(`elsewhere ${step}`),
       () => changeElsewhere(null),
       () => turnTo(network.between(0, WEEKS - 1)),
       () => turnTo(network.between(0, WEEKS - 1)),
+      () => goOffline(true),
+      () => goOffline(false),
       () => {
         isConnected = !isConnected;
-        if (isConnected) void refreshTime();
+        if (isConnected) loadAll();
+      },
+      () => {
+        // The app ends, and is started again.
+        endApp();
+        made = [];
+        beginAccount();
+        turnTo(0);
+        loadAll();
       },
     ])();
     for (let moment = 0; moment < 5; moment++) {
@@ -143,9 +156,10 @@ async function live(seed: number) {
   }
 
   network.unlucky = false;
-  await network.clock.advance(600_000);
   isConnected = true;
-  void refreshTime();
+  goOffline(false);
+  await network.clock.advance(600_000);
+  loadAll();
   await network.clock.advance(60_000);
   // From then on, news is enough.
   for (const title of ['late', 'later', null]) changeElsewhere(title);
@@ -153,32 +167,39 @@ async function live(seed: number) {
 
   const titlesOf = (rows: Iterable<{ id: string; title: string }>) =>
     Object.fromEntries([...rows].map(({ id, title }) => [id, title] as const).sort());
-  expect(titlesOf(getTime().todos.values()), `seed ${seed}`).toEqual(titlesOf(server.rows.todos.values()));
+  expect(titlesOf(todos.get().rows.values()), `seed ${seed}`).toEqual(titlesOf(server.rows.todos.values()));
   for (let week = 0; week < WEEKS; week++) {
     turnTo(week);
     await network.clock.advance(60_000);
     const inWeek = ({ start }: { start?: unknown; id: string }) =>
       Math.floor((Date.parse(String(start)) - day) / WEEK_MS) === week;
-    expect(titlesOf([...getTime().events.values()].filter(inWeek)), `seed ${seed}, week ${week}`).toEqual(
+    expect(titlesOf([...events.get().rows.values()].filter(inWeek)), `seed ${seed}, week ${week}`).toEqual(
       titlesOf([...server.rows.events.values()].filter(inWeek)),
     );
   }
-  expect([getTime().pendingEvents.size, getTime().pendingTodos.size], `seed ${seed}`).toEqual([0, 0]);
-  const firstTitles = [...server.titles.values()].map(([title]) => title);
-  expect(new Set(firstTitles).size, `seed ${seed}: something exists twice`).toBe(firstTitles.length);
+  const titles = [...server.titles.values()].flat().filter((title) => title.startsWith('made'));
+  expect(new Set(titles).size, `seed ${seed}: something exists twice`).toBe(titles.length);
+  const known = [
+    ...[...server.titles.values()].flat(),
+    ...givenBackChanges().map(({ wish }) => recordOf(wish).title),
+  ];
+  for (const [title, outcome] of written) {
+    expect(outcome === 'refused' || known.includes(title), `seed ${seed}: ${title} is lost`).toBe(true);
+  }
   for (const { saved } of made) {
-    const titles = [...server.titles.values()].find((all) => all[0] === saved[0]) ?? [];
+    const all = [...server.titles.values()].find((titles) => titles[0] === saved[0]) ?? [];
     // Whatever was saved has reached the server, in the order in which it was written.
     expect(
-      titles.filter((title) => saved.includes(title)),
+      all.filter((title) => saved.includes(title)),
       `seed ${seed}`,
     ).toEqual(saved);
   }
-  await end(network);
+  endApp();
+  void clearTrustData();
+  await network.clock.advance(600_000);
+  texts.clear();
 }
 
-test('phone and server agree in the end, nothing exists twice, and no change is undone', async () => {
-  for (const seed of SEEDS) {
-    await live(seed);
-  }
-}, 60_000);
+test('phone and server agree in the end, nothing is lost or doubled, and no change is undone', async () => {
+  for (const seed of SEEDS) await live(seed);
+});

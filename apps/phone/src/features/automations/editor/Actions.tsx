@@ -8,13 +8,11 @@ import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { colors, space } from '#/design/theme';
-import { deleteAutomation, patchAutomation } from '#/features/time/automation-edits';
-import { errorText } from '#/features/time/error-text';
+import { makeSure } from '#/features/shared/make-sure';
+import { deleteAutomation, switchAutomation } from '#/features/time/automations';
+import { tellFailure } from '#/features/time/tell-failure';
 import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
-import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { dropEdits, editsOf } from './form-edits';
 
 interface ActionsProps {
   automation: Automation;
@@ -26,24 +24,13 @@ export function Actions({ automation, onGone }: ActionsProps) {
   const { id, state, runCount, lastRunAt } = automation;
   const [isStarting, setStarting] = useState(false);
 
-  /** Only the answer may have been lost. */
-  async function hasRun(error: unknown) {
-    if (!isNetworkError(error)) return false;
-    const now = await answered(() => ostrel.time.automation(id)).catch(() => automation);
-    return now.lastRunAt !== lastRunAt;
-  }
-
   async function run() {
-    const account = accountSignal();
     setStarting(true);
-    const error = await answered(() => ostrel.time.runAutomation(id)).then(
-      () => null,
-      async (error: unknown) => ((await hasRun(error)) ? null : error),
-    );
-    if (account.aborted) return;
+    const send = () => ostrel.time.runAutomation(id).then(() => true);
+    const hasRun = async () => (await ostrel.time.automation(id)).lastRunAt !== lastRunAt || undefined;
+    const isRunning = await makeSure(send, hasRun).catch(tellFailure);
     setStarting(false);
-    if (error) toast(errorText(error), 'alert-circle');
-    else toast('Running now');
+    if (isRunning) toast('Running now');
   }
 
   async function remove() {
@@ -55,8 +42,7 @@ export function Actions({ automation, onGone }: ActionsProps) {
       destructive: true,
     });
     if (!isSure || account.aborted) return;
-    dropEdits(id, editsOf(id));
-    void deleteAutomation(automation);
+    deleteAutomation(automation);
     onGone();
   }
 
@@ -76,7 +62,7 @@ export function Actions({ automation, onGone }: ActionsProps) {
             <Row
               icon={isActive ? 'pause-outline' : 'play-forward-outline'}
               title={isActive ? 'Pause' : 'Resume'}
-              onPress={() => void patchAutomation(automation, { state: isActive ? 'paused' : 'active' })}
+              onPress={() => switchAutomation(automation, !isActive)}
             />
           ) : null}
         </Card>

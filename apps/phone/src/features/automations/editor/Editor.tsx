@@ -1,6 +1,6 @@
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { isTimeTrigger } from '@ruvo/protocol/time/triggers';
-import { useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '#/design/buttons/Button';
@@ -10,23 +10,36 @@ import { Stepper } from '#/design/fields/Stepper';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { ScrollPage } from '#/design/headers/ScrollPage';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { toast } from '#/design/overlays/toast';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
-import { space, type } from '#/design/theme';
+import { textOf, verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { AutomationTemplate } from '#/features/automations/templates';
-import { trn } from '#/i18n/lookup';
+import { tellFailure } from '#/features/time/tell-failure';
+import { whenText } from '#/features/time/when-text';
+import { joined } from '#/i18n/joined';
+import { trf, trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { Actions } from './Actions';
-import { begin, type FormEdits, isValid, triggerIn, whenIn } from './automation-form';
-import { edit, useEdits, useIsSaving } from './form-edits';
+import {
+  type AutomationForm,
+  begin,
+  editsIn,
+  type FormEdits,
+  isValid,
+  triggerIn,
+  whenIn,
+} from './automation-form';
 import { History } from './History';
 import { StatusBlock } from './StatusBlock';
 import { saveAutomation } from './save-automation';
+import { newId, useAutomationForm } from './useAutomationForm';
 import { WhenSection } from './WhenSection';
 
 const KINDS = [
@@ -46,6 +59,11 @@ const DELIVERIES = [
   { value: 'email', label: 'Email' },
 ] as const;
 
+const missedOf = (catchUp: boolean) => (catchUp ? 'on' : 'off');
+
+const lastOf = (maxRuns: number | null) =>
+  maxRuns ? verbatim(trn(maxRuns, 'one:{n} run|other:{n} runs')) : 'Never';
+
 interface EditorProps {
   automation: Automation | null;
   /** Of a new one. */
@@ -55,24 +73,30 @@ interface EditorProps {
 }
 
 export function Editor({ automation, template, onDone }: EditorProps) {
-  const key = automation?.id ?? `new-${template?.key ?? ''}`;
-  // What changes elsewhere from now on leaves the form alone.
-  const [begun] = useState(() => ({
-    ...begin(automation ?? template?.draft ?? null, clock.now()),
-    ...(template && { icon: template.icon }),
-  }));
-  const edits = useEdits(key);
-  const form = { ...begun.form, ...edits, when: whenIn(begun, edits) };
+  const [openedAt] = useState(clock.now);
+  const begun = useMemo(
+    () => ({
+      ...begin(automation ?? template?.draft ?? null, openedAt),
+      ...(template && { icon: template.icon }),
+    }),
+    [automation, template, openedAt],
+  );
+  const written = useAutomationForm(automation?.id ?? newId(template?.key), begun.form);
+  const edits = editsIn(begun, written.value);
+  const form = { ...written.value, when: whenIn(begun, edits) };
   const trigger = triggerIn(begun, edits);
-  const change = (change: FormEdits) => edit(key, begun.form, change);
+  const change = (change: FormEdits) => written.change({ ...written.value, ...change });
 
-  const isSaving = useIsSaving(key);
+  const { isSaving, newer } = written;
   const isInFront = useRef(false);
   isInFront.current = useScreenFocused();
   async function save() {
-    const saved = await saveAutomation(key, begun, automation);
+    if (isSaving) return;
+    const saved = await written.save(() => saveAutomation(begun, edits, automation)).catch(tellFailure);
+    if (!saved) return;
+    toast(automation ? 'Saved' : 'Automation created');
     // Whoever has left already isn't taken anywhere.
-    if (saved && isInFront.current) onDone(automation ? undefined : saved.id);
+    if (isInFront.current) onDone(automation ? undefined : saved.id);
   }
 
   const { bottom } = useSafeAreaInsets();
@@ -108,6 +132,11 @@ export function Editor({ automation, template, onDone }: EditorProps) {
           onChangeText={(name) => change({ name })}
         />
       </View>
+      <Live>
+        {automation && newer ? (
+          <Text style={styles.newer}>{verbatim(newerText(newer, automation))}</Text>
+        ) : null}
+      </Live>
       {begun.isRunSpec ? (
         <Text style={styles.note}>A team run Ruvo starts with its saved goal and helpers.</Text>
       ) : (
@@ -157,7 +186,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
           <SectionTitle>Missed runs</SectionTitle>
           <Chips
             label="Missed runs"
-            value={form.catchUp ? 'on' : 'off'}
+            value={missedOf(form.catchUp)}
             options={MISSED}
             onChange={(value) => change({ catchUp: value === 'on' })}
           />
@@ -182,7 +211,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
         <Row
           icon="repeat-outline"
           title="Stop after"
-          subtitle={form.maxRuns ? verbatim(trn(form.maxRuns, 'one:{n} run|other:{n} runs')) : 'Never'}
+          subtitle={lastOf(form.maxRuns)}
           right={
             <Stepper
               label="Stop after"
@@ -194,12 +223,38 @@ export function Editor({ automation, template, onDone }: EditorProps) {
       </Card>
       {automation ? (
         <>
-          <Actions automation={automation} onGone={() => onDone()} />
+          <Actions
+            automation={automation}
+            onGone={() => {
+              written.discard();
+              onDone();
+            }}
+          />
           <History automation={automation} />
         </>
       ) : null}
     </ScrollPage>
   );
+}
+
+/** What the automation says elsewhere, of the parts that would be replaced. */
+function newerText(newer: Partial<AutomationForm>, automation: Automation): string {
+  const { name, kind, text, prompt, when, catchUp, deliver, showOnCalendar, maxRuns } = newer;
+  const chosen = [
+    KINDS.find(({ value }) => value === kind),
+    MISSED.find(({ value }) => catchUp !== undefined && value === missedOf(catchUp)),
+    DELIVERIES.find(({ value }) => value === deliver),
+  ].map((choice) => choice && textOf(choice.label));
+  const parts = joined(
+    name,
+    when && whenText(automation),
+    text,
+    prompt,
+    ...chosen,
+    showOnCalendar !== undefined && textOf(showOnCalendar ? 'Show on calendar' : 'Hide from calendar'),
+    maxRuns !== undefined && `${textOf('Stop after')}: ${textOf(lastOf(maxRuns))}`,
+  );
+  return trf('Changed elsewhere to: {text}', { text: parts || textOf('None') });
 }
 
 const styles = themed(() =>
@@ -208,6 +263,7 @@ const styles = themed(() =>
     choices: { gap: space(3) },
     // What follows keeps its own distance.
     field: { marginBottom: -space(3) },
+    newer: { ...type.small, color: colors.warnText, marginTop: space(3), paddingHorizontal: space(4) },
     note: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
   }),
 );

@@ -56,6 +56,13 @@ export function begin(from: Automation | AutomationTemplate['draft'] | null, now
   };
 }
 
+const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+
+export const editsIn = ({ form }: Begun, written: AutomationForm): FormEdits =>
+  Object.fromEntries(
+    Object.entries(written).filter(([name, value]) => !isSame(value, form[name as keyof AutomationForm])),
+  );
+
 /** The schedule as it is shown. What somebody began on an earlier day is for today. */
 export function whenIn({ form }: Begun, edits: FormEdits): TriggerForm {
   const when = edits.when ?? form.when;

@@ -1,31 +1,9 @@
 import type { Automation } from '@ruvo/protocol/time/automations';
-import { toast } from '#/design/overlays/toast';
-import { createAutomation, patchAutomation } from '#/features/time/automation-edits';
-import { errorText } from '#/features/time/error-text';
-import { accountSignal } from '#/state/account/account-signal';
-import { type Begun, inputOf, isValid, patchOf } from './automation-form';
-import { dropEdits, editsOf, isSaving, setSaving } from './form-edits';
+import { changeAutomation, createAutomation } from '#/features/time/automations';
+import { type Begun, type FormEdits, inputOf, patchOf } from './automation-form';
 
-/** Gives the automation as it is saved then, or null when it isn't: what was written stays in the form. */
-export async function saveAutomation(
-  key: string,
-  begun: Begun,
-  before: Automation | null,
-): Promise<Automation | null> {
-  const edits = editsOf(key);
-  if (isSaving(key) || !isValid(begun, edits)) return null;
-  const account = accountSignal();
-  setSaving(key, true);
-  const saved = before
-    ? await patchAutomation(before, patchOf(begun, edits))
-    : await createAutomation(inputOf(begun, edits)).catch((error) => {
-        if (!account.aborted) toast(errorText(error), 'alert-circle');
-        return null;
-      });
-  if (account.aborted) return null;
-  setSaving(key, false);
-  if (!saved) return null;
-  dropEdits(key, edits);
-  toast(before ? 'Saved' : 'Automation created');
-  return saved;
+/** Gives the automation as the server has it then. Fails when it can't be saved. */
+export async function saveAutomation(begun: Begun, edits: FormEdits, before: Automation | null) {
+  if (!before) return createAutomation(inputOf(begun, edits));
+  return Object.keys(edits).length > 0 ? changeAutomation(before, patchOf(begun, edits)) : before;
 }

@@ -1,53 +1,34 @@
-import type { Automation, AutomationRun } from '@ruvo/protocol/time/automations';
-import { useEffect, useState } from 'react';
+import { readRows } from '@ruvo/client/calls/read-rows';
+import { type Automation, type AutomationRun, isLiveRun } from '@ruvo/protocol/time/automations';
+import { isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { useState } from 'react';
 import { toast } from '#/design/overlays/toast';
-import { errorText } from '#/features/time/error-text';
-import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
+import { makeSure } from '#/features/shared/make-sure';
+import { useRecord } from '#/features/shared/useRecord';
+import { tellFailure } from '#/features/time/tell-failure';
 import { ostrel } from '#/state/connection/ostrel';
 
 const SHOWN = 30;
 
+const parseRun = (value: unknown) => (isText(recordOf(value).id) ? (value as AutomationRun) : null);
+
 /** The last runs of an automation: loaded anew whenever one begins or ends. */
 export function useRuns({ id, lastRunAt, runCount, lastStatus }: Automation) {
-  const [runs, setRuns] = useState<AutomationRun[] | null>(null);
-  const [failure, setFailure] = useState<string>();
-  const [tries, setTries] = useState(0);
   const [stopping, setStopping] = useState<string | null>(null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these is a reason to ask.
-  useEffect(() => {
-    let isLate = false;
-    answered(() => ostrel.time.automationRuns(id, SHOWN)).then(
-      (loaded) => {
-        if (isLate) return;
-        setRuns(loaded);
-        setFailure(undefined);
-      },
-      (error: unknown) => {
-        if (!isLate) setFailure(errorText(error));
-      },
-    );
-    return () => {
-      isLate = true;
-    };
-  }, [id, lastRunAt, runCount, lastStatus, tries]);
+  const load = async () => readRows(await ostrel.time.automationRuns(id, SHOWN), parseRun);
+  const news = [lastRunAt, runCount, lastStatus].join();
+  const { data: runs, error, reload } = useRecord(load, { news });
 
   async function stop(run: AutomationRun) {
-    const account = accountSignal();
     setStopping(run.id);
-    try {
-      const stopped = await answered(() => ostrel.time.cancelAutomationRun(id, run.id));
-      if (account.aborted) return;
-      setRuns((runs) => runs?.map((one) => (one.id === run.id ? stopped : one)) ?? null);
-      if (stopped.status === 'cancelled') toast('Run stopped', 'stop-circle-outline');
-      else toast('This run already finished', 'information-circle-outline');
-    } catch (error) {
-      if (!account.aborted) toast(errorText(error), 'alert-circle');
-    } finally {
-      setStopping(null);
-    }
+    const send = () => ostrel.time.cancelAutomationRun(id, run.id);
+    const look = async () => (await load()).find((one) => one.id === run.id && !isLiveRun(one.status));
+    const stopped = await makeSure(send, look, { again: true }).catch(tellFailure);
+    if (stopped?.status === 'cancelled') toast('Run stopped', 'stop-circle-outline');
+    else if (stopped) toast('This run already finished', 'information-circle-outline');
+    await reload();
+    setStopping(null);
   }
 
-  return { runs, failure, retry: () => setTries((tries) => tries + 1), stopping, stop };
+  return { runs, failure: error ?? undefined, retry: () => void reload(), stopping, stop };
 }

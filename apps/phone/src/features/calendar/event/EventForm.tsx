@@ -1,6 +1,6 @@
 import { addDays, addMinutes } from '@ruvo/client/time/days';
 import { SNAP_MIN } from '@ruvo/client/time/event-drags';
-import { fmtLongDay, fmtTime } from '@ruvo/client/time/time-formats';
+import { fmtLongDay, fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { Calendar } from '@ruvo/protocol/time/calendar';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -9,9 +9,11 @@ import { Stepper } from '#/design/fields/Stepper';
 import { Pill } from '#/design/status/Pill';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
+import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { joined } from '#/i18n/joined';
+import { trf } from '#/i18n/lookup';
 import { ChoiceChips } from './ChoiceChips';
 import { type EventDraft, endOf, isWritable, REPEATS } from './event-draft';
 import { minutesLabel } from './minutes-label';
@@ -28,19 +30,22 @@ interface EventFormProps {
   draft: EventDraft;
   calendars: readonly Calendar[];
   /** Why it wasn't saved when that was last tried. */
-  why?: string;
+  why: string | null;
+  /** What was changed elsewhere as well as here. */
+  newer: Partial<EventDraft> | null;
   /** Whoever opened it is to begin with the title. */
   autoFocus: boolean;
   onChange: (change: Partial<EventDraft>) => void;
   onSubmit: () => void;
 }
 
-export function EventForm({ draft, calendars, why, autoFocus, onChange, onSubmit }: EventFormProps) {
+export function EventForm(props: EventFormProps) {
+  const { draft, calendars, why, newer, autoFocus, onChange, onSubmit } = props;
   const { start, durMin, allDay } = draft;
   const writable = calendars.filter(isWritable);
   return (
     <View>
-      <Live>{why ? <Text style={styles.why}>{verbatim(why)}</Text> : null}</Live>
+      <Live>{why ? <Text style={styles.why}>{why}</Text> : null}</Live>
       <Field
         placeholder="Title"
         autoCapitalize="sentences"
@@ -52,6 +57,9 @@ export function EventForm({ draft, calendars, why, autoFocus, onChange, onSubmit
         onChangeText={(title) => onChange({ title })}
         onSubmitEditing={onSubmit}
       />
+      <Live>
+        {newer ? <Text style={styles.newer}>{verbatim(newerText(newer, draft, calendars))}</Text> : null}
+      </Live>
       <View style={styles.times}>
         <Line label="Day">
           <Stepper
@@ -124,6 +132,23 @@ export function EventForm({ draft, calendars, why, autoFocus, onChange, onSubmit
   );
 }
 
+/** What the event says elsewhere, of the parts that would be replaced. */
+function newerText(newer: Partial<EventDraft>, draft: EventDraft, calendars: readonly Calendar[]): string {
+  const { title, start, durMin, calendarId, repeat, reminders, location, notes } = newer;
+  const times = { ...draft, ...newer };
+  const text = joined(
+    title,
+    (start !== undefined || durMin !== undefined) &&
+      joined(fmtLongDay(times.start), fmtTimeRange(times.start, endOf(times))),
+    calendars.find(({ id }) => id === calendarId)?.name,
+    repeat && textOf(REPEATS.find(({ key }) => key === repeat)?.label ?? 'Custom'),
+    reminders !== undefined && textOf(reminderLabel(reminders)),
+    location,
+    notes,
+  );
+  return trf('Changed elsewhere to: {text}', { text: text || textOf('None') });
+}
+
 const Line = ({ label, children }: { label: string; children: ReactNode }) => (
   <View style={styles.line}>
     <Text aria-hidden style={type.body}>
@@ -136,6 +161,7 @@ const Line = ({ label, children }: { label: string; children: ReactNode }) => (
 const styles = themed(() =>
   StyleSheet.create({
     why: { ...type.small, color: colors.dangerText, marginBottom: space(3) },
+    newer: { ...type.small, color: colors.warnText, marginBottom: space(3) },
     times: { gap: space(2), marginBottom: space(4) },
     line: {
       flexDirection: 'row',

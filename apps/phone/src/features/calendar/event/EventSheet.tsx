@@ -1,8 +1,8 @@
 import { canJoin } from '@ruvo/client/time/event-reminders';
-import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { router } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Sheet } from '#/design/overlays/Sheet';
@@ -11,15 +11,16 @@ import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { askPath } from '#/features/chat/ask-links';
 import { openLink } from '#/features/connections/open-link';
-import { rsvp } from '#/features/time/event-edits';
-import { eventOf, type TimeState } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
+import { useStatus } from '#/features/time/calendar-status';
+import { events, rsvp } from '#/features/time/events';
+import { tellFailure } from '#/features/time/tell-failure';
 import { clock } from '#/platform/clock';
+import { useWritten } from '#/state/records/useWritten';
 import { EventDetails, TITLE_MAX } from './EventDetails';
 import { EventForm } from './EventForm';
 import { questionAbout, removeEvent, saveForm } from './event-actions';
 import type { EventTarget } from './event-draft';
-import { changeForm, editEvent, isChanged, leaveForm, useOpenEvent } from './open-event';
+import { editEvent, formKey, leaveForm, savedDraft, useOpenEvent } from './open-event';
 import { useScopeAsk } from './useScopeAsk';
 
 interface EventSheetProps {
@@ -28,21 +29,24 @@ interface EventSheetProps {
   onClose: () => void;
 }
 
+const NOTHING: EventTarget = { kind: 'new', start: 0, end: 0 };
+
 /** An event to look at, to change, or to make. */
 export function EventSheet({ target, onClose }: EventSheetProps) {
   const open = useOpenEvent((open) => open);
+  const calendars = useStatus((status) => status.calendars);
+  const newest = useNewest(open.target?.kind === 'event' ? open.target.event : null);
+  const saved = savedDraft(newest ? { kind: 'event', event: newest } : (open.target ?? NOTHING), calendars);
+  const form = useWritten(formKey(open.target ?? NOTHING), saved);
+  const now = { event: newest, isForm: open.isEditing, why: open.why, draft: form.value, newer: form.newer };
   // What it shows stays while it leaves.
-  const last = useRef(open);
-  if (target && open.target) last.current = open;
-  const { target: shown, form, isEditing } = last.current;
-
-  const event = useNewest(shown?.kind === 'event' ? shown.event : null);
-  const calendars = useTime(calendarsOf);
+  const last = useRef(now);
+  if (target && open.target) last.current = now;
+  const { event, isForm, why, draft, newer } = last.current;
   const { ask, node } = useScopeAsk();
   const { isBusy, once } = useOnce();
   const { follow, onGone } = useFollowUp();
-  const save = () => once(() => saveForm(ask));
-  const isForm = isEditing && form !== null;
+  const save = () => once(() => saveForm(draft, ask));
 
   return (
     <Sheet
@@ -50,14 +54,14 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
       onClose={onClose}
       onGone={onGone}
       title={isForm ? (event ? 'Edit event' : 'New event') : shortTitle(event)}
-      dirty={isForm && isChanged(form)}
+      dirty={isForm && form.isChanged}
       footer={
         isForm ? (
           <View style={{ gap: space(1) }}>
             <Button
               title={event ? 'Save' : 'Add event'}
               busy={isBusy}
-              disabled={form.draft.title.trim() === ''}
+              disabled={draft.title.trim() === ''}
               onPress={save}
             />
             {event ? <Button kind="ghost" title="Cancel" onPress={leaveForm} /> : null}
@@ -69,11 +73,12 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
     >
       {isForm ? (
         <EventForm
-          draft={form.draft}
+          draft={draft}
           calendars={calendars}
-          why={form.why}
-          autoFocus={!event && form.draft.title === ''}
-          onChange={changeForm}
+          why={why}
+          newer={newer}
+          autoFocus={!event && draft.title === ''}
+          onChange={(change) => form.change({ ...draft, ...change })}
           onSubmit={save}
         />
       ) : null}
@@ -81,7 +86,7 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
         <EventDetails
           event={event}
           calendar={calendars.find(({ id }) => id === event.calendarId)}
-          onRsvp={(response) => void rsvp(event, response)}
+          onRsvp={(response) => void rsvp(event, { response }).catch(tellFailure)}
           onEdit={editEvent}
           onAsk={() => {
             follow(() => router.navigate(askPath(questionAbout(event))));
@@ -99,11 +104,8 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
 const shortTitle = (event: CalendarEvent | null) =>
   event?.title ? verbatim(cutText(event.title, TITLE_MAX)) : '(no title)';
 
-const calendarsOf = ({ calendars }: TimeState): readonly Calendar[] => calendars;
-
 /** The event as it is by now: also while it is being saved, or changed elsewhere. */
-const useNewest = (event: CalendarEvent | null) =>
-  useTime(useCallback((state: TimeState) => event && (eventOf(state, event.id) ?? event), [event]));
+const useNewest = (event: CalendarEvent | null) => events.useRow(event?.id) ?? event;
 
 /** One thing at a time, however often it is pressed. */
 function useOnce() {

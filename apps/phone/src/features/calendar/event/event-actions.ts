@@ -5,28 +5,28 @@ import { isRecurring } from '@ruvo/client/time/event-series';
 import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import { confirm } from '#/design/overlays/dialog';
-import { createEvent, deleteEvent, updateEvent } from '#/features/time/event-edits';
-import { inputOf, isEmptyPatch, patchOf } from './event-draft';
-import { closeEvent, currentOf, getOpenEvent } from './open-event';
+import { createEvent, deleteEvent, updateEvent } from '#/features/time/events';
+import { tellFailure } from '#/features/time/tell-failure';
+import { type EventDraft, inputOf, isEmptyPatch, patchOf } from './event-draft';
+import { closeEvent, currentOf, getOpenEvent, savedDraft } from './open-event';
 
 /** Null when nobody says. */
 export type AskScope = (change: 'edit' | 'delete') => Promise<RecurScope | null>;
 
 /** The calendar shows at once what was written. If the server refuses it, the form comes back. */
-export async function saveForm(ask: AskScope): Promise<void> {
-  const { target, form } = getOpenEvent();
-  if (!target || !form?.draft.title.trim()) return;
+export async function saveForm(draft: EventDraft, ask: AskScope): Promise<void> {
+  const { target } = getOpenEvent();
+  if (!target || !draft.title.trim()) return;
   if (target.kind === 'new') {
-    closeEvent();
-    void createEvent(inputOf(form.draft, target));
-    return;
+    createEvent(inputOf(draft)).catch(tellFailure);
+    return closeEvent();
   }
   const event = currentOf(target.event);
   const scope = isRecurring(event) ? await ask('edit') : 'this';
   if (!scope || getOpenEvent().target !== target) return;
-  const patch = patchOf(form.draft, form.filled);
+  const patch = patchOf(draft, savedDraft({ kind: 'event', event }));
+  if (!isEmptyPatch(patch)) updateEvent(event, patch, scope).catch(tellFailure);
   closeEvent();
-  if (!isEmptyPatch(patch)) void updateEvent(event, patch, scope);
 }
 
 export async function removeEvent(event: CalendarEvent, ask: AskScope): Promise<void> {
@@ -34,7 +34,7 @@ export async function removeEvent(event: CalendarEvent, ask: AskScope): Promise<
   const scope = isRecurring(event) ? await ask('delete') : (await isSure(event)) && 'this';
   if (!scope || getOpenEvent().target !== target) return;
   closeEvent();
-  void deleteEvent(event, scope);
+  deleteEvent(event, scope).catch(tellFailure);
 }
 
 const isSure = ({ attendees }: CalendarEvent) =>

@@ -1,8 +1,7 @@
-import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { type Calendar, type CalendarEvent, DEFAULT_CALENDAR_SETTINGS } from '@ruvo/protocol/time/calendar';
 import { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import { expect, test } from 'vitest';
 import { draftEvent } from '#/features/time/drafts';
-import { EMPTY_TIME } from '#/features/time/time-state';
 import { draftOf, type EventDraft, inputOf, type NewEvent, patchOf } from './event-draft';
 
 const START = new Date(2027, 4, 12, 13).getTime();
@@ -26,8 +25,10 @@ const CALENDARS = [
   calendarOf('own', { isDefault: true }),
 ];
 
+const known = { calendars: CALENDARS, settings: DEFAULT_CALENDAR_SETTINGS };
+
 const eventOf = (more: Partial<CalendarEvent> = {}): CalendarEvent => ({
-  ...draftEvent(EMPTY_TIME, { title: 'Lunch', start: iso(START), end: iso(START + hour(1)) }),
+  ...draftEvent(known, { title: 'Lunch', start: iso(START), end: iso(START + hour(1)) }),
   calendarId: 'own',
   ...more,
 });
@@ -45,7 +46,7 @@ test('a new event goes into the default calendar, with what was read out of its 
   const target = asked({ recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=MO'], todoId: 'todo_1' });
   const draft = draftOf(target, CALENDARS);
   expect(draft).toMatchObject({ calendarId: 'own', repeat: 'custom', durMin: 60 });
-  const input = inputOf({ ...draft, location: '  ', notes: ' Bring cake ' }, target);
+  const input = inputOf({ ...draft, location: '  ', notes: ' Bring cake ' });
   expect(EventInput.parse(input)).toMatchObject({
     recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=MO'],
     todoId: 'todo_1',
@@ -62,7 +63,7 @@ test('one of a row of events never says that it doesn’t repeat', () => {
 
 test('an event for whole days is sent with its days', () => {
   const draft = draftOf({ ...asked({ allDay: true }), end: START + hour(48) }, CALENDARS);
-  expect(inputOf(draft, asked())).toMatchObject({
+  expect(inputOf(draft)).toMatchObject({
     allDay: true,
     startDate: '2027-05-12',
     endDate: '2027-05-14',

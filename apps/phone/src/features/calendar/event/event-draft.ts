@@ -18,6 +18,8 @@ export const REPEATS = [
 type Repeat = (typeof REPEATS)[number]['key'] | 'custom';
 
 export interface EventDraft {
+  /** Of the event that it changes; null for a new one. */
+  id: string | null;
   title: string;
   start: number;
   durMin: number;
@@ -28,6 +30,8 @@ export interface EventDraft {
   reminders: number[] | null;
   location: string;
   notes: string;
+  /** What the form doesn't show of a new event. */
+  more?: Pick<EventInput, 'recurrence' | 'todoId'>;
 }
 
 /** What is known of an event that isn't there yet. */
@@ -49,20 +53,23 @@ export function draftOf(target: EventTarget, calendars: readonly Calendar[]): Ev
   if (target.kind === 'event') {
     const { event } = target;
     const { start, end } = eventSpan(event);
-    const { title, allDay, calendarId, reminders } = event;
-    const draft = { title, ...lasting(start, end), allDay, calendarId, reminders, ...wordsOf(event) };
+    const { id, title, allDay, calendarId, reminders } = event;
+    const draft = { id, title, ...lasting(start, end), allDay, calendarId, reminders, ...wordsOf(event) };
     // One of a row needn't say by which rule it repeats.
     return isRecurring(event) && draft.repeat === 'none' ? { ...draft, repeat: 'custom' } : draft;
   }
   const { start, end, draft = {}, title = draft.title ?? '' } = target;
   const calendar = calendars.find(({ isDefault }) => isDefault) ?? calendars.find(isWritable);
+  const { recurrence, todoId } = draft;
   return {
+    id: null,
     title,
     ...lasting(start, end),
     allDay: draft.allDay ?? false,
     calendarId: draft.calendarId ?? calendar?.id ?? null,
     reminders: draft.reminders ?? null,
     ...wordsOf(draft),
+    ...((recurrence || todoId) && { more: { recurrence, todoId } }),
   };
 }
 
@@ -108,8 +115,8 @@ const ruleOf = (repeat: Repeat) => {
 };
 
 /** The new event. A rule that the form can't show is the one that came with it. */
-export function inputOf(draft: EventDraft, { draft: known = {} }: NewEvent): EventInput {
-  const { title, allDay, calendarId, repeat, reminders, location, notes } = draft;
+export function inputOf(draft: EventDraft): EventInput {
+  const { title, allDay, calendarId, repeat, reminders, location, notes, more } = draft;
   return {
     title: title.trim(),
     ...timesOf(draft),
@@ -118,8 +125,8 @@ export function inputOf(draft: EventDraft, { draft: known = {} }: NewEvent): Eve
     location: textIn(location),
     notes: textIn(notes),
     reminders,
-    recurrence: repeat === 'custom' ? known.recurrence : ruleOf(repeat),
-    ...(known.todoId && { todoId: known.todoId }),
+    recurrence: repeat === 'custom' ? more?.recurrence : ruleOf(repeat),
+    ...(more?.todoId && { todoId: more.todoId }),
   };
 }
 

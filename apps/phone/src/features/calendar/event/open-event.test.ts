@@ -1,68 +1,100 @@
 import '#/state/testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
-import { settle } from '@ruvo/client/testing/manual-clock';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
-import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { type CalendarEvent, DEFAULT_CALENDAR_SETTINGS } from '@ruvo/protocol/time/calendar';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { moveEvent } from '#/features/calendar/move-event';
 import { draftEvent } from '#/features/time/drafts';
-import { EMPTY_TIME } from '#/features/time/time-state';
-import { dispatch, resetTime } from '#/features/time/time-store';
-import { forgetEdit, keepEdit, refusedEdits, refuseEdit } from '#/features/time/unsaved-edits';
+import { events } from '#/features/time/events';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
+import { givenBackChanges } from '#/state/records/kept-changes';
+import { writeAt, writtenAt } from '#/state/records/useWritten';
+import { clearTrustData } from '#/state/storage/trust-stores';
 import { liveOn } from '#/state/testing/phone';
 import { saveForm } from './event-actions';
-import { changeForm, editEvent, getOpenEvent, openEvent, reopen, resetOpenEvent } from './open-event';
+import { draftOf } from './event-draft';
+import {
+  closeEvent,
+  formKey,
+  getOpenEvent,
+  openEvent,
+  reopen,
+  reopenForm,
+  resetOpenEvent,
+} from './open-event';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 vi.mock('#/design/overlays/dialog', () => ({ confirm: vi.fn() }));
 
 const { time } = ostrel;
+const network = new UnluckyNetwork(1, false, () => new Response());
 const refusal = (status: number) => new OstrelApiError(status, 'refused', 'The server says no.');
 const ask = async () => 'this' as const;
-let choir: CalendarEvent;
+const known = { calendars: [], settings: DEFAULT_CALENDAR_SETTINGS };
+const times = { start: '2030-01-01T19:00:00.000Z', end: '2030-01-01T20:30:00.000Z' };
+const choir: CalendarEvent = {
+  ...draftEvent(known, { title: 'Choir', ...times }),
+  id: 'choir',
+  syncState: 'synced',
+};
+const form = draftOf({ kind: 'event', event: choir }, []);
+const KEY = formKey({ kind: 'event', event: choir });
 
-beforeEach(() => {
+beforeEach(async () => {
   vi.restoreAllMocks();
-  liveOn(new UnluckyNetwork(1, false, () => new Response()));
+  liveOn(network);
   endAccount();
-  resetTime();
+  events.reset();
   resetOpenEvent();
-  refusedEdits().forEach(forgetEdit);
+  void clearTrustData();
   beginAccount();
-  const times = { start: '2030-01-01T19:00:00.000Z', end: '2030-01-01T20:30:00.000Z' };
-  choir = { ...draftEvent(EMPTY_TIME, { title: 'Choir', ...times }), id: 'choir', syncState: 'synced' };
-  dispatch({ t: 'event.upsert', row: choir });
+  events.hear(choir);
+  await network.clock.advance(1000);
 });
 
 async function reopenRefused() {
-  const [refused] = refusedEdits();
+  const [refused] = givenBackChanges();
   if (refused) await reopen(refused);
-  return getOpenEvent();
+  await network.clock.advance(1000);
+  const { target } = getOpenEvent();
+  return { target, form: target && writtenAt(formKey(target)) };
 }
 
 test('what was written about an event that is gone makes a new one like it', async () => {
   vi.spyOn(time, 'updateEvent').mockRejectedValue(refusal(404));
   vi.spyOn(time, 'event').mockRejectedValue(refusal(404));
   openEvent({ kind: 'event', event: choir });
-  editEvent();
-  changeForm({ notes: 'Bring the scores' });
-  await saveForm(ask);
-  await settle();
+  await saveForm({ ...form, notes: 'Bring the scores' }, ask);
+  await network.clock.advance(1000);
   expect(await reopenRefused()).toMatchObject({
     target: { kind: 'new' },
-    form: {
-      draft: { title: 'Choir', start: Date.parse(choir.start), durMin: 90, notes: 'Bring the scores' },
-    },
+    form: { title: 'Choir', start: Date.parse(choir.start), durMin: 90, notes: 'Bring the scores' },
   });
 });
 
-test('a change that had arrived when the app ended is not called unsaved', async () => {
+test('a change that had arrived is not called unsaved', async () => {
+  vi.spyOn(time, 'updateEvent').mockRejectedValue(refusal(409));
   vi.spyOn(time, 'event').mockResolvedValue({ ...choir, notes: 'Bring the scores' });
-  refuseEdit(keepEdit({ kind: 'event', id: 'choir', isNew: false, typed: { notes: 'Bring the scores' } }));
+  openEvent({ kind: 'event', event: choir });
+  await saveForm({ ...form, notes: 'Bring the scores' }, ask);
+  await network.clock.advance(1000);
   expect(await reopenRefused()).toMatchObject({ target: null });
-  expect(refusedEdits()).toEqual([]);
+  expect(givenBackChanges()).toEqual([]);
+});
+
+test('the form that was open when the app ended opens again, once its event is known', async () => {
+  events.reset();
+  writeAt(KEY, { ...form, title: 'Choir and orchestra' }, form);
+  const event = vi.spyOn(time, 'event').mockRejectedValue(new TypeError('Network request failed'));
+  await reopenForm([KEY]);
+  expect(getOpenEvent().target).toBeNull();
+  event.mockResolvedValue(choir);
+  await reopenForm([KEY]);
+  expect(getOpenEvent()).toMatchObject({ target: { event: { id: 'choir' } }, isEditing: true });
+  expect(writtenAt(KEY)).toMatchObject({ title: 'Choir and orchestra' });
+  closeEvent();
+  expect(writtenAt(KEY)).toBeUndefined();
 });
 
 test('no form opens for a move that was refused, also after one that was not', async () => {
@@ -71,6 +103,6 @@ test('no form opens for a move that was refused, also after one that was not', a
     const [start, end] = [choir.start, choir.end].map((at) => Date.parse(at) + hours * 3_600_000);
     return moveEvent(choir, { start: start ?? 0, end: end ?? 0 }, ask);
   });
-  await Promise.all(moves);
-  expect(refusedEdits()).toEqual([]);
+  await Promise.all([...moves, network.clock.advance(1000)]);
+  expect(givenBackChanges()).toEqual([]);
 });

@@ -1,145 +1,122 @@
 // The event that is looked at or written. What somebody writes into its form outlives the sheet's screen and the app.
 
-import type { Cancel } from '@ruvo/client/clock';
 import { eventSpan } from '@ruvo/client/time/day-layout';
 import { addMinutes } from '@ruvo/client/time/days';
-import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
-import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
+import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
+import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import { createStore } from 'zustand/vanilla';
-import { applyEventPatch, tmpId } from '#/features/time/drafts';
-import { loadEvent } from '#/features/time/time-loads';
-import { eventOf } from '#/features/time/time-state';
-import { getTime } from '#/features/time/time-store';
-import { forgetEdit, keepEdit, refuseEdit, type UnsavedEdit } from '#/features/time/unsaved-edits';
+import { getStatus } from '#/features/time/calendar-status';
+import { applyEventPatch } from '#/features/time/drafts';
+import { events } from '#/features/time/events';
 import { clock } from '#/platform/clock';
+import { heldMarks, hold } from '#/platform/marks';
 import { accountSignal } from '#/state/account/account-signal';
+import { forget, type KeptChange } from '#/state/records/kept-changes';
+import { isSame } from '#/state/records/same';
+import { forgetWritten, writeAt, writtenAt } from '#/state/records/useWritten';
 import { useSelected } from '#/state/useSelected';
-import { draftOf, type EventDraft, type EventTarget, inputOf, isEmptyPatch, patchOf } from './event-draft';
-
-interface EventForm {
-  draft: EventDraft;
-  /** As it was filled. */
-  filled: EventDraft;
-  /** Why it wasn't saved when that was last tried. */
-  why?: string;
-}
+import { draftOf, type EventDraft, type EventTarget } from './event-draft';
 
 interface OpenEvent {
   target: EventTarget | null;
-  form: EventForm | null;
   /** The form shows, and not the details. */
   isEditing: boolean;
+  /** Why it wasn't saved when that was last tried. */
+  why: string | null;
 }
 
-const CLOSED: OpenEvent = { target: null, form: null, isEditing: false };
+const CLOSED: OpenEvent = { target: null, isEditing: false, why: null };
 
 const store = createStore<OpenEvent>(() => CLOSED);
 
 export const getOpenEvent = store.getState;
 export const useOpenEvent = <T>(select: (open: OpenEvent) => T): T => useSelected(store, select);
 
+/** Begins the keys of what is written into forms. */
+export const FORMS = 'event ';
+export const formKey = (target: EventTarget) =>
+  FORMS + (target.kind === 'event' ? target.event.id : target.start);
+
+/** No other tab opens the same form meanwhile. */
+let letGo = () => {};
+
 /** A new event is known by its time alone: whatever else came with it is to be kept. */
-function fill(target: EventTarget, shown = target): EventForm {
-  const { calendars } = getTime();
-  const { start, end } = target.kind === 'new' ? target : eventSpan(target.event);
-  const filled = target.kind === 'new' ? { kind: target.kind, start, end } : target;
-  return { draft: draftOf(shown, calendars), filled: draftOf(filled, calendars) };
+export function savedDraft(
+  target: EventTarget,
+  calendars: readonly Calendar[] = getStatus().calendars,
+): EventDraft {
+  const { kind } = target;
+  return draftOf(kind === 'new' ? { kind, start: target.start, end: target.end } : target, calendars);
+}
+
+function show(target: EventTarget, isEditing: boolean, why: string | null = null) {
+  letGo();
+  letGo = hold(formKey(target));
+  store.setState({ target, isEditing, why });
+}
+
+/** Shows the form with what somebody made of it earlier. `from` is what they saw then. */
+function showWritten(
+  target: EventTarget,
+  draft: EventDraft,
+  why: string | null = null,
+  from = savedDraft(target),
+) {
+  show(target, true, why);
+  if (!isSame(draft, from)) writeAt(formKey(target), draft, from);
 }
 
 export function openEvent(target: EventTarget) {
   closeEvent();
-  const isNew = target.kind === 'new';
-  store.setState({ target, form: isNew ? fill(target) : null, isEditing: isNew });
+  if (target.kind === 'event') show(target, false);
+  else showWritten(target, draftOf(target, getStatus().calendars));
 }
-
-/** The event that was open last. If it turns out to be gone, a new one is made of it. */
-let last: CalendarEvent | null = null;
 
 export function closeEvent() {
   const { target } = getOpenEvent();
-  if (target?.kind === 'event') last = target.event;
-  forgetKept();
+  letGo();
+  if (target) forgetWritten(formKey(target));
   store.setState(CLOSED, true);
 }
 
 /** The event as it is by now. */
-export const currentOf = (event: CalendarEvent) => eventOf(getTime(), event.id) ?? event;
+export const currentOf = (event: CalendarEvent) => events.find(event.id) ?? event;
 
 /** A form that was left with changes in it shows them again. */
-export function editEvent() {
-  const { target, form } = getOpenEvent();
-  if (target?.kind !== 'event') return;
-  store.setState({
-    form: form && isChanged(form) ? form : fill({ kind: 'event', event: currentOf(target.event) }),
-    isEditing: true,
-  });
-}
-
+export const editEvent = () => store.setState({ isEditing: true });
 export const leaveForm = () => store.setState({ isEditing: false });
 
-export function changeForm(change: Partial<EventDraft>) {
-  const { form } = getOpenEvent();
-  if (!form) return;
-  store.setState({ form: { ...form, draft: { ...form.draft, ...change } } });
-  keepSoon();
-}
-
-/** Closing would lose something. */
-export const isChanged = ({ draft, filled }: EventForm) => !isEmptyPatch(patchOf(draft, filled));
-
-const KEEP_AFTER_MS = 500;
-let cancelKeep: Cancel = () => {};
-let kept: UnsavedEdit | null = null;
-
-function keepSoon() {
-  cancelKeep();
-  cancelKeep = clock.after(KEEP_AFTER_MS, keep);
-}
-
-function keep() {
-  const { target, form } = getOpenEvent();
-  const before = kept;
-  kept = target && form && isChanged(form) ? keepEdit(editIn(target, form)) : null;
-  if (before) forgetEdit(before);
-}
-
-const editIn = (target: EventTarget, { draft, filled }: EventForm): Parameters<typeof keepEdit>[0] =>
-  target.kind === 'new'
-    ? { kind: 'event', id: tmpId('ev'), isNew: true, typed: inputOf(draft, target) }
-    : { kind: 'event', id: target.event.id, isNew: false, typed: patchOf(draft, filled) };
-
-function forgetKept() {
-  cancelKeep();
-  if (kept) forgetEdit(kept);
-  kept = null;
-}
-
-/** Opens the form again with what the server has refused, or what was being written when the app ended. */
-export async function reopen(edit: UnsavedEdit): Promise<void> {
-  const account = accountSignal();
-  const target = edit.isNew ? newFrom(edit.typed as EventInput) : await existing(edit);
-  if (account.aborted || !target || getOpenEvent().target) return;
-  const form = fill(target, withEdit(target, edit.typed));
-  // It did arrive.
-  if (!isChanged(form)) return forgetEdit(edit);
-  store.setState({ target, form: { ...form, why: edit.why ?? undefined }, isEditing: true });
-  keep();
-  forgetEdit(edit);
-}
-
-const withEdit = (target: EventTarget, typed: EventPatch): EventTarget =>
-  target.kind === 'new' ? target : { ...target, event: applyEventPatch(target.event, typed) };
-
-/** What was to change an event that is gone makes a new one. Null while nobody can tell. */
-async function existing({ id, typed }: UnsavedEdit): Promise<EventTarget | null> {
-  const isAnswered = await loadEvent(id);
-  const event = eventOf(getTime(), id);
-  if (event) return { kind: 'event', event };
-  return isAnswered ? newFrom({ ...(last?.id === id && inputLike(last)), ...typed }) : null;
-}
+/** The event as far as it is known. Null when it is gone; undefined while nobody can tell. */
+const lookUp = (id: string) =>
+  events.reloadOne(id).then(
+    () => events.find(id) ?? null,
+    () => events.find(id),
+  );
 
 /** Once more, and not as a row of events. */
 const inputLike = ({ recurrence, tz, ...event }: CalendarEvent): Partial<EventInput> => event;
+
+/** Opens the form again with what couldn't be saved. What was to change an event that is gone makes a new one. */
+export async function reopen({ key, name, id, wish, from, why }: KeptChange): Promise<void> {
+  const account = accountSignal();
+  const isNew = name === 'create';
+  const event = isNew ? null : await lookUp(id);
+  if (event === undefined || account.aborted || getOpenEvent().target) return;
+  if (event) {
+    const before = (from ?? event) as CalendarEvent;
+    const [seen, changed] = [before, applyEventPatch(before, wish)].map((event) =>
+      savedDraft({ kind: 'event', event }),
+    ) as [EventDraft, EventDraft];
+    // Unless it did arrive.
+    if (!isSame(applyEventPatch(event, wish), event)) {
+      showWritten({ kind: 'event', event }, changed, why, seen);
+    }
+  } else {
+    const target = newFrom({ ...(!isNew && from && inputLike(from as CalendarEvent)), ...wish });
+    showWritten(target, draftOf(target, getStatus().calendars), why);
+  }
+  void forget(key);
+}
 
 function newFrom(draft: Partial<EventInput>): EventTarget {
   const start = draft.start ?? new Date(clock.now()).toISOString();
@@ -148,11 +125,24 @@ function newFrom(draft: Partial<EventInput>): EventTarget {
   return { kind: 'new', ...span, draft };
 }
 
+const NOT_SAVED = "This wasn't saved yet.";
+
+/** Opens a form in which somebody was writing when the app ended. */
+export async function reopenForm(keys: readonly string[]): Promise<void> {
+  const account = accountSignal();
+  const held = await heldMarks();
+  const key = keys.find((key) => !held.has(key)) ?? '';
+  const draft = writtenAt<EventDraft>(key);
+  const event = draft?.id ? await lookUp(draft.id) : null;
+  if (!draft || event === undefined || account.aborted || getOpenEvent().target) return;
+  if (event) return show({ kind: 'event', event }, true, NOT_SAVED);
+  const { start, durMin } = draft;
+  showWritten({ kind: 'new', start, end: addMinutes(start, durMin) }, { ...draft, id: null }, NOT_SAVED);
+  if (key !== formKey(getOpenEvent().target as EventTarget)) forgetWritten(key);
+}
+
 /** The account has ended. What was being written waits for its writer. */
 export function resetOpenEvent() {
-  cancelKeep();
-  if (kept) refuseEdit(kept);
-  kept = null;
-  last = null;
+  letGo();
   store.setState(CLOSED, true);
 }

@@ -6,17 +6,17 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
 import { themed } from '#/design/themed';
-import type { GhostBlock } from '#/features/time/time-state';
+import type { SuggestedTime } from '#/features/calendar/suggested-times';
 import { trf } from '#/i18n/lookup';
 import { BLOCK_MAX_SCALE, blockLook } from './block-look';
 import { heightOf } from './event-place';
 import { GUTTER, lengthOf, yOf } from './grid-drags';
 
 interface SuggestedBlockProps {
-  block: GhostBlock;
+  block: SuggestedTime;
   days: readonly number[];
   colW: number;
-  onOpen: (block: GhostBlock) => void;
+  onOpen: (block: SuggestedTime) => void;
 }
 
 /** Time that is proposed for something. */

@@ -6,8 +6,9 @@ import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScrollView } from '#/design/surfaces/scrolling';
+import type { SuggestedTime } from '#/features/calendar/suggested-times';
 import { useContentWidth } from '#/features/calendar/useContentWidth';
-import type { GhostBlock } from '#/features/time/time-state';
+import { events as calendarEvents } from '#/features/time/events';
 import { clock } from '#/platform/clock';
 import { AllDayLane } from './AllDayLane';
 import { DayHeads } from './DayHeads';
@@ -21,7 +22,6 @@ import { NowLine } from './NowLine';
 import { PlannedRun } from './PlannedRun';
 import { SuggestedBlock } from './SuggestedBlock';
 import { useHeldScroll } from './touches';
-import { useFirstIds } from './useFirstIds';
 
 interface TimeGridProps {
   /** The midnights with which its columns begin. */
@@ -29,7 +29,7 @@ interface TimeGridProps {
   events: readonly CalendarEvent[];
   /** Planned runs of automations. */
   occurrences: readonly AutomationOccurrence[];
-  ghosts: readonly GhostBlock[];
+  ghosts: readonly SuggestedTime[];
   workStart: string;
   workEnd: string;
   workDays: readonly number[];
@@ -37,7 +37,7 @@ interface TimeGridProps {
   invites?: boolean;
   onOpen: (event: CalendarEvent) => void;
   onOpenOccurrence: (run: AutomationOccurrence) => void;
-  onOpenGhost: (block: GhostBlock) => void;
+  onOpenGhost: (block: SuggestedTime) => void;
   onCreate: (start: number, end: number) => void;
   onMove: (event: CalendarEvent, start: number, end: number) => void;
   onSelectDay?: (day: number) => void;
@@ -49,7 +49,6 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
   const { width, onLayout } = useContentWidth();
   const colW = (width - GUTTER) / days.length;
   const { lanes, days: byDay, conflicts } = useMemo(() => layOutEvents(events, days), [events, days]);
-  const firstIds = useFirstIds();
   const { bottom } = useSafeAreaInsets();
 
   const scroller = useRef<ScrollView>(null);
@@ -110,7 +109,8 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
               const column = columns?.get(id);
               return column ? (
                 <EventBlock
-                  key={`${firstIds.get(id) ?? id} ${dayIndex}`}
+                  // A finger keeps hold of an event that is being saved.
+                  key={`${calendarEvents.firstId(id)} ${dayIndex}`}
                   e={event}
                   conflict={conflicts.has(id)}
                   {...placeOf(segment, column, { dayIndex, colW })}

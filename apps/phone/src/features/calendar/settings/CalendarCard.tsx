@@ -11,9 +11,9 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { isWritable } from '#/features/calendar/event/event-draft';
+import { patchCalendar } from '#/features/time/calendar-status';
 import { tr } from '#/i18n/lookup';
 import type { CalendarGroup } from './calendar-groups';
-import { patchCalendar } from './patch-calendar';
 
 /** What is wrong with an account; nothing while all is well. */
 function problemOf(status: string): string | null {

@@ -16,9 +16,7 @@ import { type Verbatim, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LoadFailureRow } from '#/features/calendar/LoadFailureRow';
-import { setCalendarSettings } from '#/features/time/settings-edits';
-import { loadStatus, useLoadFailed } from '#/features/time/time-loads';
-import { getTime, useTime } from '#/features/time/time-store';
+import { calendarStatus, getStatus, setCalendarSettings, useStatus } from '#/features/time/calendar-status';
 import { trf } from '#/i18n/lookup';
 import { CalendarCard } from './CalendarCard';
 import { calendarGroups } from './calendar-groups';
@@ -54,23 +52,24 @@ type StepSetting = typeof stepLength;
 
 /** From the newest settings: presses come faster than drawings. */
 const stepping = (step: StepSetting) => (by: 1 | -1) =>
-  void setCalendarSettings(step(getTime().settings, by));
+  void setCalendarSettings(step(getStatus().settings, by));
 
 export function CalendarSettingsScreen() {
-  const { settings, accounts, calendars, statusLoaded } = useTime((state) => state);
-  const isLoading = !useLoadFailed('status') && !statusLoaded;
-  useEffect(() => void loadStatus(), []);
-  const hasGoogle = accounts.some(({ provider }) => provider === 'google');
+  const { accounts, calendars } = useStatus((status) => status);
+  const isKnown = calendarStatus.use(({ rows }) => rows.size > 0);
+  const hasFailed = calendarStatus.use(({ failure }) => failure !== null);
+  const isLoading = !isKnown && !hasFailed;
+  useEffect(() => void calendarStatus.reload(), []);
   return (
     <TitledPage
       title="Calendar"
       lead="Which calendars show, your week and hours, and reminders."
       fallback="/calendar"
-      onRefresh={loadStatus}
+      onRefresh={calendarStatus.reload}
     >
       <LoadFailureRow />
       {isLoading ? <SkeletonRows n={2} /> : null}
-      {statusLoaded
+      {isKnown
         ? calendarGroups(accounts, calendars).map((group) => <CalendarCard key={group.key} group={group} />)
         : null}
       <Card style={styles.connect}>
@@ -80,7 +79,19 @@ export function CalendarSettingsScreen() {
           onPress={() => goToPlace('/connections')}
         />
       </Card>
+      {isKnown ? <Settings /> : null}
+      <Text aria-live="polite" style={styles.caption}>
+        {isLoading ? 'Loading…' : null}
+      </Text>
+    </TitledPage>
+  );
+}
 
+function Settings() {
+  const { settings, accounts } = useStatus((status) => status);
+  const hasGoogle = accounts.some(({ provider }) => provider === 'google');
+  return (
+    <>
       <SectionTitle>Week and hours</SectionTitle>
       <Choice label="Week starts on">
         <Segmented
@@ -167,10 +178,7 @@ export function CalendarSettingsScreen() {
           onChange={(todoRollover) => void setCalendarSettings({ todoRollover })}
         />
       </Choice>
-      <Text aria-live="polite" style={styles.caption}>
-        {isLoading ? 'Loading…' : null}
-      </Text>
-    </TitledPage>
+    </>
   );
 }
 

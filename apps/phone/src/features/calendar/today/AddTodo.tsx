@@ -2,11 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { Field } from '#/design/fields/Field';
 import { useBesideTitle } from '#/design/headers/beside-title';
 import { height, space } from '#/design/theme';
-import { submitLine, writeLine } from './add-todo';
+import { useDraftText } from '#/state/outbox/drafts';
+import { submitLine, TODO_LINE, writeLine } from './add-todo';
 import { useTodayState } from './today-state';
 
 export function AddTodo() {
-  const text = useTodayState((state) => state.text);
+  const text = useDraftText(TODO_LINE);
   const returned = useTodayState((state) => state.returned);
   const refresh = useBesideTitle();
   return (

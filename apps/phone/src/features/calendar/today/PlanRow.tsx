@@ -9,14 +9,13 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import type { GhostBlock } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
+import { type SuggestedTime, useSuggestedTimes } from '#/features/calendar/suggested-times';
 import { acceptPlan, blocksText, discardPlan, planDay, plannedBlocks } from './plan-day';
 import { useTodayState } from './today-state';
 
 /** Has the day planned, and shows what came of it. */
 export function PlanRow() {
-  const blocks = useTime(plannedBlocks);
+  const blocks = useSuggestedTimes(plannedBlocks);
   const isPlanning = useTodayState((state) => state.isPlanning);
   if (blocks.length > 0) return <PlannedBlocks blocks={blocks} />;
   return (
@@ -32,7 +31,7 @@ export function PlanRow() {
   );
 }
 
-const PlannedBlocks = ({ blocks }: { blocks: readonly GhostBlock[] }) => (
+const PlannedBlocks = ({ blocks }: { blocks: readonly SuggestedTime[] }) => (
   <Card style={styles.plan}>
     <View style={styles.head}>
       <Text style={styles.count}>{verbatim(blocksText(blocks.length))}</Text>
@@ -47,7 +46,7 @@ const PlannedBlocks = ({ blocks }: { blocks: readonly GhostBlock[] }) => (
   </Card>
 );
 
-function PlannedBlock({ title, start, end }: GhostBlock) {
+function PlannedBlock({ title, start, end }: SuggestedTime) {
   const time = verbatim(fmtTimeRange(Date.parse(start), Date.parse(end)));
   return (
     <View {...spokenAs(speak(time, verbatim(title)))} style={styles.block}>

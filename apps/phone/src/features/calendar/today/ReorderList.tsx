@@ -5,7 +5,8 @@ import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { colors } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { reorderTodo } from '#/features/time/todo-edits';
+import { tellFailure } from '#/features/time/tell-failure';
+import { reorderTodo, todos } from '#/features/time/todos';
 import { Grip } from './Grip';
 import { type Reorder, useReorder, useRowDrag } from './useReorder';
 
@@ -16,7 +17,8 @@ interface ReorderListProps {
 
 /** Rows that can be put in another order by their grips. */
 export function ReorderList({ items, render }: ReorderListProps) {
-  const reorder = useReorder(items.map(({ id }) => id));
+  // A row stays the same while the server gives its todo an id.
+  const reorder = useReorder(items.map(({ id }) => todos.firstId(id)));
   const latest = useRef(items);
   latest.current = items;
   const move = useCallback((todo: Todo, to: number) => {
@@ -24,12 +26,12 @@ export function ReorderList({ items, render }: ReorderListProps) {
     const rest = items.filter((other) => other !== todo);
     if (to < 0 || to > rest.length || items[to] === todo) return;
     tap();
-    void reorderTodo(todo, rest[to - 1] ?? null, rest[to] ?? null);
+    reorderTodo(todo, rest[to - 1] ?? null, rest[to] ?? null).catch(tellFailure);
   }, []);
 
   return items.map((todo, index) => (
     <ReorderRow
-      key={todo.id}
+      key={todos.firstId(todo.id)}
       todo={todo}
       index={index}
       count={items.length}
@@ -62,7 +64,7 @@ const ReorderRow = memo(({ todo, index, count, reorder, onMove, render }: Reorde
     ) : null;
   return (
     <Animated.View
-      onLayout={({ nativeEvent }) => reorder.measure(todo.id, nativeEvent.layout.height)}
+      onLayout={({ nativeEvent }) => reorder.measure(todos.firstId(todo.id), nativeEvent.layout.height)}
       style={[styles.row, motion]}
     >
       {render(todo, grip)}

@@ -10,17 +10,17 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { colors, space } from '#/design/theme';
 import { useToday } from '#/features/calendar/shown-day';
-import { loadTodos, useLoadFailed } from '#/features/time/time-loads';
-import { useTime } from '#/features/time/time-store';
-import { useRefusedEdits } from '#/features/time/unsaved-edits';
+import { todos } from '#/features/time/todos';
+import { useDraftText } from '#/state/outbox/drafts';
+import { useGivenBack } from '#/state/records/kept-changes';
 import { AddTodo } from './AddTodo';
-import { takeBack } from './add-todo';
+import { TODO_LINE, takeBack } from './add-todo';
 import { DoneToday } from './DoneToday';
 import { PlanRow } from './PlanRow';
 import { ReorderList } from './ReorderList';
 import { TodoCard } from './TodoCard';
 import { TodoRow } from './TodoRow';
-import { setToday, useTodayState } from './today-state';
+import { setToday } from './today-state';
 import { checkTodo, openTodoMenu } from './todo-actions';
 import { useLingering } from './useLingering';
 
@@ -34,15 +34,15 @@ interface TodayListProps {
 
 /** The todos of the day. */
 export function TodayList({ onOpenEvent }: TodayListProps) {
-  const isLoaded = useTime(({ todosLoaded }) => todosLoaded);
-  const hasFailed = useLoadFailed('todos');
+  const isLoaded = todos.use((state) => state.isLoaded);
+  const hasFailed = todos.use(({ failure }) => failure !== null);
   const { sections, linger } = useSections();
   useReturning();
   useEffect(() => () => setToday({ aside: null }), []);
 
   const check = useCallback(
     (todo: Todo) => {
-      linger(todo.id);
+      linger(todos.firstId(todo.id));
       checkTodo(todo);
     },
     [linger],
@@ -50,7 +50,7 @@ export function TodayList({ onOpenEvent }: TodayListProps) {
   const row = useCallback(
     (todo: Todo, grip?: ReactNode) => (
       <TodoRow
-        key={todo.id}
+        key={todos.firstId(todo.id)}
         t={todo}
         onCheck={check}
         onMenu={openTodoMenu}
@@ -64,7 +64,7 @@ export function TodayList({ onOpenEvent }: TodayListProps) {
   return (
     <ScrollView
       keyboardDismissMode="on-drag"
-      refreshControl={<Refresh onRefresh={loadTodos} />}
+      refreshControl={<Refresh onRefresh={todos.reload} />}
       contentContainerStyle={styles.list}
     >
       <AddTodo />
@@ -100,14 +100,14 @@ const NothingToDo = () => (
 );
 
 function useSections(): { sections: TodaySections; linger: (id: string) => void } {
-  const todos = useTime((state) => state.todos);
+  const { rows } = todos.use((state) => state);
   const today = dayKey(useToday());
   const { isLingering, linger } = useLingering();
   const sections = useMemo(() => {
-    const drawn = [...todos.values()].map((todo) =>
-      isLingering(todo.id) ? { ...todo, doneAt: null } : todo,
+    const drawn = [...rows.values()].map((todo) =>
+      isLingering(todos.firstId(todo.id)) ? { ...todo, doneAt: null } : todo,
     );
-    const actual = (section: Todo[]) => section.map((todo) => todos.get(todo.id) ?? todo);
+    const actual = (section: Todo[]) => section.map((todo) => rows.get(todo.id) ?? todo);
     const { overdue, today: due, ruvo, anytime, done } = todaySections(drawn, today);
     return {
       overdue: actual(overdue),
@@ -116,14 +116,16 @@ function useSections(): { sections: TodaySections; linger: (id: string) => void 
       anytime: actual(anytime),
       done,
     };
-  }, [todos, today, isLingering]);
+  }, [rows, today, isLingering]);
   return { sections, linger };
 }
 
 /** Brings a todo that the server has refused back to the line in which it was written, once that is free. */
 function useReturning() {
-  const isFree = useTodayState(({ text }) => text === '');
-  const refused = useRefusedEdits().find(({ kind, isNew }) => kind === 'todo' && isNew);
+  const isFree = useDraftText(TODO_LINE) === '';
+  const refused = useGivenBack().find(
+    ({ of, wish }) => of === 'todos' && !('line' in wish || 'isStep' in wish),
+  );
   useEffect(() => {
     if (isFree && refused) takeBack(refused);
   }, [isFree, refused]);

@@ -17,7 +17,8 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { planTodo } from '#/features/time/todo-edits';
+import { tellFailure } from '#/features/time/tell-failure';
+import { planTodo } from '#/features/time/todos';
 import { Check } from './Check';
 import { SwipeRow } from './SwipeRow';
 
@@ -37,7 +38,7 @@ export const TodoRow = memo(({ t, onCheck, onMenu, onOpenEvent, grip }: TodoRowP
       id={t.id}
       isEnabled={!t.doneAt}
       onCheck={() => onCheck(t)}
-      onPlan={(day) => void planTodo(t, day)}
+      onPlan={(day) => void planTodo(t, day).catch(tellFailure)}
     >
       <View style={styles.row}>
         <View style={styles.line} />

@@ -5,29 +5,27 @@ import { haptics } from '#/design/buttons/haptic';
 import { toast } from '#/design/overlays/toast';
 import { announce } from '#/design/text/announce';
 import { verbatim } from '#/design/text/verbatim';
-import { errorText } from '#/features/time/error-text';
-import { createEvent } from '#/features/time/event-edits';
-import { loadTodos } from '#/features/time/time-loads';
-import type { GhostBlock, TimeState } from '#/features/time/time-state';
-import { dispatch, getTime } from '#/features/time/time-store';
+import { type SuggestedTime, suggestedTimes, suggestTimes } from '#/features/calendar/suggested-times';
+import { acceptEvent } from '#/features/time/events';
+import { tellFailure } from '#/features/time/tell-failure';
+import { todos } from '#/features/time/todos';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { getToday, setToday } from './today-state';
 
 const SOURCE = 'plan_day';
-const isPlanned = ({ source }: GhostBlock) => source === SOURCE;
+const isPlanned = ({ source }: SuggestedTime) => source === SOURCE;
 
 /** Yesterday's plan is of no use any more. */
-export function plannedBlocks({ ghosts }: TimeState): GhostBlock[] {
+export function plannedBlocks(times: readonly SuggestedTime[]): SuggestedTime[] {
   const today = startOfDay(clock.now());
-  return ghosts.filter((ghost) => isPlanned(ghost) && Date.parse(ghost.end) > today);
+  return times.filter((time) => isPlanned(time) && Date.parse(time.end) > today);
 }
 
-const suggest = (blocks: readonly GhostBlock[]) =>
-  dispatch({ t: 'ghosts', ghosts: [...getTime().ghosts.filter((ghost) => !isPlanned(ghost)), ...blocks] });
+const suggest = (blocks: readonly SuggestedTime[]) =>
+  suggestTimes([...suggestedTimes().filter((time) => !isPlanned(time)), ...blocks]);
 
 export const blocksText = (count: number) => trn(count, 'one:{n} block suggested|other:{n} blocks suggested');
 
@@ -36,15 +34,14 @@ export async function planDay(): Promise<void> {
   const account = accountSignal();
   setToday({ isPlanning: true });
   try {
-    const { blocks } = await answered(() => ostrel.time.planDay(dayKey(clock.now())));
-    if (account.aborted) return;
+    const { blocks } = await ostrel.time.planDay(dayKey(clock.now()));
     if (blocks.length === 0) toast('No free time left today', 'time-outline');
     else {
       suggest(blocks.map((block) => ({ ...block, id: `plan_${block.todoId}`, source: SOURCE })));
       announce(verbatim(blocksText(blocks.length)));
     }
   } catch (error) {
-    if (!account.aborted) toast(errorText(error), 'alert-circle');
+    tellFailure(error);
   } finally {
     if (!account.aborted) setToday({ isPlanning: false });
   }
@@ -54,18 +51,18 @@ export const discardPlan = () => suggest([]);
 
 export async function acceptPlan(): Promise<void> {
   const account = accountSignal();
-  const blocks = plannedBlocks(getTime());
+  const blocks = plannedBlocks(suggestedTimes());
   suggest([]);
   void haptics.success();
   const refused = await Promise.all(
     blocks.map(async (block) => {
       const { title, start, end, todoId } = block;
-      const event = await createEvent({ title, start, end, ...(todoId && { todoId }) }, true);
+      const event = await acceptEvent({ title, start, end, ...(todoId && { todoId }) }).catch(tellFailure);
       return event ? [] : [block];
     }),
   );
   if (account.aborted) return;
   // There may be a newer plan by now.
-  if (plannedBlocks(getTime()).length === 0) suggest(refused.flat());
-  await loadTodos();
+  if (plannedBlocks(suggestedTimes()).length === 0) suggest(refused.flat());
+  await todos.reload();
 }

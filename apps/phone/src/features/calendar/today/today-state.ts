@@ -1,20 +1,18 @@
-// What is being written and planned in the list of the day. It outlives the screen.
+// What goes on in the list of the day. It outlives the screen.
 
 import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
 import { createStore } from 'zustand/vanilla';
 import { useSelected } from '#/state/useSelected';
 
 interface TodayState {
-  /** The line of the next todo. */
-  text: string;
-  /** A todo that the server has refused and that is back in the line, with what the line can't show. */
+  /** A todo that couldn't be saved and that is back in the line, with what the line can't show. */
   returned: { input: TodoInput; why: string } | null;
   isPlanning: boolean;
   /** The todo whose row is drawn aside, by id. */
   aside: string | null;
 }
 
-const START: TodayState = { text: '', returned: null, isPlanning: false, aside: null };
+const START: TodayState = { returned: null, isPlanning: false, aside: null };
 
 const store = createStore<TodayState>(() => START);
 

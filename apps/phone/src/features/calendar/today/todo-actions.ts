@@ -8,8 +8,8 @@ import { haptics } from '#/design/buttons/haptic';
 import { choose } from '#/design/overlays/dialog';
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
-import { getTime } from '#/features/time/time-store';
-import { deleteTodo, planTodo, updateTodo } from '#/features/time/todo-edits';
+import { tellFailure } from '#/features/time/tell-failure';
+import { deleteTodo, planTodo, todos, updateTodo } from '#/features/time/todos';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 
@@ -18,10 +18,10 @@ export function checkTodo(todo: Todo): void {
     void haptics.tap();
   } else {
     void haptics.success();
-    const { overdue, today } = todaySections([...getTime().todos.values()], dayKey(clock.now()));
+    const { overdue, today } = todaySections([...todos.get().rows.values()], dayKey(clock.now()));
     if (lastOneDone([...overdue, ...today], todo.id)) toast('All done for today', 'sparkles');
   }
-  void updateTodo(todo, { done: !todo.doneAt });
+  updateTodo(todo, { done: !todo.doneAt }).catch(tellFailure);
 }
 
 export async function openTodoMenu(todo: Todo): Promise<void> {
@@ -39,6 +39,6 @@ export async function openTodoMenu(todo: Todo): Promise<void> {
     ],
   });
   if (account.aborted) return;
-  if (choice === 'today' || choice === 'tomorrow') await planTodo(todo, choice);
-  if (choice === 'delete') await deleteTodo(todo);
+  if (choice === 'today' || choice === 'tomorrow') planTodo(todo, choice).catch(tellFailure);
+  if (choice === 'delete') deleteTodo(todo).catch(tellFailure);
 }

@@ -1,13 +1,14 @@
-import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { type CalendarEvent, DEFAULT_CALENDAR_SETTINGS } from '@ruvo/protocol/time/calendar';
 import { afterEach, expect, test, vi } from 'vitest';
 import { draftEvent } from '#/features/time/drafts';
-import { EMPTY_TIME } from '#/features/time/time-state';
 import { perDay } from './per-day';
 
 afterEach(() => vi.unstubAllEnvs());
 
+const known = { calendars: [], settings: DEFAULT_CALENDAR_SETTINGS };
+
 const event = (title: string, start: Date, end: Date, more: Partial<CalendarEvent> = {}) => ({
-  ...draftEvent(EMPTY_TIME, { title, start: start.toISOString(), end: end.toISOString() }),
+  ...draftEvent(known, { title, start: start.toISOString(), end: end.toISOString() }),
   ...more,
 });
 

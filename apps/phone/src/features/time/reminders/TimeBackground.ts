@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
 import { ANDROID_CHANNELS } from '#/features/notices/notice-kinds';
 import { setNudgeSink } from '#/features/notices/quiet/nudges';
-import { hydrateTime, onTimeChange } from '#/features/time/time-store';
+import { calendarStatus } from '#/features/time/calendar-status';
+import { events } from '#/features/time/events';
 import { tr } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import type { NoticeChannel } from '#/platform/notice';
@@ -27,11 +28,11 @@ function keepReminders(): () => void {
     cancel();
     if (!isOver) cancel = clock.after(ms, () => void syncReminders());
   };
-  void hydrateTime().then(() => syncIn(0));
+  syncIn(0);
   void buttonsReady();
   void setNoticeChannel(channel()).catch(() => {});
   const ends = [
-    onTimeChange(() => syncIn(CHANGED_MS)),
+    ...[events, calendarStatus].map(({ subscribe }) => subscribe(() => syncIn(CHANGED_MS))),
     setNudgeSink(({ id, kind, title, body, about }) => {
       const data = { kind: 'nudge', nudgeKind: kind, about };
       void planNotice({ id: `nudge:${id}`, title, body, data }).catch(() => {});

@@ -16,8 +16,8 @@ import { setViewingSession } from '#/state/chats/viewing-session';
 import { liveOn, setForeground } from '#/state/testing/phone';
 import { timeNoticeOwner } from './time-notice-owner';
 
+vi.mock('#/design/overlays/dialog', () => ({ notice: vi.fn() }));
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
-vi.mock('#/features/time/time-loads', () => ({ refreshTime: vi.fn() }));
 
 const HOUR_MS = 3_600_000;
 const network = new UnluckyNetwork(1, false, () => new Response());

@@ -1,8 +1,7 @@
-import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { type CalendarEvent, DEFAULT_CALENDAR_SETTINGS } from '@ruvo/protocol/time/calendar';
 import { expect, test } from 'vitest';
-import { EMPTY_TIME, type TimeState } from '#/features/time/time-state';
 import type { Notice } from '#/platform/notice';
-import { planChanges } from './plan-changes';
+import { type Known, planChanges } from './plan-changes';
 
 const MIN_MS = 60_000;
 const NOW = Date.parse('2027-11-06T22:00:00Z');
@@ -19,20 +18,22 @@ const tea = {
   conferenceUrl: null,
 } as CalendarEvent;
 
-const knowing = (events: CalendarEvent[], more: Partial<TimeState> = {}): TimeState => ({
-  ...EMPTY_TIME,
-  events: new Map(events.map((event) => [event.id, event])),
+const knowing = (events: CalendarEvent[], more: Partial<Known> = {}): Known => ({
+  events,
+  calendars: [],
+  settings: DEFAULT_CALENDAR_SETTINGS,
+  knows: (id) => events.some((event) => event.id === id),
   ...more,
 });
 
 /** What the phone has planned after it has learnt of the calendar for the first time. */
-const plannedFor = (state: TimeState): Notice[] => planChanges(state, [], NOW).add;
+const plannedFor = (state: Known): Notice[] => planChanges(state, [], NOW).add;
 
-const [loaded, home] = [[[NOW, NOW + 3000 * MIN_MS]] as const, { id: 'home', visible: false }];
+const home = { id: 'home', visible: false };
 const id = (event: string, lead: number, fires: number) => `evrem:${event}:${lead}:${NOW + fires * MIN_MS}`;
 const OLD = id('tea', 10, 50);
 
-test.each<[what: string, now: TimeState, cancel: string[], add: string[]]>([
+test.each<[what: string, now: Known, cancel: string[], add: string[]]>([
   ['nothing has changed', knowing([tea]), [], []],
   ['it was moved', knowing([{ ...tea, start: at(70) }]), [OLD], [id('tea', 10, 60)]],
   ['it has another name', knowing([{ ...tea, title: 'Coffee' }]), [], [OLD]],
@@ -44,14 +45,12 @@ test.each<[what: string, now: TimeState, cancel: string[], add: string[]]>([
     [id('tea', 30, 30), id('tea', 5, 55)],
   ],
   ['it was cancelled', knowing([{ ...tea, status: 'cancelled' }]), [OLD], []],
-  ['it is being saved', knowing([tea], { pendingEvents: new Map([['tea', tea]]) }), [], []],
   ['it isn’t in memory', knowing([]), [], []],
-  ['it is gone', knowing([], { loaded }), [OLD], []],
-  ['it has another id', knowing([], { renamed: new Map([['tea', 'new']]) }), [OLD], []],
+  ['it is gone, or has another id', knowing([], { knows: () => true }), [OLD], []],
   ['its calendar is hidden', knowing([tea], { calendars: [home as never] }), [OLD], []],
   [
     'nobody wants reminders',
-    knowing([tea], { settings: { ...EMPTY_TIME.settings, eventReminderPush: false } }),
+    knowing([tea], { settings: { ...DEFAULT_CALENDAR_SETTINGS, eventReminderPush: false } }),
     [OLD],
     [],
   ],

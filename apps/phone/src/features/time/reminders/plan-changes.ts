@@ -7,9 +7,9 @@ import {
   REMINDER_PREFIX,
 } from '@ruvo/client/time/event-reminders';
 import { fmtTime } from '@ruvo/client/time/time-formats';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { covered } from '#/features/time/loaded-windows';
-import type { TimeState } from '#/features/time/time-state';
+import type { Status } from '#/features/time/calendar-status';
 import { tr } from '#/i18n/lookup';
 import type { Notice } from '#/platform/notice';
 import { withLead } from './reminder-words';
@@ -22,17 +22,24 @@ export function remindedEvent(reminderId: string): { id: string; start: number }
   return id ? { id, start: Number(at) + Number(lead) * MIN_MS } : null;
 }
 
+/** What the phone knows of the calendar. It doesn't hold all events. */
+export interface Known extends Pick<Status, 'calendars' | 'settings'> {
+  events: readonly CalendarEvent[];
+  /** Whether it knows what has become of the one that began then. */
+  knows: (id: string, start: number) => boolean;
+}
+
 interface Changes {
   cancel: string[];
   add: PlannedReminder[];
 }
 
-export function planChanges(state: TimeState, scheduled: readonly Notice[], now: number): Changes {
+export function planChanges(calendar: Known, scheduled: readonly Notice[], now: number): Changes {
   const own = scheduled.filter(({ id }) => id.startsWith(REMINDER_PREFIX));
-  if (!state.settings.eventReminderPush) return { cancel: own.map(({ id }) => id), add: [] };
+  if (!calendar.settings.eventReminderPush) return { cancel: own.map(({ id }) => id), add: [] };
 
-  const hidden = new Set(state.calendars.filter(({ visible }) => !visible).map(({ id }) => id));
-  const events = [...state.events.values()]
+  const hidden = new Set(calendar.calendars.filter(({ visible }) => !visible).map(({ id }) => id));
+  const events = calendar.events
     .filter(({ calendarId }) => !hidden.has(calendarId))
     .map((event) => (event.title ? event : { ...event, title: tr('Event') }));
   const planned = planReminders(events, now, { fmt: fmtTime }).map(inOwnWords);
@@ -46,7 +53,11 @@ export function planChanges(state: TimeState, scheduled: readonly Notice[], now:
     kept.map(({ id }) => id),
     planned,
   );
-  return { cancel: cancel.filter((id) => isKnown(state, id)), add };
+  const isKnown = (id: string) => {
+    const event = remindedEvent(id);
+    return !event || calendar.knows(event.id, event.start);
+  };
+  return { cancel: cancel.filter(isKnown), add };
 }
 
 const inOwnWords = (reminder: PlannedReminder): PlannedReminder => {
@@ -60,9 +71,3 @@ const saysSame = ({ title, body, data }: Notice, reminder: PlannedReminder) =>
   body === reminder.body &&
   (recordOf(data).joinUrl ?? null) === reminder.data.joinUrl &&
   (recordOf(data).todoId ?? null) === reminder.data.todoId;
-
-/** Whether the phone knows what has become of the event. It doesn't hold all of them. */
-function isKnown({ events, renamed, loaded }: TimeState, reminderId: string): boolean {
-  const event = remindedEvent(reminderId);
-  return !event || events.has(event.id) || renamed.has(event.id) || covered(loaded, event.start, event.start);
-}

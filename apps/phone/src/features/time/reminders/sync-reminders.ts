@@ -1,12 +1,14 @@
 import type { PlannedReminder } from '@ruvo/client/time/event-reminders';
 import { categoryFor, timeNotice } from '@ruvo/client/time/time-notices';
 import { ANDROID_CHANNELS } from '#/features/notices/notice-kinds';
-import { getTime } from '#/features/time/time-store';
+import { getStatus } from '#/features/time/calendar-status';
+import { areLoaded } from '#/features/time/event-windows';
+import { events } from '#/features/time/events';
 import { clock } from '#/platform/clock';
 import { cancelNotice, planNotice, plannedNotices } from '#/platform/notifications';
 import { notifyAccess } from '#/platform/notify-access';
 import { newestWins } from '#/state/account/newest-wins';
-import { planChanges } from './plan-changes';
+import { type Known, planChanges } from './plan-changes';
 import { buttonsReady } from './time-buttons';
 
 /** Plans the phone's own reminders anew where the calendar has changed. Asks nobody for the permission, and never fails. */
@@ -15,12 +17,19 @@ export const syncReminders = newestWins(async (account) => {
   const scheduled = await plannedNotices().catch(() => null);
   await buttonsReady();
   if (!scheduled || account.aborted) return;
-  const { cancel, add } = planChanges(getTime(), scheduled, clock.now());
+  const { cancel, add } = planChanges(known(), scheduled, clock.now());
   await Promise.all(cancel.map((id) => cancelNotice(id).catch(() => {})));
   for (const reminder of add) {
     if (account.aborted) return;
     await plan(reminder).catch(() => {});
   }
+});
+
+const known = (): Known => ({
+  ...getStatus(),
+  events: [...events.get().rows.values()],
+  // One that has another id now is known, too.
+  knows: (id, start) => events.find(id) !== undefined || areLoaded(start, start),
 });
 
 function plan({ id, at, title, body, data }: PlannedReminder): Promise<void> {

@@ -13,10 +13,9 @@ import { Linking } from 'react-native';
 import type { NoticeOwner } from '#/features/notices/notice-owners';
 import { nudge } from '#/features/notices/quiet/nudges';
 import { decide, quietPrefs } from '#/features/notices/quiet/quiet-hours';
-import { refreshTime } from '#/features/time/time-loads';
-import { eventOf } from '#/features/time/time-state';
-import { getTime } from '#/features/time/time-store';
-import { completeTodoById } from '#/features/time/todo-edits';
+import { automations } from '#/features/time/automations';
+import { allEvents, events } from '#/features/time/events';
+import { completeTodoById } from '#/features/time/todos';
 import { clock } from '#/platform/clock';
 import type { Notice } from '#/platform/notice';
 import { dismissNotice, planNotice, plannedNotices, shownNotices } from '#/platform/notifications';
@@ -55,7 +54,8 @@ async function showsNow(
     await nudge({ id, kind: 'done', ...words, createdAt: now, about: data }, now);
     return false;
   }
-  if (isAutomationKind(kind) || kind === 'event_reminder') void refreshTime();
+  if (isAutomationKind(kind)) void automations.reload();
+  if (isAutomationKind(kind) || kind === 'event_reminder') void allEvents.reload();
   return true;
 }
 
@@ -70,7 +70,7 @@ const ACTIONS = new Map<string, (notice: Notice, read: TimeNotice) => Promise<bo
   [
     NOTICE_ACTIONS.snooze,
     async (notice, read) => {
-      const event = read.eventId ? eventOf(getTime(), read.eventId) : undefined;
+      const event = read.eventId ? events.find(read.eventId) : undefined;
       await planNotice(snoozed(notice, read, clock.now(), event?.start));
       return true;
     },

@@ -1,4 +1,5 @@
 import { toError } from '@ruvo/client/calls/errors';
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { RequestOptions } from '@ruvo/client/client-options';
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
@@ -14,6 +15,8 @@ export class TimeServer {
   readonly rows = { events: new Map<string, Row>(), todos: new Map<string, Row>() };
   /** Every title that a row has had, in order. */
   readonly titles = new Map<string, string[]>();
+  /** Without a connection, nothing arrives. */
+  isNear = true;
   private made = 0;
 
   constructor(
@@ -26,7 +29,10 @@ export class TimeServer {
 
   readonly api = new TimeApi(async <T>(path: string, { method, json }: RequestOptions = {}): Promise<T> => {
     const body = json === undefined ? undefined : JSON.stringify(json);
-    const response = await this.network.http(`https://api.test${path}`, { method, body });
+    const response = await withTimeLimit(this.network.clock, 20_000, (signal) => {
+      if (!this.isNear) return Promise.reject(new TypeError('Network request failed'));
+      return this.network.http(`https://api.test${path}`, { method, body, signal });
+    });
     if (!response.ok) throw await toError(response);
     return JSON.parse((await response.text()) || 'null');
   });
@@ -35,7 +41,9 @@ export class TimeServer {
     const rows = this.rows[kind];
     const row = rows.get(id);
     if (changes) {
-      rows.set(id, { madeAt: this.network.clock.now(), ...row, ...changes, id } as Row);
+      const { start } = changes;
+      const made = { madeAt: this.network.clock.now(), sortKey: 'i', ...(start ? { end: start } : {}) };
+      rows.set(id, { ...made, ...row, ...changes, id } as Row);
       if (changes.title) this.titles.set(id, [...(this.titles.get(id) ?? []), changes.title]);
     } else rows.delete(id);
     this.tell(kind === 'events' ? 'calendar.changed' : 'todo.changed');
@@ -43,6 +51,7 @@ export class TimeServer {
   }
 
   private answer({ pathname, searchParams }: URL, { method = 'GET', body }: RequestInit): Response {
+    if (pathname === '/healthz') return reply({});
     const [, area = '', id] = /^\/v1\/(?:calendar\/)?([\w-]+)(?:\/([^/]+))?$/.exec(pathname) ?? [];
     if (area === 'status') return reply({ calendars: [], accounts: [] });
     if (area !== 'events' && area !== 'todos') return reply([]);

@@ -1,0 +1,31 @@
+import { clock } from '#/platform/clock';
+import { forgetWritten, isWrittenAt, useWritten, writeAt, writtenAt } from '#/state/records/useWritten';
+import { keptByKey } from '#/state/storage/kept-by-key';
+import { type AutomationForm, begin, type FormEdits } from './automation-form';
+
+/** Where earlier versions of the app kept what somebody had changed. */
+const earlier = keptByKey<FormEdits>('ostrel.drafts.automations.v1');
+
+const keyOf = (id: string) => `automation.${id}`;
+
+/** Of a new one, with the key of its template. */
+export const newId = (template = '') => `new-${template}`;
+
+/** What is written into the form of an automation, or of a template for a new one. */
+export function useAutomationForm(id: string, saved: AutomationForm) {
+  const edits = earlier.use(id);
+  return useWritten(keyOf(id), saved, {
+    value: edits && { ...saved, ...edits },
+    forget: () => void earlier.change(id, () => undefined),
+  });
+}
+
+/** What was written into the form of one that is gone begins a new one, unless its writer has begun one already. */
+export function takeToNew(id: string): boolean {
+  const [from, to] = [keyOf(id), keyOf(newId())];
+  const form = writtenAt<AutomationForm>(from);
+  if (!form || isWrittenAt(to)) return false;
+  writeAt(to, form, begin(null, clock.now()).form);
+  forgetWritten(from);
+  return true;
+}

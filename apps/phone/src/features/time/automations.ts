@@ -1,0 +1,83 @@
+// What the assistant does by itself, and how people change that. Each change fails when nothing comes of it.
+
+import type { AutomationInput, AutomationPatch } from '@ruvo/protocol/time/automation-bodies';
+import type { Automation } from '@ruvo/protocol/time/automations';
+import { isPlainRecord, isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { makeSure } from '#/features/shared/make-sure';
+import { ostrel } from '#/state/connection/ostrel';
+import { createRecords } from '#/state/records/create-records';
+import { tellFailure } from './tell-failure';
+
+const CACHED_MAX = 250;
+
+export const automations = createRecords<Automation>({
+  name: 'automations',
+  parse(value) {
+    const { id, name, trigger, action } = recordOf(value);
+    const isAutomation = isText(id) && isText(name) && isPlainRecord(trigger);
+    return isAutomation ? ({ ...recordOf(value), action: recordOf(action) } as unknown as Automation) : null;
+  },
+  load: () => ostrel.time.automations(),
+  loadOne: (id) => ostrel.time.automation(id),
+  cached: (all) => all.slice(0, CACHED_MAX),
+  onLost: tellFailure,
+});
+
+/** An automation tells of itself: it has changed or run, or is gone. */
+export function onAutomationNews(body: unknown) {
+  const { id, deleted } = recordOf(body);
+  if (!isText(id)) return;
+  if (deleted === true) automations.hearGone(id);
+  else automations.hearOf(id);
+}
+
+/** Its form waits until the server has it. */
+export async function createAutomation(input: AutomationInput): Promise<Automation> {
+  const { isLoaded, rows } = automations.get();
+  const isNew = ({ id, name }: Automation) => isLoaded && !rows.has(id) && name === input.name.trim();
+  const automation = await makeSure(
+    () => ostrel.time.createAutomation(input),
+    async () => (await ostrel.time.automations()).find(isNew),
+  );
+  automations.hear(automation);
+  return automation;
+}
+
+const update = {
+  apply: (now: Automation, patch: AutomationPatch) =>
+    ({ ...now, ...patch, action: { ...now.action, ...patch.action } }) as Automation,
+  about: (row: Automation, { action = {}, ...patch }: AutomationPatch) => [
+    ...Object.keys(patch).map((name) => row[name as keyof Automation]),
+    ...Object.keys(action).map((name) => row.action[name as keyof Automation['action']]),
+  ],
+  send: (id: string, patch: AutomationPatch) => ostrel.time.updateAutomation(id, patch),
+};
+
+/** What was written stays in its form until the server has it. */
+export const changeAutomation = automations.change<AutomationPatch>('save', update);
+
+const press = automations.change<AutomationPatch>('press', { ...update, outlives: true });
+
+export const showAutomation = (automation: Automation, showOnCalendar: boolean) =>
+  void press(automation, { showOnCalendar }).catch(tellFailure);
+
+const turn = automations.change<{ state: 'active' | 'paused' }>('turn', {
+  apply: (now, { state }) => ({ ...now, state }),
+  send: (id, { state }) =>
+    state === 'paused' ? ostrel.time.pauseAutomation(id) : ostrel.time.resumeAutomation(id),
+  outlives: true,
+});
+
+/** Lets it run, or pauses it. */
+export const switchAutomation = (automation: Automation, isOn: boolean) =>
+  void turn(automation, { state: isOn ? 'active' : 'paused' }).catch(tellFailure);
+
+const remove = automations.change<object>('remove', {
+  apply: () => null,
+  /** Who deletes it has seen this of it. */
+  about: ({ name, trigger, action }) => [name, trigger, action],
+  send: (id) => ostrel.time.deleteAutomation(id),
+  outlives: true,
+});
+
+export const deleteAutomation = (automation: Automation) => void remove(automation, {}).catch(tellFailure);

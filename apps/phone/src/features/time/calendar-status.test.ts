@@ -1,0 +1,34 @@
+import '#/state/testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+import type { Calendar } from '@ruvo/protocol/time/calendar';
+import { expect, test, vi } from 'vitest';
+import { beginAccount } from '#/state/account/account-signal';
+import { ostrel } from '#/state/connection/ostrel';
+import { liveOn } from '#/state/testing/phone';
+import { calendarStatus, getStatus, patchCalendar, setCalendarSettings } from './calendar-status';
+
+vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
+
+test('one calendar is the default, and stays it when each new choice is refused; other changes stand', async () => {
+  const network = new UnluckyNetwork(1, false, () => new Response('{}'));
+  liveOn(network);
+  beginAccount();
+  const calendars = ['own', 'work', 'family'].map(
+    (id) => ({ id, visible: true, isDefault: id === 'own' }) as Calendar,
+  );
+  vi.spyOn(ostrel.time, 'calendarStatus').mockResolvedValue({ accounts: [], calendars });
+  vi.spyOn(ostrel.time, 'updateCalendar').mockRejectedValue(new OstrelApiError(403, 'refused', 'No.'));
+  vi.spyOn(ostrel.time, 'updateSettings').mockReturnValue(new Promise(() => {}));
+  await calendarStatus.reload();
+  const defaults = () =>
+    getStatus()
+      .calendars.filter(({ isDefault }) => isDefault)
+      .map(({ id }) => id);
+
+  for (const calendar of calendars.slice(1)) void patchCalendar(calendar, { isDefault: true });
+  void setCalendarSettings({ weekStart: 1 });
+  expect(defaults()).toEqual(['family']);
+  await network.clock.advance(1000);
+  expect([defaults(), getStatus().settings.weekStart]).toEqual([['own'], 1]);
+});

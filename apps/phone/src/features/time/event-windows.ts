@@ -1,0 +1,77 @@
+// Events are loaded for what the calendar shows, and for the days that come next.
+
+import { addDays } from '@ruvo/client/time/days';
+import type { TimeApi } from '@ruvo/client/time/time-api';
+import { createStore } from 'zustand/vanilla';
+import { clock } from '#/platform/clock';
+import type { RunSignal } from '#/state/account/newest-wins';
+import { ostrel } from '#/state/connection/ostrel';
+import { useSelected } from '#/state/useSelected';
+import { getStatus } from './calendar-status';
+import { clipWindows, covered, mergeWindow, type TimeWindow } from './loaded-windows';
+
+/** For which times all events are known. */
+const loaded = createStore<readonly TimeWindow[]>(() => []);
+
+export const areLoaded = (from: number, to: number) => covered(loaded.getState(), from, to);
+export const useAreLoaded = (from: number, to: number) =>
+  useSelected(loaded, (windows) => covered(windows, from, to));
+
+/** Changes with every news of the calendar: an answer that was asked for before it says how things were. */
+let news = {};
+
+/** Any of the events may have changed. */
+export function outdate() {
+  news = {};
+  loaded.setState([], true);
+}
+
+/** What the calendar shows, or last showed. */
+let view: TimeWindow | null = null;
+
+const HOUR_MS = 3_600_000;
+
+/** Reminders are planned from these. */
+function soon(): TimeWindow {
+  const hour = Math.floor(clock.now() / HOUR_MS) * HOUR_MS;
+  return [hour - HOUR_MS, hour + 50 * HOUR_MS];
+}
+
+const around = ([from, to]: TimeWindow, days: number): TimeWindow => [
+  addDays(from, -days),
+  addDays(to, days),
+];
+
+/** Turning a page or two needs no request. */
+const LOADED_DAYS = 7;
+const KEPT_DAYS = 45;
+
+/** The calendar shows another time, or none. Tells whether anything is to be loaded for that. */
+export function show(next: TimeWindow | null): boolean {
+  view = next;
+  return next !== null && !areLoaded(...around(next, LOADED_DAYS));
+}
+
+/** Forgets all times that are far from what is shown. Gives what is left. */
+export function forgetFarWindows(): TimeWindow[] {
+  const kept = [soon(), ...(view ? [around(view, KEPT_DAYS)] : [])];
+  loaded.setState((windows) => clipWindows(windows, kept), true);
+  return kept;
+}
+
+type Answer = Awaited<ReturnType<TimeApi['events']>>;
+
+/** Asks for what isn't known, and hands over each answer. */
+export async function loadWindows(run: RunSignal, take: (answer: Answer, window: TimeWindow) => void) {
+  const before = news;
+  const { showAiLayer: includeAi } = getStatus().settings;
+  const wanted = view ? mergeWindow([soon()], ...around(view, LOADED_DAYS)) : [soon()];
+  const load = async ([from, to]: TimeWindow) => {
+    const range = { from: new Date(from).toISOString(), to: new Date(to).toISOString() };
+    const answer = await ostrel.time.events({ ...range, includeAi });
+    if (run.aborted) return;
+    take(answer, [from, to]);
+    if (news === before) loaded.setState((windows) => mergeWindow(windows, from, to), true);
+  };
+  await Promise.all(wanted.filter(([from, to]) => !areLoaded(from, to)).map(load));
+}

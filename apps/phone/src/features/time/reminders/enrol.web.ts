@@ -1,0 +1,2 @@
+/** Browsers show no notifications. */
+export function enrolReminders() {}

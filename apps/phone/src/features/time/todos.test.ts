@@ -1,0 +1,69 @@
+import '#/state/testing/mock-phone';
+import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+import type { Todo } from '@ruvo/protocol/time/todos';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { ostrel } from '#/state/connection/ostrel';
+import { clearTrustData } from '#/state/storage/trust-stores';
+import { liveOn } from '#/state/testing/phone';
+import { addTodo, reorderTodo, todos } from './todos';
+
+vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
+
+const { time } = ostrel;
+const network = new UnluckyNetwork(1, false, () => new Response('{}'));
+const todo = (id: string, more: Partial<Todo> = {}) => ({ id, title: id, sortKey: 'i', ...more }) as Todo;
+
+beforeEach(async () => {
+  vi.restoreAllMocks();
+  liveOn(network);
+  endAccount();
+  todos.reset();
+  void clearTrustData();
+  beginAccount();
+  await network.clock.advance(1000);
+});
+
+test('todos that were done today stay, also when only the open ones can be loaded', async () => {
+  const [open, done] = [todo('open'), todo('done', { doneAt: 'today' })];
+  const answer = vi.spyOn(time, 'todos');
+  answer.mockImplementation(async (asked) => (asked?.view === 'all' ? [open] : [open, done]));
+  await todos.reload();
+  expect([...todos.get().rows.keys()].sort()).toEqual(['done', 'open']);
+  answer.mockImplementation(async (asked) =>
+    asked?.view === 'all' ? [] : Promise.reject(new TypeError('Network request failed')),
+  );
+  await todos.reload();
+  expect([...todos.get().rows.keys()]).toEqual(['done']);
+});
+
+test('of two that are alike, each is created, also when an answer is lost', async () => {
+  const [one, two] = [todo('one', { title: 'Milk' }), todo('two', { title: 'Milk' })];
+  const list = vi.spyOn(time, 'todos').mockResolvedValue([]);
+  await todos.reload();
+  const create = vi.spyOn(time, 'createTodo').mockResolvedValueOnce(one);
+  create.mockRejectedValueOnce(new TypeError('Network request failed'));
+  const added = [addTodo({ title: 'Milk' }), addTodo({ title: 'Milk' })];
+  list.mockResolvedValue([one, two]);
+  await network.clock.advance(10_000);
+  expect(await Promise.all(added)).toEqual([one, two]);
+});
+
+test('todos with the same key can still change places, next to one that is new', async () => {
+  const rows = ['a', 'b'].map((id) => todo(id)) as [Todo, Todo];
+  vi.spyOn(time, 'todos').mockResolvedValue(rows);
+  await todos.reload();
+  let answer = (_: Todo) => {};
+  vi.spyOn(time, 'createTodo').mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  const reorder = vi.spyOn(time, 'reorderTodo').mockResolvedValue(undefined);
+  void addTodo({ title: 'new' });
+  const draft = [...todos.get().rows.values()].find(({ title }) => title === 'new') as Todo;
+  expect(draft.sortKey).toBe('9');
+  const moved = reorderTodo(rows[0], rows[1], { ...draft, sortKey: 'i' });
+  await network.clock.advance(100);
+  expect(reorder).not.toHaveBeenCalled();
+  answer({ ...draft, id: 'server' });
+  await network.clock.advance(100);
+  await moved;
+  expect(reorder).toHaveBeenCalledWith('a', { after: 'b', before: 'server' });
+});
