@@ -1,3 +1,4 @@
+import { isNetworkError } from '@ruvo/client/calls/errors';
 import type { FoundSession } from '@ruvo/client/chats/merge-search';
 import { cleanTitle, sessionEditError } from '@ruvo/client/chats/session-rows';
 import { confirm } from '#/design/overlays/dialog';
@@ -9,16 +10,14 @@ import { useLast } from '#/design/overlays/useLast';
 import { verbatim } from '#/design/text/verbatim';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { MoveToWorkspaceSheet } from '#/features/workspaces/sheets/MoveToWorkspaceSheet';
-import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
+import { workspaces } from '#/features/workspaces/state/workspaces';
 import { chatTitle } from '#/i18n/chat-name';
 import { DELETE_CHAT } from '#/i18n/examples';
 import { trf } from '#/i18n/lookup';
 import { getState } from '#/state/account/account-store';
-import { forAccount } from '#/state/account/for-account';
 import { deleteChat, findSession, renameChat, upsertSession } from '#/state/chats/chat-list';
 import { useChatRow } from '#/state/chats/useChatRow';
 import { friendly } from '#/state/connection/friendly';
-import { isNetworkError } from '#/state/connection/online';
 
 const TITLE_MAX = 120;
 
@@ -77,7 +76,7 @@ export function ChatSheets({ open, onOpen }: ChatSheetsProps) {
         maxLength={TITLE_MAX}
         onRename={async (text) => {
           const title = cleanTitle(text);
-          if (title) await forAccount(() => renameChat(listed(row), title));
+          if (title) await renameChat(listed(row), title);
         }}
         failureText={(error) => (isNetworkError(error) ? friendly(error) : sessionEditError(error, 'rename'))}
         onClose={close}
@@ -100,7 +99,7 @@ export async function askToDelete(row: FoundSession) {
   if (!isSure) return;
   const failed = "Couldn't delete the chat. Try again.";
   // Workspaces count their chats.
-  if (await doOrTell("Couldn't delete", () => deleteChat(listed(row)), failed)) void loadWorkspaces();
+  if (await doOrTell("Couldn't delete", () => deleteChat(listed(row)), failed)) void workspaces.reload();
 }
 
 /** The list follows what is done to its own chats: one that only the server found joins it first. */

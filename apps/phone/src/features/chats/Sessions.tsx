@@ -11,8 +11,7 @@ import { Refresh } from '#/design/status/Refresh';
 import { FlatList } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
 import { NewWorkspaceSheet } from '#/features/workspaces/sheets/NewWorkspaceSheet';
-import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
-import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { useWorkspaces, workspaces } from '#/features/workspaces/state/workspaces';
 import { relTime } from '#/i18n/ages';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
@@ -50,7 +49,8 @@ export function Sessions() {
   const saved = useStore((state) => state.sessions);
   const chats = useMemo(() => [...unsent, ...saved], [unsent, saved]);
   const waiting = useSelected(outbox.view, chatsThatWait);
-  const workspaces = useWorkspaces((state) => state.list);
+  const isLoaded = workspaces.use((state) => state.isLoaded);
+  const groups = useWorkspaces();
 
   const [written, setWritten] = useState('');
   // The field doesn't wait for the list.
@@ -73,8 +73,8 @@ export function Sessions() {
   const items = useMemo(() => {
     if (isSearch) return foundItems(found);
     if (!isGrouped) return recentItems(found, minute * MINUTE_MS);
-    return workspaces ? workspaceItems(found, workspaces) : [];
-  }, [found, isSearch, isGrouped, workspaces, minute]);
+    return isLoaded ? workspaceItems(found, groups) : [];
+  }, [found, isSearch, isGrouped, isLoaded, groups, minute]);
 
   const older = useOlderChats();
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
@@ -93,7 +93,7 @@ export function Sessions() {
   const inFront = useScreenFocused();
   useEffect(() => {
     if (!inFront) return;
-    void loadWorkspaces();
+    void workspaces.reload();
     return () => setAside(null);
   }, [inFront]);
 

@@ -1,17 +1,20 @@
-import { onAccountEvent, onFirstLoad, onResync, onSignOut } from '#/state/registries';
+import { enrolRecords } from '#/state/records/enrol-records';
+import { onAccountEvent, onSignOut } from '#/state/registries';
 import { forgetMoves } from './state/chat-moves';
-import { forgetBegun } from './state/new-in-workspaces';
-import { onWorkspaceFrame, WS_KINDS } from './state/workspace-events';
-import { loadWorkspaces } from './state/workspace-loads';
-import { resetWorkspaces } from './state/workspaces-store';
+import { resetSuggestions } from './state/suggestions';
+import { forgetNews, onAssigned, onDeleted, onSuggested, onUpdated } from './state/workspace-events';
+import { workspaces } from './state/workspaces';
 
 export function enrolWorkspaces() {
-  onFirstLoad(() => loadWorkspaces());
-  onResync(() => loadWorkspaces());
-  onAccountEvent(WS_KINDS, (body, kind) => onWorkspaceFrame(kind, body));
-  onSignOut(function workspaces() {
+  // They count their chats.
+  enrolRecords(() => workspaces, ['session.workspace']);
+  onAccountEvent('workspace.updated', (body) => onUpdated(body));
+  onAccountEvent('workspace.deleted', (body) => onDeleted(body));
+  onAccountEvent('session.workspace', (body) => onAssigned(body));
+  onAccountEvent('workspace.suggestion', (body) => onSuggested(body));
+  onSignOut(function forgetWorkspaces() {
     forgetMoves();
-    forgetBegun();
-    resetWorkspaces();
+    forgetNews();
+    resetSuggestions();
   });
 }

@@ -1,4 +1,4 @@
-import type { ExportFormat, MemoryOverview, ResetScope } from '@ruvo/protocol/memory/memory-records';
+import type { ExportFormat, ResetScope } from '@ruvo/protocol/memory/memory-records';
 import { router, useNavigation } from 'expo-router';
 import { type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
@@ -8,7 +8,7 @@ import { Stagger } from '#/design/motion/Stagger';
 import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { attempt } from '#/features/memory/attempt';
+import { attempt, change } from '#/features/memory/change';
 import { hasFact } from '#/features/memory/has-fact';
 import { LoadState } from '#/features/memory/LoadState';
 import { memoryRoute } from '#/features/memory/paths';
@@ -18,15 +18,14 @@ import { useMemoryReview } from '#/features/memory/review/useMemoryReview';
 import { AddFactSheet } from '#/features/memory/sheets/AddFactSheet';
 import { ArchiveSheet } from '#/features/memory/sheets/ArchiveSheet';
 import { allPaths } from '#/features/memory/tree';
-import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
-import { useReturn } from '#/features/memory/useReturn';
-import { whenAwake } from '#/features/memory/when-awake';
+import { useRecord } from '#/features/shared/useRecord';
 import { trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { errorText } from '#/state/connection/error-text';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
 import { Actions } from './Actions';
-import { pickExportFile, shareExport } from './exporting';
+import { importMemory, pickExportFile, shareExport } from './exporting';
 import { type Moving, MovingRows } from './MovingRows';
 import { ResetZone } from './ResetZone';
 import { SearchResults } from './SearchResults';
@@ -38,53 +37,46 @@ const open = (path: string) => router.navigate(memoryRoute(path));
 
 /** What the assistant remembers, all of it. */
 export function MemorySection({ tabs }: { tabs: ReactNode }) {
-  const { data, error, slow, reload } = useKnowsLoad<MemoryOverview>(() => ostrel.memory());
+  const { data, error, slow, reload } = useRecord(() => ostrel.memory());
   const navigation = useNavigation();
   const review = useMemoryReview();
   const [text, setText] = useState('');
-  const search = useMemorySearch(text);
+  const found = useMemorySearch(text, data);
   const [sheet, setSheet] = useState<'add' | 'archive' | 'review' | null>(null);
   const [moving, setMoving] = useState<Moving>(null);
   const paths = useMemo(() => allPaths(data?.tree ?? []), [data]);
   const close = () => setSheet(null);
 
-  function refresh(silent = true) {
-    // An assistant that was waking up had no answer about its review either.
-    if (!review.status) void review.reload();
-    return reload(silent);
-  }
-
-  useReturn(() => {
-    void refresh();
-    search.again();
-  });
-
   async function add(path: string, fact: string) {
-    const worked = await attempt(() => ostrel.addMemoryFact(path, fact), {
-      hasWorked: async () => hasFact((await ostrel.memoryNode(path)).node, fact),
-    });
-    if (worked) {
-      await refresh();
-      if (navigation.isFocused()) open(path);
-    }
-    return worked;
+    await change(
+      () => ostrel.addMemoryFact(path, fact),
+      async () => hasFact((await ostrel.memoryNode(path)).node, fact),
+    );
+    await reload();
+    if (navigation.isFocused()) open(path);
   }
 
   async function reset(scope: ResetScope) {
-    // Nobody may reset twice because an answer got lost: only the last reset can be undone.
-    const worked = await attempt(() => ostrel.resetMemory(scope), {
-      hasWorked: async () => (await ostrel.memory()).undo?.id !== data?.undo?.id,
-    });
+    const look = async () => {
+      const { undo } = await ostrel.memory();
+      return undo && undo.id !== data?.undo?.id ? true : undefined;
+    };
+    // Never twice: only the last reset can be undone.
+    const worked = await attempt(() => sure<unknown>(() => ostrel.resetMemory(scope), look));
     if (worked) void notice('Memory reset');
-    void refresh();
+    void reload();
     return worked;
   }
 
   async function undo(id: string) {
     setMoving('undo');
-    const hasWorked = async () => !(await ostrel.memory()).undo;
-    if (await attempt(() => ostrel.undoMemoryReset(id), { hasWorked })) void notice('Memory is back');
-    await refresh();
+    const bringBack = () =>
+      change(
+        () => ostrel.undoMemoryReset(id),
+        async () => (await ostrel.memory()).undo?.id !== id,
+      );
+    if (await attempt(bringBack)) void notice('Memory is back');
+    await reload();
     setMoving(null);
   }
 
@@ -103,14 +95,14 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
       const file = await pickExportFile();
       if (!file || account.aborted) return;
       setMoving('import');
-      const { facts, skills } = await whenAwake(() => ostrel.importMemory(file));
+      const { facts, skills } = await importMemory(file);
       if (account.aborted) return;
       void notice('Imported', verbatim(trf('Added {facts} facts and {skills} skills.', { facts, skills })));
     } catch (failure) {
       if (!account.aborted) void notice("Couldn't import", errorText(failure));
     }
     setMoving(null);
-    void refresh();
+    void reload();
   }
 
   return (
@@ -118,7 +110,7 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
       <TitledPage
         title="What Ruvo knows"
         lead="Everything Ruvo remembers about you, laid out the way Ruvo reads it. Changes apply from the next message, even in open chats."
-        onRefresh={() => refresh()}
+        onRefresh={reload}
       >
         {tabs}
         <ReviewOffer review={review} onOpen={() => setSheet('review')} />
@@ -129,11 +121,13 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
           placeholder="Search what Ruvo remembers"
           style={styles.search}
         />
-        <SearchResults
-          {...search}
-          onOpen={({ archived, path }) => (archived ? setSheet('archive') : open(path))}
-        />
-        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void refresh(false)} />
+        {found ? (
+          <SearchResults
+            found={found}
+            onOpen={({ archived, path }) => (archived ? setSheet('archive') : open(path))}
+          />
+        ) : null}
+        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
         {data ? (
           <>
             <Stagger i={0}>
@@ -155,9 +149,9 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
         open={sheet === 'review'}
         onClose={close}
         review={review}
-        onApplied={() => void refresh()}
+        onApplied={() => void reload()}
       />
-      <ArchiveSheet open={sheet === 'archive'} onClose={close} onChanged={() => void refresh()} />
+      <ArchiveSheet open={sheet === 'archive'} onClose={close} onChanged={() => void reload()} />
       <AddFactSheet open={sheet === 'add'} onClose={close} paths={paths} onAdd={add} />
     </>
   );

@@ -12,12 +12,12 @@ import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import type { useMemorySearch } from './useMemorySearch';
 
-interface SearchResultsProps extends ReturnType<typeof useMemorySearch> {
+interface SearchResultsProps {
+  found: NonNullable<ReturnType<typeof useMemorySearch>>;
   onOpen: (hit: MemoryHit) => void;
 }
 
-export function SearchResults({ found, again, onOpen }: SearchResultsProps) {
-  const { hits = [], searching = false, error = null } = found ?? {};
+export function SearchResults({ found: { hits, searching, error, again }, onOpen }: SearchResultsProps) {
   return (
     <>
       {hits.length > 0 ? (
@@ -39,7 +39,7 @@ export function SearchResults({ found, again, onOpen }: SearchResultsProps) {
           <SkeletonRows n={2} />
         </View>
       ) : null}
-      <Live>{found && !searching && hits.length === 0 ? <Nothing error={error} again={again} /> : null}</Live>
+      <Live>{!searching && hits.length === 0 ? <Nothing error={error} again={again} /> : null}</Live>
     </>
   );
 }

@@ -1,24 +1,28 @@
 // Memory leaves the app as a file, and comes back from one.
 
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { plainFileName } from '@ruvo/client/files/plain-file-name';
-import type { ExportFormat } from '@ruvo/protocol/memory/memory-records';
+import type { ExportFormat, ImportResult } from '@ruvo/protocol/memory/memory-records';
 import { exportFileName } from '#/features/memory/export-name';
-import { whenAwake } from '#/features/memory/when-awake';
 import { tr } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
 import { takeText, writeExport } from '#/platform/exports';
 import { chooseFile } from '#/platform/file-pickers';
 import { shareLocalFile } from '#/platform/share-file';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
+
+/** For all that comes after the head of the answer. */
+const BODY_LIMIT_MS = 60_000;
 
 const TYPES = { json: 'application/json', md: 'text/markdown' } as const;
 
 export async function shareExport(format: ExportFormat) {
   const account = accountSignal();
-  const [name, text] = await whenAwake(async () => {
-    const answer = await ostrel.exportMemory(format);
-    return [exportFileName(answer.headers.get('content-disposition'), format), await answer.text()] as const;
-  });
+  const answer = await ostrel.exportMemory(format);
+  const name = exportFileName(answer.headers.get('content-disposition'), format);
+  const text = await withTimeLimit(clock, BODY_LIMIT_MS, () => answer.text());
   if (account.aborted) return;
   const file = fileName(name);
   await shareLocalFile(writeExport(file, text, TYPES[format]), file, TYPES[format], tr('Export memory'));
@@ -46,4 +50,20 @@ function parsed(text: string): unknown {
   } catch {
     return '';
   }
+}
+
+const counted = async (): Promise<ImportResult> => {
+  const [{ facts }, { learned }] = await Promise.all([ostrel.memory(), ostrel.skillsTree()]);
+  return { facts, skills: learned };
+};
+
+/** Tells how much was new. What is there already isn't added twice. */
+export async function importMemory(file: object): Promise<ImportResult> {
+  const before = await counted();
+  async function look() {
+    const now = await counted();
+    const added = { facts: now.facts - before.facts, skills: now.skills - before.skills };
+    return added.facts > 0 || added.skills > 0 ? added : undefined;
+  }
+  return sure(() => ostrel.importMemory(file), look, { again: true });
 }

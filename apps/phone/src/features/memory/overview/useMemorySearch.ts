@@ -1,44 +1,31 @@
-import type { MemoryHit } from '@ruvo/protocol/memory/memory-records';
-import { useEffect, useState } from 'react';
-import { whenAwake } from '#/features/memory/when-awake';
+import { useEffect, useMemo } from 'react';
+import { useStore } from 'zustand';
+import { useLast } from '#/design/overlays/useLast';
 import { clock } from '#/platform/clock';
-import { errorText } from '#/state/connection/error-text';
 import { ostrel } from '#/state/connection/ostrel';
+import { recordLoad } from '#/state/record-load';
 
 const WAIT_MS = 300;
+const NOTHING = { results: [] };
 
-interface Found {
-  hits: MemoryHit[];
-  searching: boolean;
-  error: string | null;
-}
-
-const NOTHING: Found = { hits: [], searching: false, error: null };
-
-/** What was found for the text, or null while there is nothing to show. Earlier finds stay until others come. */
-export function useMemorySearch(text: string) {
+/**
+ * What was found for the text, or null while there is nothing to show. Earlier finds stay until others come. With other
+ * `news`, there may be more to find.
+ */
+export function useMemorySearch(text: string, news: unknown) {
   const query = text.trim();
-  const [found, setFound] = useState<Found | null>(null);
-  const [tries, setTries] = useState(0);
-  if (!query && found) setFound(null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another try is a reason to search.
+  const search = useMemo(() => recordLoad(() => ostrel.memorySearch(query)), [query]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: news is a reason to search
   useEffect(() => {
     if (!query) return;
-    let isOver = false;
-    const cancel = clock.after(WAIT_MS, async () => {
-      setFound((before) => ({ ...(before ?? NOTHING), searching: true, error: null }));
-      const next = await whenAwake(() => ostrel.memorySearch(query)).then(
-        ({ results }) => ({ ...NOTHING, hits: results }),
-        (error) => ({ ...NOTHING, error: errorText(error) }),
-      );
-      if (!isOver) setFound(next);
-    });
+    const cancel = clock.after(WAIT_MS, () => search.reload(true));
     return () => {
-      isOver = true;
       cancel();
+      search.end();
     };
-  }, [query, tries]);
-
-  return { found, again: () => setTries(tries + 1) };
+  }, [query, search, news]);
+  const { data, error, loading } = useStore(search.state);
+  const last = useLast(query ? data : NOTHING);
+  const { results } = data ?? (error ? NOTHING : (last ?? NOTHING));
+  return query ? { hits: results, error, searching: loading, again: () => search.reload() } : null;
 }

@@ -7,7 +7,7 @@ import { CardTitle } from '#/design/surfaces/CardTitle';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
-import { attempt } from '#/features/memory/attempt';
+import { attempt } from '#/features/memory/change';
 import { tr, trf } from '#/i18n/lookup';
 import type { MemoryReview } from './useMemoryReview';
 
@@ -29,7 +29,7 @@ export function ReviewOffer({ review, onOpen }: ReviewOfferProps) {
 
   async function run(action: 'start' | 'snooze') {
     setDoing(action);
-    const worked = await attempt(review[action], { failed: NOT_STARTED });
+    const worked = await attempt(review[action], NOT_STARTED);
     setDoing(null);
     if (worked && action === 'start') onOpen();
   }

@@ -12,7 +12,7 @@ import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
-import { attempt } from '#/features/memory/attempt';
+import { attempt } from '#/features/memory/change';
 import { dateWords } from '#/features/memory/date-words';
 import { trf } from '#/i18n/lookup';
 import { ProposalRow } from './ProposalRow';
@@ -72,7 +72,7 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
 
   async function act(name: string, change: () => Promise<unknown>): Promise<boolean> {
     setDoing(name);
-    const worked = await attempt(change, { failed: FAILED });
+    const worked = await attempt(change, FAILED);
     setDoing(null);
     return worked;
   }

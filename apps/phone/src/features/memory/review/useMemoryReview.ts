@@ -1,101 +1,73 @@
-import type { Cancel } from '@ruvo/client/clock';
-import type { MemoryReviewStatus } from '@ruvo/protocol/memory/memory-records';
-import { useEffect, useState } from 'react';
-import { useStore } from 'zustand';
-import { createStore } from 'zustand/vanilla';
-import { whenAwake } from '#/features/memory/when-awake';
+import type { MemoryReviewStatus, ReviewProposal } from '@ruvo/protocol/memory/memory-records';
+import { useEffect, useRef } from 'react';
+import { useRecord } from '#/features/shared/useRecord';
 import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
 
 const ASK_AGAIN_MS = 1500;
 const SNOOZE_DAYS = 30;
 
+const find = ({ review }: MemoryReviewStatus, id: string): ReviewProposal | undefined =>
+  review?.proposals.find((proposal) => proposal.id === id);
+
 /** The server's review of everything that the assistant remembers. While it reviews, it is asked how far it is. */
-function memoryReview() {
-  const status = createStore<MemoryReviewStatus | null>(() => null);
-  let isOver = false;
-  let waiting: Cancel = () => {};
-  let asked = 0;
+export function useMemoryReview() {
+  const { data: status, setData, reload } = useRecord(() => ostrel.memoryReview());
+  const ask = useRef(reload);
+  ask.current = reload;
+  useEffect(() => {
+    if (status?.running) return clock.after(ASK_AGAIN_MS, () => void ask.current());
+  }, [status]);
 
-  async function reload() {
-    asked += 1;
-    const own = asked;
-    const answer = await whenAwake(() => ostrel.memoryReview()).catch(() => null);
-    if (isOver || own !== asked) return;
-    if (answer) take(answer);
-    // One question without an answer ends nothing: the review goes on.
-    else if (status.getState()?.running) askLater();
-  }
-
-  function askLater() {
-    waiting();
-    waiting = clock.after(ASK_AGAIN_MS, () => void reload());
-  }
-
-  function take(answer: MemoryReviewStatus) {
-    if (isOver) return;
-    waiting();
-    status.setState(answer, true);
-    if (answer.running) askLater();
-  }
-
-  /** `hasWorked` knows it from how the review stands afterwards. */
   async function act(
     send: () => Promise<MemoryReviewStatus>,
-    hasWorked?: (now: MemoryReviewStatus) => boolean,
+    isDone: (now: MemoryReviewStatus) => boolean,
+    again = true,
   ): Promise<MemoryReviewStatus> {
-    try {
-      const answer = await whenAwake(send);
-      // A question that was asked before tells of the time before.
-      asked += 1;
-      take(answer);
-      return answer;
-    } catch (error) {
-      // It may have worked all the same, if only the answer got lost.
-      const looked = reload();
-      if (!hasWorked) throw error;
-      await looked;
-      const now = status.getState();
-      if (!now || !hasWorked(now)) throw error;
-      return now;
-    }
+    const look = async () => {
+      const now = await ostrel.memoryReview();
+      setData(now);
+      return isDone(now) ? now : undefined;
+    };
+    const now = await sure(send, look, { again });
+    setData(now);
+    return now;
   }
 
-  let starting: Promise<MemoryReviewStatus> | null = null;
-
+  const starting = useRef<Promise<MemoryReviewStatus>>(null);
   return {
     status,
-    reload,
     /** Whoever closes the sheet and opens it again waits for the same start. */
     start() {
-      const hasStarted = ({ running, pending }: MemoryReviewStatus) => running || pending > 0;
-      starting ??= act(() => ostrel.startMemoryReview(), hasStarted).finally(() => {
-        starting = null;
+      const hasStarted = ({ running, pending, last_run }: MemoryReviewStatus) =>
+        running || pending > 0 || last_run !== status?.last_run;
+      starting.current ??= act(() => ostrel.startMemoryReview(), hasStarted).finally(() => {
+        starting.current = null;
       });
-      return starting;
+      return starting.current;
     },
-    apply: (approve: string[], dismiss: string[]) => act(() => ostrel.applyMemoryReview(approve, dismiss)),
+    apply: (approve: string[], dismiss: string[]) =>
+      act(
+        () => ostrel.applyMemoryReview(approve, dismiss),
+        (now) => [...approve, ...dismiss].every((id) => find(now, id)?.status !== 'pending'),
+      ),
     snooze: () =>
       act(
         () => ostrel.snoozeMemoryReview(SNOOZE_DAYS),
         ({ due }) => !due,
       ),
-    swap: (id: string) => act(() => ostrel.swapMemoryReview(id)),
-    begin() {
-      isOver = false;
-      void reload();
-      return () => {
-        isOver = true;
-        waiting();
-      };
+    /** Twice, it would be as before. */
+    swap(id: string) {
+      const kept = (now: MemoryReviewStatus | null) => (now && find(now, id))?.facts[0]?.text;
+      const before = kept(status);
+      return act(
+        () => ostrel.swapMemoryReview(id),
+        (now) => kept(now) !== before,
+        false,
+      );
     },
   };
-}
-
-export function useMemoryReview() {
-  const [review] = useState(memoryReview);
-  useEffect(() => review.begin(), [review]);
-  return { ...review, status: useStore(review.status) };
 }
 
 export type MemoryReview = ReturnType<typeof useMemoryReview>;

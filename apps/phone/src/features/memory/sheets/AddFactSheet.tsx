@@ -1,13 +1,14 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { Sheet } from '#/design/overlays/Sheet';
-import { useOpening } from '#/design/overlays/useOpening';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
+import { attempt } from '#/features/memory/change';
 import { cleanPath, matchPaths } from '#/features/memory/paths';
-import { draftText, writeDraft } from '#/state/outbox/drafts';
+import { newFactKey } from '#/features/memory/written-texts';
+import { useDraftText } from '#/state/outbox/drafts';
+import { useWritten } from '#/state/records/useWritten';
 
 interface AddFactSheetProps {
   open: boolean;
@@ -15,57 +16,53 @@ interface AddFactSheetProps {
   /** The topics that there are. */
   paths: readonly string[];
   initialPath?: string;
-  /** Answers whether it worked. The sheet stays open with its texts otherwise. */
-  onAdd: (path: string, text: string) => Promise<boolean>;
+  /** When it fails, the sheet stays open with its texts. */
+  onAdd: (path: string, text: string) => Promise<unknown>;
 }
 
 const MOST_SUGGESTED = 8;
 
 /** What was written outlives the app until it is added or given up. */
 export function AddFactSheet({ open, onClose, paths, initialPath = '', onAdd }: AddFactSheetProps) {
-  const [topic, setTopic] = useState(initialPath);
-  const [text, setText] = useState('');
-  const [adding, setAdding] = useState(false);
-  const draftKey = `fact in ${initialPath}`;
-  useOpening(open, () => {
-    setTopic(initialPath);
-    setText(draftText(draftKey));
-  });
+  const draftKey = newFactKey(initialPath);
+  // Earlier versions of the app kept only its text.
+  const former = useDraftText(draftKey);
+  const { value, isSaving, change, save, discard } = useWritten(
+    draftKey,
+    { topic: initialPath, text: '' },
+    { value: former ? { topic: initialPath, text: former } : undefined, forget() {} },
+  );
+  const { topic, text } = value;
   const path = cleanPath(topic);
   const fact = text.trim();
   const suggested = matchPaths(paths, topic, MOST_SUGGESTED).filter((known) => known !== path);
 
-  function write(next: string) {
-    setText(next);
-    writeDraft(draftKey, next);
+  async function add() {
+    if (await attempt(() => save(() => onAdd(path, fact)))) onClose();
   }
   function close() {
-    writeDraft(draftKey, '');
+    if (isSaving) return;
+    discard();
     onClose();
-  }
-
-  async function add() {
-    setAdding(true);
-    const worked = await onAdd(path, fact);
-    setAdding(false);
-    if (worked) close();
   }
 
   return (
     <Sheet
       open={open}
-      onClose={() => adding || close()}
+      onClose={close}
       title="Add a fact"
-      dirty={!adding && fact !== ''}
-      footer={<Button title="Add fact" disabled={!path || !fact} busy={adding} onPress={() => void add()} />}
+      dirty={!isSaving && fact !== ''}
+      footer={
+        <Button title="Add fact" disabled={!path || !fact} busy={isSaving} onPress={() => void add()} />
+      }
     >
       <Field
         label="About (a person, place or topic)"
         placeholder="e.g. Dana, or Work/Projects"
         autoCapitalize="sentences"
-        editable={!adding}
+        editable={!isSaving}
         value={topic}
-        onChangeText={setTopic}
+        onChangeText={(next) => change({ topic: next, text })}
       />
       {suggested.length > 0 ? (
         <View style={styles.suggested}>
@@ -75,8 +72,8 @@ export function AddFactSheet({ open, onClose, paths, initialPath = '', onAdd }: 
               kind="secondary"
               size="sm"
               title={verbatim(known)}
-              disabled={adding}
-              onPress={() => setTopic(known)}
+              disabled={isSaving}
+              onPress={() => change({ topic: known, text })}
             />
           ))}
         </View>
@@ -87,9 +84,9 @@ export function AddFactSheet({ open, onClose, paths, initialPath = '', onAdd }: 
         multiline
         autoCapitalize="sentences"
         autoCorrect
-        editable={!adding}
+        editable={!isSaving}
         value={text}
-        onChangeText={write}
+        onChangeText={(next) => change({ topic, text: next })}
       />
     </Sheet>
   );

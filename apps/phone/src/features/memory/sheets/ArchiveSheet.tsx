@@ -1,6 +1,6 @@
 import { factForYou } from '@ruvo/protocol/memory/fact-for-you';
 import type { ArchivedFact } from '@ruvo/protocol/memory/memory-records';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { confirm } from '#/design/overlays/dialog';
@@ -12,12 +12,11 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { attempt, useChange } from '#/features/memory/change';
 import { archiveKey, archiveName, archiveReason } from '#/features/memory/fact-words';
-import { useChange } from '#/features/memory/useChange';
-import { whenAwake } from '#/features/memory/when-awake';
+import { useRecord } from '#/features/shared/useRecord';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
-import { errorText } from '#/state/connection/error-text';
 import { ostrel } from '#/state/connection/ostrel';
 
 interface ArchiveSheetProps {
@@ -39,28 +38,16 @@ export const ArchiveSheet = ({ open, onClose, onChanged }: ArchiveSheetProps) =>
 
 /** Lives as long as its sheet is open. */
 function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
-  const [facts, setFacts] = useState<ArchivedFact[] | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const { data, error, setData } = useRecord(() => ostrel.memoryArchive());
   const [busy, setBusy] = useState<string | null>(null);
-  useEffect(() => {
-    whenAwake(() => ostrel.memoryArchive()).then(
-      ({ archived = [] }) => setFacts(archived),
-      (failure) => setError(errorText(failure)),
-    );
-  }, []);
-
-  const change = useChange(
-    () => ostrel.memoryArchive(),
-    ({ archived = [] }) => setFacts(archived),
-  );
+  const change = useChange(() => ostrel.memoryArchive(), setData);
 
   /** Takes a fact out of the archive. */
-  async function take(key: string, send: (key: string) => Promise<{ archived?: ArchivedFact[] }>) {
+  async function take(key: string, send: (key: string) => Promise<{ archived: ArchivedFact[] }>) {
     setBusy(key);
-    await change(
-      () => send(key),
-      ({ archived = [] }) => archived.every((fact) => archiveKey(fact) !== key),
-    );
+    const isDone = ({ archived }: { archived: ArchivedFact[] }) =>
+      archived.every((fact) => archiveKey(fact) !== key);
+    await attempt(() => change(() => send(key), { isDone }));
     setBusy(null);
     onChanged();
   }
@@ -77,10 +64,9 @@ function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
     if (isSure) await take(archiveKey(fact), (key) => ostrel.deleteArchivedFact(key));
   }
 
-  if (error) return <Text style={[type.body, styles.error]}>{error}</Text>;
-  if (!facts) return <SkeletonRows n={3} />;
-  if (facts.length === 0) return <Empty icon="archive-outline" title="Nothing in the archive" />;
-  return facts.map((fact) => {
+  if (!data) return error ? <Text style={[type.body, styles.error]}>{error}</Text> : <SkeletonRows n={3} />;
+  if (data.archived.length === 0) return <Empty icon="archive-outline" title="Nothing in the archive" />;
+  return data.archived.map((fact) => {
     const key = archiveKey(fact);
     const text = verbatim(factForYou(fact.text));
     const reason = archiveReason(fact);

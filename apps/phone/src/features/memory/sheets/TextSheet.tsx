@@ -1,82 +1,76 @@
-import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { Sheet } from '#/design/overlays/Sheet';
-import { useOpening } from '#/design/overlays/useOpening';
-import { draftText, writeDraft } from '#/state/outbox/drafts';
+import type { Words } from '#/design/text/verbatim';
+import { attempt } from '#/features/memory/change';
+import { Newer } from '#/features/shared/Newer';
+import { useWritten } from '#/state/records/useWritten';
 
 interface TextSheetProps {
   open: boolean;
   onClose: () => void;
   title: string;
-  initial: string;
+  /** The text as it is. */
+  saved: string;
   /** Names the text. What was written outlives the app until it is saved or given up. */
   draftKey: string;
-  placeholder?: string;
   multiline?: boolean;
   allowEmpty?: boolean;
-  /** Answers whether it worked. The sheet stays open with its text otherwise. */
-  onSave: (text: string) => Promise<boolean>;
+  /** Stands under the text. */
+  note?: Words | null;
+  /** When it fails, the sheet stays open with its text. */
+  onSave: (text: string) => Promise<unknown>;
 }
 
 export function TextSheet({
   open,
   onClose,
   title,
-  initial,
+  saved,
   draftKey,
-  placeholder,
   multiline,
   allowEmpty = false,
+  note = null,
   onSave,
 }: TextSheetProps) {
-  const [text, setText] = useState(initial);
-  /** What the field began with. The record may change under the open sheet. */
-  const [before, setBefore] = useState(initial);
-  const [saving, setSaving] = useState(false);
-  useOpening(open, () => {
-    setText(draftText(draftKey) || initial);
-    setBefore(initial);
-  });
-  const typed = text.trim();
+  const { value, isChanged, isSaving, newer, change, save, discard } = useWritten(draftKey, saved);
+  const typed = value.trim();
 
-  function write(next: string) {
-    setText(next);
-    writeDraft(draftKey, next);
+  async function saveText() {
+    if (await attempt(() => save(() => onSave(typed)))) onClose();
   }
   function close() {
-    writeDraft(draftKey, '');
+    if (isSaving) return;
+    discard();
     onClose();
-  }
-
-  async function save() {
-    setSaving(true);
-    const worked = await onSave(typed);
-    setSaving(false);
-    if (worked) close();
   }
 
   return (
     <Sheet
       open={open}
-      onClose={() => saving || close()}
+      onClose={close}
       title={title}
-      dirty={!saving && typed !== before.trim()}
+      dirty={isChanged && !isSaving}
       footer={
-        <Button title="Save" disabled={!typed && !allowEmpty} busy={saving} onPress={() => void save()} />
+        <Button
+          title="Save"
+          disabled={!typed && !allowEmpty}
+          busy={isSaving}
+          onPress={() => void saveText()}
+        />
       }
     >
       <Field
         aria-label={title}
-        placeholder={placeholder}
         multiline={multiline}
         autoFocus
         autoCapitalize="sentences"
         autoCorrect
-        editable={!saving}
-        value={text}
-        onChangeText={write}
+        editable={!isSaving}
+        value={value}
+        onChangeText={change}
       />
+      <Newer newer={newer} note={note} />
     </Sheet>
   );
 }

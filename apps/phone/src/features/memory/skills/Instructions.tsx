@@ -1,13 +1,13 @@
 import type { SkillLeaf } from '@ruvo/protocol/memory/skill-records';
-import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { confirm } from '#/design/overlays/dialog';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
+import { attempt, type Change } from '#/features/memory/change';
 import { TextLink } from '#/features/memory/TextLink';
-import type { Change } from '#/features/memory/useChange';
+import { Newer } from '#/features/shared/Newer';
 import { ostrel } from '#/state/connection/ostrel';
-import { keepInstructions, unsavedInstructions } from './unsaved-instructions';
+import { useInstructions } from './written-instructions';
 
 interface InstructionsProps {
   leaf: SkillLeaf;
@@ -16,36 +16,38 @@ interface InstructionsProps {
 
 /** What a learned skill says, to be changed by hand. */
 export function Instructions({ leaf: { path, body }, change }: InstructionsProps) {
-  const text = unsavedInstructions.use(path) ?? body;
-  const [saving, setSaving] = useState(false);
+  const written = useInstructions(path, body);
+  const { value: text, isChanged, isSaving, newer, save, discard } = written;
 
-  async function save() {
-    setSaving(true);
-    const worked = await change(
-      () => ostrel.updateSkillLeaf(path, { body: text }),
-      ({ leaf }) => leaf.body === text,
+  const saveAll = () =>
+    attempt(() =>
+      save(() =>
+        change(() => ostrel.updateSkillLeaf(path, { body: text }), {
+          isDone: ({ leaf }) => leaf.body === text,
+          isSeen: ({ leaf }) => leaf.body === body,
+        }),
+      ),
     );
-    // What was typed meanwhile waits for the next time.
-    if (worked && unsavedInstructions.at(path) === text) keepInstructions(path, null);
-    setSaving(false);
-  }
 
   /** The text outlives the screen, so it has to be thrown away by hand. */
-  async function discard() {
+  async function askToDiscard() {
     const isSure = await confirm({
       title: 'Discard your changes?',
       action: 'Discard',
       cancel: 'Keep editing',
       destructive: true,
     });
-    if (isSure) keepInstructions(path, null);
+    if (isSure) discard();
   }
 
-  const isChanged = text !== body;
   return (
     <>
       <SectionTitle
-        right={isChanged && !saving ? <TextLink title="Discard" onPress={() => void discard()} /> : undefined}
+        right={
+          isChanged && !isSaving ? (
+            <TextLink title="Discard" onPress={() => void askToDiscard()} />
+          ) : undefined
+        }
       >
         Instructions (Markdown)
       </SectionTitle>
@@ -56,11 +58,11 @@ export function Instructions({ leaf: { path, body }, change }: InstructionsProps
         autoCapitalize="sentences"
         autoCorrect
         value={text}
-        // While a save is under way, the old text is a change as well.
-        onChangeText={(typed) => keepInstructions(path, typed === body && !saving ? null : typed)}
+        onChangeText={written.change}
         style={{ minHeight: 200 }}
       />
-      <Button title="Save" disabled={!isChanged} busy={saving} onPress={() => void save()} />
+      <Newer newer={newer} />
+      <Button title="Save" disabled={!isChanged} busy={isSaving} onPress={() => void saveAll()} />
     </>
   );
 }

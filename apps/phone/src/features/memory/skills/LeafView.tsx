@@ -9,17 +9,16 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { attempt, isGone } from '#/features/memory/attempt';
+import { attempt, type Change, change as changeSkill, isGone } from '#/features/memory/change';
 import { lastPart, skillRoute } from '#/features/memory/paths';
 import { PathSheet } from '#/features/memory/sheets/PathSheet';
-import type { Change } from '#/features/memory/useChange';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 import { Instructions } from './Instructions';
 import { SkillActions } from './SkillActions';
 import { ToolCard } from './ToolCard';
-import { moveInstructions } from './unsaved-instructions';
+import { moveInstructions } from './written-instructions';
 
 interface LeafViewProps {
   leaf: SkillLeaf;
@@ -41,9 +40,9 @@ export function LeafView({ leaf, tree, learned, change }: LeafViewProps) {
 
   async function move(to: string) {
     if (to !== path) {
-      const hasWorked = async () =>
+      const isMoved = async () =>
         (await isGone(() => ostrel.skillLeaf(path))) && !(await isGone(() => ostrel.skillLeaf(to)));
-      if (!(await attempt(() => ostrel.moveSkillLeaf(path, to), { hasWorked }))) return;
+      if (!(await attempt(() => changeSkill(() => ostrel.moveSkillLeaf(path, to), isMoved)))) return;
       moveInstructions(path, to);
       if (navigation.isFocused()) router.replace(skillRoute(to, learned));
     }

@@ -8,12 +8,11 @@ import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
-import { attempt, isGone } from '#/features/memory/attempt';
-import type { Change } from '#/features/memory/useChange';
+import { attempt, type Change, change as changeSkill, isGone } from '#/features/memory/change';
 import { useLeave } from '#/features/memory/useLeave';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
-import { keepInstructions } from './unsaved-instructions';
+import { useInstructions } from './written-instructions';
 
 interface SkillActionsProps {
   leaf: SkillLeaf;
@@ -26,24 +25,24 @@ type Action = 'lock' | 'revert' | 'delete';
 /** What can be done with a skill as a whole. */
 export function SkillActions({ leaf, change, onMove }: SkillActionsProps) {
   const { path, name, learned, edited, locked = false } = leaf;
+  const { discard } = useInstructions(path, leaf.body);
   const leave = useLeave('/knows?tab=skills');
   const [doing, setDoing] = useState<Action | null>(null);
   if (!learned && !edited && !locked) return null;
 
-  async function run(action: Action, work: () => Promise<boolean>) {
+  async function run(action: Action, work: () => Promise<unknown>) {
     if (doing) return false;
     setDoing(action);
-    const worked = await work();
+    const worked = await attempt(work);
     setDoing(null);
     return worked;
   }
 
   const lock = () =>
     run('lock', () =>
-      change(
-        () => ostrel.lockSkillLeaf(path, !locked),
-        (now) => now.leaf.locked === !locked,
-      ),
+      change(() => ostrel.lockSkillLeaf(path, !locked), {
+        isDone: (now) => (now.leaf.locked ?? false) === !locked,
+      }),
     );
 
   async function revert() {
@@ -54,12 +53,8 @@ export function SkillActions({ leaf, change, onMove }: SkillActionsProps) {
       destructive: true,
     });
     if (!isSure) return;
-    const revertAll = () =>
-      change(
-        () => ostrel.revertSkillLeaf(path),
-        (now) => !now.leaf.edited,
-      );
-    if (await run('revert', revertAll)) keepInstructions(path, null);
+    const revertAll = () => change(() => ostrel.revertSkillLeaf(path), { isDone: (now) => !now.leaf.edited });
+    if (await run('revert', revertAll)) discard();
   }
 
   async function forget() {
@@ -70,9 +65,13 @@ export function SkillActions({ leaf, change, onMove }: SkillActionsProps) {
       destructive: true,
     });
     if (!isSure) return;
-    const hasWorked = () => isGone(() => ostrel.skillLeaf(path));
-    if (!(await run('delete', () => attempt(() => ostrel.deleteSkillLeaf(path), { hasWorked })))) return;
-    keepInstructions(path, null);
+    const remove = () =>
+      changeSkill(
+        () => ostrel.deleteSkillLeaf(path),
+        () => isGone(() => ostrel.skillLeaf(path)),
+      );
+    if (!(await run('delete', remove))) return;
+    discard();
     leave();
   }
 

@@ -10,13 +10,12 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useChange } from '#/features/memory/change';
 import { LoadState } from '#/features/memory/LoadState';
 import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, pathFromParam, skillRoute } from '#/features/memory/paths';
 import { findNode } from '#/features/memory/tree';
-import { useChange } from '#/features/memory/useChange';
-import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
-import { useReturn } from '#/features/memory/useReturn';
+import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
 import { LeafView } from './LeafView';
 import { learnedOnly } from './learned-only';
@@ -44,8 +43,7 @@ async function loadSkill(path: string): Promise<LoadedSkill> {
 }
 
 function Skill({ path, learned }: { path: string; learned: boolean }) {
-  const { data, setData, error, slow, reload } = useKnowsLoad(() => loadSkill(path));
-  useReturn(() => void reload(true));
+  const { data, setData, error, slow, reload } = useRecord(() => loadSkill(path));
   const change = useChange(
     () => ostrel.skillLeaf(path),
     ({ leaf }) => data && setData({ ...data, leaf }),
@@ -56,7 +54,7 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
       header={(scrolled) => (
         <ScreenHeader title={verbatim(title)} scrolled={scrolled} fallback="/knows?tab=skills" />
       )}
-      onRefresh={() => reload(true)}
+      onRefresh={reload}
       style={styles.page}
     >
       <PathLine path={path} />

@@ -1,4 +1,3 @@
-import type { SkillsOverview } from '@ruvo/protocol/memory/skill-records';
 import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
@@ -11,8 +10,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { LoadState } from '#/features/memory/LoadState';
 import { skillRoute } from '#/features/memory/paths';
-import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
-import { useReturn } from '#/features/memory/useReturn';
+import { useRecord } from '#/features/shared/useRecord';
 import { trn } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 import { learnedOnly } from './learned-only';
@@ -20,16 +18,15 @@ import { skillRow } from './SkillRow';
 
 /** How the assistant knows to do things. */
 export function SkillsSection({ tabs }: { tabs: ReactNode }) {
-  const { data, error, slow, reload } = useKnowsLoad<SkillsOverview>(() => ostrel.skillsTree());
+  const { data, error, slow, reload } = useRecord(() => ostrel.skillsTree());
   const [learned, setLearned] = useState(false);
-  useReturn(() => void reload(true));
   const tree = data?.tree ?? [];
   const shown = learned ? learnedOnly(tree) : tree;
   return (
     <TitledPage
       title="What Ruvo knows"
       lead="Skills are how Ruvo knows how to do things. The ones it learned with you can be edited."
-      onRefresh={() => reload(true)}
+      onRefresh={reload}
     >
       {tabs}
       <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />

@@ -14,7 +14,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { attempt, isGone } from '#/features/memory/attempt';
+import { attempt, change, isGone, useChange } from '#/features/memory/change';
 import { factCount } from '#/features/memory/fact-words';
 import { hasFact } from '#/features/memory/has-fact';
 import { LoadState } from '#/features/memory/LoadState';
@@ -22,11 +22,11 @@ import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, memoryRoute, pathFromParam } from '#/features/memory/paths';
 import { TextLink } from '#/features/memory/TextLink';
 import { allPaths } from '#/features/memory/tree';
-import { useChange } from '#/features/memory/useChange';
-import { useKnowsLoad } from '#/features/memory/useKnowsLoad';
 import { useLeave } from '#/features/memory/useLeave';
-import { useReturn } from '#/features/memory/useReturn';
+import { factKey, useLostFacts } from '#/features/memory/written-texts';
+import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
+import { forgetWritten, writtenAt } from '#/state/records/useWritten';
 import { confirmDeletion } from './confirm-deletion';
 import { FactBlock } from './FactBlock';
 import { type OpenSheet, TopicSheets } from './TopicSheets';
@@ -40,7 +40,7 @@ export function MemoryNodeScreen() {
 function Topic({ path }: { path: string }) {
   /** Every topic that there is. */
   const [paths, setPaths] = useState<string[]>([]);
-  const { data, setData, error, slow, reload } = useKnowsLoad<MemoryNode>(async () => {
+  const { data, setData, error, slow, reload } = useRecord<MemoryNode>(async () => {
     const [{ node }, overview] = await Promise.all([
       ostrel.memoryNode(path),
       ostrel.memory().catch(() => null),
@@ -53,9 +53,8 @@ function Topic({ path }: { path: string }) {
   const leave = useLeave('/knows');
   /** The facts that are being deleted, and this path if the topic is. */
   const [going, setGoing] = useState<readonly string[]>([]);
-  useReturn(() => void reload(true));
 
-  const change = useChange(
+  const changeTopic = useChange(
     () => ostrel.memoryNode(path),
     ({ node }) => setData(node),
   );
@@ -69,24 +68,27 @@ function Topic({ path }: { path: string }) {
 
   async function forget({ text }: MemoryFact) {
     if (!(await confirmDeletion.ofFact(text))) return;
-    await whileGoing(text, () =>
-      change(
-        () => ostrel.deleteMemoryFact(path, text),
-        ({ node }) => !hasFact(node, text),
-      ),
-    );
+    const isDone = ({ node }: { node: MemoryNode }) => !hasFact(node, text);
+    const send = () => ostrel.deleteMemoryFact(path, text);
+    if (await whileGoing(text, () => attempt(() => changeTopic(send, { isDone })))) {
+      forgetWritten(factKey(path, text));
+    }
   }
 
   async function forgetAll(topic: MemoryNode) {
     if (going.includes(path) || !(await confirmDeletion.ofTopic(name, topic))) return;
-    const hasWorked = () => isGone(() => ostrel.memoryNode(path));
-    if (await whileGoing(path, () => attempt(() => ostrel.deleteMemoryNode(path), { hasWorked }))) leave();
+    const forgetIt = () =>
+      change(
+        () => ostrel.deleteMemoryNode(path),
+        () => isGone(() => ostrel.memoryNode(path)),
+      );
+    if (await whileGoing(path, () => attempt(forgetIt))) leave();
   }
 
   return (
     <ScrollPage
       header={(scrolled) => <ScreenHeader title={verbatim(name)} scrolled={scrolled} fallback="/knows" />}
-      onRefresh={() => reload(true)}
+      onRefresh={reload}
       style={styles.page}
     >
       <PathLine path={path} />
@@ -121,6 +123,11 @@ function Topic({ path }: { path: string }) {
                   />
                 </Fragment>
               ))}
+              <LostFacts
+                path={path}
+                topic={data}
+                onOpen={(text) => setSheet({ kind: 'edit', fact: { text } })}
+              />
               {data.facts?.length ? null : <Empty icon="document-text-outline" title="No facts here" />}
             </Card>
           </Stagger>
@@ -151,8 +158,8 @@ function Topic({ path }: { path: string }) {
             paths={paths}
             sheet={sheet}
             onClose={() => setSheet(null)}
-            change={change}
-            reload={() => reload(true)}
+            change={changeTopic}
+            reload={reload}
           />
         </>
       ) : null}
@@ -174,6 +181,24 @@ function Summary({ topic: { summary, children, facts } }: { topic: MemoryNode })
     </Card>
   );
 }
+
+interface LostFactsProps {
+  path: string;
+  topic: MemoryNode;
+  onOpen: (stored: string) => void;
+}
+
+/** Leads back to what was written about facts that others have changed since. */
+const LostFacts = ({ path, topic, onOpen }: LostFactsProps) =>
+  useLostFacts(path, topic).map((stored) => (
+    <Row
+      key={stored}
+      icon="create-outline"
+      title={verbatim(writtenAt<string>(factKey(path, stored)) ?? '')}
+      subtitle="This wasn't saved yet."
+      onPress={() => onOpen(stored)}
+    />
+  ));
 
 const Inside = ({ topics }: { topics: MemoryNode[] }) => (
   <>

@@ -1,17 +1,18 @@
-import type { MemoryFact, MemoryNode } from '@ruvo/protocol/memory/memory-records';
+import type { FactMeta, MemoryFact, MemoryNode } from '@ruvo/protocol/memory/memory-records';
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { verbatim } from '#/design/text/verbatim';
-import { attempt, isGone } from '#/features/memory/attempt';
+import { attempt, type Change, ChangedElsewhere, change, isGone } from '#/features/memory/change';
 import { hasFact } from '#/features/memory/has-fact';
 import { memoryRoute, moveTargets } from '#/features/memory/paths';
 import { AddFactSheet } from '#/features/memory/sheets/AddFactSheet';
 import { FactOptionsSheet } from '#/features/memory/sheets/FactOptionsSheet';
 import { PathSheet } from '#/features/memory/sheets/PathSheet';
 import { TextSheet } from '#/features/memory/sheets/TextSheet';
-import type { Change } from '#/features/memory/useChange';
+import { factKey, moveTexts, summaryKey } from '#/features/memory/written-texts';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
+import { moveWritten } from '#/state/records/useWritten';
 import { factEditing } from './fact-editing';
 
 export type OpenSheet =
@@ -30,38 +31,66 @@ interface TopicSheetsProps {
   reload: () => Promise<void>;
 }
 
+const GONE = 'This fact was changed or deleted elsewhere. Save to add yours beside the others.';
+
+const isSo = ({ sensitivity = 'normal', tier }: MemoryFact, meta: FactMeta) =>
+  'keep' in meta ? meta.keep === (tier !== 'short') : meta.sensitivity === sensitivity;
+
 /** Where a topic and its facts are changed. */
 export function TopicSheets(props: TopicSheetsProps) {
-  const { topic, name, path, paths, sheet, onClose, change, reload } = props;
+  const { topic, name, path, paths, sheet, onClose, change: changeTopic, reload } = props;
+  const { summary = '' } = topic;
   const kind = sheet?.kind;
   const navigation = useNavigation();
   /** Stays with its sheet while that closes. */
   const [fact, setFact] = useState<MemoryFact | null>(null);
-  if (sheet && 'fact' in sheet && sheet.fact !== fact) setFact(sheet.fact);
+  /** The fact that was to be changed, and isn't there any more. */
+  const [gone, setGone] = useState<string | null>(null);
+  if (sheet && 'fact' in sheet && sheet.fact !== fact) {
+    setFact(sheet.fact);
+    setGone(hasFact(topic, sheet.fact.text) ? null : sheet.fact.text);
+  }
   const stored = fact?.text ?? '';
   const editing = factEditing(stored);
-
   const isIn = async (place: string, text: string) => hasFact((await ostrel.memoryNode(place)).node, text);
 
   async function add(place: string, text: string) {
     const send = () => ostrel.addMemoryFact(place, text);
-    if (place === path) return change(send, ({ node }) => hasFact(node, text));
-    const worked = await attempt(send, { hasWorked: () => isIn(place, text) });
-    if (worked && navigation.isFocused()) router.navigate(memoryRoute(place));
-    return worked;
+    if (place === path) return changeTopic(send, { isDone: ({ node }) => hasFact(node, text) });
+    await change(send, () => isIn(place, text));
+    if (navigation.isFocused()) router.navigate(memoryRoute(place));
+  }
+
+  async function edit(text: string) {
+    if (gone === stored) return add(path, text);
+    const send = () => ostrel.editMemoryFact(path, stored, text);
+    try {
+      await changeTopic(send, { isDone: ({ node }) => hasFact(node, text) && !hasFact(node, stored) });
+    } catch (error) {
+      if (error instanceof ChangedElsewhere) setGone(stored);
+      throw error;
+    }
   }
 
   async function moveFact(to: string) {
-    const hasWorked = async () => (await isIn(to, stored)) && !(await isIn(path, stored));
-    if (await attempt(() => ostrel.moveMemoryFact(path, stored, to), { hasWorked })) onClose();
+    const move = () =>
+      change(
+        () => ostrel.moveMemoryFact(path, stored, to),
+        async () => (await isIn(to, stored)) && !(await isIn(path, stored)),
+      );
+    if (await attempt(move)) {
+      moveWritten(factKey(path, stored), factKey(to, stored));
+      onClose();
+    }
     await reload();
   }
 
-  async function moveTopic(to: string, move: () => Promise<unknown>) {
+  async function moveTopic(to: string, send: () => Promise<unknown>) {
     if (to !== path) {
-      const hasWorked = async () =>
+      const isDone = async () =>
         (await isGone(() => ostrel.memoryNode(path))) && !(await isGone(() => ostrel.memoryNode(to)));
-      if (!(await attempt(move, { hasWorked }))) return;
+      if (!(await attempt(() => change(send, isDone)))) return;
+      moveTexts(path, to);
       if (navigation.isFocused()) router.replace(memoryRoute(to));
     }
     onClose();
@@ -73,38 +102,42 @@ export function TopicSheets(props: TopicSheetsProps) {
         open={kind === 'summary'}
         onClose={onClose}
         title="Edit summary"
-        initial={topic.summary ?? ''}
-        draftKey={`summary of ${path}`}
+        saved={summary}
+        draftKey={summaryKey(path)}
         multiline
         allowEmpty
         onSave={(text) =>
-          change(
-            () => ostrel.setMemorySummary(path, text),
-            ({ node }) => (node.summary ?? '') === text,
-          )
+          changeTopic(() => ostrel.setMemorySummary(path, text), {
+            isDone: ({ node }) => (node.summary ?? '') === text,
+            isSeen: ({ node }) => (node.summary ?? '') === summary,
+          })
         }
       />
       <TextSheet
         open={kind === 'edit'}
         onClose={onClose}
         title="Edit fact"
-        initial={editing.initial}
-        draftKey={`fact in ${path}: ${stored}`}
+        saved={editing.initial}
+        draftKey={factKey(path, stored)}
         multiline
+        note={gone === stored ? GONE : null}
         onSave={async (typed) => {
           const text = editing.newText(typed);
-          if (text === null) return true;
-          return change(
-            () => ostrel.editMemoryFact(path, stored, text),
-            ({ node }) => hasFact(node, text) && !hasFact(node, stored),
-          );
+          if (text !== null) await edit(text);
         }}
       />
       <FactOptionsSheet
         open={kind === 'options'}
         onClose={onClose}
         fact={topic.facts?.find(({ text }) => text === stored)}
-        onChange={(meta) => change(() => ostrel.setMemoryFactMeta(path, stored, meta))}
+        onChange={(meta) =>
+          attempt(() =>
+            changeTopic(() => ostrel.setMemoryFactMeta(path, stored, meta), {
+              isDone: ({ node }) =>
+                node.facts?.some((fact) => fact.text === stored && isSo(fact, meta)) === true,
+            }),
+          )
+        }
       />
       <AddFactSheet open={kind === 'add'} onClose={onClose} paths={paths} initialPath={path} onAdd={add} />
       <PathSheet

@@ -2,7 +2,7 @@ import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { useState } from 'react';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import { ChatWorkspaceSheet } from '#/features/workspaces/sheets/ChatWorkspaceSheet';
-import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { workspaces } from '#/features/workspaces/state/workspaces';
 import { useStore } from '#/state/account/account-store';
 import { findSession } from '#/state/chats/chat-list';
 import { useSelected } from '#/state/useSelected';
@@ -10,7 +10,7 @@ import { WorkspaceChip } from './WorkspaceChip';
 
 /** Whether a chat's header has anything to say of workspaces. */
 export function useHasWorkspace(row: Pick<SessionRow, 'workspace'> | undefined): boolean {
-  const hasAny = useWorkspaces(({ list }) => list?.some(({ archived }) => !archived) === true);
+  const hasAny = workspaces.use(({ rows }) => [...rows.values()].some(({ archived }) => !archived));
   return hasAny || Boolean(row?.workspace);
 }
 

@@ -9,10 +9,15 @@ import { colors, space } from '#/design/theme';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { placeChat } from '#/features/workspaces/move-chat';
-import { acceptSuggestion, dismissSuggestion } from '#/features/workspaces/state/suggestions';
+import {
+  acceptSuggestion,
+  dismissSuggestion,
+  dropSuggestion,
+  loadSuggestion,
+  noteAutoAdded,
+  useSuggestions,
+} from '#/features/workspaces/state/suggestions';
 import { wsTitle } from '#/features/workspaces/state/workspace-lists';
-import { loadSuggestion } from '#/features/workspaces/state/workspace-loads';
-import { clearAutoAdded, useWorkspaces } from '#/features/workspaces/state/workspaces-store';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
@@ -26,13 +31,13 @@ const TOLD_MS = 8000;
 /** Says at the top of a chat that the server has put it into a workspace, or would. */
 export function WorkspaceNotices({ chat }: { chat: OpenChat }) {
   const id = useSelected(chat.view, (state) => state.sessionId);
-  const added = useWorkspaces(({ autoAdded }) =>
+  const added = useSuggestions(({ autoAdded }) =>
     autoAdded?.sessionId === id && clock.elapsed() < autoAdded.at + TOLD_MS ? autoAdded : null,
   );
   const suggestion = useSuggestion(id);
   const [busy, setBusy] = useState(false);
   useEffect(() => {
-    if (added) return clock.after(added.at + TOLD_MS - clock.elapsed(), clearAutoAdded);
+    if (added) return clock.after(added.at + TOLD_MS - clock.elapsed(), () => noteAutoAdded(null));
   }, [added]);
 
   async function accept(sessionId: string) {
@@ -62,7 +67,7 @@ export function WorkspaceNotices({ chat }: { chat: OpenChat }) {
                 size="sm"
                 title="Undo"
                 onPress={() => {
-                  clearAutoAdded();
+                  noteAutoAdded(null);
                   void placeChat(id, added.from);
                 }}
               />
@@ -94,9 +99,11 @@ export function WorkspaceNotices({ chat }: { chat: OpenChat }) {
 /** Where the server would put a chat that is in no workspace. */
 function useSuggestion(id: string | null) {
   const isPlaced = useStore(({ sessions }) => Boolean(findSession(sessions, id ?? '')?.workspace));
-  const suggestion = useWorkspaces(({ suggestions }) => suggestions.get(id ?? ''));
+  const suggestion = useSuggestions(({ suggestions }) => suggestions.get(id ?? ''));
   useEffect(() => {
-    if (id && !isPlaced) void loadSuggestion(id);
+    if (!id) return;
+    if (isPlaced) dropSuggestion(id);
+    else void loadSuggestion(id);
   }, [id, isPlaced]);
   return isPlaced ? undefined : suggestion;
 }

@@ -1,9 +1,10 @@
 import type { WorkspaceBrief, WorkspaceDetail } from '@ruvo/client/account/workspace-types';
-import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, type View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { FieldNote } from '#/design/fields/FieldNote';
+import { useScrollIntoView } from '#/design/fields/FieldScroll';
 import { Sheet } from '#/design/overlays/Sheet';
 import { toast } from '#/design/overlays/toast';
 import { useOpening } from '#/design/overlays/useOpening';
@@ -11,13 +12,23 @@ import { Card } from '#/design/surfaces/Card';
 import { CardTitle } from '#/design/surfaces/CardTitle';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { isConflict, saveBrief } from '#/features/workspaces/state/workspace-actions';
-import { accountSignal } from '#/state/account/account-signal';
+import { tellFailure } from '#/features/time/tell-failure';
+import { isWhole } from '#/features/workspaces/state/read-workspace';
+import { soon } from '#/features/workspaces/state/soon';
+import { briefKey, saveBrief, workspaces } from '#/features/workspaces/state/workspaces';
+import {
+  type BriefTexts,
+  briefTexts,
+  SUMMARY_MAX,
+  writtenBrief,
+} from '#/features/workspaces/state/written-brief';
 import { friendly } from '#/state/connection/friendly';
+import { useWritten } from '#/state/records/useWritten';
 import { keptByKey } from '#/state/storage/kept-by-key';
+import { useDoing } from '#/state/useDoing';
 import { BriefText } from './BriefText';
-import { type BriefTexts, briefTexts, SUMMARY_MAX, writtenBrief } from './written-brief';
 
 interface BriefEditorProps {
   workspace: WorkspaceDetail;
@@ -33,15 +44,8 @@ const FIELDS = [
   { name: 'facts', label: 'Key facts (one per line)' },
 ] as const;
 
-interface Begun {
-  texts: BriefTexts;
-  /** What they were made of. */
-  brief: WorkspaceBrief;
-  version: number;
-}
-
-/** By workspace: what somebody has neither saved nor given up. It outlives the app. */
-const unsaved = keptByKey<Begun>('ostrel.drafts.briefs.v1', 20);
+/** Where earlier versions of the app kept what somebody had written, and what they had made it of. */
+const earlier = keptByKey<{ texts: BriefTexts; brief: WorkspaceBrief }>('ostrel.drafts.briefs.v1', 20);
 
 /**
  * What is written here is saved over the version that its writer has seen. If there is a newer one by then, it shows beside
@@ -49,62 +53,48 @@ const unsaved = keptByKey<Begun>('ostrel.drafts.briefs.v1', 20);
  */
 export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
   const { id, brief, briefVersion } = workspace;
-  const begin = (): Begun => ({ texts: briefTexts(brief), brief, version: briefVersion });
-  const [begun, setBegun] = useState(begin);
-  const { texts } = begun;
-  const [conflict, setConflict] = useState(false);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const former = earlier.use(id);
+  const { value, isChanged, newer, change, save, discard } = useWritten(briefKey(id), briefTexts(brief), {
+    value: former?.texts,
+    from: former && briefTexts(former.brief),
+    forget: () => void earlier.change(id, () => undefined),
+  });
+  /** The newer version that shows. */
+  const [beside, setBeside] = useState<WorkspaceDetail | null>(null);
+  const { doing, error, setError, run } = useDoing<'save'>();
+  const busy = doing !== null;
   useOpening(open, () => {
-    setBegun(unsaved.at(id) ?? begin());
-    setConflict(false);
+    setBeside(newer && workspace);
     setError(null);
   });
 
-  function write(change: Partial<BriefTexts>) {
-    const next = { ...begun, texts: { ...texts, ...change } };
-    setBegun(next);
-    void unsaved.change(id, () => next);
-  }
-  function close() {
-    void unsaved.change(id, () => undefined);
+  async function saveAll() {
+    if (newer && beside?.briefVersion !== briefVersion) return setBeside(workspace);
+    const send = (texts: BriefTexts) =>
+      saveBrief(workspace, { brief: writtenBrief(texts), version: briefVersion });
+    const isDone = await soon(save(send), tellFailure).catch(async (failure) => {
+      await workspaces.reloadOne(id).catch(() => {});
+      const now = workspaces.find(id);
+      if (!now || !isWhole(now) || now.briefVersion === briefVersion) throw failure;
+      setBeside(now);
+    });
+    if (isDone === undefined) return;
+    if (isDone) toast('Saved');
     onClose();
   }
 
-  async function save() {
-    const account = accountSignal();
-    setBusy(true);
-    setError(null);
-    try {
-      await saveBrief(id, writtenBrief(texts), conflict ? briefVersion : begun.version);
-      toast('Saved');
-      close();
-    } catch (failure) {
-      if (isConflict(failure)) setConflict(true);
-      else if (!account.aborted) setError(friendly(failure));
-    }
-    setBusy(false);
-  }
-
-  const original = briefTexts(begun.brief);
-  const isChanged = FIELDS.some(({ name }) => texts[name] !== original[name]);
   return (
     <Sheet
       open={open}
-      onClose={() => busy || close()}
+      onClose={() => {
+        if (busy) return;
+        discard();
+        onClose();
+      }}
       dirty={isChanged && !busy}
       title="Edit brief"
-      footer={<Button title="Save" busy={busy} onPress={() => void save()} />}
+      footer={<Button title="Save" busy={busy} onPress={() => void run('save', saveAll, friendly)} />}
     >
-      <Live style={!conflict && { position: 'absolute' }}>
-        {conflict ? (
-          <Card style={styles.newer}>
-            <CardTitle>{UPDATED}</CardTitle>
-            <Text style={type.small}>Your edit was not saved. Here is the newer version; edit it again.</Text>
-            <BriefText brief={brief} />
-          </Card>
-        ) : null}
-      </Live>
       {FIELDS.map(({ name, ...field }) => (
         <Field
           key={name}
@@ -112,15 +102,35 @@ export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
           multiline
           autoCapitalize="sentences"
           autoCorrect
-          value={texts[name]}
-          onChangeText={(text) => write({ [name]: text })}
+          value={value[name]}
+          onChangeText={(text) => change({ ...value, [name]: text })}
         />
       ))}
-      <FieldNote error={error} />
+      <FieldNote error={error && verbatim(error)} />
+      <Beside brief={beside?.brief} />
     </Sheet>
   );
 }
 
-const styles = StyleSheet.create({
-  newer: { gap: space(3), marginBottom: space(4) },
-});
+/** Comes into sight by itself: it has to be seen before it is replaced. */
+function Beside({ brief }: { brief: WorkspaceBrief | undefined }) {
+  const place = useRef<View>(null);
+  const scrollIntoView = useScrollIntoView();
+  return (
+    <Live
+      ref={place}
+      style={!brief && { position: 'absolute' }}
+      onLayout={() => brief && scrollIntoView(place.current)}
+    >
+      {brief ? (
+        <Card style={styles.newer}>
+          <CardTitle>{UPDATED}</CardTitle>
+          <Text style={type.small}>Your edit was not saved. Here is the newer version; edit it again.</Text>
+          <BriefText brief={brief} />
+        </Card>
+      ) : null}
+    </Live>
+  );
+}
+
+const styles = StyleSheet.create({ newer: { gap: space(3), marginTop: space(4) } });

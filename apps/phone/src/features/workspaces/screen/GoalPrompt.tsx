@@ -1,6 +1,5 @@
 import type { Workspace } from '@ruvo/client/account/workspace-types';
 import { cutText } from '@ruvo/protocol/values/cut-text';
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
@@ -9,31 +8,22 @@ import { Card } from '#/design/surfaces/Card';
 import { Text } from '#/design/text/Text';
 import { space, type } from '#/design/theme';
 import { doOrTell } from '#/features/shared/do-or-tell';
-import { updateWorkspace } from '#/features/workspaces/state/workspace-actions';
-import { draftText, writeDraft } from '#/state/outbox/drafts';
+import { Newer } from '#/features/shared/Newer';
+import { goalKey, updateWorkspace } from '#/features/workspaces/state/workspaces';
+import { useWritten } from '#/state/records/useWritten';
 
 const QUESTION = "What's this workspace for?";
 const GOAL_MAX = 500;
 
 /** Asks what a new workspace is for. */
-export function GoalPrompt({ workspace: { id, goal = '' } }: { workspace: Workspace }) {
-  const key = `goal ${id}`;
-  const [text, setText] = useState(() => draftText(key) || goal);
-  const [busy, setBusy] = useState(false);
-  const written = cutText(text.trim(), GOAL_MAX);
+export function GoalPrompt({ workspace }: { workspace: Workspace }) {
+  const { id, goal = '' } = workspace;
+  const { value, change, isChanged, newer, save } = useWritten(goalKey(id), goal);
+  const written = cutText(value.trim(), GOAL_MAX);
 
-  function write(next: string) {
-    writeDraft(key, next);
-    setText(next);
-  }
-
-  async function save() {
-    setBusy(true);
-    if (await doOrTell("Couldn't save", () => updateWorkspace(id, { goal: written }))) {
-      writeDraft(key, '');
-      toast('Saved');
-    }
-    setBusy(false);
+  async function saveGoal() {
+    const send = () => updateWorkspace(workspace, { goal: written });
+    if (await doOrTell("Couldn't save", () => save(send))) toast('Saved');
   }
 
   return (
@@ -51,16 +41,16 @@ export function GoalPrompt({ workspace: { id, goal = '' } }: { workspace: Worksp
         maxLength={GOAL_MAX}
         aria-label={QUESTION}
         placeholder="e.g. Land a product design job in Toronto by March"
-        value={text}
-        onChangeText={write}
+        value={value}
+        onChangeText={change}
       />
+      <Newer newer={newer} />
       <Button
         kind="secondary"
         size="md"
         title="Save goal"
-        busy={busy}
-        disabled={!written || written === goal}
-        onPress={() => void save()}
+        disabled={!written || !isChanged}
+        onPress={() => void saveGoal()}
         style={styles.save}
       />
     </Card>

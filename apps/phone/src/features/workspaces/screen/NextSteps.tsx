@@ -1,6 +1,7 @@
 import type { WorkspaceDetail, WorkspaceTodo } from '@ruvo/client/account/workspace-types';
 import { cutText } from '@ruvo/protocol/values/cut-text';
-import { useState } from 'react';
+import { recordOf } from '@ruvo/protocol/values/json-record';
+import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { TextInput } from '#/design/fields/TextInput';
@@ -14,29 +15,29 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, font, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { doOrTell } from '#/features/shared/do-or-tell';
-import {
-  addWorkspaceTodo,
-  isUnsaved,
-  toggleWorkspaceTodo,
-} from '#/features/workspaces/state/workspace-actions';
+import { addTodo, type NewTodo, todoById, todos, updateTodo } from '#/features/time/todos';
 import { trn } from '#/i18n/lookup';
-import { accountSignal } from '#/state/account/account-signal';
-import { draftText, useDraftText, writeDraft } from '#/state/outbox/drafts';
+import { forget, useGivenBack } from '#/state/records/kept-changes';
+import { useWritten } from '#/state/records/useWritten';
+import { nextSteps } from './next-steps';
 
 const STEP_MAX = 500;
 
 /** The workspace's todos. */
-export function NextSteps({ workspace: { id, todos, todoListId } }: { workspace: WorkspaceDetail }) {
+export function NextSteps({ workspace }: { workspace: WorkspaceDetail }) {
+  const { id, todoListId } = workspace;
   const [showsDone, setShowsDone] = useState(false);
-  const open = todos.filter(({ done }) => !done);
-  const done = todos.filter((todo) => todo.done);
-  const row = (todo: WorkspaceTodo) => <Step key={todo.id} workspaceId={id} todo={todo} />;
+  const known = todos.use(({ rows }) => rows);
+  const steps = useMemo(() => nextSteps(workspace, known), [workspace, known]);
+  const open = steps.filter(({ done }) => !done);
+  const done = steps.filter((step) => step.done);
+  const row = (step: WorkspaceTodo) => <Step key={todos.firstId(step.id)} step={step} />;
   return (
     <>
       <SectionTitle>Next up</SectionTitle>
       <Card style={styles.card}>
         {open.map(row)}
-        {todoListId ? <NewStep workspaceId={id} /> : null}
+        {todoListId ? <NewStep workspaceId={id} listId={todoListId} /> : null}
         {done.length > 0 ? (
           <Press
             scale={0.99}
@@ -58,18 +59,21 @@ export function NextSteps({ workspace: { id, todos, todoListId } }: { workspace:
   );
 }
 
-function Step({ workspaceId, todo }: { workspaceId: string; todo: WorkspaceTodo }) {
-  const { title, done, assignee } = todo;
+async function tick({ id, done }: WorkspaceTodo) {
+  const todo = await todoById(id);
+  if (todo) await updateTodo(todo, { done: !done });
+}
+
+function Step({ step }: { step: WorkspaceTodo }) {
+  const { title, done, assignee } = step;
   const isRuvos = assignee === 'ruvo';
   return (
     <Press
       role="checkbox"
       scale={0.99}
       checked={done}
-      disabled={isUnsaved(todo)}
-      dim={false}
       accessibilityLabel={speak(verbatim(title), isRuvos && verbatim('Ruvo'))}
-      onPress={() => void doOrTell("Couldn't save", () => toggleWorkspaceTodo(workspaceId, todo))}
+      onPress={() => void doOrTell("Couldn't save", () => tick(step))}
       style={styles.row}
     >
       <View style={styles.mark}>
@@ -85,20 +89,22 @@ function Step({ workspaceId, todo }: { workspaceId: string; todo: WorkspaceTodo 
   );
 }
 
-function NewStep({ workspaceId }: { workspaceId: string }) {
-  const key = `step ${workspaceId}`;
-  const text = useDraftText(key);
-  const write = (next: string) => writeDraft(key, next);
+function NewStep({ workspaceId, listId }: { workspaceId: string; listId: string }) {
+  const { value, change } = useWritten(`step ${workspaceId}`, '');
+  const refused = useGivenBack().find(({ wish }) => 'isStep' in wish && recordOf(wish).listId === listId);
+  const isFree = value === '';
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it comes back once there is room for it
+  useEffect(() => {
+    if (!isFree || !refused) return;
+    change((refused.wish as NewTodo).title);
+    void forget(refused.key);
+  }, [isFree, refused]);
 
-  async function add() {
-    const title = cutText(text.trim(), STEP_MAX);
+  function add() {
+    const title = cutText(value.trim(), STEP_MAX);
     if (!title) return;
-    const account = accountSignal();
-    write('');
-    const isAdded = await doOrTell("Couldn't add", () => addWorkspaceTodo(workspaceId, title));
-    if (isAdded || account.aborted) return;
-    // It returns ahead of what has been written meanwhile.
-    write([title, draftText(key)].filter(Boolean).join(' '));
+    void doOrTell("Couldn't add", () => addTodo({ title, listId, isStep: true }));
+    change('');
   }
 
   return (
@@ -115,9 +121,9 @@ function NewStep({ workspaceId }: { workspaceId: string }) {
         maxLength={STEP_MAX}
         returnKeyType="done"
         submitBehavior="submit"
-        value={text}
-        onChangeText={write}
-        onSubmitEditing={() => void add()}
+        value={value}
+        onChangeText={change}
+        onSubmitEditing={add}
         style={styles.input}
       />
     </View>

@@ -12,7 +12,8 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { EmojiTile } from '#/features/workspaces/EmojiTile';
-import { newChatInWorkspace } from '#/features/workspaces/state/new-in-workspaces';
+import { placeChat } from '#/features/workspaces/move-chat';
+import { createChat } from '#/features/workspaces/state/new-in-workspaces';
 import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
 
 const KINDS = new Map([
@@ -33,7 +34,8 @@ export function WorkspaceHead({ workspace }: { workspace: Workspace }) {
     if (busy) return;
     setBusy(true);
     await doOrTell("Couldn't start a chat", async () => {
-      const sessionId = await newChatInWorkspace(id);
+      const sessionId = await createChat();
+      await placeChat(sessionId, id);
       // It is in the list for who has gone on meanwhile.
       if (navigation.isFocused()) router.navigate(`/session/${sessionId}`);
     });

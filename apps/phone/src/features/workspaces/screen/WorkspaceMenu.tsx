@@ -8,12 +8,15 @@ import { toast } from '#/design/overlays/toast';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { verbatim } from '#/design/text/verbatim';
 import { doOrTell } from '#/features/shared/do-or-tell';
+import { tellFailure } from '#/features/time/tell-failure';
 import { EmojiPicker } from '#/features/workspaces/sheets/EmojiPicker';
-import { deleteWorkspace, updateWorkspace } from '#/features/workspaces/state/workspace-actions';
+import { soon } from '#/features/workspaces/state/soon';
 import { NAME_MAX } from '#/features/workspaces/state/workspace-lists';
+import { deleteWorkspace, updateWorkspace } from '#/features/workspaces/state/workspaces';
 import { DELETE_WORKSPACE } from '#/i18n/examples';
 import { trf } from '#/i18n/lookup';
 import { friendly } from '#/state/connection/friendly';
+import { forget, useGivenBack } from '#/state/records/kept-changes';
 
 interface WorkspaceMenuProps {
   workspace: Workspace;
@@ -29,10 +32,12 @@ export function WorkspaceMenu({ workspace, open, onClose }: WorkspaceMenuProps) 
   const [next, setNext] = useState<'rename' | 'emoji' | null>(null);
   const { follow, onGone } = useFollowUp();
   const isActive = status === 'active';
+  /** A name that couldn't be saved. */
+  const refused = useGivenBack().find((one) => one.of === 'workspaces' && one.id === id);
 
   const change = (patch: Patch, told?: string) => async () => {
     onClose();
-    const isChanged = await doOrTell("Couldn't save", () => updateWorkspace(id, patch));
+    const isChanged = await doOrTell("Couldn't save", () => updateWorkspace(workspace, patch));
     if (isChanged && told) toast(told);
   };
   const then = (act: () => void) => () => {
@@ -86,17 +91,21 @@ export function WorkspaceMenu({ workspace, open, onClose }: WorkspaceMenuProps) 
         title="Rename workspace"
         placeholder="Workspace name"
         name={name}
+        begun={refused && (refused.wish as Patch).name}
         maxLength={NAME_MAX}
-        onRename={(newName) => updateWorkspace(id, { name: newName })}
+        onRename={(newName) => soon(updateWorkspace(workspace, { name: newName }), tellFailure)}
         failureText={friendly}
-        onClose={() => setNext(null)}
+        onClose={() => {
+          setNext(null);
+          if (refused) void forget(refused.key);
+        }}
       />
       <Sheet open={next === 'emoji'} onClose={() => setNext(null)} title="Change emoji">
         <EmojiPicker
           value={emoji}
           onChange={(chosen) => {
             setNext(null);
-            void doOrTell("Couldn't save", () => updateWorkspace(id, { emoji: chosen }));
+            void doOrTell("Couldn't save", () => updateWorkspace(workspace, { emoji: chosen }));
           }}
         />
       </Sheet>
@@ -104,14 +113,15 @@ export function WorkspaceMenu({ workspace, open, onClose }: WorkspaceMenuProps) 
   );
 }
 
-async function askToDelete({ id, name }: Workspace) {
+async function askToDelete(workspace: Workspace) {
+  const { name } = workspace;
   const isSure = await confirm({
     title: 'Delete this workspace?',
     message: verbatim(trf(DELETE_WORKSPACE, { name })),
     action: 'Delete',
     destructive: true,
   });
-  if (isSure && (await doOrTell("Couldn't delete", () => deleteWorkspace(id)))) {
+  if (isSure && (await doOrTell("Couldn't delete", () => deleteWorkspace(workspace)))) {
     toast(verbatim(trf('Deleted {name}', { name })));
   }
 }

@@ -14,8 +14,8 @@ import { FlatList } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
+import { isWhole } from '#/features/workspaces/state/read-workspace';
 import { wsTitle } from '#/features/workspaces/state/workspace-lists';
-import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
@@ -33,16 +33,19 @@ import { workspaceChats } from './workspace-chats';
 /** Where a task stands, what comes next, and the chats about it. */
 export function WorkspaceScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const { detail, rows, failure, load } = useWorkspace(id);
-  const listed = useWorkspaces(({ list }) => list?.find((workspace) => workspace.id === id));
-  const named = detail ?? listed;
+  return <Shown key={id} id={id} />;
+}
+
+function Shown({ id }: { id: string }) {
+  const { workspace, rows, failure, load } = useWorkspace(id);
+  const detail = workspace && isWhole(workspace) ? workspace : null;
   const [menuOpen, setMenuOpen] = useState(false);
   const { scrolled, scrollProps } = useScrolled();
   return (
     <View style={{ flex: 1 }}>
       <ScreenHeader
-        title={named ? verbatim(wsTitle(named)) : 'Workspace'}
-        largeTitle={detail !== undefined}
+        title={workspace ? verbatim(wsTitle(workspace)) : 'Workspace'}
+        largeTitle={detail !== null}
         scrolled={scrolled}
         fallback="/sessions"
         right={

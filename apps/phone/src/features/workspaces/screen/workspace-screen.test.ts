@@ -1,7 +1,9 @@
-import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
+import type { WorkspaceDetail, WorkspaceTodo } from '@ruvo/client/account/workspace-types';
+import type { Todo } from '@ruvo/protocol/time/todos';
 import { expect, test } from 'vitest';
+import { writtenBrief } from '#/features/workspaces/state/written-brief';
+import { nextSteps } from './next-steps';
 import { workspaceChats } from './workspace-chats';
-import { writtenBrief } from './written-brief';
 
 test('a written brief keeps to what the server takes', () => {
   const lines = Array.from({ length: 31 }, (_, n) => `line ${n}`);
@@ -40,5 +42,27 @@ test('the log tells of a workspace’s chats, and the list of those that it does
     ['a', 'Newer name', 'Done'],
     ['c', null, 'Hello'],
     ['b', 'b as logged', 'Done'],
+  ]);
+});
+
+test('next steps are as the todos are, and none is there twice', () => {
+  const step = (id: string, done = false) => ({ id, title: id, done }) as WorkspaceTodo;
+  const todo = (id: string, more: Partial<Todo> = {}) =>
+    ({ id, title: id, doneAt: null, listId: 'own', syncState: 'synced', ...more }) as Todo;
+  const known = [
+    todo('a', { doneAt: 'today' }),
+    todo('b'),
+    todo('elsewhere', { listId: 'other' }),
+    todo('draft', { title: 'c', syncState: 'pending' }),
+    todo('draft 2', { title: 'b', syncState: 'pending' }),
+  ];
+  const told = [step('a'), step('b'), step('c'), step('old', true)];
+  const steps = nextSteps({ todos: told, todoListId: 'own' }, new Map(known.map((one) => [one.id, one])));
+  expect(steps.map(({ id, title, done }) => `${id} ${title}${done ? '!' : ''}`)).toEqual([
+    'a a!',
+    'b b',
+    'old old!',
+    'draft c',
+    'draft 2 b',
   ]);
 });

@@ -6,8 +6,7 @@ import { SheetOption } from '#/design/overlays/SheetOption';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { useLast } from '#/design/overlays/useLast';
 import { moveChat, takeOut } from '#/features/workspaces/move-chat';
-import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
-import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { useWorkspaces, workspaces } from '#/features/workspaces/state/workspaces';
 import { NewWorkspaceSheet } from './NewWorkspaceSheet';
 import { WorkspaceOption } from './WorkspaceOption';
 
@@ -24,14 +23,14 @@ interface MoveToWorkspaceSheetProps {
 }
 
 export function MoveToWorkspaceSheet({ chat, onClose }: MoveToWorkspaceSheetProps) {
-  const list = useWorkspaces((state) => state.list);
-  const failure = useWorkspaces((state) => state.failure);
+  const list = useWorkspaces();
+  const { isLoaded, failure } = workspaces.use((state) => state);
   const shown = useLast(chat);
   const { follow, onGone } = useFollowUp();
   const [newFor, setNewFor] = useState<string | null>(null);
   const id = chat?.id;
   useEffect(() => {
-    if (id) void loadWorkspaces();
+    if (id) void workspaces.reload();
   }, [id]);
 
   const current = shown?.workspace ?? null;
@@ -39,7 +38,7 @@ export function MoveToWorkspaceSheet({ chat, onClose }: MoveToWorkspaceSheetProp
     <>
       <Sheet open={chat !== null} onClose={onClose} onGone={onGone} title="Move to workspace">
         {list
-          ?.filter(({ archived }) => !archived)
+          .filter(({ archived }) => !archived)
           .map((workspace) => (
             <WorkspaceOption
               key={workspace.id}
@@ -51,8 +50,8 @@ export function MoveToWorkspaceSheet({ chat, onClose }: MoveToWorkspaceSheetProp
               }}
             />
           ))}
-        {list?.length === 0 ? <MenuNote>No workspaces yet.</MenuNote> : null}
-        {!list && failure ? <MenuNote>{failure}</MenuNote> : null}
+        {isLoaded && list.length === 0 ? <MenuNote>No workspaces yet.</MenuNote> : null}
+        {!isLoaded && failure ? <MenuNote>{failure}</MenuNote> : null}
         <SheetOption
           icon="add-circle-outline"
           label="New workspace…"

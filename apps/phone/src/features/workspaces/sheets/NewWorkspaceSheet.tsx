@@ -1,5 +1,5 @@
 import { cutText } from '@ruvo/protocol/values/cut-text';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
@@ -10,10 +10,11 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { createWorkspace, createWorkspaceFor } from '#/features/workspaces/state/new-in-workspaces';
+import { createWorkspace } from '#/features/workspaces/state/new-in-workspaces';
 import { NAME_MAX, WS_EMOJIS } from '#/features/workspaces/state/workspace-lists';
 import { trf } from '#/i18n/lookup';
 import { friendly } from '#/state/connection/friendly';
+import { untilKnown } from '#/state/connection/sure';
 import { useDoing } from '#/state/useDoing';
 import { EmojiPicker } from './EmojiPicker';
 
@@ -30,6 +31,8 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
   const [emoji, setEmoji] = useState<string>(WS_EMOJIS[0]);
   const { doing, error, setError, run } = useDoing<'create'>();
   const busy = doing !== null;
+  /** Whoever has closed the sheet since isn't taken anywhere. */
+  const visit = useRef(0);
   useOpening(open, () => {
     setText('');
     setEmoji(WS_EMOJIS[0]);
@@ -38,19 +41,26 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
 
   const name = cutText(text.trim(), NAME_MAX);
   async function create() {
-    const made = await (sessionId
-      ? createWorkspaceFor(sessionId, name, emoji)
-      : createWorkspace({ name, emoji }));
-    onClose();
+    const own = visit.current;
+    const fields = { name, emoji, ...(sessionId && { sessionIds: [sessionId] }) };
+    const made = await untilKnown(createWorkspace(fields), setError);
     toast(verbatim(trf('Created {name}', { name: made.name })));
+    if (own !== visit.current) return;
+    onClose();
     onCreated?.(made.id);
+  }
+  function leave() {
+    // Nobody waits here for a connection.
+    if (busy && !error) return;
+    visit.current += 1;
+    onClose();
   }
   const submit = () => void (name && run('create', create, friendly));
 
   return (
     <Sheet
       open={open}
-      onClose={() => busy || onClose()}
+      onClose={leave}
       dirty={name !== '' && !busy}
       title="New workspace"
       footer={<Button title="Create" busy={busy} disabled={!name} onPress={submit} />}

@@ -1,65 +1,54 @@
-// What the server's account events tell of workspaces.
+// What the server's account events tell of workspaces. What is malformed is ignored.
 
-import type { Workspace, WorkspaceSuggestion } from '@ruvo/client/account/workspace-types';
+import type { WorkspaceSuggestion } from '@ruvo/client/account/workspace-types';
 import type { SessionWorkspace } from '@ruvo/client/chats/session-rows';
-import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
+import { isPlainRecord, isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
-import { accountSignal } from '#/state/account/account-signal';
-import { hearAssignment } from './chat-moves';
-import { loadWorkspaces, outdateLoads, reloadWorkspace, removeWorkspace } from './workspace-loads';
-import {
-  applySummary,
-  changeState,
-  getWorkspaces,
-  holdSuggestion,
-  labelOf,
-  startList,
-} from './workspaces-store';
-
-const EVENTS = new Map<string, (body: Record<string, unknown>) => void>([
-  ['workspace.updated', onUpdated],
-  ['workspace.deleted', ({ workspaceId }) => typeof workspaceId === 'string' && removeWorkspace(workspaceId)],
-  ['session.workspace', onAssigned],
-  ['workspace.suggestion', onSuggested],
-]);
-
-/** The kinds of events that `onWorkspaceFrame` understands. */
-export const WS_KINDS: ReadonlySet<string> = new Set(EVENTS.keys());
-
-/** What is malformed is ignored. */
-export const onWorkspaceFrame = (kind: string, body: unknown) => EVENTS.get(kind)?.(recordOf(body));
+import { debounced } from '#/state/debounced';
+import { hearAssignment, labelOf } from './chat-moves';
+import { isWhole } from './read-workspace';
+import { holdSuggestion, noteAutoAdded } from './suggestions';
+import { workspaces } from './workspaces';
 
 const RELOAD_WAIT_MS = 400;
-/** By workspace. News come in bursts, and one load serves them all. */
-const reloads = new Map<string, () => void>();
+/** Of those that were opened, there is more to tell than events do. */
+const changed = new Set<string>();
+/** News comes in bursts, and one load serves them all. */
+const lookSoon = debounced(RELOAD_WAIT_MS, () => {
+  for (const id of changed) workspaces.hearOf(id);
+  changed.clear();
+});
 
-function onUpdated({ workspace }: Record<string, unknown>) {
-  const { id } = recordOf(workspace);
-  if (typeof id !== 'string') return;
-  startList();
-  applySummary(workspace as Workspace);
-  outdateLoads(id);
-  if (!getWorkspaces().details.has(id)) return;
-  reloads.get(id)?.();
-  const account = accountSignal();
-  const cancel = clock.after(RELOAD_WAIT_MS, () => {
-    reloads.delete(id);
-    if (!account.aborted) reloadWorkspace(id);
-  });
-  reloads.set(id, cancel);
+export function onUpdated(body: unknown) {
+  const { workspace } = recordOf(body);
+  const known = workspaces.find(String(recordOf(workspace).id));
+  if (!known || !isWhole(known)) return workspaces.hear(workspace);
+  changed.add(known.id);
+  lookSoon();
 }
 
-function onAssigned({ sessionId, workspace }: Record<string, unknown>) {
-  if (typeof sessionId !== 'string') return;
-  const label = isRecord(workspace) ? (workspace as unknown as SessionWorkspace) : null;
+export function onDeleted(body: unknown) {
+  const { workspaceId } = recordOf(body);
+  if (isText(workspaceId)) workspaces.hearGone(workspaceId);
+}
+
+export function onAssigned(body: unknown) {
+  const { sessionId, workspace } = recordOf(body);
+  if (!isText(sessionId)) return;
+  const label = isPlainRecord(workspace) ? (workspace as unknown as SessionWorkspace) : null;
   const from = labelOf(sessionId)?.id ?? null;
   hearAssignment(sessionId, label);
   if (label && label.id !== from && label.addedBy !== 'user') {
-    changeState({ autoAdded: { sessionId, workspace: label, from, at: clock.elapsed() } });
+    noteAutoAdded({ sessionId, workspace: label, from, at: clock.elapsed() });
   }
-  void loadWorkspaces();
 }
 
-function onSuggested({ suggestion }: Record<string, unknown>) {
-  if (typeof recordOf(suggestion).sessionId === 'string') holdSuggestion(suggestion as WorkspaceSuggestion);
+export function onSuggested(body: unknown) {
+  const { suggestion } = recordOf(body);
+  if (isText(recordOf(suggestion).sessionId)) holdSuggestion(suggestion as WorkspaceSuggestion);
+}
+
+export function forgetNews() {
+  lookSoon.cancel();
+  changed.clear();
 }

@@ -1,0 +1,31 @@
+import { StyleSheet } from 'react-native';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
+import { textOf, verbatim, type Words } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
+import { trf } from '#/i18n/lookup';
+
+interface NewerProps {
+  newer: string | null;
+  /** What else is to be known before the text is saved. */
+  note?: Words | null;
+}
+
+/** Stands under a field: what was saved elsewhere since its writer began is seen before it is replaced. */
+export function Newer({ newer, note = null }: NewerProps) {
+  const text =
+    newer === null
+      ? note
+      : verbatim(trf('Changed elsewhere to: {text}', { text: newer.trim() || textOf('None') }));
+  return (
+    // Without a place of its own while it is empty.
+    <Live style={!text && { position: 'absolute' }}>
+      {text ? <Text style={styles.text}>{text}</Text> : null}
+    </Live>
+  );
+}
+
+const styles = themed(() =>
+  StyleSheet.create({ text: { ...type.small, color: colors.dangerText, marginBottom: space(3) } }),
+);
