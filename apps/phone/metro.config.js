@@ -15,8 +15,15 @@ const isUnused = (from, name) =>
 // The animation library compares its version with that of its other half, but only while developing.
 const isForDevelopment = (name) => name === 'react-native-reanimated/scripts/validate-worklets-version';
 
+// Its ready-made animations that the app doesn't use, which browsers would load with it: all but fades.
+const isUnusedAnimation = (from, name) =>
+  /[\\/]react-native-reanimated[\\/]/.test(from) &&
+  /^\.\/(animation\/)?(Bounce|Flip|Lightspeed|Pinwheel|Roll|Rotate|Slide|Stretch|Zoom)(\.web)?$/.test(name);
+
 config.resolver.resolveRequest = (context, name, platform) =>
-  isUnused(context.originModulePath, name) || (!context.dev && isForDevelopment(name))
+  isUnused(context.originModulePath, name) ||
+  (platform === 'web' && isUnusedAnimation(context.originModulePath, name)) ||
+  (!context.dev && isForDevelopment(name))
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
@@ -33,16 +40,16 @@ config.transformer.getTransformOptions = async () => ({
 config.serializer.getRunModuleStatement = (id) =>
   `typeof document === 'undefined' ? __r(${id}) : queueMicrotask(() => __r(${id}));`;
 
-// What several late parts of the app share is a script that browsers would run before the one that starts the app. Behind
-// it, it comes in time, too: late parts wait for it.
+// What several late parts of the app share is a script that browsers would load and run before the first picture. So the
+// page only names it, and `platform/page-whole` loads it.
 const serialize = config.serializer.customSerializer;
 config.serializer.customSerializer = async (...bundle) => {
   const result = await serialize(...bundle);
   const shared = result.artifacts?.find(({ filename }) => filename.includes('/__common-'));
-  const entry = result.artifacts?.find(({ metadata }) => metadata.requires?.includes(shared?.filename));
-  if (entry) {
-    entry.metadata.requires = entry.metadata.requires.filter((name) => name !== shared.filename);
-    shared.metadata.requires = [...shared.metadata.requires, entry.filename];
+  if (shared) {
+    shared.metadata.isAsync = true;
+    const source = `<link rel="shared-script" href="/${shared.filename}" />`;
+    result.artifacts.push({ type: 'css-external', filename: 'shared-script', source, metadata: {} });
   }
   return result;
 };

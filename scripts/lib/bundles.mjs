@@ -2,6 +2,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { compressFiles } from './compress.mjs';
 import { compileForHermes } from './hermes.mjs';
 import { root } from './setup.mjs';
 import { bin, bundlerEnv, capture } from './tasks.mjs';
@@ -10,7 +11,7 @@ const BUILDS = {
   web: { platform: 'web' },
   // As readable code with its source map: the journeys on a phone without a screen run it.
   android: { platform: 'android', options: ['--no-bytecode', '--no-minify', '--source-maps'] },
-  gallery: { platform: 'web', env: { RUVO_ROUTES: 'src/gallery/routes' } },
+  gallery: { platform: 'web', env: { RUVO_ROUTES: 'src/gallery/routes', RUVO_E2E: '1' } },
   blank: { platform: 'web', env: { RUVO_ROUTES: 'bench/blank' } },
   e2e: { platform: 'web', env: { RUVO_E2E: '1' } },
 };
@@ -64,6 +65,7 @@ export async function bundle(name) {
     env: bundlerEnv(env),
   });
   if (result.code === 0 && platform === 'android') result = await compileForHermes(androidScript());
+  if (result.code === 0 && platform === 'web') await compressFiles(folder);
   if (result.code === 0) writeFileSync(stamp, print);
   return result;
 }

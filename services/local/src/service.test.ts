@@ -3,6 +3,7 @@ import { once } from 'node:events';
 import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { brotliCompressSync, gzipSync } from 'node:zlib';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { WebSocket } from 'ws';
 import { type Control, controlOf } from './control-client';
@@ -34,7 +35,10 @@ const json = async (request: string, body?: unknown) => (await call(request, bod
 beforeAll(async () => {
   web = await mkdtemp(join(tmpdir(), 'ruvo-web-'));
   await writeFile(join(web, 'index.html'), '<html><head><title>Ruvo</title></head></html>');
-  await writeFile(join(web, 'app-0123456789abcdef0123456789abcdef.js'), 'run();\n'.repeat(1000));
+  const script = join(web, 'app-0123456789abcdef0123456789abcdef.js');
+  await writeFile(script, 'run();');
+  await writeFile(`${script}.br`, brotliCompressSync('run();'));
+  await writeFile(`${script}.gz`, gzipSync('run();'));
   service = await startLocalService({ port: 0, web, quiet: true });
   control = controlOf(service.url);
   await control.speed(1000);
@@ -211,10 +215,17 @@ describe('the page', () => {
   });
 
   it('comes with files that are kept for long and travel small', async () => {
-    const response = await call('GET /app-0123456789abcdef0123456789abcdef.js');
-    expect(response.headers.get('cache-control')).toContain('immutable');
-    expect(response.headers.get('content-encoding')).toBe('gzip');
-    expect(await response.text()).toContain('run();');
+    for (const [accepted, sent] of [
+      ['gzip, deflate, br, zstd', 'br'],
+      ['gzip', 'gzip'],
+      ['identity', null],
+    ] as const) {
+      const headers = { 'accept-encoding': accepted };
+      const response = await call('GET /app-0123456789abcdef0123456789abcdef.js', undefined, headers);
+      expect(response.headers.get('cache-control')).toContain('immutable');
+      expect(response.headers.get('content-encoding')).toBe(sent);
+      expect(await response.text()).toBe('run();');
+    }
   });
 
   it('does not stand in for a file that is missing', async () => {

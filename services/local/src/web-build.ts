@@ -3,8 +3,6 @@
 import { createHash } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { promisify } from 'node:util';
-import { gzip } from 'node:zlib';
 import { getMimeType } from 'hono/utils/mime';
 import type { App } from './app';
 import { notFound } from './refusal';
@@ -16,16 +14,19 @@ const OWN_ADDRESS = '<script>globalThis.ruvo={apiUrl:location.origin,edgeUrl:loc
 const INLINE_SCRIPT = /<script>(.*?)<\/script>/gs;
 /** The bundler names files by a digest of their content. */
 const HASHED = /[.-][0-9a-f]{32}[.@]/;
-const COMPRESSIBLE = /^(text\/|application\/(javascript|json)|image\/svg)/;
-const WORTH_COMPRESSING = 1024;
+/** The build has its files in these, too, the smallest first. */
+const ENCODINGS = [
+  { encoding: 'br', ending: '.br' },
+  { encoding: 'gzip', ending: '.gz' },
+];
 
 interface WebFile {
   bytes: Uint8Array<ArrayBuffer>;
-  zipped?: Uint8Array<ArrayBuffer>;
+  compressed: { encoding: string; bytes: Uint8Array<ArrayBuffer> }[];
   headers: Record<string, string>;
 }
 
-/** Each file is read and compressed only once, since every new browser asks for all of them. */
+/** Each file is read only once, since every new browser asks for all of them. */
 const files = new Map<string, Promise<WebFile | null>>();
 
 export function webBuild(app: App, folder: string) {
@@ -41,9 +42,11 @@ export function webBuild(app: App, folder: string) {
     const isPage = c.req.header('accept')?.includes('text/html');
     const found = (await file(path)) ?? (isPage ? await file(PAGE) : null);
     if (!found) throw notFound('file');
-    const { bytes, zipped, headers } = found;
-    if (!zipped || !c.req.header('accept-encoding')?.includes('gzip')) return c.body(bytes, 200, headers);
-    return c.body(zipped, 200, { ...headers, 'content-encoding': 'gzip' });
+    const { bytes, compressed, headers } = found;
+    const accepted = c.req.header('accept-encoding')?.split(/[\s,;]+/) ?? [];
+    const smaller = compressed.find(({ encoding }) => accepted.includes(encoding));
+    if (!smaller) return c.body(bytes, 200, headers);
+    return c.body(smaller.bytes, 200, { ...headers, 'content-encoding': smaller.encoding });
   });
 }
 
@@ -53,10 +56,9 @@ async function load(name: string, path: string): Promise<WebFile | null> {
   const page = path === PAGE ? String(read).replace('<head>', `<head>${OWN_ADDRESS}`) : null;
   const bytes = new Uint8Array(page ? Buffer.from(page) : read);
   const type = getMimeType(path) ?? 'application/octet-stream';
-  const compress = COMPRESSIBLE.test(type) && bytes.length > WORTH_COMPRESSING;
   return {
     bytes,
-    zipped: compress ? new Uint8Array(await promisify(gzip)(bytes)) : undefined,
+    compressed: page ? [] : await readCompressed(name),
     headers: {
       'content-type': type,
       'cache-control': HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
@@ -65,6 +67,14 @@ async function load(name: string, path: string): Promise<WebFile | null> {
       ...(page && { 'content-security-policy': securityPolicy(page) }),
     },
   };
+}
+
+async function readCompressed(name: string): Promise<WebFile['compressed']> {
+  const found = ENCODINGS.map(async ({ encoding, ending }) => {
+    const bytes = await readFile(name + ending).catch(() => null);
+    return bytes ? [{ encoding, bytes: new Uint8Array(bytes) }] : [];
+  });
+  return (await Promise.all(found)).flat();
 }
 
 /** What the page may do. Whoever hosts the app should send the like, or another site could frame it and steal clicks. */

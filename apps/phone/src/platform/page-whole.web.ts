@@ -1,9 +1,26 @@
-/** Until the page is whole, what several late parts share may be missing: it comes behind the script that starts the app. */
-export async function pageWhole(): Promise<void> {
-  const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  // Not every browser tells when its page was whole.
-  if (page?.domContentLoadedEventStart || document.readyState === 'complete') return;
-  await new Promise((resolve) => {
-    for (const event of ['DOMContentLoaded', 'load']) addEventListener(event, resolve, { once: true });
+let coming: Promise<void> | undefined;
+
+/**
+ * Loads what several late parts of the app share, which the first picture doesn't wait for: none of them runs without it.
+ * After a failure the next call tries again.
+ */
+export function pageWhole(): Promise<void> {
+  coming ??= loadShared().catch((error) => {
+    coming = undefined;
+    throw error;
   });
+  return coming;
+}
+
+async function loadShared(): Promise<void> {
+  // The bundler names it in the page, unless it leaves the app in one piece.
+  const address = globalThis.document?.querySelector<HTMLLinkElement>('link[rel="shared-script"]')?.href;
+  if (!address) return;
+  const script = document.createElement('script');
+  script.src = address;
+  await new Promise((resolve, reject) => {
+    script.onload = resolve;
+    script.onerror = () => reject(new TypeError("What the app's late parts share didn't come."));
+    document.head.append(script);
+  }).finally(() => script.remove());
 }

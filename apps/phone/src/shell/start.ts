@@ -5,7 +5,6 @@ import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
 import { notice } from '#/design/overlays/dialog';
 import { retryAll } from '#/design/status/retries';
-import { enrolAutomations } from '#/features/automations/enrol';
 import { enrolCalendar } from '#/features/calendar/enrol';
 import { enrolChat } from '#/features/chat/enrol';
 import { enrolComputers } from '#/features/computers/enrol';
@@ -60,7 +59,6 @@ export function start(): () => void {
   enrolReports();
   enrolStores();
   enrolThread();
-  enrolAutomations();
   enrolTime();
   enrolWorkspaces();
   enrolReminders();

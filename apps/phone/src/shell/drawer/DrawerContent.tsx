@@ -16,8 +16,7 @@ import { colors, height, space } from '#/design/theme';
 import { pendingApprovalCount, useWork } from '#/features/work/work-store';
 import { EmojiTile } from '#/features/workspaces/EmojiTile';
 import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
-import { loadWorkspaces } from '#/features/workspaces/state/workspace-loads';
-import { useWorkspaces } from '#/features/workspaces/state/workspaces-store';
+import { useWorkspaces, workspaces } from '#/features/workspaces/state/workspaces';
 import { chatName } from '#/i18n/chat-name';
 import { useStore } from '#/state/account/account-store';
 import { inboxCount } from '#/state/account/selectors';
@@ -114,9 +113,10 @@ function Destinations() {
 
 function Workspaces() {
   const path = usePathname();
-  const list = useWorkspaces((state) => state.list);
-  useEffect(() => void loadWorkspaces(), []);
-  const shown = list?.filter(({ archived }) => !archived).slice(0, WORKSPACES_MAX) ?? [];
+  useEffect(() => void workspaces.reload(), []);
+  const shown = useWorkspaces()
+    .filter(({ archived }) => !archived)
+    .slice(0, WORKSPACES_MAX);
   if (shown.length === 0) return null;
   return (
     <View style={styles.places}>
