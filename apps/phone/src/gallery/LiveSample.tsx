@@ -18,7 +18,10 @@ const CHAT: Live = { thread: EMPTY_THREAD, streaming: false, send: () => {} };
 
 /** A live card, in a chat that hears its presses and never answers. */
 export function LiveSample({ id, spec, version = 1, chat }: LiveSampleProps) {
-  const card = useMemo(() => ({ cardId: id, version, spec, callId: id, updates: [] }), [id, version, spec]);
+  const card = useMemo(
+    () => ({ cardId: id, version, spec, callId: id, storedCall: id, updates: [] }),
+    [id, version, spec],
+  );
   const live = useMemo(() => ({ ...CHAT, ...chat }), [chat]);
   return (
     <LiveContext value={live}>

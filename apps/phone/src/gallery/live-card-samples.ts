@@ -176,6 +176,7 @@ export const NODES: { [title: string]: CardNode } = {
         subtitle: 'ICE 90, Saturday',
         price: '89 €',
         points: ['Leaves at 7:15'],
+        image: 'https://pictures.nj.example/ice.jpg',
       },
     ],
   },
@@ -265,6 +266,11 @@ export const NODES: { [title: string]: CardNode } = {
     title: 'Everything about this train',
     description: 'Carriages, stops and berths',
   },
+  'A link to a long address': {
+    type: 'link',
+    url: 'https://nj.example.tickets-and-berths.summer-timetable.another.example',
+    title: 'nj.example',
+  },
   'A picture': { type: 'image', src: 'ruvo-file:f_compartmentbydaytime', alt: 'The compartment by day' },
   'A gallery': {
     type: 'gallery',
@@ -275,6 +281,7 @@ export const NODES: { [title: string]: CardNode } = {
         caption: 'The corridor, with folding seats',
       },
       { src: 'ruvo-file:f_compartmentbydaytime', alt: 'The berth', caption: 'Your berth' },
+      { src: 'https://pictures.nj.example/car.jpg', alt: 'The dining car', caption: 'Breakfast' },
     ],
   },
   Media: {

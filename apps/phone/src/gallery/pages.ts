@@ -20,6 +20,7 @@ import { Composers } from './pages/Composers';
 import { Computers } from './pages/Computers';
 import { Connecting } from './pages/Connecting';
 import { CrowdedCard } from './pages/CrowdedCard';
+import { Deceit } from './pages/Deceit';
 import { Dialogs } from './pages/Dialogs';
 import { Dictation } from './pages/Dictation';
 import { EmptyChats } from './pages/EmptyChats';
@@ -98,6 +99,7 @@ export const PAGES = new Map<string, Page>([
   ['menus', { title: 'Menus', Content: Menus }],
   ['dialogs', { title: 'Dialogs', Content: Dialogs }],
   ['approvals', { title: 'Approvals', Content: Approvals }],
+  ['deceit', { title: 'Texts that deceive', Content: Deceit }],
   ['holds', { title: 'Pressing and holding', Content: Holds }],
   ['payments', { title: 'Payments', Content: Payments }],
   ['payment-outcomes', { title: 'What becomes of payments', Content: PaymentOutcomes }],

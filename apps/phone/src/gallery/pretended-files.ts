@@ -4,6 +4,7 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { madeSound } from '@ruvo/client/testing/made-sound';
 import type { FileLink } from '@ruvo/protocol/files/public-links';
+import { fillFileViews } from '#/features/files/fill-views';
 import { beginAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { PICTURE } from './page-picture';
@@ -122,3 +123,5 @@ Object.assign(ostrel, {
   },
 } as Partial<typeof ostrel>);
 beginAccount();
+
+fillFileViews();

@@ -101,6 +101,13 @@ export const askingTeam = sampleRun('run_asking', {
       description: 'Helper “Find a place” on Studio Mac: Sends an e-mail in your name',
       command: 'mail send --to garden@example.com --subject "12 June, 40 guests"',
     },
+    {
+      request_id: 'cleaning',
+      member_id: 'h0',
+      node: 'Studio Mac',
+      description: 'Helper “Find a place” on Studio Mac: recursive delete',
+      command: 'rm -r ~/Desktop/old',
+    },
   ],
 });
 

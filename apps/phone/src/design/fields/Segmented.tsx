@@ -29,6 +29,8 @@ interface SegmentedProps<Value extends string> {
   label: Words;
   /** Choosing does something at once. A browser's arrow keys, which choose whatever they come to, do nothing then. */
   acts?: boolean;
+  /** What is chosen can be chosen again. */
+  repeats?: boolean;
   testID?: string;
 }
 
@@ -42,6 +44,7 @@ export function Segmented<Value extends string>({
   onChange,
   label,
   acts = false,
+  repeats = false,
   testID,
 }: SegmentedProps<Value>) {
   const [width, setWidth] = useState(0);
@@ -68,7 +71,7 @@ export function Segmented<Value extends string>({
           tabIndex={Platform.OS === 'web' && !acts && option !== stop ? -1 : undefined}
           testID={testID && `${testID}-${option.value}`}
           onPress={() => {
-            if (option === chosen) return;
+            if (option === chosen && !repeats) return;
             tap();
             onChange(option.value);
           }}

@@ -15,6 +15,9 @@ export interface ScrollPageProps extends PropsWithChildren {
   style?: StyleProp<ViewStyle>;
 }
 
+/** What is looked at stays in its place when something above it comes or goes. Browsers see to that themselves. */
+const HOLD = { minIndexForVisible: 0 };
+
 /** A screen whose content scrolls below its header. */
 export function ScrollPage({ header, onRefresh, scroll, style, children }: ScrollPageProps) {
   const { scrolled, scrollProps } = useScrolled();
@@ -25,6 +28,7 @@ export function ScrollPage({ header, onRefresh, scroll, style, children }: Scrol
         ref={scroll}
         {...scrollProps}
         keyboardDismissMode="on-drag"
+        maintainVisibleContentPosition={HOLD}
         refreshControl={onRefresh ? <Refresh onRefresh={onRefresh} /> : undefined}
         contentContainerStyle={[styles.page, style]}
       >

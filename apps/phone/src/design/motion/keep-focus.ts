@@ -6,8 +6,9 @@ const CONTROLS = 'button:not([aria-disabled=true]), a[href], [role][tabindex="0"
 
 let last: Element | undefined;
 
+/** What is still coming in takes no focus. */
 export const isInSight = (element: Element) =>
-  element.checkVisibility() && !element.closest('[aria-hidden=true], [inert]');
+  element.checkVisibility({ visibilityProperty: true }) && !element.closest('[aria-hidden=true], [inert]');
 
 /** Whether something had the focus, and nothing in sight has it now. */
 function isFocusLost(): boolean {

@@ -10,6 +10,8 @@ interface RenameSheetProps {
   title: Words;
   /** The name as it is. */
   name: string;
+  /** What somebody wrote before, and couldn't be saved. */
+  begun?: string;
   maxLength: number;
   label?: Words;
   placeholder?: Words;
@@ -24,6 +26,7 @@ export function RenameSheet({
   open,
   title,
   name,
+  begun = name,
   onRename,
   failureText,
   onClose,
@@ -34,7 +37,7 @@ export function RenameSheet({
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
   useOpening(open, () => {
-    setText(name);
+    setText(begun);
     setError(null);
   });
 

@@ -17,7 +17,7 @@ interface CardHeadProps {
   subtitle?: Words;
   right?: ReactNode;
   subtitleTestID?: string;
-  /** The most lines that title and subtitle may take each; more when they are enlarged. */
+  /** The most lines that title and subtitle may take each; more when they are enlarged. With 0 they are whole. */
   lines?: number;
 }
 

@@ -3,9 +3,12 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { space } from '#/design/theme';
 import { useStill } from './useStill';
 
+/** Passes on what a button does. */
+export type Press = (act: () => void) => void;
+
 interface AnswerRowProps {
-  /** Draws the buttons. Each passes on what it does. */
-  children: (press: (act: () => void) => void) => ReactNode;
+  /** Draws the buttons. */
+  children: (press: Press) => ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 

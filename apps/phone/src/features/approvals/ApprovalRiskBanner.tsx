@@ -11,8 +11,6 @@ interface ApprovalRiskBannerProps {
   tone: 'danger' | 'warning';
   title: Words;
   body: Words;
-  /** Of the body. */
-  numberOfLines?: number;
   accessibilityLabel?: Words;
   style?: StyleProp<ViewStyle>;
 }
@@ -22,7 +20,6 @@ export function ApprovalRiskBanner({
   tone,
   title,
   body,
-  numberOfLines,
   accessibilityLabel = speak(title, body),
   style,
 }: ApprovalRiskBannerProps) {
@@ -40,9 +37,7 @@ export function ApprovalRiskBanner({
       </BesideLine>
       <View style={styles.texts}>
         <Text style={[type.small, { color, fontWeight: weight.semibold }]}>{title}</Text>
-        <Text numberOfLines={numberOfLines} style={[type.small, { color: colors.text }]}>
-          {body}
-        </Text>
+        <Text style={[type.small, { color: colors.text }]}>{body}</Text>
       </View>
     </Live>
   );

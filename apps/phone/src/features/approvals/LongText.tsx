@@ -3,37 +3,38 @@ import { StyleSheet, type TextStyle, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { hitSlopFor } from '#/design/buttons/touch-area';
 import { useFontScale } from '#/design/text/font-scale';
-import { Text } from '#/design/text/Text';
+import { Text, type TextProps } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
+import { useKeptChoice } from '#/state/kept-choice';
 
-interface LongTextProps {
+interface LongTextProps extends Pick<TextProps, 'selectable' | 'role' | 'aria-level'> {
   children: string;
   /** How many lines show at first. */
   lines: number;
   style: TextStyle & { lineHeight: number };
-  selectable?: boolean;
+  /** How far it is enlarged at most. */
+  maxScale?: number;
 }
 
-/** The texts that somebody opened: a list may take one away and bring it back. */
-const opened = new Set<string>();
-
 /** Shows how a text begins, and the rest of it when asked: however long it is, its beginning stays on screen. */
-export function LongText({ children, lines, style, selectable }: LongTextProps) {
-  const [isWhole, setWhole] = useState(() => opened.has(children));
+export function LongText({
+  children,
+  lines,
+  style,
+  maxScale = Number.POSITIVE_INFINITY,
+  ...rest
+}: LongTextProps) {
+  const [isWhole = false, setWhole] = useKeptChoice(children);
   const [height, setHeight] = useState(0);
-  const limit = Math.ceil(lines * style.lineHeight * useFontScale(Number.POSITIVE_INFINITY));
+  const limit = Math.ceil(lines * style.lineHeight * useFontScale(maxScale));
   const title = isWhole ? 'Show less' : 'Show more';
-  const turn = () => {
-    if (isWhole) opened.delete(children);
-    else opened.add(children);
-    setWhole(!isWhole);
-  };
   return (
-    <View>
+    <View style={styles.place}>
       <View style={!isWhole && { maxHeight: limit, overflow: 'hidden' }}>
         <Text
-          selectable={selectable}
+          {...rest}
+          maxFontSizeMultiplier={maxScale}
           onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
           style={style}
         >
@@ -45,7 +46,7 @@ export function LongText({ children, lines, style, selectable }: LongTextProps) 
           expanded={isWhole}
           hitSlop={hitSlopFor(type.small.lineHeight + space(2))}
           accessibilityLabel={title}
-          onPress={turn}
+          onPress={() => setWhole(!isWhole)}
           style={styles.more}
         >
           <Text style={[type.small, { color: colors.accentStrong, fontWeight: weight.medium }]}>{title}</Text>
@@ -56,5 +57,7 @@ export function LongText({ children, lines, style, selectable }: LongTextProps) 
 }
 
 const styles = StyleSheet.create({
+  // A long word is no reason to leave the card.
+  place: { maxWidth: '100%' },
   more: { alignSelf: 'flex-start', paddingVertical: space(1) },
 });

@@ -1,18 +1,25 @@
+import { questionKey } from '@ruvo/client/transcript/approval-answers';
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
+import { Press } from '#/design/buttons/Press';
 import { CheckMark } from '#/design/icons/CheckMark';
 import { Glyph } from '#/design/icons/Glyph';
+import { TurningChevron } from '#/design/icons/TurningChevron';
 import { fade } from '#/design/motion/entrances';
 import { DURATION, motion } from '#/design/motion/motion';
 import { Pill } from '#/design/status/Pill';
 import { Card } from '#/design/surfaces/Card';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, height, space, type } from '#/design/theme';
+import { colors, height, radius, space, type } from '#/design/theme';
+import { useKeptChoice } from '#/state/kept-choice';
 import { approvalResult } from './approval-results';
-import { descriptionOf, titleOf } from './approval-words';
+import { commandOf, descriptionOf, subjectOf, titleOf } from './approval-words';
+import { CommandBox } from './CommandBox';
+import { costLines } from './cost-lines';
 
 interface SettledApprovalProps {
   approval: TurnApproval;
@@ -20,41 +27,64 @@ interface SettledApprovalProps {
   isNews: boolean;
 }
 
-/** One line: what was asked, and how it ended. */
+/** One line: what was asked, and how it ended. Opened, it shows the whole question. */
 export function SettledApproval({ approval, isNews }: SettledApprovalProps) {
   const result = approvalResult(approval);
+  const title = titleOf(approval);
   const description = descriptionOf(approval);
+  const command = commandOf(approval);
+  const subject = subjectOf(approval);
+  const [isOpen = false, setOpen] = useKeptChoice(`approval ${questionKey(approval)}`);
   return (
     <Animated.View
       entering={isNews ? fade(DURATION.base) : undefined}
       exiting={motion(FadeOut.duration(DURATION.base))}
     >
-      <Card style={styles.line}>
-        {result?.mark === 'check' ? <CheckMark /> : null}
-        {result?.mark === 'cross' ? <Glyph name="x" color={colors.textDim} /> : null}
-        {/* Two texts, since each may run its own way, and is cut at its own end. */}
-        <View style={styles.asked}>
-          <Text numberOfLines={1} maxFontSizeMultiplier={ROW_MAX_SCALE} style={[type.small, styles.title]}>
-            {titleOf(approval)}
-            {description ? verbatim(' ·') : null}
-          </Text>
-          {description ? (
-            <Text
-              numberOfLines={1}
-              maxFontSizeMultiplier={ROW_MAX_SCALE}
-              style={[type.small, styles.description]}
-            >
-              {verbatim(description)}
+      <Card style={styles.card}>
+        <Press
+          scale={0.99}
+          expanded={isOpen}
+          accessibilityLabel={speak(title, verbatim(subject), result && verbatim(result.text))}
+          onPress={() => setOpen(!isOpen)}
+          style={styles.line}
+        >
+          {result?.mark === 'check' ? <CheckMark /> : null}
+          {result?.mark === 'cross' ? <Glyph name="x" color={colors.textDim} /> : null}
+          {/* Two texts, since each may run its own way, and is cut at its own end. */}
+          <View style={styles.asked}>
+            <Text numberOfLines={1} maxFontSizeMultiplier={ROW_MAX_SCALE} style={[type.small, styles.title]}>
+              {title}
+              {subject ? verbatim(' ·') : null}
             </Text>
-          ) : null}
-        </View>
-        {result ? <Pill label={verbatim(result.text)} tone={result.tone} /> : null}
+            {subject ? (
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={ROW_MAX_SCALE}
+                style={[type.small, styles.subject]}
+              >
+                {verbatim(subject)}
+              </Text>
+            ) : null}
+          </View>
+          {result ? <Pill label={verbatim(result.text)} tone={result.tone} /> : null}
+          <TurningChevron open={isOpen} size={14} />
+        </Press>
+        {isOpen && description ? (
+          <Text selectable style={type.small}>
+            {verbatim(description)}
+          </Text>
+        ) : null}
+        {isOpen && command ? <CommandBox command={command} /> : null}
+        {isOpen && approval.cost ? (
+          <Text style={type.small}>{verbatim(costLines(approval.cost).text)}</Text>
+        ) : null}
       </Card>
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
+  card: { gap: space(2), paddingVertical: space(1) },
   line: {
     flexDirection: 'row',
     // On a narrow screen the result takes a line of its own.
@@ -63,10 +93,11 @@ const styles = StyleSheet.create({
     alignContent: 'center',
     gap: space(2),
     minHeight: height.lg,
-    paddingVertical: space(2.5),
+    paddingVertical: space(1.5),
+    borderRadius: radius.sm,
   },
   asked: { flexDirection: 'row', gap: space(1), flexGrow: 1, flexShrink: 1, flexBasis: 120 },
   title: { flexShrink: 0, maxWidth: '100%' },
   // Gives way before the title does.
-  description: { flexShrink: 1 },
+  subject: { flexShrink: 1 },
 });

@@ -15,6 +15,7 @@ test.each([
   ['pnpm  add zod', 'Install software'],
   ['apt-get install git', 'Run a command'],
   ['RM file', 'Run a command'],
+  [`npm${' '.repeat(50)}install zod`, 'Install software'],
   [' \u200b', 'Run a command'],
   [' \n ', 'Ruvo needs your OK'],
 ])('%j is titled %j', (command, title) => expect(titleOf(asked({ command }))).toBe(title));
@@ -29,6 +30,9 @@ test('a change of instructions shows no command, unless one would run', () => {
   expect(commandOf(change)).toBe('');
   const more = '<write to x; rm -r ~ #>';
   expect(commandOf({ ...change, command: more })).toBe(more);
+  expect(commandOf({ ...change, what: { id: 'changeInstructions', target: 'AGENTS…' } })).toBe(
+    change.command,
+  );
 });
 
 test.each([

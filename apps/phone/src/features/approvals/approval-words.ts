@@ -3,10 +3,10 @@
 
 import type { ChatApproval } from '@ruvo/client/chats/chat-events';
 import { APPROVAL_WHAT_EN, approvalWhatText } from '@ruvo/protocol/approvals/approval-what';
-import { shownCommand, shownText } from '@ruvo/protocol/approvals/shown-command';
-import { clipText } from '@ruvo/protocol/values/clip-text';
+import { shownCommand, shownText, spelledOut } from '@ruvo/protocol/approvals/shown-command';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { isRtlLocale, tr } from '#/i18n/lookup';
+import { promptText } from './prompt-text';
 
 type Asked = Pick<ChatApproval, 'command' | 'description' | 'what'>;
 
@@ -15,8 +15,11 @@ export const changesInstructions = ({ what }: Pick<Asked, 'what'>) => what?.id =
 /** Stands for a command when instructions are to be changed. A path with signs that mean more to a shell may be one. */
 const ONLY_NAMES_FILE = /^<write to [\p{L}\p{N}_./~ -]+>$/u;
 
+/** Left out where the description names the whole file. */
 export const commandOf = (asked: Asked) =>
-  changesInstructions(asked) && ONLY_NAMES_FILE.test(asked.command) ? '' : shownCommand(asked.command);
+  changesInstructions(asked) && ONLY_NAMES_FILE.test(asked.command) && !asked.what?.target?.endsWith('…')
+    ? ''
+    : shownCommand(asked.command);
 
 /** The first that matches wins. */
 const COMMANDS: readonly [RegExp, title: string][] = [
@@ -28,7 +31,7 @@ const COMMANDS: readonly [RegExp, title: string][] = [
 
 export function titleOf(asked: Asked): string {
   if (changesInstructions(asked)) return 'Changes Ruvo’s instructions — needs your answer';
-  const command = commandOf(asked);
+  const command = spelledOut(asked.command).trim();
   if (!command) return 'Ruvo needs your OK';
   return COMMANDS.find(([pattern]) => pattern.test(command))?.[1] ?? 'Run a command';
 }
@@ -46,8 +49,5 @@ const leftToRight = (path: string) => (isRtlLocale() ? `\u2066${path}\u2069` : p
 const translated = (texts: Record<string, string>) =>
   Object.fromEntries(Object.entries(texts).map(([id, text]) => [id, tr(text)]));
 
-const SPOKEN_MAX = 120;
-
 /** What a button that answers says after its own name, so that nobody has to see the card to know what it allows. */
-export const subjectOf = (asked: Asked) =>
-  descriptionOf(asked) || clipText(oneLine(commandOf(asked)), SPOKEN_MAX);
+export const subjectOf = (asked: Asked) => descriptionOf(asked) || promptText(commandOf(asked));

@@ -1,6 +1,7 @@
 import { tr } from '#/i18n/lookup';
 import { hasScreenLock, recognizeOwner } from '#/platform/biometrics';
 import { writtenMessage } from '#/state/connection/friendly';
+import { promptText } from './prompt-text';
 
 export type Confirmation =
   | { ok: true }
@@ -18,7 +19,7 @@ const NOT_CONFIRMED = "Couldn't confirm it's you.";
 export async function confirmWithBiometrics(promptMessage: string): Promise<Confirmation> {
   try {
     if (!(await hasScreenLock())) return { ok: false, reason: 'no_lock', message: NO_LOCK };
-    const answer = await recognizeOwner(promptMessage, tr('Cancel'));
+    const answer = await recognizeOwner(promptText(promptMessage), tr('Cancel'));
     if (answer === 'recognized') return { ok: true };
     if (answer === 'cancelled') return { ok: false, reason: 'cancelled', message: 'Cancelled.' };
     return { ok: false, reason: 'failed', message: NOT_CONFIRMED };

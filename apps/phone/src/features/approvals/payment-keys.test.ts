@@ -121,15 +121,55 @@ test('nobody is asked for a finger in vain', async () => {
   expect(prompts).toEqual([]);
 });
 
-test.each([
-  [new OstrelApiError(403, 'reauth_required', 'Too late'), REAUTH_TEXT],
-  [new TypeError('Network request failed'), 'Network request failed'],
-])('a key that the server doesn’t know is none', async (failure, message) => {
-  register.mockRejectedValueOnce(failure);
-  await expect(keys.sign('a', 'a')).rejects.toThrow(message);
+const tooLate = new OstrelApiError(403, 'reauth_required', 'Too late');
+const lost = new TypeError('Network request failed');
+
+test('a key that the server refuses is none', async () => {
+  register.mockRejectedValueOnce(tooLate);
+  await expect(keys.sign('a', 'a')).rejects.toThrow(REAUTH_TEXT);
   expect([items.size, await meta.get(PAYMENT_KEY_META)]).toEqual([0, null]);
   expect(seeds).toEqual([new Uint8Array(32)]);
   expect(await signs('b')).toContain('store: b');
+});
+
+test('a key whose registration may still arrive gives way to no other', async () => {
+  register.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  await expect(keys.sign('a', 'a')).rejects.toBe(lost);
+  keys = newKeys();
+  await expect(keys.sign('b', 'b')).rejects.toBe(lost);
+  expect(await keys.isReady()).toBe(false);
+  await keys.ensure('Turn on');
+  expect(await signs('c')).toEqual(['store: a', 'read: c']);
+  expect(seeds).toHaveLength(1);
+});
+
+test('a key that can’t be registered again may have been heard of at first', async () => {
+  register.mockImplementationOnce(async (publicKey) => {
+    registered.push(publicKey);
+    throw lost;
+  });
+  await expect(keys.sign('a', 'a')).rejects.toBe(lost);
+  register.mockRejectedValueOnce(tooLate).mockRejectedValueOnce(tooLate);
+  expect(await signs('b')).toEqual(['store: a', 'read: b']);
+  const refused = new OstrelApiError(403, 'signature_rejected', 'No.');
+  await expect(keys.send(() => Promise.reject(refused))).rejects.toThrow(REAUTH_TEXT);
+});
+
+test('a server that disbelieves a signature hears of the same key again', async () => {
+  const changed = new OstrelApiError(409, 'proof_mismatch', 'This payment has changed.');
+  const refuse = () => keys.send(() => Promise.reject(changed));
+  await signs('a');
+  await expect(refuse()).rejects.toBe(changed);
+  expect(registered).toEqual([registered[0], registered[0]]);
+  expect(await signs('b')).toEqual(['read: b']);
+
+  // Only a new sign-in may bring a key by now, and perhaps none is needed.
+  register.mockRejectedValueOnce(tooLate).mockRejectedValueOnce(tooLate).mockRejectedValueOnce(tooLate);
+  await expect(refuse()).rejects.toBe(changed);
+  expect(await keys.send(async () => 'paid')).toBe('paid');
+  await expect(refuse()).rejects.toBe(changed);
+  await expect(refuse()).rejects.toThrow(REAUTH_TEXT);
+  expect(await signs('c')).toEqual(['read: c']);
 });
 
 test('no key survives a sign-out, whatever it interrupts', async () => {

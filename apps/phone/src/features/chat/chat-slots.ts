@@ -2,8 +2,8 @@
 // which it does before the first chat is drawn: so the hooks among them can be called like any others.
 
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import type { AskedPayments } from '@ruvo/client/payments/place-payments';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ComponentType, ReactElement } from 'react';
 import type { StoreApi } from 'zustand/vanilla';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
@@ -35,7 +35,7 @@ export interface Study {
 }
 
 interface PlacedPayments {
-  byTurn: ReadonlyMap<string, readonly Payment[]>;
+  byTurn: ReadonlyMap<string, AskedPayments>;
   /** Those that no turn holds, to stand after the last one. */
   others?: ReactElement;
 }

@@ -4,6 +4,7 @@ import { FileCard } from './cards/FileCard';
 import { FileChip } from './cards/FileChip';
 import { MediaFileCard } from './cards/MediaFileCard';
 import { FileImage } from './pictures/FileImage';
+import { WebPicture } from './pictures/WebPicture';
 
 /** Shows the files that texts name. */
 export function fillFileViews() {
@@ -11,6 +12,9 @@ export function fillFileViews() {
   fileViews.fill({
     get FileImage() {
       return FileImage;
+    },
+    get WebPicture() {
+      return WebPicture;
     },
     get FileCard() {
       return FileCard;

@@ -10,8 +10,10 @@ import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { font, space, type } from '#/design/theme';
+import { asShown } from '#/features/approvals/as-shown';
 import { CommandBox } from '#/features/approvals/CommandBox';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
+import { LongText } from '#/features/approvals/LongText';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import type { PhoneApproval } from '#/state/account/phone-approvals';
@@ -60,16 +62,16 @@ export function PhoneApprovalSheet({ approval, open, onGone }: PhoneApprovalShee
     >
       <View style={styles.question}>
         <View style={styles.texts}>
-          <Text role="heading" aria-level={3} maxFontSizeMultiplier={ROW_MAX_SCALE} style={type.heading}>
-            {verbatim(preview)}
-          </Text>
+          <LongText role="heading" aria-level={3} lines={8} maxScale={ROW_MAX_SCALE} style={type.heading}>
+            {preview}
+          </LongText>
           <Text style={type.small}>
             {summary}
             {verbatim(' · ')}
             <Text style={styles.tool}>{verbatim(tool)}</Text>
           </Text>
         </View>
-        <CommandBox dim lines={8} command={shownText(JSON.stringify(args, null, 2))} />
+        <CommandBox dim lines={8} command={shownText(JSON.stringify(asShown(args), null, 2))} />
         <Text role="timer" style={[type.small, styles.countdown]}>
           {verbatim(trf('Declines automatically in {seconds}s.', { seconds }))}
         </Text>

@@ -11,10 +11,13 @@ export function requiredText(args: JsonRecord, name: string): string {
 export const optionalText = (value: unknown): string | undefined =>
   typeof value === 'string' && value !== '' ? value : undefined;
 
+const DAY = /^\d{4}-\d\d-\d\d$/;
+
 /** Takes a date in words, or epoch milliseconds. */
 export function optionalDate(value: unknown): Date | undefined {
   if (typeof value !== 'string' && typeof value !== 'number') return undefined;
-  const date = new Date(value);
+  // A day alone would begin when it does in Greenwich, which may be the day before.
+  const date = new Date(typeof value === 'string' && DAY.test(value) ? `${value}T00:00` : value);
   if (Number.isNaN(date.getTime())) throw new Error('invalid: bad date');
   return date;
 }

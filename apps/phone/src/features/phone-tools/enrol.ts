@@ -6,9 +6,8 @@ import { registerMessage } from './verbs';
 /** Of the phone as a tool, not of the app. */
 const VERSION = '0.1.0';
 
-/** Lends the assistant what this phone can do. A browser lends it nothing. */
+/** Lends the assistant what this phone can do. */
 export function enrolPhoneTools() {
-  if (Platform.OS === 'web') return;
   phoneTools.fill({
     registration: (deviceId) => registerMessage(deviceId, Platform.OS, VERSION),
     async handle(message) {

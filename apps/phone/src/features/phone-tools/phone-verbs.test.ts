@@ -152,6 +152,14 @@ test('an event goes into the main calendar that takes it, else into one of Ruvoâ
   });
 });
 
+test.each(['America/Los_Angeles', 'Asia/Tokyo'])('an event on a day is on that day in %s', async (zone) => {
+  vi.stubEnv('TZ', zone);
+  phone.calendars = [calendar('Home')];
+  await run('calendar.create', { title: 'Dentist', start: '2027-01-10' });
+  expect(phone.added[0]?.[1].start).toEqual(new Date(2027, 0, 10));
+  vi.unstubAllEnvs();
+});
+
 test.each([1, 2, 3])('an event isnâ€™t added once its call has ended, after wait %i', async (wait) => {
   let waits = 0;
   const call = run('calendar.create', DENTIST, () => {

@@ -2,6 +2,7 @@ import type { TextBlock } from '@ruvo/visuals/markdown/block-row';
 import { openingWords } from '@ruvo/visuals/markdown/plain-text';
 import { markdownReader } from '@ruvo/visuals/markdown/read-markdown';
 import { memo, useMemo, useState } from 'react';
+import { CONTAINED } from '#/design/surfaces/contained';
 import { type Direction, directionOf } from '#/design/text/direction';
 import { keepSame } from '#/state/keep-same';
 import { Chapter } from './Chapter';
@@ -45,7 +46,7 @@ export const Markdown = memo(
     const way = wayOfAll(blocks);
     return (
       <Growing value={streaming}>
-        <Stack>
+        <Stack style={CONTAINED}>
           {chaptersOf(blocks).map((chapter, index, chapters) => (
             <Chapter
               key={index}

@@ -28,10 +28,11 @@ export const MathText = memo(
 
     const { xml, width, height, descent } = formula;
     const picture = { width, height, role: 'img', 'aria-label': tex };
-    if (display) return <SvgXml xml={xml} override={{ ...picture, style: styles.display }} />;
+    const inside = Platform.OS === 'web' && insideOf(fontSize * scale);
+    if (display) return <SvgXml xml={xml} override={{ ...picture, style: [styles.display, inside] }} />;
     return (
       <View style={Platform.OS === 'web' ? onLine(formula) : { width, height: height - descent }}>
-        <SvgXml xml={xml} override={{ ...picture, style: styles.inline }} />
+        <SvgXml xml={xml} override={{ ...picture, style: [styles.inline, inside] }} />
       </View>
     );
   },
@@ -43,6 +44,9 @@ const onLine = ({ width, height, descent }: FormulaSvg): object => ({
   height,
   verticalAlign: -descent,
 });
+
+/** Letters may lean out of their box a little. Nothing else of a formula covers what stands around it. */
+const insideOf = (fontSize: number): object => ({ clipPath: `inset(${-fontSize / 5}px)` });
 
 const PlainFormula = ({ tex, fontSize, color }: MathTextProps) => (
   <Text aria-label={verbatim(tex)} style={[styles.plain, { fontSize, color }]}>

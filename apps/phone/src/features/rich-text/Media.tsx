@@ -1,8 +1,6 @@
 import type { MediaSet } from '@ruvo/visuals/markdown/media';
-import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
-import { colors, radius, space } from '#/design/theme';
-import { themed } from '#/design/themed';
+import { space } from '#/design/theme';
 import { layoutIsRtl } from '#/platform/locale';
 import { fileViews, studyViews } from '#/state/link-views';
 import { WayBox } from './Way';
@@ -11,8 +9,8 @@ const isPicture = (src: string) => src.startsWith('https:') || src.startsWith('d
 
 /** Whether all of it can be shown, so that it needs no words. */
 export const canShow = ({ images, files, paths, edu }: MediaSet): boolean =>
-  images.every(({ file, src }) => (file ? fileViews.get() : isPicture(src))) &&
-  (files.length + paths.length === 0 || fileViews.get() !== null) &&
+  images.every(({ file, src }) => file || isPicture(src)) &&
+  (images.length + files.length + paths.length === 0 || fileViews.get() !== null) &&
   (edu.length === 0 || studyViews.get() !== null);
 
 interface MediaProps {
@@ -24,44 +22,31 @@ interface MediaProps {
 /** The pictures and files to which a paragraph leads. */
 export function Media({ media: { images, files, paths }, compact }: MediaProps) {
   const views = fileViews.get();
-  const pictures = images.filter(({ src, file }) => (file ? views : isPicture(src)));
-  if (pictures.length === 0 && (!views || files.length + paths.length === 0)) return null;
+  const pictures = images.filter(({ src, file }) => file || isPicture(src));
+  if (!views || pictures.length + files.length + paths.length === 0) return null;
   return (
     // They speak the app's language, whatever that of the text.
     <WayBox way={layoutIsRtl() ? 'rtl' : 'ltr'}>
       <View style={[styles.media, compact && styles.compact]}>
         {pictures.map(({ src, alt, file }) =>
-          file && views ? (
+          file ? (
             <views.FileImage key={src} id={file} alt={alt} />
           ) : (
-            <Image
-              key={src}
-              source={src}
-              contentFit="cover"
-              accessibilityLabel={alt}
-              style={styles.picture}
-            />
+            <views.WebPicture key={src} src={src} alt={alt} />
           ),
         )}
-        {views &&
-          files.map((file) =>
-            compact ? <views.FileChip key={file.id} {...file} /> : <views.FileCard key={file.id} {...file} />,
-          )}
-        {views && paths.map((path) => <views.MediaFileCard key={path} path={path} />)}
+        {files.map((file) =>
+          compact ? <views.FileChip key={file.id} {...file} /> : <views.FileCard key={file.id} {...file} />,
+        )}
+        {paths.map((path) => (
+          <views.MediaFileCard key={path} path={path} />
+        ))}
       </View>
     </WayBox>
   );
 }
 
-const styles = themed(() =>
-  StyleSheet.create({
-    media: { gap: space(2), marginBottom: space(3) },
-    compact: { marginBottom: space(1) },
-    picture: {
-      width: '100%',
-      aspectRatio: 1.6,
-      borderRadius: radius.md,
-      backgroundColor: colors.hover,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  media: { gap: space(2), marginBottom: space(3) },
+  compact: { marginBottom: space(1) },
+});

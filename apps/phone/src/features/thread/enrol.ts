@@ -1,7 +1,7 @@
+import { forgetDeeds } from '#/state/deeds';
 import { onAccountEvent, onSignOut } from '#/state/registries';
 import { forgetChangeWork } from './changes/change-work';
 import { forgetDiffs } from './changes/diffs';
-import { forgetDeeds } from './results/kept-deeds';
 import { forgetSharings } from './results/location/share-location';
 import { forgetCardWork } from './results/time/card-work';
 

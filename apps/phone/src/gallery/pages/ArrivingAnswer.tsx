@@ -3,6 +3,7 @@ import { Button } from '#/design/buttons/Button';
 import { verbatim } from '#/design/text/verbatim';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { ANSWER } from '#/gallery/answers';
+import '#/gallery/pretended-files';
 import { Specimen } from '#/gallery/Specimen';
 
 const STEP = 9;

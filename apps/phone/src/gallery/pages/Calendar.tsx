@@ -141,6 +141,7 @@ function Form() {
       draft={{ ...draft, repeat: 'custom' }}
       calendars={CALENDARS}
       why="Ruvo may not write to this calendar."
+      newer={{ title: 'Choir, with the new conductor', location: 'Town hall' }}
       autoFocus={false}
       onChange={(change) => setDraft({ ...draft, ...change })}
       onSubmit={nothing}

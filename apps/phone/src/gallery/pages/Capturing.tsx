@@ -43,7 +43,7 @@ const work = homework(ESSAY.id, {
     ],
   },
   account: new AbortController().signal,
-  calls: { createCapture: never, capture: never, submit: never, closeCapture: never },
+  calls: { createCapture: never, capture: never, submit: never, submissions: never, closeCapture: never },
   sendPhoto: never,
   keep: (_before, now) => now,
 });

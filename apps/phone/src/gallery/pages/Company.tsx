@@ -84,11 +84,11 @@ export function Company() {
           <TeammateRow first={false} a={relay} onPress={() => {}} />
           <TeammateRow first={false} a={scribe} onPress={() => {}} />
         </Card>
-        <StatusCard agent={ledger} scorecard={{ acceptRate: 0.834 }} loadError={null} onChanged={() => {}} />
+        <StatusCard agent={ledger} scorecard={{ acceptRate: 0.834 }} loadError={null} />
         <GiveTask agent={ledger} tasks={TASKS} autoFocus={false} onAdded={() => {}} />
-        <SpacesCard agent={scribe} myId="me" onSaved={() => {}} />
+        <SpacesCard agent={scribe} myId="me" />
         <Today tasks={TASKS} />
-        <Proposal agentId="relay" task={PROPOSAL} onDecided={() => {}} />
+        <Proposal agentId="relay" task={PROPOSAL} onDecided={() => {}} onFailed={() => {}} />
       </Specimen>
       <Specimen title="On the way in" bare>
         <VerifyEmailCard reason="accept" onVerified={async () => {}} />

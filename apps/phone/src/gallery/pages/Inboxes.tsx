@@ -1,4 +1,5 @@
 import type { CredentialRequest, NodeApproval } from '@ruvo/client/account/account-types';
+import { type BrowserTab, EMPTY_BROWSER_VIEW } from '@ruvo/protocol/computers/remote-browser';
 import type { Connection } from '@ruvo/protocol/connections/connection';
 import { useState } from 'react';
 import { Inbox } from '#/features/inbox/Inbox';
@@ -51,6 +52,20 @@ const CONNECTIONS: Connection[] = [
   { id: 'google', name: 'Google', state: 'needs_attention', unlocks: ['Email', 'Calendar'] },
 ];
 
+const PAGES: BrowserTab[] = [
+  {
+    id: 'library',
+    title: 'Sign in · Harbour Library',
+    url: 'https://library.example/sign-in',
+    active: true,
+    loading: false,
+    busy: false,
+    openedBy: 'agent',
+    handoff: { message: 'Sign in with your library account. I don’t see what you type.', at: Date.now() },
+    lastActivityAt: Date.now(),
+  },
+];
+
 const INVITES = [
   { classId: 'a', name: 'Biology, year 10', teacher: 'Maria Berg', subject: 'Biology', role: 'student' },
   { classId: 'b', name: LONG, role: 'ta' },
@@ -67,11 +82,14 @@ function pretendServer(isFull: boolean) {
     paymentMethods: async () => CARDS,
     credentialRequests: answer(REQUESTS),
     connections: answer(CONNECTIONS),
+    sessions: async () => [],
+    needsYou: async () => ({ chats: isFull ? ['old'] : [] }),
+    browserView: async () => ({ ...EMPTY_BROWSER_VIEW, tabs: isFull ? PAGES : [] }),
     request: (...call: Parameters<typeof request>) =>
       call[1].endsWith('/invites') ? answer(INVITES)() : request(...call),
   });
   beginAccount();
-  setState({ connections: isFull ? CONNECTIONS : [] });
+  setState({ connections: isFull ? CONNECTIONS : [], sessionsLoaded: true });
 }
 
 export function FullInbox() {

@@ -8,6 +8,7 @@ import { Specimen } from '#/gallery/Specimen';
 import { CARDS, samplePayment } from '#/gallery/sample-payments';
 import { beginAccount } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';
+import { UnsureError } from '#/state/connection/sure';
 
 const LIMITS = { currency: 'CAD', perPurchaseMinor: 10_000, monthlyMinor: 50_000, monthUsedMinor: 4210 };
 
@@ -68,6 +69,11 @@ const QUESTIONS: Record<string, Partial<Payment>> = {
   'No way to pay': { routes: [], items: [] },
 };
 
+const FAILURES = {
+  'After a failure': new Error('Cancelled — nothing was paid.'),
+  'Without an answer': new UnsureError(new Promise(() => {})),
+};
+
 const SAVED = { two: CARDS, none: [], loading: null };
 
 /** Purchases that wait for their user. */
@@ -89,18 +95,20 @@ export function Payments() {
           <PaymentCard p={samplePayment(title, changes)} />
         </Specimen>
       ))}
-      <Specimen title="After a failure" bare>
-        <Failed />
-      </Specimen>
+      {Object.entries(FAILURES).map(([title, why]) => (
+        <Specimen key={title} title={title} bare>
+          <Tried why={why} />
+        </Specimen>
+      ))}
     </>
   );
 }
 
-function Failed() {
-  const [payment] = useState(() => samplePayment('failed'));
+function Tried({ why }: { why: Error }) {
+  const [payment] = useState(() => samplePayment(why.message));
   useEffect(() => {
     beginAccount();
-    void tryTo('pay', payment, () => Promise.reject(new Error('Cancelled — nothing was paid.')));
-  }, [payment]);
+    void tryTo('pay', payment, () => Promise.reject(why));
+  }, [payment, why]);
   return <PaymentCard p={payment} onOpenChat={() => {}} />;
 }

@@ -1,5 +1,6 @@
 import { Markdown } from '#/features/rich-text/Markdown';
 import { ANSWER, ARABIC_ANSWER } from '#/gallery/answers';
+import '#/gallery/pretended-files';
 import { Specimen } from '#/gallery/Specimen';
 
 /** Long answers with everything that a text can hold. */

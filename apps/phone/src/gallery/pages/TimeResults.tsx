@@ -2,7 +2,8 @@ import { addDays, atMinutes } from '@ruvo/client/time/days';
 import { useState } from 'react';
 import { TimeCards } from '#/features/thread/results/time/TimeCards';
 import { returned, toolStep } from '#/features/thread/steps/testing/tool-step';
-import { dispatch } from '#/features/time/time-store';
+import { automations } from '#/features/time/automations';
+import { todos } from '#/features/time/todos';
 import '#/gallery/pretended-features';
 import { Specimen } from '#/gallery/Specimen';
 import { sampleAutomation, sampleTodo } from '#/gallery/sample-time';
@@ -67,9 +68,9 @@ const SPECIMENS = {
 /** What the assistant's time tools bring into a chat. */
 export function TimeResults() {
   useState(() => {
-    dispatch({ t: 'todo.upsert', row: sampleTodo('lamp', 'Look for a new desk lamp') });
-    dispatch({ t: 'todo.upsert', row: sampleTodo('bins', 'Take out the bins', { doneAt: at(0) }) });
-    dispatch({ t: 'automation.upsert', row: sampleAutomation('news') });
+    todos.hear(sampleTodo('lamp', 'Look for a new desk lamp'));
+    todos.hear(sampleTodo('bins', 'Take out the bins', { doneAt: at(0) }));
+    automations.hear(sampleAutomation('news'));
   });
   return Object.entries(SPECIMENS).map(([title, calls]) => (
     <Specimen key={title} title={title} bare>

@@ -1,12 +1,13 @@
 import { atMinutes } from '@ruvo/client/time/days';
 import { useState } from 'react';
+import { suggestTimes } from '#/features/calendar/suggested-times';
 import { TodayList } from '#/features/calendar/today/TodayList';
-import { dispatch, getTime } from '#/features/time/time-store';
+import { todos } from '#/features/time/todos';
 import { sampleTodo, today } from '#/gallery/sample-time';
 
 const at = (hours: number) => new Date(atMinutes(Date.now(), hours * 60)).toISOString();
 
-const todos = () => [
+const samples = () => [
   sampleTodo('a', 'Answer the landlord', { dueDate: '2020-01-01', priority: 3 }),
   sampleTodo('b', 'Send Mo the draft', { dueAt: at(17), priority: 2, carriedOver: true }),
   sampleTodo('c', 'Buy bread and coffee', { plannedFor: today(), syncState: 'error' }),
@@ -33,8 +34,8 @@ const plan = () => [
 /** A day with a bit of everything. */
 export function Todos() {
   useState(() => {
-    dispatch({ t: 'todos', todos: todos(), asked: getTime().edits });
-    dispatch({ t: 'ghosts', ghosts: plan() });
+    todos.take(samples(), todos.moment());
+    suggestTimes(plan());
   });
   return <TodayList />;
 }

@@ -17,7 +17,8 @@ import { workspaceChats } from '#/features/workspaces/screen/workspace-chats';
 import { ChatWorkspaceSheet } from '#/features/workspaces/sheets/ChatWorkspaceSheet';
 import { MoveToWorkspaceSheet } from '#/features/workspaces/sheets/MoveToWorkspaceSheet';
 import { NewWorkspaceSheet } from '#/features/workspaces/sheets/NewWorkspaceSheet';
-import { changeState } from '#/features/workspaces/state/workspaces-store';
+import { holdSuggestion, noteAutoAdded } from '#/features/workspaces/state/suggestions';
+import { workspaces } from '#/features/workspaces/state/workspaces';
 import { Specimen } from '#/gallery/Specimen';
 import { HOUSE, SHOP } from '#/gallery/sample-workspaces';
 import { clock } from '#/platform/clock';
@@ -37,13 +38,9 @@ const SHEETS: SheetName[] = ['New', 'Move a chat', 'In a chat', 'Options'];
 export function Workspaces() {
   const [sheet, setSheet] = useState<SheetName | null>(null);
   useEffect(() => {
-    changeState({
-      list: [SHOP, { ...HOUSE, archived: false }],
-      autoAdded: { sessionId: 'added', workspace: SHOP, from: null, at: clock.elapsed() + 1e9 },
-      suggestions: new Map([
-        ['offered', { sessionId: 'offered', newName: 'The boat', relatedSessionIds: ['1', '2'] }],
-      ]),
-    });
+    for (const workspace of [SHOP, { ...HOUSE, archived: false }]) workspaces.hear(workspace);
+    noteAutoAdded({ sessionId: 'added', workspace: SHOP, from: null, at: clock.elapsed() + 1e9 });
+    holdSuggestion({ sessionId: 'offered', newName: 'The boat', relatedSessionIds: ['1', '2'] });
   }, []);
   const close = () => setSheet(null);
   const chat = { id: 'invoices', workspace: SHOP };

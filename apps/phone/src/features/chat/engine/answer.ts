@@ -1,10 +1,14 @@
 import { questionKey, setApproval, tappedOutcome } from '@ruvo/client/transcript/approval-answers';
 import type { ApprovalState, TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import { tr } from '#/i18n/lookup';
 import { friendly } from '#/state/connection/friendly';
 import type { ChatCore } from './chat-core';
 import { changedTurn } from './chat-state';
 import { shown } from './reply-steps';
+
+/** What went wrong follows it. */
+const NOT_HEARD = 'Your answer to the approval didn’t get through.';
 
 /** The user's answer to what a run asked. Somebody else, or a countdown, may have answered before. */
 export async function answer(core: ChatCore, turnId: string, approval: TurnApproval, choice: ApprovalChoice) {
@@ -30,10 +34,13 @@ export async function answer(core: ChatCore, turnId: string, approval: TurnAppro
       client.answerApproval(runId, choice, requestId, generation, undefined, limit),
     );
     const outcome = tappedOutcome(choice, result);
+    // Only what was said of an earlier answer is out of date now.
+    core.change((now) => (now.error?.startsWith(tr(NOT_HEARD)) ? { ...now, error: null } : now));
     // The run may have ended before its word came, which the server did take.
     if (!move('sending', outcome) && result.ok) move('expired', outcome);
     if (result.ok && delivery.signedIn()) recordApproval(approval, choice, core.state.sessionId);
   } catch (error) {
-    if (move('sending', { state: 'pending' })) core.change((now) => ({ ...now, error: friendly(error) }));
+    const reason = `${tr(NOT_HEARD)} ${tr(friendly(error))}`;
+    if (move('sending', { state: 'pending' })) core.change((now) => ({ ...now, error: reason }));
   }
 }

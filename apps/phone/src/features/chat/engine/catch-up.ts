@@ -1,5 +1,6 @@
 // Learns what the server knows of a chat: its history, and the run that goes on, which is then heard to its end.
 
+import { isNotFound, transient } from '@ruvo/client/calls/errors';
 import { pendingApprovalEvent } from '@ruvo/client/chats/chat-events';
 import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams';
 import { isActiveState, isRunning, originLabel, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
@@ -9,7 +10,6 @@ import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { isAhead } from '@ruvo/client/transcript/read-history';
 import { unheard } from '@ruvo/client/transcript/steering';
 import { friendly } from '#/state/connection/friendly';
-import { isNotFound, transient } from '#/state/outbox/outbox-delivery';
 import type { ChatCore, Job, Step } from './chat-core';
 import { type ChatState, idle, looking, outdated, RETRY_MS, replyOf } from './chat-state';
 import { toldChanges } from './file-changes';
@@ -39,7 +39,9 @@ export async function catchUp(core: ChatCore, known?: string) {
 
   const askedAt = clock.elapsed();
   const asked = core.inTime(() => client.sessionState(sessionId)).catch(() => null);
-  const answer = client.history(sessionId, { changes: true }).catch((error: unknown): Failure => ({ error }));
+  const answer = client
+    .history(sessionId, { changes: true, approvals: true })
+    .catch((error: unknown): Failure => ({ error }));
 
   const run = await asked;
   const isEnding = (runId: string) => core.stoppedRuns.has(runId) || core.endedRuns.has(runId);

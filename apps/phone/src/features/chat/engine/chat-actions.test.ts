@@ -7,6 +7,8 @@ import type { ChatHost } from './chat-host';
 import { forRun, lost, openChat, refusal } from './testing/open-chat';
 import { SimulatedApp } from './testing/simulated-app';
 
+const NOT_HEARD = 'Your answer to the approval didn’t get through.';
+
 const approval = { runId: 'r1', requestId: 'q1', command: 'rm x', description: '', choices: ['once'] };
 const asking: SessionState = {
   activeRunId: 'r1',
@@ -25,7 +27,7 @@ test.each([
     null,
   ],
   ['gone', async () => ({ ok: false }), 'expired', null],
-  ['not heard', () => Promise.reject(refusal('busy', 503)), 'pending', 'Refused: busy'],
+  ['not heard', () => Promise.reject(refusal('busy', 503)), 'pending', `${NOT_HEARD} Refused: busy`],
 ] as const)('an answer to an approval that is %s', async (_, answerApproval, outcome, error) => {
   const { actions, state } = await openChat({
     sessionState: async () => asking,
@@ -38,6 +40,23 @@ test.each([
   if (turn && asked) await actions.answer(turn.id, asked, 'once');
   expect(state().turns.at(-1)?.approvals?.[0]?.state).toBe(outcome);
   expect(state().error).toBe(error);
+});
+
+test('the next answer that arrives takes the error of the last one away', async () => {
+  const answerApproval = vi
+    .fn<ChatHost['client']['answerApproval']>()
+    .mockRejectedValueOnce(refusal('busy', 503))
+    .mockResolvedValueOnce({ ok: true });
+  const { actions, state } = await openChat({
+    sessionState: async () => asking,
+    attach: () => new Promise(() => {}),
+    answerApproval,
+  });
+  for (const error of [`${NOT_HEARD} Refused: busy`, null]) {
+    const turn = state().turns.at(-1);
+    await actions.answer(turn!.id, turn!.approvals![0]!, 'once');
+    expect(state().error).toBe(error);
+  }
 });
 
 test.each([

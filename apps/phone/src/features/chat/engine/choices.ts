@@ -1,8 +1,8 @@
 // What is chosen for a chat, its approval mode and model tier, holds for every message that is written after that, even
 // when the chat doesn't exist yet or the server can't be reached: the messages carry it until the server knows.
 
+import { transient } from '@ruvo/client/calls/errors';
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
-import { transient } from '#/state/outbox/outbox-delivery';
 import { newEntry, type Opening, type OutboxEntry, sameChoice } from '#/state/outbox/outbox-rules';
 import type { ChatCore } from './chat-core';
 import { type ChatState, RETRY_MS } from './chat-state';

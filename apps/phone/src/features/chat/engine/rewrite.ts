@@ -1,7 +1,7 @@
 // What the user does to a conversation that is there already: has its run continued, goes back to a message and writes
 // it anew, or takes it into another chat.
 
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isWaking, OstrelApiError } from '@ruvo/client/calls/errors';
 import { runActiveId } from '@ruvo/client/chats/run-active';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { editRefusal, storedUserId } from '@ruvo/client/transcript/edit-message';
@@ -9,7 +9,6 @@ import { newId } from '@ruvo/client/transcript/new-id';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { friendly } from '#/state/connection/friendly';
-import { isWaking } from '#/state/outbox/outbox-delivery';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';

@@ -71,4 +71,4 @@ function withoutEnds(turns: Turn[], stored: Turn[]): Turn[] {
 
 test('nothing typed is lost or sent twice, and every chat ends as the server has it', async () => {
   for (const seed of SEEDS) await live(seed);
-}, 120_000);
+});

@@ -4,6 +4,7 @@ import { Button } from '#/design/buttons/Button';
 import { FilterChip } from '#/design/buttons/FilterChip';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { announce } from '#/design/text/announce';
+import { SiteName } from '#/design/text/SiteName';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -34,9 +35,13 @@ export function CodeCard({ code, onSuggestion, onDismiss }: CodeCardProps) {
         <Text role="heading" aria-level={2} style={type.heading}>
           {title}
         </Text>
-        <Text numberOfLines={2} style={type.body}>
-          {detail}
-        </Text>
+        {kind === 'url' ? (
+          <SiteName style={type.body}>{code.detail}</SiteName>
+        ) : (
+          <Text numberOfLines={2} style={type.body}>
+            {detail}
+          </Text>
+        )}
         {insecure ? <Text style={styles.warning}>This link isn't secure (http).</Text> : null}
         {kind === 'url' || kind === 'text' ? (
           <Text numberOfLines={2} style={type.small}>

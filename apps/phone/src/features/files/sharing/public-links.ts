@@ -7,13 +7,13 @@ import { FILE_LINK_DEFAULT_DAYS, type FileLink } from '@ruvo/protocol/files/publ
 import { haptic } from '#/design/buttons/haptic';
 import { copyText } from '#/platform/clipboard';
 import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
 
 /** Null when the server has no public links. */
 export async function activeLinks(fileId: string): Promise<FileLink[] | null> {
   try {
-    return await answered(() => ostrel.listFileLinks(fileId));
+    return await ostrel.listFileLinks(fileId);
   } catch (error) {
     if (isRefusal(error, 404, 405, 501)) return null;
     throw error;
@@ -35,8 +35,10 @@ export async function copyPublicLink(fileId: string, links?: readonly FileLink[]
 }
 
 async function makeLink(fileId: string): Promise<FileLink> {
+  const make = () => ostrel.createFileLink(fileId, { expiresInDays: FILE_LINK_DEFAULT_DAYS });
   try {
-    return await answered(() => ostrel.createFileLink(fileId, { expiresInDays: FILE_LINK_DEFAULT_DAYS }));
+    // There was none before.
+    return await sure(make, async () => (await ostrel.listFileLinks(fileId))[0]);
   } catch (error) {
     throw new Error(isRefusal(error, 409) ? LINK_STRINGS.tooMany : LINK_STRINGS.failed);
   }
@@ -44,9 +46,8 @@ async function makeLink(fileId: string): Promise<FileLink> {
 
 /** Also well when another device was faster. */
 export async function stopLink(id: string): Promise<void> {
-  await answered(() => ostrel.revokeFileLink(id)).catch((error) => {
-    if (!isRefusal(error, 404)) throw error;
-  });
+  const look = async () => ((await ostrel.listFileLinks()).some((link) => link.id === id) ? undefined : true);
+  await sure<unknown>(() => ostrel.revokeFileLink(id), look, { again: true });
 }
 
 /** Returns how many links no longer work. */

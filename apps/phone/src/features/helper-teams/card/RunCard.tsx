@@ -1,7 +1,7 @@
 import type { SwarmRun } from '@ruvo/client/helper-teams/records';
 import { effectiveRunStatus, memberRows, openQuestions } from '@ruvo/client/helper-teams/run-views';
 import { isMemberActive, isSwarmRunActive } from '@ruvo/client/helper-teams/statuses';
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button } from '#/design/buttons/Button';
@@ -13,6 +13,7 @@ import { Card } from '#/design/surfaces/Card';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { stopRun } from '#/features/helper-teams/state/actions';
+import { keepPlaces } from './keep-places';
 import { Member } from './Member';
 import { RunHead } from './RunHead';
 import { RunSpend } from './RunSpend';
@@ -20,8 +21,10 @@ import { useStopping } from './useStopping';
 
 /** Who works on what, for as long as the helpers do and afterwards. */
 export const RunCard = memo(({ run }: { run: SwarmRun }) => {
-  const rows = memberRows(run);
   const isActive = isSwarmRunActive(effectiveRunStatus(run));
+  const [places, setPlaces] = useState<readonly string[]>([]);
+  const rows = keepPlaces(isActive ? places : [], memberRows(run));
+  if (rows.length !== places.length) setPlaces(rows.map(({ member }) => member.id));
   const asking = new Set([
     // Nobody waits for an answer any more when the run has ended.
     ...(isActive ? openQuestions(run) : []).map(({ from_id }) => from_id),
@@ -33,7 +36,6 @@ export const RunCard = memo(({ run }: { run: SwarmRun }) => {
     <Animated.View entering={cardIn()} layout={RESIZING}>
       <Card style={styles.card}>
         <RunHead run={run} helpers={rows.length} />
-        <RunSpend run={run} />
         <View style={styles.helpers}>
           {rows.map(({ member, indent }) => (
             <Member
@@ -45,6 +47,8 @@ export const RunCard = memo(({ run }: { run: SwarmRun }) => {
             />
           ))}
         </View>
+        {/* It comes once something was spent, and moves no helper then. */}
+        <RunSpend run={run} />
         <NoticeBar
           text={notice ? verbatim(notice.text) : null}
           tone={isWarning ? 'warn' : undefined}

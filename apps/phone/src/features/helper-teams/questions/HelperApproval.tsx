@@ -1,6 +1,8 @@
 import { withoutHelperLabel } from '@ruvo/client/helper-teams/asks';
 import { helperTitle } from '@ruvo/client/helper-teams/helper-title';
 import type { SwarmAsk, SwarmRun } from '@ruvo/client/helper-teams/records';
+import type { TurnApproval } from '@ruvo/client/transcript/turns';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { shownCommand, shownText } from '@ruvo/protocol/approvals/shown-command';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { StyleSheet, View } from 'react-native';
@@ -8,18 +10,30 @@ import { Button } from '#/design/buttons/Button';
 import { ErrorText } from '#/design/text/ErrorText';
 import { space, type } from '#/design/theme';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
+import { ApprovalAnswers } from '#/features/approvals/ApprovalAnswers';
 import { CommandBox } from '#/features/approvals/CommandBox';
 import { LongText } from '#/features/approvals/LongText';
 import { PlacePill } from '#/features/helper-teams/card/PlacePill';
-import { answerApproval, type HelperChoice } from '#/features/helper-teams/state/actions';
+import { answerApproval } from '#/features/helper-teams/state/actions';
 import { approvalKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
 import { AskCard } from './AskCard';
 
-const CHOICES: [choice: HelperChoice, title: string][] = [
+const CHOICES: [choice: ApprovalChoice, title: string][] = [
   ['deny', 'Deny'],
   ['session', 'Allow for this chat'],
   ['once', 'Allow once'],
 ];
+
+/** What must be held is asked for with the buttons that it would have in the chat. */
+const asInChat = (approval: SwarmAsk, isSending: boolean): TurnApproval => ({
+  runId: approval.chat_run_id ?? '',
+  requestId: approval.request_id,
+  command: approval.command ?? '',
+  description: withoutHelperLabel(approval.description ?? ''),
+  choices: ['once', 'deny'],
+  hold: true,
+  state: isSending ? 'sending' : 'pending',
+});
 
 interface HelperApprovalProps {
   run: SwarmRun;
@@ -34,12 +48,13 @@ export function HelperApproval({ run, approval }: HelperApprovalProps) {
   const helper = run.members.get(approval.member_id ?? '');
   const command = shownCommand(approval.command ?? '');
   const description = oneLine(shownText(withoutHelperLabel(approval.description ?? ''))) || oneLine(command);
+  const answer = (choice: ApprovalChoice) => void answerApproval(run, approval, choice);
   return (
     <AskCard
       id={key}
       glyph="shield"
       heading="A helper needs your OK"
-      helper={oneLine(helperTitle(approval.goal || helper?.goal))}
+      helper={shownText(oneLine(helperTitle(approval.goal || helper?.goal)))}
       spoken={description}
     >
       <PlacePill node={approval.node ?? helper?.node} />
@@ -50,21 +65,25 @@ export function HelperApproval({ run, approval }: HelperApprovalProps) {
       ) : null}
       {command && oneLine(command) !== description ? <CommandBox command={command} /> : null}
       <View>
-        <AnswerRow>
-          {(press) =>
-            CHOICES.map(([choice, title]) => (
-              <Button
-                key={choice}
-                kind={choice === 'once' ? 'primary' : 'secondary'}
-                size="md"
-                title={sending === choice ? 'Sending…' : title}
-                disabled={sending !== null}
-                style={styles.answer}
-                onPress={() => press(() => void answerApproval(run, approval, choice))}
-              />
-            ))
-          }
-        </AnswerRow>
+        {approval.hold ? (
+          <ApprovalAnswers approval={asInChat(approval, sending !== null)} onAnswer={answer} />
+        ) : (
+          <AnswerRow>
+            {(press) =>
+              CHOICES.map(([choice, title]) => (
+                <Button
+                  key={choice}
+                  kind={choice === 'once' ? 'primary' : 'secondary'}
+                  size="md"
+                  title={sending === choice ? 'Sending…' : title}
+                  disabled={sending !== null}
+                  style={styles.answer}
+                  onPress={() => press(() => answer(choice))}
+                />
+              ))
+            }
+          </AnswerRow>
+        )}
         <ErrorText>{given?.failed ? 'Couldn’t send your answer. Try again.' : null}</ErrorText>
       </View>
     </AskCard>

@@ -4,6 +4,7 @@ import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { SwarmAsk, SwarmMember, SwarmMessage, SwarmRun } from '@ruvo/client/helper-teams/records';
 import type { TeamMode } from '@ruvo/client/helper-teams/team-choice';
+import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
@@ -52,9 +53,7 @@ export async function answerQuestion({ id }: SwarmRun, question: SwarmMessage, t
 export const chooseTeam = ({ id }: SwarmRun, question: SwarmMessage, mode: TeamMode) =>
   answer(answerKey(id, question.id), mode, (limit) => ostrel.swarm.answer(id, question.id, mode, limit));
 
-export type HelperChoice = 'once' | 'session' | 'deny';
-
-export const answerApproval = (run: SwarmRun, approval: SwarmAsk, choice: HelperChoice) =>
+export const answerApproval = (run: SwarmRun, approval: SwarmAsk, choice: ApprovalChoice) =>
   answer(approvalKey(run, approval), choice, (limit) =>
     ostrel.swarm.approve(run.id, approval.request_id, choice, '', limit),
   );

@@ -7,6 +7,7 @@ import { Text } from '#/design/text/Text';
 import { endBase } from '#/design/text/text-base';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
+import { asShown } from '#/features/approvals/as-shown';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { useAttempt } from '#/features/approvals/useAttempt';
 import { look } from '#/features/live-cards/nodes/card-look';
@@ -61,7 +62,7 @@ function TapAction({ action }: { action: CardAction }) {
 function HeldAction({ action }: { action: CardAction }) {
   const { version, act, locked, waiting } = useCard();
   const attempt = useAttempt(waiting);
-  const { label, consent, disabled } = action;
+  const { label, consent, disabled } = asShown(action);
   return (
     <View style={styles.held}>
       {/* The control itself says it only to a screen reader. */}

@@ -7,6 +7,7 @@ import { cardIn } from '#/design/motion/entrances';
 import { RESIZING } from '#/design/motion/resizing';
 import { Spinner } from '#/design/status/Spinner';
 import { Card } from '#/design/surfaces/Card';
+import { CONTAINED } from '#/design/surfaces/contained';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -14,8 +15,8 @@ import { colors, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { look } from '#/features/live-cards/nodes/card-look';
 import { LiveNodes } from '#/features/live-cards/nodes/LiveNodes';
-import { useKeptChoice } from '#/features/thread/status/kept-choice';
 import { lt } from '#/i18n/live-texts';
+import { useKeptChoice } from '#/state/kept-choice';
 import { ActionBar } from './ActionBar';
 import { barActions } from './bar-actions';
 import { CardHeader } from './CardHeader';
@@ -48,7 +49,7 @@ export function CardView({ card }: { card: FoldedCard }) {
           aria-label={spec.title}
           style={CARD_WIDTH}
         >
-          <Card raised={isOpen} style={styles.card}>
+          <Card raised={isOpen} style={[styles.card, CONTAINED]}>
             <CardHeader
               spec={spec}
               waiting={waiting}

@@ -53,7 +53,7 @@ export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope 
   return {
     ...shown,
     spec,
-    cardId,
+    card,
     version,
     actions: new Map(cardActions(spec).map((action) => [action.id, action])),
     refresh: () => change((work) => refreshed(work, spec, version)),

@@ -1,12 +1,13 @@
 import type { CardAction, CardSpec } from '@ruvo/protocol/live-cards/card-spec';
 import type { CardValues } from '@ruvo/protocol/live-cards/card-values';
+import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
 import type { FormError } from '@ruvo/protocol/live-cards/form-errors';
 import { createContext, use } from 'react';
 
 /** What the parts of a card know of it. */
 export interface CardScope {
   spec: CardSpec;
-  cardId: string;
+  card: FoldedCard;
   version: number;
   setValue: (inputId: string, value: unknown) => void;
   /** Nothing can be changed or pressed. */

@@ -3,7 +3,7 @@
 
 import type { CardSpec } from '@ruvo/protocol/live-cards/card-spec';
 import type { CardValues } from '@ruvo/protocol/live-cards/card-values';
-import { editsThatFit } from './edits-that-fit';
+import { shownValues } from '@ruvo/protocol/live-cards/shown-values';
 
 /** What isn't sent. */
 export interface CardWork {
@@ -40,7 +40,7 @@ export const workOn = (work: CardWork | undefined, version: number): CardWork =>
 /** Goes on with a new version, and takes along the changes that it still has a place for. A finished card has none. */
 export const refreshed = (work: CardWork, spec: CardSpec, version: number): CardWork => ({
   ...newWork(version),
-  edits: spec.done ? NO_EDITS : editsThatFit(spec, work.edits),
+  edits: spec.done ? NO_EDITS : shownValues(spec, work.edits),
 });
 
 export const edited = (work: CardWork, changes: CardValues): CardWork => ({

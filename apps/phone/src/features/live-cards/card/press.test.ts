@@ -5,12 +5,11 @@ import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Live } from '#/features/live-cards/thread/live-context';
 import { EMPTY_THREAD } from '#/features/live-cards/thread/live-thread';
-import { pathKey } from '#/state/storage/kept-by-key';
 import { buildScope } from './build-scope';
 import { workOn } from './card-work';
 import { inputsOf } from './inputs-of';
 import { forgetPresses, pressOf, workOf } from './kept-work';
-import { unsent } from './unsent';
+import { cardKey, unsent } from './unsent';
 
 // It draws, and can't be read here.
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
@@ -31,12 +30,20 @@ const spec = {
   actions: [book, later, held],
 } as unknown as CardSpec;
 
-const workKey = pathKey('chat', 'trip');
+const workKey = cardKey('chat', { cardId: 'trip', storedCall: 'call' });
 const send = vi.fn<(text: string) => void>();
 
 /** The card as it was last drawn. */
 function drawn({ card: changed, ...changes }: Partial<Live> & { card?: Partial<FoldedCard> } = {}) {
-  const card: FoldedCard = { cardId: 'trip', version: 1, spec, callId: 'call', updates: [], ...changed };
+  const card: FoldedCard = {
+    cardId: 'trip',
+    version: 1,
+    spec,
+    callId: 'call',
+    storedCall: 'call',
+    updates: [],
+    ...changed,
+  };
   const live = { thread: EMPTY_THREAD, streaming: false, send, ...changes };
   const work = workOn(workOf(workKey), card.version);
   const shown = { locked: false, waiting: false, pressed: null, compact: true, isStale: false };
@@ -97,9 +104,8 @@ test('a held action needs the pick that a tap would have brought', () => {
 });
 
 test('what was changed by hand and is too long to send is not sent', () => {
-  drawn().setValue('name', 'n'.repeat(1000));
-  drawn().setValue('seat', 's'.repeat(6000));
-  expect(drawn().act(book)).toBe('This is too long to send. Shorten it first.');
+  drawn().setValue('name', 'n'.repeat(6000));
+  expect(drawn().act(later)).toBe('This is too long to send. Shorten it first.');
 });
 
 test.each([

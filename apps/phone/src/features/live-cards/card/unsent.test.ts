@@ -1,11 +1,12 @@
 import '#/state/testing/mock-phone';
+import { foldCards } from '@ruvo/protocol/live-cards/fold-cards';
 import { expect, test, vi } from 'vitest';
 import { pathKey } from '#/state/storage/kept-by-key';
 import { clearTrustData, loadTrustStores } from '#/state/storage/trust-stores';
 import { texts } from '#/state/testing/phone';
 import { edited, newWork } from './card-work';
 import { changeWork, keepPress, workOf } from './kept-work';
-import { forgetChat, unsent } from './unsent';
+import { cardKey, forgetChat, unsent } from './unsent';
 
 const card = pathKey('chat', 'card');
 const conflict = pathKey('chat', 'card', 'merge', 'h1');
@@ -40,6 +41,16 @@ test('what was begun in a card outlives the app, and goes when it is sent', asyn
   expect(workOf(card)).toBeUndefined();
   // It wasn't saved, and so didn't go along.
   expect(unsent.at(conflict)).toBe('By hand');
+});
+
+test('what was typed belongs to the card in its message, not to a later one with its id', () => {
+  const keyOf = (id: string, callId: string) => {
+    const shown = { id, callId, name: 'ui_show', args: { spec: {} }, result: { json: { card_id: 'trip' } } };
+    return [...foldCards([shown]).values()].map((folded) => cardKey('chat', folded));
+  };
+  // The app names its steps anew when it starts.
+  expect(keyOf('t-1', 'call')).toEqual(keyOf('7.0', 'call'));
+  expect(keyOf('t-1', 'call')).not.toEqual(keyOf('t-2', 'later'));
 });
 
 test('the oldest give way, and all of a chat goes with it', () => {

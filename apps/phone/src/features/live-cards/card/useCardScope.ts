@@ -4,18 +4,17 @@ import { WAIT_GRACE_MS } from '#/features/live-cards/thread/is-waiting';
 import { useLive } from '#/features/live-cards/thread/live-context';
 import { clock } from '#/platform/clock';
 import { ChatSessionContext } from '#/state/chats/chat-session';
-import { pathKey } from '#/state/storage/kept-by-key';
 import { awaitsAnswer, buildScope } from './build-scope';
 import { type CardPress, workOn } from './card-work';
 import { inputsOf } from './inputs-of';
 import { usePressOf, useWorkOf } from './kept-work';
-import { unsent } from './unsent';
+import { cardKey, unsent } from './unsent';
 import { isPending } from './vet-press';
 
 /** What the parts of a card need to know. Each part of it stays the same object until something of it changes. */
 export function useCardScope(card: FoldedCard, compact: boolean) {
   const { spec, version } = card;
-  const workKey = pathKey(use(ChatSessionContext)?.sessionId, card.cardId);
+  const workKey = cardKey(use(ChatSessionContext)?.sessionId, card);
   const kept = useOpenWork(workKey, spec.done === true);
   const press = usePressOf(workKey);
   const work = useMemo(() => workOn(kept, version), [kept, version]);

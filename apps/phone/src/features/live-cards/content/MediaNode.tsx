@@ -1,7 +1,7 @@
 import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { safeUiUrl } from '@ruvo/protocol/live-cards/safe-ui-url';
 import { NodeRow } from '#/features/live-cards/nodes/NodeRow';
-import { isWebAddress, openWebAddress } from '#/features/live-cards/nodes/web-address';
+import { isWebAddress, openWebAddress, siteOf } from '#/features/live-cards/nodes/web-address';
 import { lt } from '#/i18n/live-texts';
 
 /** A film or a recording that opens outside the app. */
@@ -13,6 +13,7 @@ export function MediaNode({ n: { kind, src, title } }: { n: NodeOf<'media'> }) {
       glyph={isVideo ? 'image' : 'bolt'}
       title={title || lt(isVideo ? 'playVideo' : 'playAudio')}
       lines={2}
+      site={siteOf(src)}
       hint={lt('opens')}
       onPress={isWebAddress(src) ? () => openWebAddress(src) : undefined}
     />

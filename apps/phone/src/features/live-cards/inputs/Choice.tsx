@@ -1,5 +1,4 @@
 import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
-import { textForm } from '@ruvo/protocol/live-cards/text-form';
 import { memo } from 'react';
 import { Platform, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
@@ -56,9 +55,8 @@ const Options = memo(({ n, help, value, error }: ChoiceProps & CardInput) => {
   );
 });
 
-/** The ids that a value holds. One that was sent as a number stands for its digits. */
-const pickedIn = (value: unknown): ReadonlySet<string> =>
-  new Set([value].flat().flatMap((id) => (id == null ? [] : textForm(id))));
+/** The ids that a value holds. */
+const pickedIn = (value: unknown) => new Set([value ?? []].flat() as string[]);
 
 /** The ids that are picked once one of them has changed, in the order of the options. */
 const toggled = (options: ChoiceNode['options'], picked: ReadonlySet<string>, changed: string) =>

@@ -1,4 +1,3 @@
-import { hostOf } from '@ruvo/client/transcript/web-host';
 import type { CompareOption } from '@ruvo/protocol/live-cards/card-spec';
 import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
@@ -9,14 +8,16 @@ import { Glyph } from '#/design/icons/Glyph';
 import { Pill } from '#/design/status/Pill';
 import { Spinner } from '#/design/status/Spinner';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { SiteName } from '#/design/text/SiteName';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useOpenedPicture } from '#/features/files/pictures/opened-pictures';
 import { look, useStacked } from '#/features/live-cards/nodes/card-look';
 import { Points } from '#/features/live-cards/nodes/Points';
-import { isWebAddress, openWebAddress } from '#/features/live-cards/nodes/web-address';
+import { isWebAddress, openWebAddress, siteOf } from '#/features/live-cards/nodes/web-address';
 import { lt } from '#/i18n/live-texts';
 
 interface ComparedOptionProps extends CompareOption {
@@ -43,6 +44,8 @@ export function ComparedOption(props: ComparedOptionProps) {
     hint,
   } = props;
   const stacked = useStacked();
+  const picture = isWebAddress(image) ? image : '';
+  const [isPictureOpen, openPicture] = useOpenedPicture(picture);
   const cost = price ? (
     <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.price, !stacked && styles.beside]}>
       {verbatim(price)}
@@ -71,7 +74,9 @@ export function ComparedOption(props: ComparedOptionProps) {
       >
         {recommended ? <Pill tone="accent" icon="sparkles" label={verbatim(lt('recommended'))} /> : null}
         <View style={look.line}>
-          {isWebAddress(image) ? <Image source={image} contentFit="cover" style={styles.image} /> : null}
+          {picture && isPictureOpen ? (
+            <Image source={picture} contentFit="cover" style={styles.image} />
+          ) : null}
           <View style={[look.fill, styles.texts]}>
             <Text style={styles.title}>{verbatim(title)}</Text>
             {subtitle ? <Text style={look.detail}>{verbatim(subtitle)}</Text> : null}
@@ -83,11 +88,26 @@ export function ComparedOption(props: ComparedOptionProps) {
         {points.length > 0 ? <Points items={points} /> : null}
       </Press>
       {/* Beside what is pressed, not in it: nobody could reach it there who listens. */}
+      {isPictureOpen ? null : (
+        <Target
+          label={speak('Show picture', verbatim(siteOf(picture) ?? ''))}
+          hitSlop={hitSlopFor(18)}
+          onPress={openPicture}
+          style={[styles.link, styles.picture]}
+        >
+          <Text style={styles.host}>Show picture</Text>
+          <SiteName style={[look.detail, styles.site]}>{siteOf(picture) ?? ''}</SiteName>
+        </Target>
+      )}
       {isWebAddress(url) ? (
-        <Target role="link" hitSlop={hitSlopFor(18)} onPress={() => openWebAddress(url)} style={styles.link}>
-          <Text numberOfLines={1} style={styles.host}>
-            {verbatim(hostOf(url) || url)}
-          </Text>
+        <Target
+          role="link"
+          label={verbatim(siteOf(url) ?? url)}
+          hitSlop={hitSlopFor(18)}
+          onPress={() => openWebAddress(url)}
+          style={styles.link}
+        >
+          <SiteName style={styles.host}>{siteOf(url) ?? url}</SiteName>
         </Target>
       ) : null}
     </View>
@@ -117,6 +137,8 @@ const styles = themed(() =>
       padding: space(3),
       paddingTop: 0,
     },
+    picture: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space(2) },
+    site: { flexShrink: 1, maxWidth: '100%' },
     host: { ...type.small, color: colors.accentStrong, textDecorationLine: 'underline' },
   }),
 );

@@ -1,16 +1,15 @@
 import { use } from 'react';
 import { useCard } from '#/features/live-cards/card/card-scope';
-import { unsent } from '#/features/live-cards/card/unsent';
+import { cardKey, unsent } from '#/features/live-cards/card/unsent';
 import { ChatSessionContext } from '#/state/chats/chat-session';
-import { pathKey } from '#/state/storage/kept-by-key';
 
 const asText = (kept: unknown) => (typeof kept === 'string' ? kept : undefined);
 
 /** Reads and keeps what people write for the conflicts of a file and haven't saved yet: it outlives its sheet. */
 export function useKeptTexts(diffId: string) {
-  const { cardId } = useCard();
+  const { card } = useCard();
   const sessionId = use(ChatSessionContext)?.sessionId;
-  const keyOf = (hunkId: string) => pathKey(sessionId, cardId, diffId, hunkId);
+  const keyOf = (hunkId: string) => cardKey(sessionId, card, diffId, hunkId);
   return {
     keyOf,
     textOf: (hunkId: string) => asText(unsent.at(keyOf(hunkId))),

@@ -6,6 +6,7 @@ import { Chevron } from '#/design/icons/Chevron';
 import type { GlyphName } from '#/design/icons/glyphs';
 import { IconTile } from '#/design/icons/IconTile';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { SiteName } from '#/design/text/SiteName';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
@@ -22,6 +23,8 @@ interface NodeRowProps {
   titleStyle?: TextStyle;
   /** The most lines of the title, and of what stands under it. */
   lines?: number;
+  /** To which it leads. */
+  site?: string;
   detail?: string | null;
   detailLines?: number;
   value?: string | null;
@@ -36,11 +39,16 @@ interface NodeRowProps {
 
 /** A line of a card that may lead somewhere. */
 export function NodeRow(props: NodeRowProps) {
-  const { glyph, title, name = title, detail, value, mark, onPress, disabled, role, hint } = props;
+  const { glyph, title, name = title, site, detail, value, mark, onPress, disabled, role, hint } = props;
   const stacked = useStacked();
   const titleLines = useMostLines(props.lines);
   const detailLines = useMostLines(props.detailLines);
-  const label = speak(verbatim(name), detail && verbatim(detail), value && verbatim(value));
+  const label = speak(
+    verbatim(name),
+    site && verbatim(site),
+    detail && verbatim(detail),
+    value && verbatim(value),
+  );
   const valueText = value ? (
     <Text
       numberOfLines={1}
@@ -57,6 +65,7 @@ export function NodeRow(props: NodeRowProps) {
         <Text numberOfLines={titleLines} style={[look.title, props.titleStyle]}>
           {verbatim(title)}
         </Text>
+        {site ? <SiteName style={look.detail}>{site}</SiteName> : null}
         {detail ? (
           <Text numberOfLines={detailLines} style={look.detail}>
             {verbatim(detail)}

@@ -2,10 +2,12 @@ import { type KnownTab, tabStatus, userCanDrive } from '@ruvo/client/remote-brow
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { KEEPS_FOCUS } from '#/design/fields/keeps-focus';
+import { Pill } from '#/design/status/Pill';
 import { Spinner } from '#/design/status/Spinner';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { textOf } from '#/design/text/verbatim';
-import { colors, radius, type } from '#/design/theme';
+import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
 import { useSelected } from '#/state/useSelected';
@@ -39,6 +41,7 @@ export const Page = memo(function Page({ pane, tab, onPress }: PageProps) {
   const width = Math.min(stage.width, stage.height * ratio);
   const box = { width, height: width / ratio };
   const canDrive = userCanDrive(tab);
+  const isSilent = useSelected(pane.hearing.isSilent, (silent) => silent);
   const touches = useTouches({
     tabId: tab.id,
     frame: () => pane.frames.getState().get(tab.id),
@@ -68,6 +71,13 @@ export const Page = memo(function Page({ pane, tab, onPress }: PageProps) {
           <View style={[styles.edge, tab.handoff && styles.handedOver]} />
         </View>
       ) : null}
+      <Live style={styles.note}>
+        {isSilent ? (
+          <View style={styles.silent}>
+            <Pill tone="warn" label="No news from the browser. Reconnecting…" lines={3} />
+          </View>
+        ) : null}
+      </Live>
     </View>
   );
 });
@@ -99,6 +109,9 @@ const styles = themed(() =>
       overflow: 'hidden',
       pointerEvents: 'none',
     },
+    note: { position: 'absolute', bottom: space(2), maxWidth: '90%', pointerEvents: 'none' },
+    // Pills let through what is behind them.
+    silent: { borderRadius: radius.full, backgroundColor: colors.surface },
     waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
     edge: {
       ...StyleSheet.absoluteFill,

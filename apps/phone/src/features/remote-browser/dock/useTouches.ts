@@ -21,8 +21,10 @@ interface Page {
 }
 
 interface Touch {
-  /** Where it began, in the picture. */
+  /** Where it began, in the picture as it was then: that may change its size under the finger. */
   start: { x: number; y: number };
+  box: Page['box'];
+  shown: BrowserFrame;
   /** Where it began, on the screen. */
   pageX: number;
   pageY: number;
@@ -40,10 +42,9 @@ export function useTouches({ tabId, frame, box, canDrive, onInput }: Page) {
     dy: nativeEvent.pageY - pageY,
   });
   const scroll = (current: Touch, way: Touch['told']) => {
-    const shown = frame();
-    const { start, told } = current;
+    const { start, box, shown, told } = current;
     const step = { dx: way.dx - told.dx, dy: way.dy - told.dy };
-    const input = shown && scrollInput(tabId, start, box, shown, step);
+    const input = scrollInput(tabId, start, box, shown, step);
     if (input) onInput(input);
     Object.assign(current, { told: way, toldAt: clock.elapsed() });
   };
@@ -56,7 +57,10 @@ export function useTouches({ tabId, frame, box, canDrive, onInput }: Page) {
     onResponderTerminationRequest: () => false,
     onResponderGrant({ nativeEvent }: GestureResponderEvent) {
       const { locationX: x, locationY: y, pageX, pageY } = nativeEvent;
-      touch.current = { start: { x, y }, pageX, pageY, told: { dx: 0, dy: 0 }, toldAt: 0 };
+      const shown = frame();
+      touch.current = shown
+        ? { start: { x, y }, box, shown, pageX, pageY, told: { dx: 0, dy: 0 }, toldAt: 0 }
+        : null;
     },
     onResponderMove(event: GestureResponderEvent) {
       const current = touch.current;
@@ -68,11 +72,10 @@ export function useTouches({ tabId, frame, box, canDrive, onInput }: Page) {
     onResponderRelease(event: GestureResponderEvent) {
       const current = touch.current;
       touch.current = null;
-      const shown = frame();
-      if (!current || !canDrive || !shown) return;
+      if (!current || !canDrive) return;
       const way = wayOf(current, event);
       if (current.toldAt > 0 || classifyGesture(way.dx, way.dy) === 'scroll') return scroll(current, way);
-      const input = tapInput(tabId, current.start, box, shown);
+      const input = tapInput(tabId, current.start, current.box, current.shown);
       if (!input) return;
       tap();
       onInput(input);

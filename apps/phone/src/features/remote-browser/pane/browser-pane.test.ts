@@ -12,7 +12,10 @@ import { createBrowserPane } from './browser-pane';
 const { notice, send } = vi.hoisted(() => ({ notice: vi.fn(async () => {}), send: vi.fn() }));
 vi.mock('#/design/overlays/dialog', () => ({ notice }));
 vi.mock('#/features/chat/engine/open-chats', () => ({
-  chatEngine: (id: string) => ({ actions: { send: (text: string) => send(id, text) } }),
+  chatEngine: (id: string) => ({
+    view: { getState: newChatState },
+    actions: { send: (text: string) => send(id, text) },
+  }),
 }));
 
 const lost = new TypeError('Network request failed');
@@ -51,6 +54,20 @@ test('a page that is pressed back twice is given back once, and the next one isn
   await pane.giveBack({ ...tab, id: 'next' });
   expect(release).toHaveBeenCalledOnce();
   expect(send.mock.calls).toEqual([['chat', 'Done with the page.']]);
+});
+
+test('who gives a page back in another chat tells the one that asked for it', async () => {
+  vi.spyOn(ostrel, 'releaseBrowserTab').mockResolvedValue(null);
+  const paneIn = (sessionId: string, browsing: boolean) => {
+    const pane = createBrowserPane(createStore(() => ({ ...newChatState(), sessionId })));
+    pane.work({ streaming: browsing, browsing, used: browsing });
+    return pane;
+  };
+  const [asks, other] = [paneIn('asks', true), paneIn('other', false)];
+  asks.see({ ...asking, tabs: [{ ...tab, busy: true, handoff: null }] });
+  other.see(asking);
+  await other.giveBack(tab);
+  expect(send.mock.calls).toEqual([['asks', 'Done with the page.']]);
 });
 
 test('the assistant gets the page after all that was typed, and not without it', async () => {

@@ -1,7 +1,8 @@
 // The assistant's browser as a chat shows it: what its user sees, and does there. It knows no screen, since several may show
 // the same chat.
 
-import { isRefusal, OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefusal, OstrelApiError, transient } from '@ruvo/client/calls/errors';
+import { hasDelegation } from '@ruvo/client/helper-teams/assign-runs';
 import { AUTO_CLOSE_MS, handoffKey, type KnownTab, userCanDrive } from '@ruvo/client/remote-browser/tabs';
 import {
   BROWSER_BUSY_CODE,
@@ -19,8 +20,10 @@ import { accountSignal } from '#/state/account/account-signal';
 import { answered } from '#/state/connection/answered';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
-import { transient } from '#/state/outbox/outbox-delivery';
+import { refreshHandedPages } from '#/state/lifecycle/account-loads';
+import { createHearing } from './hearing';
 import { createInputQueue, type InputQueue } from './input-queue';
+import { chatOfPage, noteAtWork } from './page-chats';
 import * as steps from './pane-state';
 import { newPane, type PaneState } from './pane-state';
 
@@ -41,9 +44,10 @@ export function createBrowserPane(chat: OpenChat['view']) {
   const queues = new Map<string, InputQueue>();
   /** The hand-overs that are being given back, and those of which nobody knows whether they were. */
   const returning = createStore<ReadonlySet<string>>(() => new Set());
-  const doubtful = new Set<string>();
+  const doubtful = new Map<string, KnownTab>();
   /** The replay, and the step with which it begins. */
   const replay = createStore<{ open: boolean; stepId: string | null }>(() => ({ open: false, stepId: null }));
+  const hearing = createHearing();
   let returnedAt = Number.NEGATIVE_INFINITY;
   let cancelLeaving = () => {};
   let isTelling = false;
@@ -70,21 +74,26 @@ export function createBrowserPane(chat: OpenChat['view']) {
     if (account.aborted) return;
     const before = drivable();
     change((pane) => steps.seen(pane, view));
+    const { sessionId } = chat.getState();
+    if (sessionId && state.getState().browsing) noteAtWork(sessionId, view.tabs);
     const now = drivable();
     for (const [id, queue] of queues) if (before.has(id) && !now.has(id)) queue.drop();
     const { known } = state.getState();
-    for (const key of doubtful) {
+    for (const [key, page] of doubtful) {
       if (known.some((tab) => handoffKey(tab) === key)) continue;
       doubtful.delete(key);
-      sayDone();
+      sayDone(page);
     }
   }
 
-  /** In this chat, whatever its screen shows by now. */
-  function sayDone() {
-    const { sessionId, waiting } = chat.getState();
-    if (!sessionId || waiting.some(({ text }) => text === DONE)) return;
-    void chatEngine(sessionId).actions.send(DONE);
+  /** In the chat that asked for it, whatever the screen shows by now. */
+  function sayDone(tab: KnownTab) {
+    const { sessionId: own, turns } = chat.getState();
+    const mayHaveAsked = state.getState().used || turns.some(hasDelegation);
+    const sessionId = mayHaveAsked ? own : (chatOfPage(tab) ?? own);
+    if (!sessionId) return;
+    const { view, actions } = chatEngine(sessionId);
+    if (!view.getState().waiting.some(({ text }) => text === DONE)) void actions.send(DONE);
   }
 
   /** One failure at a time: others that came with it say nothing new. */
@@ -103,6 +112,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
       (input) => {
         // A phone's signals don't know `throwIfAborted`.
         if (account.aborted) throw new Error('Nobody is signed in.');
+        hearing.listen();
         return answered(() => ostrel.browserInput(input), ANSWER_MS);
       },
       (error) => {
@@ -124,6 +134,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
     frames,
     returning,
     replay,
+    hearing,
     see,
     look,
     work: (now: steps.ChatWork) => change((before) => steps.worked(before, now)),
@@ -137,8 +148,10 @@ export function createBrowserPane(chat: OpenChat['view']) {
 
     /** Shows the browser itself while there is one, and otherwise what was done in it. */
     show(stepId: string | null = null) {
-      const { open, tabs, browsing } = state.getState();
-      if (hasLiveBrowser(open, tabs.length, browsing)) change(steps.opened);
+      const { open, tabs, browsing, used } = state.getState();
+      // A page that waits may be another chat's, which tells nothing of a step here.
+      const isAbout = used || stepId === null;
+      if (isAbout && hasLiveBrowser(open, tabs.length, browsing)) change(steps.opened);
       else replay.setState({ open: true, stepId });
     },
     close: () => change(steps.closed),
@@ -168,7 +181,8 @@ export function createBrowserPane(chat: OpenChat['view']) {
         returnedAt = clock.elapsed();
         inputsOf(tab.id).drop();
         change((before) => steps.givenBack(before, tab));
-        sayDone();
+        sayDone(tab);
+        void refreshHandedPages();
       } catch (error) {
         tell(error);
       } finally {
@@ -187,7 +201,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
       if (!transient(error)) throw error;
       const view = await answered(() => ostrel.browserView(), ANSWER_MS).catch(() => null);
       if (view && !view.tabs.some((one) => handoffKey(one) === key)) return;
-      if (!view) doubtful.add(key);
+      if (!view) doubtful.set(key, tab);
       throw error;
     }
   }

@@ -63,13 +63,13 @@ test.each<[string, Step[], string]>([
     'a open',
   ],
   [
-    'another chat’s page',
+    'of a browser that another chat or a helper uses, the page that waits for the user',
     [
       shows(),
       (s) => worked(s, { streaming: false, browsing: false, used: false }),
-      shows(handedOver('a', 1)),
+      shows(tab('b'), handedOver('a', 1)),
     ],
-    '',
+    'a open',
   ],
   ['a pane that was opened', [shows(), opened], ' open'],
 ])('%s', (_, steps, expected) => {

@@ -24,7 +24,7 @@ export interface PaneState {
   streaming: boolean;
   /** The run is using the browser right now. */
   browsing: boolean;
-  /** The chat has ever used it. Otherwise its tabs are another chat's. */
+  /** The chat has ever used it. Otherwise its tabs are another chat's, or a helper's. */
   used: boolean;
 
   mode: PaneMode;
@@ -116,7 +116,7 @@ function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
   const state = { ...before, ...changes };
   state.others = othersIn(state);
   const tabs = visibleTabs(state.known, state.dismissed).filter(
-    ({ id, busy, handoff }) => state.used && (busy || handoff || !state.others?.has(id)),
+    ({ id, busy, handoff }) => handoff || (state.used && (busy || !state.others?.has(id))),
   );
   state.tabs = shallow(before.tabs, tabs) ? before.tabs : tabs;
 

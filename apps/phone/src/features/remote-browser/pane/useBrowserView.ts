@@ -2,7 +2,7 @@ import { runBrowserStream } from '@ruvo/client/remote-browser/browser-stream';
 import { useEffect } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
-import { streamKicks } from '#/platform/stream-kicks';
+import { useStore } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { useInForeground } from '#/state/useInForeground';
 import { useSelected } from '#/state/useSelected';
@@ -10,7 +10,7 @@ import type { BrowserPane } from './browser-pane';
 import type { PaneState } from './pane-state';
 
 /** Whether anything can change that the chat would want to know. */
-const isWorthWatching = ({ streaming, used, view }: PaneState) => streaming || (used && view.tabs.length > 0);
+const isWorthWatching = ({ streaming, view }: PaneState) => streaming || view.tabs.length > 0;
 const frontId = ({ open, front }: PaneState) => (open && front && !front.closed ? front.id : null);
 
 /** Keeps the pane up to date while it is on screen. Pictures come only of the tab in front, and only while somebody sees it. */
@@ -21,9 +21,11 @@ export function useBrowserView(pane: BrowserPane, hidden: boolean) {
   const front = useSelected(pane.state, frontId);
   const filmed = hidden ? null : front;
 
+  const handed = useStore(({ handedPages }) => handedPages);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a page may have been handed over in another chat.
   useEffect(() => {
     if (inFront) void pane.look();
-  }, [pane, inFront]);
+  }, [pane, inFront, handed]);
 
   useEffect(() => {
     if (!isWatching) return;
@@ -33,7 +35,8 @@ export function useBrowserView(pane: BrowserPane, hidden: boolean) {
       signal: end.signal,
       onView: pane.see,
       onFrame: pane.hear,
-      kicks: streamKicks,
+      onHeard: pane.hearing.heard,
+      kicks: pane.hearing.kicks,
       clock,
     });
     return () => end.abort();

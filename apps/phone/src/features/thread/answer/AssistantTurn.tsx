@@ -1,9 +1,9 @@
+import type { AskedPayments } from '@ruvo/client/payments/place-payments';
 import { questionKey } from '@ruvo/client/transcript/approval-answers';
 import { settlePlan } from '@ruvo/client/transcript/turn-views';
 import type { ToolStep, Turn, TurnApproval } from '@ruvo/client/transcript/turns';
 import { withoutTypedSecrets } from '@ruvo/client/transcript/typed-secrets';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
-import type { Payment } from '@ruvo/protocol/payments/payment';
 import { type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -32,8 +32,8 @@ import { useIsWhole, useRevealed } from './useSmoothText';
 export interface AssistantTurnProps {
   t: Turn;
   onAnswer?: (turn: Turn, approval: TurnApproval, choice: ApprovalChoice) => void;
-  /** What the assistant wanted to pay in this turn, in the order of its requests. */
-  payments?: readonly Payment[];
+  /** What the assistant wanted to pay in this turn. */
+  payments?: AskedPayments;
   /** The assistant's last look at a web page before this turn. */
   look?: ToolStep;
   /** Shows the assistant's browser as it was at this step. */
@@ -47,11 +47,9 @@ export interface AssistantTurnProps {
   words?: ReactNode;
 }
 
-const NO_PAYMENTS: readonly Payment[] = [];
-
 /** Everything that the assistant did and said in answer to a message. */
 export function AssistantTurn(props: AssistantTurnProps) {
-  const { t, onAnswer, payments = NO_PAYMENTS, look, onOpenBrowser, onRetry } = props;
+  const { t, onAnswer, payments, look, onOpenBrowser, onRetry } = props;
   const { id, text, steps, status, approvals = [], thinking } = t;
   const live = status === 'streaming';
   const [beganLive] = useState(live);
@@ -111,7 +109,6 @@ export function AssistantTurn(props: AssistantTurnProps) {
             />
           ),
         )}
-        <turnSlots.Payments payments={payments} turn={t} />
         {status === 'error' ? <ErrorBox {...props} isNews={beganLive} /> : null}
         {live ? null : <ChangesCard turnId={id} />}
         {canAct && isWhole ? (

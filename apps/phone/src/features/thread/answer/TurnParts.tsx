@@ -1,6 +1,6 @@
+import type { AskedPayments } from '@ruvo/client/payments/place-payments';
 import { turnParts } from '@ruvo/client/transcript/turn-views';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
-import type { Payment } from '@ruvo/protocol/payments/payment';
 import { Fragment, type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '#/design/theme';
@@ -14,7 +14,7 @@ interface TurnPartsProps {
   revealed: Revealed;
   /** Those that have rows of their own. */
   steps: ToolStep[];
-  payments: readonly Payment[];
+  payments?: AskedPayments;
   answered: ReadonlyMap<string, string>;
   onOpenBrowser?: (stepId: string) => void;
   /** Stands in the place of the text. */
@@ -34,7 +34,7 @@ export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowse
   const lastText = parts.findLastIndex(({ kind }) => kind === 'text');
   const isWriting = live && !t.steps.some(({ status }) => status === 'running');
   // Who is asked something wants to see that, and not the rows above it.
-  const asks = payments.length > 0 || (t.approvals ?? []).length > 0;
+  const asks = payments !== undefined || (t.approvals ?? []).length > 0;
   return (
     <>
       {parts.map((part, index) => {
@@ -61,7 +61,7 @@ export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowse
               answered={answered}
               onOpenBrowser={onOpenBrowser}
             />
-            <turnSlots.Payments payments={payments} turn={t} calls={part.calls} />
+            {payments ? <turnSlots.Payments payments={payments} calls={part.calls} /> : null}
           </Fragment>
         );
       })}

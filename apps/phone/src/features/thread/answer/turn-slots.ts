@@ -1,9 +1,9 @@
 // What turns show of features that come later. Each shows nothing until its feature puts its own in its place, which it
 // does before the first chat is drawn: so the hook among them can be called like any other.
 
+import type { AskedPayments } from '@ruvo/client/payments/place-payments';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
 import type { UiAction } from '@ruvo/protocol/live-cards/ui-action';
-import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { ComponentType, ReactElement } from 'react';
 
 interface CallsProps {
@@ -19,8 +19,8 @@ interface TurnSlots {
   Calls: ComponentType<CallsProps>;
   /** Stands for a message that a press on a live card has sent. */
   ActionChip: ComponentType<{ press: UiAction }>;
-  /** The payments that these calls asked for; without calls, those that none of the turn's did. */
-  Payments: ComponentType<{ payments: readonly Payment[]; turn: Turn; calls?: ToolStep[] }>;
+  /** The payments that these calls asked for. */
+  Payments: ComponentType<{ payments: AskedPayments; calls: ToolStep[] }>;
   /** The steps that have rows of their own: not those for which a helper team's card stands. */
   useOwnSteps: (turn: Turn) => ToolStep[];
   HelperTeams: ComponentType<{ turn: Turn }>;

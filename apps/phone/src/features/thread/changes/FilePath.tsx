@@ -1,10 +1,10 @@
-import { Platform, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { cutAtStart } from '#/design/text/cut-at-start';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { layoutIsRtl } from '#/platform/locale';
 
 interface FilePathProps {
   path: string;
@@ -28,11 +28,6 @@ export function FilePath({ path, isGone }: FilePathProps) {
     </Text>
   );
 }
-
-/** Browsers only cut off the end, which is on the left of a text that runs from the right. */
-const cutAtStart = () =>
-  Platform.OS === 'web' &&
-  ({ writingDirection: 'rtl', textAlign: layoutIsRtl() ? 'right' : 'left' } as const);
 
 const styles = themed(() =>
   StyleSheet.create({

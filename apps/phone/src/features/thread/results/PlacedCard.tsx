@@ -4,7 +4,7 @@ import Animated from 'react-native-reanimated';
 import { CARD_WIDTH } from '#/design/layout-widths';
 import { cardIn } from '#/design/motion/entrances';
 import { ChatSessionContext } from '#/state/chats/chat-session';
-import { CardPlace, cardPlace } from './kept-deeds';
+import { CardPlace, cardPlace } from './card-place';
 
 /** Tells where the card of each step stands. */
 export function useCardPlaces(calls: readonly ToolStep[]): (step: ToolStep) => string {

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
+import { TurningChevron } from '#/design/icons/TurningChevron';
 import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { ScrollView } from '#/design/surfaces/scrolling';
@@ -11,9 +12,8 @@ import { Text } from '#/design/text/Text';
 import { colors, height, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Markdown } from '#/features/rich-text/Markdown';
+import { useKeptChoice } from '#/state/kept-choice';
 import { CONTEXT_COPY } from './context-copy';
-import { useKeptChoice } from './kept-choice';
-import { TurningChevron } from './TurningChevron';
 
 interface ContextDividerProps {
   /** By which its state is remembered. */

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
+import { TurningChevron } from '#/design/icons/TurningChevron';
 import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { ScrollView } from '#/design/surfaces/scrolling';
@@ -12,9 +13,8 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { useKeptChoice } from './kept-choice';
+import { useKeptChoice } from '#/state/kept-choice';
 import { Shimmer } from './Shimmer';
-import { TurningChevron } from './TurningChevron';
 
 interface ThinkingPanelProps {
   /** By which the panel's state is remembered. */

@@ -3,6 +3,7 @@ import { hostOf } from '@ruvo/client/transcript/web-host';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '#/design/surfaces/Card';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { SiteName } from '#/design/text/SiteName';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
@@ -36,9 +37,7 @@ function Hit({ title, url, snippet }: SearchHit) {
         <Text numberOfLines={mostLines} style={styles.title}>
           {verbatim(title)}
         </Text>
-        <Text numberOfLines={1} style={type.caption}>
-          {verbatim(host)}
-        </Text>
+        <SiteName style={type.caption}>{host}</SiteName>
         {snippet ? (
           <Text numberOfLines={mostLines} style={styles.snippet}>
             {verbatim(snippet)}

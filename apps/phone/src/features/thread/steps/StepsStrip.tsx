@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
+import { TurningChevron } from '#/design/icons/TurningChevron';
 import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
@@ -10,7 +11,6 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { TurningChevron } from '#/features/thread/status/TurningChevron';
 import { tr, trn } from '#/i18n/lookup';
 import { hasFailed } from './group-rows';
 

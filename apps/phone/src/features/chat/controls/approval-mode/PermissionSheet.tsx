@@ -103,7 +103,14 @@ function Modes({ state, onChoose, onChangeDefault }: ModesProps) {
           <Button kind="ghost" size="sm" title="Change default" onPress={onChangeDefault} />
         )}
       </View>
-      <Segmented label="Approvals in this chat" value={mode} options={OPTIONS} onChange={onChoose} />
+      <Segmented
+        repeats
+        label="Approvals in this chat"
+        value={mode}
+        options={OPTIONS}
+        // The default's own mode can be chosen, too: then the chat keeps it when the default changes.
+        onChange={(chosen) => (chosen === mode && sessionMode) || onChoose(chosen)}
+      />
       <View style={styles.row}>
         <Live style={styles.line}>
           <Animated.View key={mode} entering={fade()}>

@@ -6,7 +6,7 @@ import { Icon } from '#/design/icons/Icon';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { colors, space, type } from '#/design/theme';
-import { CardPlace } from '#/features/thread/results/kept-deeds';
+import { CardPlace } from '#/features/thread/results/card-place';
 import { stepSlots } from '#/features/thread/steps/step-slots';
 import { shareLocation, useSharing } from './share-location';
 

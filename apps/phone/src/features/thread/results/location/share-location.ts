@@ -5,11 +5,11 @@ import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { LocationPurpose } from '@ruvo/client/results/card-kind';
 import { coarse } from '@ruvo/client/results/coarse';
 import { createStore } from 'zustand/vanilla';
-import { deeds } from '#/features/thread/results/kept-deeds';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { askForLocation, findPosition, lastPosition } from '#/platform/location';
 import { accountSignal } from '#/state/account/account-signal';
+import { deeds } from '#/state/deeds';
 import { useSelected } from '#/state/useSelected';
 
 type Sharing = 'locating' | 'denied' | 'unavailable';

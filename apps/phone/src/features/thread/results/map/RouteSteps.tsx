@@ -3,15 +3,15 @@ import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { RoundMark } from '#/design/icons/RoundMark';
+import { TurningChevron } from '#/design/icons/TurningChevron';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { CardPlace } from '#/features/thread/results/kept-deeds';
-import { useKeptChoice } from '#/features/thread/status/kept-choice';
-import { TurningChevron } from '#/features/thread/status/TurningChevron';
+import { CardPlace } from '#/features/thread/results/card-place';
 import { Collapse } from '#/features/thread/steps/Collapse';
 import { trn } from '#/i18n/lookup';
+import { useKeptChoice } from '#/state/kept-choice';
 import { stepLength, stepText } from './map-words';
 
 /** The way turn by turn, for those who open it. */

@@ -3,7 +3,7 @@ import type { TimeCard } from '@ruvo/client/time/time-cards';
 import { fmtDateTime } from '@ruvo/client/time/time-formats';
 import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { type Href, router } from 'expo-router';
-import { useCallback, useEffect } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Toggle } from '#/design/fields/Toggle';
@@ -12,10 +12,7 @@ import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { ResultCard } from '#/features/thread/results/ResultCard';
-import { patchAutomation } from '#/features/time/automation-edits';
-import { loadAutomations } from '#/features/time/time-loads';
-import { automationOf, type TimeState } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
+import { automations, showAutomation, switchAutomation } from '#/features/time/automations';
 import { whenText } from '#/features/time/when-text';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
@@ -33,14 +30,12 @@ interface AutomationCardProps {
 /** One automation, as it is now. */
 export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
   const id = isText(card.id) ? card.id : undefined;
-  const automation = useTime(
-    useCallback((state: TimeState) => (id ? automationOf(state, id) : undefined), [id]),
-  );
+  const automation = automations.useRow(id);
   const isUndone = useIsUndone();
   const isGone = card.deleted === true ? !isUndone : isUndone && !automation;
   const isMissing = !automation && !isGone;
   useEffect(() => {
-    if (isMissing) void loadAutomations();
+    if (isMissing) void automations.reload();
   }, [isMissing]);
 
   const when = automation ? whenText(automation) : isText(brief.when) ? brief.when : '';
@@ -61,7 +56,7 @@ export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
           <Toggle
             label="Active"
             value={automation.state === 'active'}
-            onValueChange={(on) => void patchAutomation(automation, { state: on ? 'active' : 'paused' })}
+            onValueChange={(on) => switchAutomation(automation, on)}
           />
         ) : undefined
       }
@@ -76,14 +71,14 @@ export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
       ) : null}
       <CardActions>
         {isText(card.changeId) && !isUndone ? (
-          <UndoChip changeId={card.changeId} after={loadAutomations} />
+          <UndoChip changeId={card.changeId} after={automations.reload} />
         ) : null}
         {automation && !isGone ? (
           <Button
             kind="ghost"
             size="sm"
             title={automation.showOnCalendar ? 'Hide from calendar' : 'Show on calendar'}
-            onPress={() => void patchAutomation(automation, { showOnCalendar: !automation.showOnCalendar })}
+            onPress={() => showAutomation(automation, !automation.showOnCalendar)}
           />
         ) : null}
         {id && !isGone ? (

@@ -3,14 +3,14 @@ import type { TimeCard } from '@ruvo/client/time/time-cards';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { type Href, router } from 'expo-router';
-import { useCallback, useEffect } from 'react';
+import { useEffect } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { openLink } from '#/features/thread/results/open-link';
 import { ResultCard } from '#/features/thread/results/ResultCard';
-import { loadEvent, loadSoon } from '#/features/time/time-loads';
-import { eventOf, type TimeState } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
+import { useStatus } from '#/features/time/calendar-status';
+import { areLoaded } from '#/features/time/event-windows';
+import { allEvents, events } from '#/features/time/events';
 import { joined } from '#/i18n/joined';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
@@ -29,20 +29,29 @@ const text = (value: unknown) => (isText(value) ? value : undefined);
 /** Calendars elsewhere may name anything. */
 const webLink = (link: unknown) => (isText(link) && /^https?:\/\//i.test(link) ? link : null);
 
+function isUpToDate(id: string): boolean {
+  const { start = '', end = '' } = events.find(id) ?? {};
+  return areLoaded(Date.parse(start), Date.parse(end));
+}
+
 /** One event, as the calendar has it now. */
 export function EventCard({ card, brief }: EventCardProps) {
   const id = text(card.id);
-  const event = useTime(useCallback((state: TimeState) => (id ? eventOf(state, id) : undefined), [id]));
+  const event = events.useRow(id);
   const calendarId = event?.calendarId ?? brief.calendarId;
-  const calendar = useTime(({ calendars }) => calendars.find(({ id }) => id === calendarId));
+  const calendar = useStatus(({ calendars }) => calendars.find(({ id }) => id === calendarId));
   const isUndone = useIsUndone();
   const isGone = card.deleted === true ? !isUndone : isUndone && !event;
   const isMissing = !event && !isGone;
   useEffect(() => {
-    if (id && isMissing) void loadEvent(id);
+    // What the phone has kept of it may be old.
+    if (id && (isMissing || !isUpToDate(id))) events.hearOf(id);
   }, [id, isMissing]);
 
-  const reload = () => Promise.all([loadSoon(), id && loadEvent(id)]);
+  function reload() {
+    void allEvents.reload();
+    if (id) events.hearOf(id);
+  }
 
   const start = event?.start ?? text(brief.start);
   const end = event?.end ?? text(brief.end);

@@ -4,13 +4,12 @@ import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { toast } from '#/design/overlays/toast';
+import { speak } from '#/design/text/speak';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { CardPlace, deeds } from '#/features/thread/results/kept-deeds';
+import { CardPlace } from '#/features/thread/results/card-place';
 import { ResultCard } from '#/features/thread/results/ResultCard';
-import { createEvent } from '#/features/time/event-edits';
-import { accountSignal } from '#/state/account/account-signal';
-import { workFor } from './card-work';
+import { accept, useAccepted } from './accepted';
 import { isSpan, recordsIn, type Span, spanText } from './time-result';
 
 interface FindTimeCardProps {
@@ -22,39 +21,38 @@ interface FindTimeCardProps {
 /** Free times, of which one can be booked. */
 export function FindTimeCard({ result, title }: FindTimeCardProps) {
   const place = use(CardPlace);
-  const chosen = deeds.use(place);
+  const { added, sending } = useAccepted(place);
+  const [chosen] = [...added, ...sending];
   const slots = recordsIn(result.slots).filter(isSpan);
 
+  function iconOf({ start }: Span) {
+    if (added.includes(start)) return 'checkmark';
+    return sending.includes(start) ? 'time-outline' : undefined;
+  }
+
   async function book({ start, end }: Span) {
-    const account = accountSignal();
-    void deeds.change(place, () => start);
-    const event = await createEvent(
-      { title: isText(title) ? title : textOf('Focus time'), start, end },
-      true,
-    );
-    if (account.aborted) return;
-    if (event) toast('Added to your calendar');
-    else void deeds.change(place, () => null);
+    const event = { title: isText(title) ? title : textOf('Focus time'), start, end };
+    if (await accept(place, new Map([[start, event]]))) toast('Added to your calendar');
   }
 
   return (
     <ResultCard icon="calendar-outline" title={slots.length > 0 ? 'Free times' : 'No free time found'}>
       {slots.length > 0 ? (
         <View style={styles.slots}>
-          {slots.map((slot) => {
-            const isChosen = slot.start === chosen;
-            return (
-              <Button
-                key={slot.start}
-                kind="secondary"
-                size="sm"
-                icon={isChosen ? 'checkmark' : undefined}
-                title={verbatim(spanText(slot))}
-                disabled={isText(chosen) && !isChosen}
-                onPress={isText(chosen) ? undefined : () => void workFor(place, () => book(slot))}
-              />
-            );
-          })}
+          {slots.map((slot) => (
+            <Button
+              key={slot.start}
+              kind="secondary"
+              size="sm"
+              icon={iconOf(slot)}
+              title={verbatim(spanText(slot))}
+              accessibilityLabel={
+                sending.includes(slot.start) ? speak(verbatim(spanText(slot)), 'Adding…') : undefined
+              }
+              disabled={chosen !== undefined && slot.start !== chosen}
+              onPress={chosen === undefined ? () => void book(slot) : undefined}
+            />
+          ))}
         </View>
       ) : null}
     </ResultCard>

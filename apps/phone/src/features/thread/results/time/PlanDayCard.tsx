@@ -3,30 +3,36 @@ import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-reco
 import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { toast } from '#/design/overlays/toast';
 import { Pill } from '#/design/status/Pill';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { CardPlace, deeds } from '#/features/thread/results/kept-deeds';
+import { CardPlace } from '#/features/thread/results/card-place';
 import { ResultCard } from '#/features/thread/results/ResultCard';
-import { todoOf } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
+import { todos } from '#/features/time/todos';
 import { trn } from '#/i18n/lookup';
-import { acceptPlan, addedIn, type Block, DISCARDED } from './accept-plan';
+import { deeds } from '#/state/deeds';
+import { accept, DISCARDED, useAccepted } from './accepted';
 import { CardActions } from './CardActions';
-import { useCardWork, workFor } from './card-work';
-import { isSpan, recordsIn, timeOf } from './time-result';
+import { isSpan, recordsIn, type Span, timeOf } from './time-result';
+
+interface Block extends Span {
+  title: string;
+  todoId?: string;
+}
 
 /** Time that the assistant proposes for the day's todos. */
 export function PlanDayCard({ result }: { result: JsonRecord }) {
   const place = use(CardPlace);
   const deed = deeds.use(place);
-  const isAdding = useCardWork(place);
+  const { added, sending } = useAccepted(place);
+  const isAdding = sending.length > 0;
   const proposed = recordsIn(result.blocks).filter(isSpan);
-  const todoTitles = useTime((state) =>
-    proposed.map(({ todoId }) => (isText(todoId) ? todoOf(state, todoId)?.title : undefined)),
+  const todoTitles = todos.use(() =>
+    proposed.map(({ todoId }) => (isText(todoId) ? todos.find(todoId)?.title : undefined)),
   );
   if (deed === DISCARDED) return null;
 
@@ -38,15 +44,14 @@ export function PlanDayCard({ result }: { result: JsonRecord }) {
       ...(isText(todoId) && { todoId }),
     }),
   );
-  const added = addedIn(deed);
-  const isDone = !isAdding && blocks.every((_, index) => added.includes(index));
+  const isDone = blocks.every((_, index) => added.includes(index));
   const unplaced = listOf(result.unplaced).length;
   return (
     <ResultCard icon="calendar-outline" title="Plan for the day">
       {blocks.length > 0 ? (
         <View style={styles.blocks}>
           {blocks.map((block, index) => (
-            <BlockLine key={index} block={block} isAdded={!isAdding && added.includes(index)} />
+            <BlockLine key={index} block={block} isAdded={added.includes(index)} />
           ))}
         </View>
       ) : null}
@@ -73,7 +78,7 @@ export function PlanDayCard({ result }: { result: JsonRecord }) {
                 title="Accept all"
                 accessibilityLabel={isAdding ? 'Adding…' : undefined}
                 busy={isAdding}
-                onPress={() => void workFor(place, () => acceptPlan(place, blocks))}
+                onPress={() => void acceptAll(place, blocks)}
               />
             </>
           )}
@@ -81,6 +86,14 @@ export function PlanDayCard({ result }: { result: JsonRecord }) {
       ) : null}
     </ResultCard>
   );
+}
+
+async function acceptAll(place: string, blocks: readonly Block[]) {
+  const count = await accept(place, new Map(blocks.entries()));
+  if (count === 0) return;
+  toast(verbatim(trn(count, 'one:{n} block added|other:{n} blocks added')));
+  // They know now when they are to be done.
+  void todos.reload();
 }
 
 const BlockLine = ({ block: { title, start }, isAdded }: { block: Block; isAdded: boolean }) => (

@@ -13,10 +13,8 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { loadTodos } from '#/features/time/time-loads';
-import { todoOf } from '#/features/time/time-state';
-import { useTime } from '#/features/time/time-store';
-import { updateTodo } from '#/features/time/todo-edits';
+import { tellFailure } from '#/features/time/tell-failure';
+import { todos, updateTodo } from '#/features/time/todos';
 import { CardActions } from './CardActions';
 
 const SHOWN = 8;
@@ -24,10 +22,10 @@ const SHOWN = 8;
 /** Todos that can be done right here. */
 export function TodosCard({ briefs }: { briefs: readonly JsonRecord[] }) {
   const listed = briefs.flatMap(({ id, title }) => (isText(id) ? { id, title: textIn(title) } : []));
-  const known = useTime((state) => listed.map(({ id }) => todoOf(state, id)));
+  const known = todos.use(() => listed.map(({ id }) => todos.find(id)));
   const isMissing = known.includes(undefined);
   useEffect(() => {
-    if (isMissing) void loadTodos();
+    if (isMissing) void todos.reload();
   }, [isMissing]);
   const lines = useMostLines(2);
   if (listed.length === 0) return null;
@@ -68,7 +66,7 @@ const TodoRow = ({ todo }: { todo: Todo }) => (
     checked={!!todo.doneAt}
     scale={0.99}
     accessibilityLabel={verbatim(todo.title)}
-    onPress={() => void updateTodo(todo, { done: !todo.doneAt })}
+    onPress={() => void updateTodo(todo, { done: !todo.doneAt }).catch(tellFailure)}
     style={styles.row}
   >
     <CheckCircle done={!!todo.doneAt} size={20} />

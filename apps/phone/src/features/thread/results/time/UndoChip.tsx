@@ -1,11 +1,11 @@
 import { use } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { toast } from '#/design/overlays/toast';
-import { CardPlace, deeds } from '#/features/thread/results/kept-deeds';
-import { errorText } from '#/features/time/error-text';
-import { sureRequest } from '#/features/time/sure-request';
-import { accountSignal } from '#/state/account/account-signal';
+import { insist } from '#/features/shared/make-sure';
+import { CardPlace } from '#/features/thread/results/card-place';
+import { tellFailure } from '#/features/time/tell-failure';
 import { ostrel } from '#/state/connection/ostrel';
+import { deeds } from '#/state/deeds';
 import { useCardWork, workFor } from './card-work';
 
 const UNDONE = 'undone';
@@ -25,18 +25,11 @@ export function UndoChip({ changeId, after }: UndoChipProps) {
   const isBusy = useCardWork(place);
 
   async function undo() {
-    const account = accountSignal();
     // To undo it twice does no harm.
-    const error = await sureRequest(
-      () => ostrel.time.undo(changeId),
-      async () => undefined,
-    ).then(
-      () => null,
-      (error: unknown) => error,
-    );
-    if (account.aborted) return;
-    if (error) return toast(errorText(error), 'alert-circle');
-    void deeds.change(place, () => UNDONE);
+    const send = () => ostrel.time.undo(changeId).then(() => UNDONE);
+    const undone = await insist(send).catch(tellFailure);
+    if (!undone) return;
+    void deeds.change(place, () => undone);
     toast('Undone', 'arrow-undo-outline');
     after();
   }

@@ -1,8 +1,8 @@
 import Animated from 'react-native-reanimated';
-import { Glyph } from '#/design/icons/Glyph';
 import { TRANSITION } from '#/design/motion/transition';
 import { colors } from '#/design/theme';
 import { layoutIsRtl } from '#/platform/locale';
+import { Glyph } from './Glyph';
 
 interface TurningChevronProps {
   open: boolean;

@@ -1,0 +1,69 @@
+// What people answer to whatever asks for their consent. It belongs to the question, not to a card: cards scroll away, and
+// several may show the same question.
+
+import { isAbort } from '@ruvo/client/calls/abort-error';
+import { createStore } from 'zustand/vanilla';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
+import { failureText } from '#/state/connection/friendly';
+import type { Tell } from '#/state/connection/sure';
+import { onSignOut } from '#/state/registries';
+import { useSelected } from '#/state/useSelected';
+
+interface Answer {
+  /** On its way. Until it is known what has come of it, no other is. */
+  sent: 'yes' | 'no' | null;
+  /** Nobody knows yet whether it has arrived. */
+  isUnsure: boolean;
+  /** Why the last one came to nothing. */
+  failure: string | null;
+  endedAt: number;
+}
+
+const NONE: Answer = { sent: null, isUnsure: false, failure: null, endedAt: Number.NEGATIVE_INFINITY };
+
+/** By the question's id. */
+const answers = createStore<ReadonlyMap<string, Answer>>(() => new Map());
+
+onSignOut(function forgetAnswers() {
+  answers.setState(new Map(), true);
+});
+
+const answerTo = (id: string) => answers.getState().get(id) ?? NONE;
+export const useAnswer = (id: string) => useSelected(answers, (all) => all.get(id) ?? NONE);
+
+function note(id: string, change: Partial<Answer>) {
+  answers.setState((all) => new Map(all).set(id, { ...answerTo(id), ...change }), true);
+}
+
+/** Sends an answer, once. Tells whether it counts; why it doesn't, the question's cards say. `send` tells when nobody knows. */
+export async function giveAnswer(
+  id: string,
+  isYes: boolean,
+  send: (tell: Tell) => Promise<unknown>,
+  why: (error: unknown) => string = failureText,
+): Promise<boolean> {
+  if (answerTo(id).sent) return false;
+  const account = accountSignal();
+  const end = (failure: string | null) => {
+    if (!account.aborted) note(id, { sent: null, isUnsure: false, failure, endedAt: clock.elapsed() });
+    return failure === null;
+  };
+  note(id, { sent: isYes ? 'yes' : 'no', failure: null });
+  try {
+    await send(() => note(id, { isUnsure: true }));
+    return end(null);
+  } catch (error) {
+    return end(isAbort(error) ? '' : why(error));
+  }
+}
+
+/** Its reader has seen why. */
+export const forgetFailure = (id: string) => note(id, { failure: null });
+
+/** So long it can be read what came of an answer. */
+const TOLD_MS = 6000;
+
+/** Whether somebody answers it here, or has just done so: it stays in sight, though it waits for nobody any more. */
+export const isInSight = (id: string): boolean =>
+  answerTo(id).sent !== null || clock.elapsed() - answerTo(id).endedAt < TOLD_MS;

@@ -1,0 +1,2 @@
+/** A browser lends the assistant nothing. */
+export function enrolPhoneTools() {}

@@ -1,0 +1,23 @@
+// The assistant's browser is the same for all chats, and no tab says whose it is. This is what the phone has seen.
+
+import { listTime, type SessionRow } from '@ruvo/client/chats/session-rows';
+import type { BrowserTab } from '@ruvo/protocol/computers/remote-browser';
+import { accountSignal } from '#/state/account/account-signal';
+import { getState } from '#/state/account/account-store';
+
+const seen = new WeakMap<AbortSignal, Map<string, string>>();
+
+/** The chat's run is at work in these tabs. */
+export function noteAtWork(sessionId: string, tabs: readonly BrowserTab[]) {
+  const account = accountSignal();
+  const known = seen.get(account) ?? new Map<string, string>();
+  seen.set(account, known);
+  for (const { id, busy } of tabs) if (busy) known.set(id, sessionId);
+}
+
+/** The chat that asked for the user on that page: where its run was seen at work there, or the one that was used around that time. */
+export function chatOfPage({ id, handoff }: BrowserTab): string | undefined {
+  const apart = (row: SessionRow) => Math.abs(listTime(row) - (handoff?.at ?? 0));
+  const [nearest] = [...getState().sessions].sort((a, b) => apart(a) - apart(b));
+  return seen.get(accountSignal())?.get(id) ?? nearest?.id;
+}
