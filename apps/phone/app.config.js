@@ -116,7 +116,8 @@ const config = {
       'expo-notifications',
       { icon: './src/assets/icons/notification.png', color: '#EF4036', defaultChannel: 'default' },
     ],
-    'expo-secure-store',
+    './stays-here',
+    ['expo-secure-store', { configureAndroidBackup: false }],
     ['expo-sensors', { motionPermission: false }],
     ['@stripe/stripe-react-native', { merchantIdentifier: APPLE_MERCHANT_ID, enableGooglePay: true }],
     [

@@ -15,6 +15,9 @@ export function NoticeHost() {
     if (signedIn) void syncPush();
   }, [signedIn]);
   useNotificationRouting(signedIn);
+  const isSignedOut = useStore((state) => state.booted && !state.signedIn);
+  // What is pressed while nobody is signed in must not wait for whoever comes next.
+  useEffect(() => (isSignedOut ? onNoticeAnswer(() => {}) : undefined), [isSignedOut]);
   return null;
 }
 

@@ -1,5 +1,7 @@
 import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
+import { notice as tell } from '#/design/overlays/dialog';
+import { verbatim } from '#/design/text/verbatim';
 import type { NoticeAnswer } from '#/platform/notice';
 import { accountSignal } from '#/state/account/account-signal';
 import { draftText, writeDraft } from '#/state/outbox/drafts';
@@ -18,7 +20,8 @@ const taken = new Set<string>();
 /** Does what somebody asked for on a notification, once. Gives the route that it leads to. */
 export async function answerNotice(answer: NoticeAnswer): Promise<string | null> {
   const { key, notice, button, text } = answer;
-  if (taken.has(key)) return null;
+  const account = accountSignal();
+  if (account.aborted || taken.has(key)) return null;
   taken.add(key);
   for (const owner of noticeOwners) {
     const done = await owner.answer(answer);
@@ -29,8 +32,7 @@ export async function answerNotice(answer: NoticeAnswer): Promise<string | null>
   if (button === null) return routeForPush(notice.data);
   if (!isPushAction(button)) return null;
 
-  const account = accountSignal();
-  const { answered, open } = await handlePushAction(button, notice.data, text, pushOps(account));
+  const { answered, open, unsent } = await handlePushAction(button, notice.data, text, pushOps(account));
   if (account.aborted) return null;
   if (answered) {
     await dismiss(notice.id);
@@ -39,6 +41,7 @@ export async function answerNotice(answer: NoticeAnswer): Promise<string | null>
     // It still stands there, and may be tried again.
     taken.delete(key);
     if (text?.trim()) keepReply(notice.data, text);
+    else if (unsent) void tell(verbatim(notice.title), "Couldn't send your answer. Try again.");
   }
   return open;
 }

@@ -88,7 +88,7 @@ test('what the server refuses or doesn’t hear opens the chat', async () => {
     ...server().ops,
     sendMessage: () => Promise.reject(new TypeError('Network request failed')),
   };
-  expect(await handlePushAction('reply', automation, 'Blue', lost)).toEqual(OPENS_CHAT);
+  expect(await handlePushAction('reply', automation, 'Blue', lost)).toEqual({ ...OPENS_CHAT, unsent: true });
 });
 
 test.each([

@@ -34,6 +34,8 @@ export interface PushActionResult {
   answered: boolean;
   /** A route to open instead. */
   open: string | null;
+  /** Nobody heard of it. */
+  unsent?: boolean;
 }
 
 /** Longer answers are for the chat. */
@@ -47,8 +49,12 @@ export async function handlePushAction(
 ): Promise<PushActionResult> {
   const open = chatOf(data);
   if (isPaymentNotice(data)) return { answered: false, open: open ?? '/payments/history' };
-  const answered = await answer(button, data, text?.trim() ?? '', ops).catch(() => false);
-  return { answered, open: answered ? null : open };
+  try {
+    const answered = await answer(button, data, text?.trim() ?? '', ops);
+    return { answered, open: answered ? null : open };
+  } catch {
+    return { answered: false, open, unsent: true };
+  }
 }
 
 function chatOf(data: unknown): string | null {

@@ -1,4 +1,4 @@
-import { isDuplicateMessage } from '@ruvo/client/calls/errors';
+import { isDuplicateMessage, transient } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { approvalOf, pendingApprovalEvent } from '@ruvo/client/chats/chat-events';
 import { newId } from '@ruvo/client/transcript/new-id';
@@ -6,7 +6,6 @@ import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
 import { deliveryFor } from '#/state/lifecycle/account-delivery';
 import { postUnheard } from '#/state/outbox/client-delivery';
-import { transient } from '#/state/outbox/outbox-delivery';
 import { newEntry } from '#/state/outbox/outbox-rules';
 import type { PushActionOps } from './push-action';
 

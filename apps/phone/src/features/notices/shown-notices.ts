@@ -14,9 +14,14 @@ const shown = () => shownNotices().catch((): Notice[] => []);
 export const dismiss = (id: string) => dismissNotice(id).catch(() => {});
 const dismissAll = (notices: Notice[]) => Promise.all(notices.map(({ id }) => dismiss(id)));
 
+/** How often the number has changed: an answer that was asked for before that is out of date. */
+let badgeChanges = 0;
+
 export async function showBadge(count: unknown) {
   const badge = badgeOf({ badge: count });
-  if (badge !== null) await setBadgeCount(badge).catch(() => {});
+  if (badge === null) return;
+  badgeChanges += 1;
+  await setBadgeCount(badge).catch(() => {});
 }
 
 export async function lowerBadge() {
@@ -45,6 +50,7 @@ export async function clearDelivered(sessionId: string) {
 export const reconcile = newestWins(async (signal) => {
   // What arrives while the server answers may be missing in its answer.
   const before = await shown();
+  const changesBefore = badgeChanges;
   const answer = await ostrel.needsYou().catch(() => null);
   if (!answer || signal.aborted) return;
   const { chats, count } = recordOf(answer);
@@ -54,7 +60,7 @@ export const reconcile = newestWins(async (signal) => {
     return chat !== undefined && needsYou(notice) && !waiting.has(chat);
   };
   await dismissAll(before.filter(isSettled));
-  if (typeof count === 'number' && !signal.aborted) await showBadge(count);
+  if (typeof count === 'number' && !signal.aborted && badgeChanges === changesBefore) await showBadge(count);
 });
 
 export async function reconcileShown() {

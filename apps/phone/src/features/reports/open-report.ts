@@ -1,6 +1,7 @@
 // The report that somebody is writing. There is one at a time. What was written stays until it has arrived or its writer signs
 // out, however often the sheet is closed, and should the app end.
 
+import { isNetworkError } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { newId } from '@ruvo/client/transcript/new-id';
 import { useStore } from 'zustand';
@@ -11,7 +12,7 @@ import { screenPicture } from '#/platform/screen-picture';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState as account } from '#/state/account/account-store';
 import { writtenMessage } from '#/state/connection/friendly';
-import { isNetworkError, isOnline, markOffline } from '#/state/connection/online';
+import { isOnline, markOffline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { draftText, writeDraft } from '#/state/outbox/drafts';
 import { isSecretInSight } from '#/state/secret-in-sight';

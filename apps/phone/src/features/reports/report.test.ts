@@ -66,7 +66,7 @@ test('whatever the secrets in a note look like, they are hidden and the rest sta
     ]);
     const first = Math.floor(random() * pieces.length);
     const [written = '', sent] = [0, 1].map((side) =>
-      [...pieces.slice(first), ...pieces.slice(0, first)].map((piece) => piece[side]).join(' '),
+      [...pieces.slice(first), ...pieces.slice(0, first)].map((piece) => piece[side]).join(side ? ' ' : '\n'),
     );
     expect([seed, buildReport('rep-1', written, undefined, env, AT).note]).toEqual([seed, sent]);
   }

@@ -1,14 +1,24 @@
 // People write passwords as they speak: "my password is hunter2". What programs write, every report hides anyway.
 
-const NAMES =
-  'password|passcode|passwort|kennwort|contraseña|mot de passe|pin(?:[ -]?code)?|كلمة (?:المرور|السر|مروري)|(?:گذرواژه|رمز عبور)(?: من)?|ה?סיסמה(?: שלי)?';
-const IS = 'is|was|ist|war|lautet|es|era|est|était|هي|است|היא';
+const NAMES = [
+  'pass(?:[ -]?(?:words?|code|phrase)|wd)?|pwd?|pin(?:[ -]?code)?',
+  'passwort|kennwort|geheimzahl',
+  'contrase[ñn]a|clave',
+  'mot de passe|mdp',
+  '[وفبل]?(?:كلم[ةه] (?:المرور|السر|مروري|سري)|الرقم السري|رمز المرور|(?:ال)?باسورد)(?: الخاصة? بي)?',
+  String.raw`(?:گذرواژه|پسورد|کلمه عبور|رمز(?: عبور)?)(?:\u200c?ا?م)?(?: من)?`,
+  '[והבל]*(?:סיסמ[הא]|סיסמתי)(?: שלי)?',
+].join('|');
+const IS = "is|was|ist|war|lautet|es|era|est|était|c['’]est|هو|هي|كان|كانت|است|بود|היא|הוא|הייתה|היה";
+const QUOTED = String.raw`["“”„«][^"“”«»\n]+["“”»]|['‘‚‹][^'‘’›\n]+['‘’›]`;
+/** To the end of its sentence. */
+const PHRASE = String.raw`[^\s.;؛][^\n]*?(?:[!?؟](?=\s)|(?=[.;؛]\s)|(?=\.?$))`;
 /** Plain words only tell what is wrong with it. */
 const NO_PLAIN_WORD = String.raw`(?=\S*[\d@#$%^&*_~+=-])\S{3,}[^\s.,;:]`;
 
 const TOLD = new RegExp(
-  String.raw`(?<!\p{L})((?:${NAMES})(?:\s*[:=]\s*|(?:\s+(?:${IS}))?\s+))${NO_PLAIN_WORD}`,
-  'giu',
+  String.raw`(?<!\p{L})((?:${NAMES})(?:(?:\s+\p{L}+){0,3}?(?:['’]s|\s+(?:${IS})))?)(?:(\s*[:=]\s*)(?:${QUOTED}|${PHRASE})|(\s+)(?:${QUOTED}|${NO_PLAIN_WORD}))`,
+  'gimu',
 );
 
-export const hideToldPasswords = (note: string) => note.replace(TOLD, '$1[hidden]');
+export const hideToldPasswords = (note: string) => note.replace(TOLD, '$1$2$3[hidden]');

@@ -1,4 +1,4 @@
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefused, OstrelApiError } from '@ruvo/client/calls/errors';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -12,8 +12,6 @@ import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr, trf } from '#/i18n/lookup';
 import { getState, setState, useStore } from '#/state/account/account-store';
-import { forAccount } from '#/state/account/for-account';
-import { isNetworkError } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { CODE_DIGITS, EmailCodeField } from './EmailCodeField';
 import { ErrorLine } from './ErrorLine';
@@ -70,7 +68,7 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
     void attempt(
       'code',
       async () => {
-        const { devCode } = await forAccount(() => ostrel.sendReauthCode('password'));
+        const { devCode } = await ostrel.sendReauthCode('password');
         edit({ code: '', testCode: devCode });
       },
       "Couldn't send a code. Try again.",
@@ -81,11 +79,13 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
       'save',
       async () => {
         const proof = code === null ? { ...(hasPassword && current && { current }) } : { code };
-        const user = await forAccount(() => ostrel.setPassword(password, proof)).catch((failure) => {
-          if (isNetworkError(failure)) setUnsure(password);
-          if (isNetworkError(failure) || unsure === undefined) throw failure;
-          const bySelf = () => ostrel.setPassword(password, { current: unsure });
-          return forAccount(bySelf).catch(() => Promise.reject(failure));
+        const user = await ostrel.setPassword(password, proof).catch((failure) => {
+          const isUnclear = !isRefused(failure);
+          if (isUnclear) setUnsure(password);
+          const current = isUnclear ? password : unsure;
+          if (current === undefined) throw failure;
+          // No password can be read back: one that holds already proves itself.
+          return ostrel.setPassword(password, { current }).catch(() => Promise.reject(failure));
         });
         // While somebody signs in, nobody is signed in yet.
         if (getState().user) setState({ user });

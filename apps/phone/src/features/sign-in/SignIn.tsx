@@ -36,11 +36,16 @@ const HEADERS: Record<Mode, { title: string; lead: string }> = {
   },
 };
 
+const NOTICES = {
+  signed_out: 'You were signed out on this device. Sign in again to continue.',
+  deleted: 'Your account was deleted.',
+};
+
 /** The one way in to an account, by whichever form. */
 export function SignIn() {
   const signIn = useSignIn();
   const signedIn = useStore((state) => state.signedIn);
-  const wasSignedOut = useStore((state) => state.notice === 'signed_out');
+  const notice = useStore((state) => state.notice);
   const typing = useKeyboardShown();
   const PasswordSheet = usePasswordSheet();
   if (signedIn && !signIn.busy) return <Redirect href={wayOn()} />;
@@ -63,9 +68,9 @@ export function SignIn() {
           <Text style={styles.lead}>{lead}</Text>
         </Appear>
       </Live>
-      {wasSignedOut ? (
+      {notice ? (
         <Text role="status" style={styles.notice}>
-          You were signed out on this device. Sign in again to continue.
+          {NOTICES[notice]}
         </Text>
       ) : null}
       <Appear key={`${form.mode} ${isCodeSent(form)}`}>

@@ -5,12 +5,12 @@ import {
   invalidFields,
   isClientUpdateMessage,
   isClientUpdateRequired,
+  isNetworkError,
   OstrelApiError,
 } from '@ruvo/client/calls/errors';
 import { isVerbatim, verbatim, type Words } from '#/design/text/verbatim';
 import { INVALID_EMAIL } from '#/i18n/examples';
 import { writtenMessage } from '#/state/connection/friendly';
-import { isNetworkError } from '#/state/connection/online';
 import { NO_PASSWORD, ODD_CODE, SHORT_PASSWORD } from './sign-in-form';
 
 /** One word for a password and a new one: no form has both. */
