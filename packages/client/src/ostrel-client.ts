@@ -27,8 +27,13 @@ import { handViewEvent, type ViewHandlers } from './streams/view-events';
 const MEDIA_URL_MARGIN_MS = 600_000;
 const SEARCH_TEXT_MAX = 200;
 
-/** Loaded when a remote browser is first shown. */
-const browserChecks = () => import('@ruvo/protocol/computers/remote-browser');
+let browserChecks: typeof import('@ruvo/protocol/computers/remote-browser') | undefined;
+
+/** Called when a remote browser is first asked for. */
+export async function loadBrowserChecks() {
+  browserChecks ??= await import('@ruvo/protocol/computers/remote-browser');
+  return browserChecks;
+}
 
 interface BrowserStreamOptions {
   onView?: (view: BrowserView) => void;
@@ -62,7 +67,7 @@ export class OstrelClient extends SessionsDomain {
   // The assistant's remote browser
 
   async browserView(): Promise<BrowserView> {
-    const { parseBrowserView } = await browserChecks();
+    const { parseBrowserView } = await loadBrowserChecks();
     return parseBrowserView(await this.edge(`${BROWSER_PATH}/view`));
   }
 
@@ -74,7 +79,7 @@ export class OstrelClient extends SessionsDomain {
     onView,
     onFrame,
   }: BrowserStreamOptions = {}): Promise<void> {
-    const { parseBrowserFrame, parseBrowserView } = await browserChecks();
+    const { parseBrowserFrame, parseBrowserView } = await loadBrowserChecks();
     const query = tabs.length > 0 ? `?tabs=${tabs.map(encodeURIComponent).join(',')}` : '';
     const response = await this.openStream(`${BROWSER_PATH}/stream${query}`, { signal });
     onActivity?.();

@@ -148,6 +148,16 @@ describe('renewing', () => {
     expect(heard).toHaveLength(1);
   });
 
+  test('a lost answer is remembered though the storage takes no note of it', async () => {
+    const beforeLoss = vi.fn(async () => {});
+    const full = { ...store, set: () => Promise.reject(new Error('The disk is full.')) };
+    const answers = [() => Promise.reject(new TypeError('offline')), () => refusal(401, 'reused')];
+    const { tokens } = await keeper(() => answers.shift()?.() as Response, { store: full, beforeLoss });
+    await expect(tokens.accessToken()).rejects.toThrow('offline');
+    await expect(tokens.accessToken()).rejects.toMatchObject({ code: 'reused' });
+    expect(beforeLoss).toHaveBeenCalledOnce();
+  });
+
   test('does nothing while signed out', async () => {
     store = memoryStore();
     const { tokens, calls } = await keeper(() => reply(authResponse()));

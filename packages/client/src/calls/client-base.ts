@@ -60,6 +60,8 @@ export class ClientBase {
   private restored = false;
   /** The renewal under way. */
   private refreshing: Promise<void> | null = null;
+  /** What the store was last told of one: it may have refused to keep it. */
+  private lastRenewal: string | null = null;
   /** Counts sign-ins and sign-outs, but no renewals. `markSignIn` compares it. */
   private signIns = 0;
   /** The device id of the latest sign-in here. Stored tokens with another one come from another tab. */
@@ -261,8 +263,10 @@ export class ClientBase {
   /** True when these tokens were sent before, perhaps by an earlier start of the app: then that answer got lost. */
   private async noteRenewal({ expiresAt }: AuthTokens): Promise<boolean> {
     const mark = String(expiresAt);
-    const isRepeated = (await this.store.get(RENEWAL_KEY).catch(() => null)) === mark;
-    if (!isRepeated) await this.store.set(RENEWAL_KEY, mark).catch(() => {});
+    const stored = await this.store.get(RENEWAL_KEY).catch(() => null);
+    const isRepeated = [stored, this.lastRenewal].includes(mark);
+    this.lastRenewal = mark;
+    if (stored !== mark) await this.store.set(RENEWAL_KEY, mark).catch(() => {});
     return isRepeated;
   }
 

@@ -89,12 +89,8 @@ export const chatRuns = (edge: ApiRequest) => ({
   },
 
   /** Null returns the chat to the account's mode. */
-  setSessionApprovalMode(
-    sessionId: string,
-    mode: ReviewMode | null,
-    signal?: AbortSignal,
-  ): Promise<ApprovalModeState> {
-    return edge(KNOW + path`/sessions/${sessionId}/approval-mode`, { ...put({ mode }), signal });
+  setSessionApprovalMode(sessionId: string, mode: ReviewMode | null): Promise<ApprovalModeState> {
+    return edge(KNOW + path`/sessions/${sessionId}/approval-mode`, put({ mode }));
   },
 
   /** The approval cards of a chat's history; none when they can't be read. */

@@ -2,7 +2,13 @@
 
 import type { SessionOrigin } from '@ruvo/protocol/account/account-events';
 import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
-import { isRecord, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import {
+  isPlainRecord,
+  isRecord,
+  type JsonRecord,
+  listOf,
+  recordOf,
+} from '@ruvo/protocol/values/json-record';
 import { AccountDomain } from '../account/account-domain';
 import { memoryApi } from '../account/memory-api';
 import { workspacesApi } from '../account/workspaces-api';
@@ -154,8 +160,8 @@ export class SessionsDomain extends AccountDomain {
     return mergeSessionSources([row], about, this.backgroundIds)[0];
   }
 
-  async createSession(title?: string, signal?: AbortSignal): Promise<SessionRow> {
-    return unwrapSession(await this.edge('/u/api/sessions', { ...post(title ? { title } : {}), signal }));
+  async createSession(title?: string): Promise<SessionRow> {
+    return unwrapSession(await this.edge('/u/api/sessions', post(title ? { title } : {})));
   }
 
   /** `keepalive` lets the call outlive the page. */
@@ -298,13 +304,14 @@ export class SessionsDomain extends AccountDomain {
   // What a chat runs on
 
   /** Without a chat, what new chats get. */
-  sessionModel(id?: string | null): Promise<ModelState> {
-    return this.edge(KNOW + (id ? path`/sessions/${id}/model` : '/model'));
+  async sessionModel(id?: string | null): Promise<ModelState> {
+    const state = await this.edge<ModelState>(KNOW + (id ? path`/sessions/${id}/model` : '/model'));
+    return { ...state, tiers: listOf(recordOf(state).tiers).filter(isPlainRecord) as ModelState['tiers'] };
   }
 
   /** Null returns the chat to the default. */
-  setSessionModel(id: string, tier: ModelTier | null, signal?: AbortSignal): Promise<ModelState> {
-    return this.edge(KNOW + path`/sessions/${id}/model`, { ...put({ tier }), signal });
+  setSessionModel(id: string, tier: ModelTier | null): Promise<ModelState> {
+    return this.edge(KNOW + path`/sessions/${id}/model`, put({ tier }));
   }
 
   /** Doesn't wake a sleeping instance. */

@@ -2,7 +2,7 @@
 
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { currencyExponent, fromMinor, toMinor } from '@ruvo/protocol/payments/money';
-import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
+import { printed, recordOf, textOf } from '@ruvo/protocol/values/json-record';
 
 interface Amount {
   minor: number;
@@ -35,30 +35,33 @@ type Asked = Pick<WorkApproval, 'argsPreview' | 'amountMinor' | 'currency'>;
 const namedCurrency = ({ currency, argsPreview }: Asked) =>
   textOf(currency ?? recordOf(argsPreview).currency).toUpperCase();
 
-/** The amount as the action writes it: the first of the members that can be one. */
+/** The amount as the action writes it, be it in words or other digits: the first of the members that isn't zero. */
 const written = (preview: Record<string, unknown>) =>
-  MAJOR_KEYS.map((key) => preview[key])
-    .map((value) => (typeof value === 'number' || typeof value === 'string' ? String(value).trim() : ''))
-    .find((text) => /[1-9]/.test(text));
+  MAJOR_KEYS.map((key) => printed(preview[key]).trim()).find((text) => /[^0.,\s]/.test(text));
+
+const minorIn = (preview: Record<string, unknown>) =>
+  MINOR_KEYS.map((key) => preview[key]).find((value) => typeof value === 'number');
 
 /** Null when the action names none, or names it in a way that could be read as another amount. */
 export function approvalAmount(approval: Asked): Amount | null {
   const currency = namedCurrency(approval) || 'USD';
   if (typeof approval.amountMinor === 'number') return { minor: approval.amountMinor, currency };
   const preview = recordOf(approval.argsPreview);
-  const minor = MINOR_KEYS.map((key) => preview[key]).find((value) => typeof value === 'number');
-  if (minor !== undefined) return { minor, currency };
-  const plain = plainAmount(written(preview) ?? '', currency);
-  return plain === null ? null : { minor: plain, currency };
+  const text = written(preview);
+  const plain = plainAmount(text ?? '', currency);
+  const minor = minorIn(preview) ?? plain;
+  // Nobody knows which of two the action goes by.
+  return minor === null || (text && plain !== minor) ? null : { minor, currency };
 }
 
 /** The amount for people: the action's own words when only they are certain. */
 export function amountText(approval: Asked): string | null {
   const amount = approvalAmount(approval);
   if (amount) return money(amount.minor, amount.currency);
-  const text = written(recordOf(approval.argsPreview));
+  const preview = recordOf(approval.argsPreview);
+  const text = written(preview);
   const currency = namedCurrency(approval);
-  if (!text) return null;
+  if (!text || !/^[^[{]*\p{Nd}/u.test(text) || minorIn(preview) !== undefined) return null;
   return text.toUpperCase().includes(currency) ? text : `${text} ${currency}`;
 }
 

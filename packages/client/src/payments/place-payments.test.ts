@@ -89,6 +89,14 @@ test.each<[string, Case]>([
     },
   ],
   [
+    'a slow payment is nearer to the next call',
+    {
+      turns: [[ask('a', 0, tea, { endedAt: ms(0.5) }), ask('b', 0.6, tea), ask('c', 1, tea)]],
+      payments: [pay('3', 1.4, 'Tea House'), pay('2', 0.9, 'Tea House'), pay('1', 0.5, 'Tea House')],
+      placed: 't0.a=1 t0.b=2 t0.c=3',
+    },
+  ],
+  [
     'without arguments, the time does',
     {
       turns: [[ask('a', 0, null), ask('b', 3, null)]],

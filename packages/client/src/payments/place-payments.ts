@@ -44,11 +44,14 @@ export function placePayments(turns: readonly Asking[], payments: readonly Payme
   });
   pairs.sort((a, b) => Number(b.hasAmount) - Number(a.hasAmount) || a.distance - b.distance);
 
-  const byTurn = new Map<string, Map<string, Payment>>();
   const placed = new Set<Payment | ToolStep>();
-  for (const { turn, step, payment } of pairs) {
-    if (placed.has(step) || placed.has(payment)) continue;
-    placed.add(step).add(payment);
+  const found = pairs.filter(({ step, payment }) => {
+    const isFree = !placed.has(step) && !placed.has(payment);
+    if (isFree) placed.add(step).add(payment);
+    return isFree;
+  });
+  const byTurn = new Map<string, Map<string, Payment>>();
+  for (const { turn, step, payment } of inOrder(found)) {
     byTurn.set(turn.id, (byTurn.get(turn.id) ?? new Map()).set(step.id, payment));
   }
   return {
@@ -56,6 +59,20 @@ export function placePayments(turns: readonly Asking[], payments: readonly Payme
     trailing: payments.filter((payment) => !placed.has(payment)),
     isMissing: requests.some(({ step }) => !placed.has(step)),
   };
+}
+
+/** A payment that took long may be nearer to the next call. Where nothing else tells them apart, they came in turn. */
+function inOrder(pairs: readonly Pair[]): Pair[] {
+  const areAlike = (a: Pair, b: Pair) =>
+    a.hasAmount === b.hasAmount &&
+    a.payment.merchant.name === b.payment.merchant.name &&
+    (!a.hasAmount || a.payment.amountMinor === b.payment.amountMinor);
+  const calls = [...pairs].sort((a, b) => (a.step.startedAt ?? 0) - (b.step.startedAt ?? 0));
+  const inTurn = [...pairs].sort((a, b) => toMs(a.payment.createdAt) - toMs(b.payment.createdAt));
+  return calls.map((call) => {
+    const next = inTurn.findIndex((pair) => areAlike(pair, call));
+    return { ...call, payment: inTurn.splice(next, 1)[0]?.payment ?? call.payment };
+  });
 }
 
 const isRequest = ({ name, status, stopped }: ToolStep) =>

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { liveOn } from '#/state/testing/phone';
 import { markOffline, markOnline } from './online';
-import { type SureOptions, sure, UnsureError } from './sure';
+import { cannotTell, type SureOptions, sure, UnsureError } from './sure';
 
 let status = 200;
 const network = new UnluckyNetwork(1, false, () => new Response(null, { status }));
@@ -133,4 +133,12 @@ test('offline, nothing is sent; with the end of the account, nothing comes of it
   endAccount();
   await network.clock.advance(10_000);
   await cut;
+});
+
+test('what can’t be seen from here stays with whoever wanted it, and isn’t repeated', async () => {
+  const server = new Server([{ did: true, fails: lost() }]);
+  const unseen = expect(sure(server.send, cannotTell)).rejects.toThrow('This may have gone through.');
+  await network.clock.advance(1000);
+  await unseen;
+  expect(server.send).toHaveBeenCalledTimes(1);
 });

@@ -32,8 +32,12 @@ export class UnsureError<T = unknown> extends Error {
 /** Says something to the person who waits, in a sentence. */
 export type Tell = (message: string) => void;
 
-/** Waits until it is known what has come of it. `tell` hears when nobody knows yet. */
-export async function untilKnown<T>(doing: Promise<T>, tell: Tell): Promise<T> {
+/** Waits until it is known what has come of it. `tell` hears when nobody knows yet; `lost` says that it never arrived. */
+export async function untilKnown<T>(
+  doing: Promise<T>,
+  tell: Tell,
+  lost = "This didn't go through. Try again.",
+): Promise<T> {
   try {
     return await doing;
   } catch (error) {
@@ -41,7 +45,7 @@ export async function untilKnown<T>(doing: Promise<T>, tell: Tell): Promise<T> {
     error.isWanted = true;
     tell(error.message);
     const outcome = (await error.outcome) as T | undefined;
-    if (outcome === undefined) throw new Error("This didn't go through. Try again.");
+    if (outcome === undefined) throw new Error(lost);
     return outcome;
   }
 }
@@ -53,6 +57,8 @@ export interface SureOptions {
   onTry?: () => unknown;
   /** What waits for its turn names the account that it was meant for. */
   account?: AbortSignal;
+  /** Hears when nobody can tell in time. Then it settles only once that is known, as `untilKnown` does. */
+  tell?: Tell;
 }
 
 /**
@@ -63,7 +69,7 @@ export interface SureOptions {
 export async function sure<T>(
   send: () => Promise<T>,
   look: () => Promise<T | undefined>,
-  { again = false, onTry, account = accountSignal() }: SureOptions = {},
+  { again = false, onTry, account = accountSignal(), tell }: SureOptions = {},
 ): Promise<T> {
   const stopIfEnded = () => throwIfEnded(account);
   let onSilence = () => {};
@@ -100,7 +106,7 @@ export async function sure<T>(
   stopIfEnded();
   // What can't have been sent has surely failed.
   if (!(await reachable())) throw new TypeError('Network request failed');
-  return new Promise<T>((resolve, reject) => {
+  const doing = new Promise<T>((resolve, reject) => {
     const outcome = attempt(1);
     function unsure() {
       told = new UnsureError(outcome.then((found) => found?.is));
@@ -113,6 +119,7 @@ export async function sure<T>(
     };
     outcome.then((found) => (found ? resolve(found.is) : unsure()), reject).finally(() => cancel());
   });
+  return tell ? untilKnown(doing, tell) : doing;
 }
 
 const ended = () => abortError('The account has ended.');

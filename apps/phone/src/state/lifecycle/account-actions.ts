@@ -5,6 +5,7 @@ import { type Payment, upsertPayment } from '@ruvo/protocol/payments/payment';
 import { accountSignal } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
 
 export const applyPayment = (payment: Payment) =>
   setState(({ payments }) => ({ payments: upsertPayment(payments, payment) }));
@@ -30,7 +31,11 @@ export async function sendVerifyEmailCode() {
 
 export async function verifyEmail(code: string): Promise<User> {
   const account = accountSignal();
-  const user = await ostrel.verifyEmail(code);
+  async function look() {
+    const { user } = await ostrel.me();
+    return user.emailVerified ? user : undefined;
+  }
+  const user = await sure(() => ostrel.verifyEmail(code), look, { again: true });
   if (!account.aborted) setState({ user });
   return user;
 }

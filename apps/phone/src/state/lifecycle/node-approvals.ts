@@ -5,7 +5,7 @@ import { livePending, signNodeApproval } from '@ruvo/client/computers/node-appro
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
-import { sure, type Tell, untilKnown } from '#/state/connection/sure';
+import { sure, type Tell } from '#/state/connection/sure';
 import { createSlot } from '#/state/registries';
 import { refreshNodeApprovals } from './account-loads';
 
@@ -39,10 +39,7 @@ export async function answerNodeApproval(
   const send = () => ostrel.answerNodeApproval(approval.id, allow, proof);
   const sendProof = () => ownersKey.get()?.send(send) ?? send();
   try {
-    const answered = await untilKnown(
-      sure(sendProof, () => isAnswered(approval)),
-      tell,
-    );
+    const answered = await sure(sendProof, () => isAnswered(approval), { tell });
     setState(({ nodeApprovals }) => ({
       nodeApprovals: nodeApprovals.filter(({ id }) => id !== approval.id),
     }));

@@ -4,7 +4,7 @@
 
 import '#/state/testing/mock-phone';
 import { newId } from '@ruvo/client/transcript/new-id';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { createStore } from 'zustand/vanilla';
 import { getState } from '#/state/account/account-store';
 import { getApprovalLog, recordApproval } from '#/state/account/approval-log';
@@ -94,12 +94,22 @@ const ACTS: ((user: string) => unknown)[] = [
     }),
 ];
 
+let server: AccountServer;
+
+/** What a failed life still waits for ends by its own clock alone, and would hold up the next test for good. */
+afterEach(async () => {
+  server.network.unlucky = false;
+  void signOut();
+  await server.network.clock.advance(600_000);
+});
+
 function begin(seed: number) {
-  const server = new AccountServer(seed, [FIRST, NEXT]);
+  server = new AccountServer(seed, [FIRST, NEXT]);
   const { network } = server;
   liveOn(network);
   wrongClock.by = 0;
   vi.stubGlobal('WebSocket', server.Socket);
+  vi.spyOn(Math, 'random').mockImplementation(network.random);
 
   /** Lets time pass until the work is done. */
   const during = async (work: Promise<unknown>) => {
@@ -120,11 +130,11 @@ function begin(seed: number) {
       if (user === NEXT) expect(everything(), `seed ${seed}`).not.toContain(FIRST);
     }
   };
-  return { server, network, during, signIn, use };
+  return { network, during, signIn, use };
 }
 
 async function live(seed: number) {
-  const { server, network, during, signIn, use } = begin(seed);
+  const { network, during, signIn, use } = begin(seed);
   const lose = async () => {
     server.revoke(FIRST);
     while (getState().signedIn) {

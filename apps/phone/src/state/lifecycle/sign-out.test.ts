@@ -2,6 +2,7 @@ import '#/state/testing/mock-phone';
 import { noAnswer } from '@ruvo/client/testing/bad-network';
 import type { Call } from '@ruvo/client/testing/scripted-fetch';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { keyValueStore } from '#/platform/key-value-store';
 import { reloadApp } from '#/platform/reload';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
@@ -18,6 +19,7 @@ import { refreshConnections, refreshMe } from './account-loads';
 import { afterSignIn } from './boot';
 import { flushNow } from './outbox-flusher';
 import { deleteAccount, signOut } from './sign-out';
+import { wipeStoredData } from './wipe';
 
 vi.mock('#/platform/reload', () => ({ reloadApp: vi.fn(async () => {}) }));
 
@@ -210,3 +212,14 @@ test.each([
     vi.restoreAllMocks();
   },
 );
+
+test('the note of who left something behind stays, though it is stored in the middle of the wipe', async () => {
+  texts.set('ostrel.outbox.v1', '[]');
+  vi.spyOn(keyValueStore, 'keys').mockImplementationOnce(async () => {
+    const found = [...texts.keys()];
+    texts.set('ostrel.owner.v1', '"ann"');
+    return found;
+  });
+  await until(wipeStoredData(true));
+  expect([...texts.keys()]).toEqual(expect.arrayContaining(['ostrel.outbox.v1', 'ostrel.owner.v1']));
+});

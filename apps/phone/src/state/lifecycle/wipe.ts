@@ -2,7 +2,6 @@
 
 import { clock } from '#/platform/clock';
 import { deletePhotos } from '#/platform/kept-photos';
-import { keyValueStore } from '#/platform/key-value-store';
 import { clearNotifications } from '#/platform/notifications';
 import { ostrel } from '#/state/connection/ostrel';
 import { enrolled } from '#/state/registries';
@@ -34,10 +33,10 @@ export async function wipeStoredData(writtenStays = false): Promise<string[]> {
     ['notifications', clearNotifications],
     ...(writtenStays ? [] : WRITTEN_STEPS),
   ]);
+  const stays = (key: string) => DEVICE_PREF_KEYS.includes(key) || (writtenStays && WRITTEN.test(key));
   // Last, because the other steps may still have been writing.
   const clearStorage = async () => {
-    const kept = writtenStays ? (await keyValueStore.keys()).filter((key) => WRITTEN.test(key)) : [];
-    await cacheStore.clearExcept([...DEVICE_PREF_KEYS, ...kept]);
+    await cacheStore.clearExcept(stays);
     // A document that could not be removed at first may have been read and written again since.
     if (failed.includes('trust')) await clearTrustData();
   };

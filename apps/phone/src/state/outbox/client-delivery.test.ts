@@ -2,7 +2,7 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import { expect, test, vi } from 'vitest';
-import { type ChatCalls, chatCalls, postUnheard } from './client-delivery';
+import { chatCalls, postUnheard } from './client-delivery';
 import { newEntry } from './outbox-rules';
 
 function callsOf(client: object) {
@@ -83,25 +83,12 @@ test('a message that nobody looks at is delivered once the server has it', async
   expect(onAnswer).toHaveBeenCalledTimes(1);
 });
 
-const reader = { signal: new AbortController().signal, onEvent: () => {} };
-
-test.each<[string, (calls: ChatCalls) => Promise<unknown>]>([
-  ['a message', (calls) => calls.post('chat', message('Hi'), reader)],
-  ['a new chat', (calls) => calls.createSession(message('Hi'))],
-  ['an approval mode', (calls) => calls.openSession('chat', { id: 'chat', approvalMode: 'manual' })],
-  ['a model tier', (calls) => calls.openSession('chat', { id: 'chat', modelTier: 'fast' })],
-])('%s that is never answered fails like a lost connection', async (_, call) => {
-  const never = (...given: unknown[]) => {
-    const signal = given.find((value) => value instanceof AbortSignal);
-    return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)));
-  };
-  const { clock, calls } = callsOf({
-    chat: never,
-    createSession: never,
-    setSessionApprovalMode: never,
-    setSessionModel: never,
-  });
-  const failed = expect(call(calls)).rejects.toThrow(TypeError);
+test('a message that is never answered fails like a lost connection', async () => {
+  const chat: OstrelClient['chat'] = (...[, , , signal]) =>
+    new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)));
+  const { clock, calls } = callsOf({ chat });
+  const reader = { signal: new AbortController().signal, onEvent: () => {} };
+  const failed = expect(calls.post('chat', message('Hi'), reader)).rejects.toThrow(TypeError);
   await clock.advance(100_000);
   await failed;
 });

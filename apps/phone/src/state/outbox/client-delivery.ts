@@ -1,7 +1,6 @@
 // How a client brings messages to their chats. The open chat and the background both deliver this way.
 
 import { isNotFound, isWaking, OstrelApiError, transient } from '@ruvo/client/calls/errors';
-import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { ChatEvent } from '@ruvo/client/chats/chat-events';
 import { isRunning, type SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Clock } from '@ruvo/client/clock';
@@ -53,7 +52,6 @@ interface World {
 
 // A request that got lost on its way may never fail by itself.
 const ANSWER_LIMIT_MS = 90_000;
-const OPENING_LIMIT_MS = 30_000;
 /** What a run has read may come into the history a little after its end. */
 const LATE_ROWS_MS = 5000;
 /** A chat that was made a moment ago stands among the first. */
@@ -63,8 +61,6 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
   /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
   const choices = new Map<string, Opening>();
   const tellers = new Map<string, Promise<boolean>>();
-  const limited = <T>(call: (signal: AbortSignal) => Promise<T>) =>
-    withTimeLimit(clock, OPENING_LIMIT_MS, call);
 
   /** One call after the other, until the server has the latest choice: a slow one must not undo a later one. */
   async function tellChoices(sessionId: string): Promise<boolean> {
@@ -88,17 +84,17 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
 
   async function tellMode(sessionId: string, mode: ReviewMode | null) {
     try {
-      await limited((signal) => client.setSessionApprovalMode(sessionId, mode, signal));
+      await client.setSessionApprovalMode(sessionId, mode);
     } catch (error) {
       if (!isRefusedChoice(error)) throw error;
-      const state = await limited(() => client.approvalState(sessionId)).catch(() => null);
+      const state = await client.approvalState(sessionId).catch(() => null);
       throw new ModeRefused(state?.effective);
     }
   }
 
   async function tellTier(sessionId: string, tier: ModelTier | null): Promise<boolean> {
     try {
-      await limited((signal) => client.setSessionModel(sessionId, tier, signal));
+      await client.setSessionModel(sessionId, tier);
       return true;
     } catch (error) {
       if (isRefusedChoice(error)) return false;
@@ -108,9 +104,9 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
 
   /** An earlier attempt may have made the chat, and its answer got lost or the app ended. Then it is there, and empty. */
   async function findMade([title]: string[]): Promise<SessionRow | undefined> {
-    const rows = await limited(() => client.instanceSessions(LATEST));
+    const rows = await client.instanceSessions(LATEST);
     for (const row of rows.filter((one) => one.title === title && !isRunning(one))) {
-      if ((await limited(() => client.messages(row.id))).length === 0) return row;
+      if ((await client.messages(row.id)).length === 0) return row;
     }
     return undefined;
   }
@@ -118,10 +114,9 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
   return {
     async createSession(firstMessage) {
       const said = readMessage(firstMessage.text).text;
-      const create = (title?: string) => limited((signal) => client.createSession(title, signal));
       const titles = titlesFor(firstMessage, said);
       const made = firstMessage.attempts > 1 ? await findMade(titles) : undefined;
-      const row = made ?? (await createWithTitle(create, titles));
+      const row = made ?? (await createWithTitle((title) => client.createSession(title), titles));
       void client.setSessionOrigin(row.id, CLOUD_ORIGIN).catch(() => {});
       const title = row.title ?? titleFrom(said);
       upsertSession({ ...row, title, preview: said, last_active: clock.now() / 1000 });
@@ -138,10 +133,10 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
     },
 
     async wasRead(sessionId, { text, steer }) {
-      const { activeRunId } = await limited(() => client.sessionState(sessionId));
+      const { activeRunId } = await client.sessionState(sessionId);
       if (activeRunId) throw new OstrelApiError(409, 'run_active', 'The run may still read it.');
       await abortableSleep(LATE_ROWS_MS, undefined, clock);
-      const rows = await limited(() => client.messages(sessionId));
+      const rows = await client.messages(sessionId);
       return steerArrived(rows, { text, runAt: steer?.runAt });
     },
 

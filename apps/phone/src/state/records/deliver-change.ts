@@ -2,7 +2,7 @@ import { abortError } from '@ruvo/client/calls/abort-error';
 import { isNetworkError } from '@ruvo/client/calls/errors';
 import { clock } from '#/platform/clock';
 import { nextChance, reachable } from '#/state/connection/online';
-import { onceAnswered, onceSettled, sure, UnsureError } from '#/state/connection/sure';
+import { onceAnswered, onceSettled, sure, untilKnown } from '#/state/connection/sure';
 
 export const NOT_SAVED = "This wasn't saved yet.";
 
@@ -36,20 +36,13 @@ export async function deliver<Answer>(change: Delivery<Answer>, account: AbortSi
     }
     if (await reachable()) {
       try {
-        return await sure(send, look, { again: !isNew, onTry, account }).catch(whenKnown<Answer>);
+        const doing = sure(send, look, { again: !isNew, onTry, account });
+        // Nobody waits before a button here.
+        return await untilKnown(doing, () => {}, NOT_SAVED);
       } catch (error) {
         if (!isNetworkError(error)) throw error;
       }
     }
     await nextChance();
   }
-}
-
-/** Nobody waits before a button here. */
-async function whenKnown<Answer>(error: unknown): Promise<Answer> {
-  if (!(error instanceof UnsureError)) throw error;
-  error.isWanted = true;
-  const found = (await error.outcome) as Answer | undefined;
-  if (found === undefined) throw new Error(NOT_SAVED);
-  return found;
 }

@@ -13,7 +13,7 @@ export interface Source<Row> {
   merge?: (row: Row, known: Row) => Row;
   /** Asks for all of them. Where they come in parts, it hands each to `take`, unless the run is over, and gives nothing. */
   load: (run: RunSignal) => Promise<unknown>;
-  /** Asks for one. Nothing, or a refusal with 404, says that it is gone. */
+  /** Asks for one. Undefined, or a refusal with 404, says that it is gone. */
   loadOne: (id: string) => Promise<unknown>;
   /** Of rows that come in parts: whether those around this one have been loaded, and are still up to date. */
   isKnown?: (row: Row) => boolean;

@@ -97,7 +97,7 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
       const answer = await source.loadOne(id);
       const row = parse(answer);
       // What nobody can read isn't gone.
-      if (!row && answer) throw nonsense();
+      if (!row && answer !== undefined) throw nonsense();
       return row;
     } catch (error) {
       if (isRefusal(error, 404)) return null;

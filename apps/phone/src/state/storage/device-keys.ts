@@ -23,6 +23,3 @@ export const DEVICE_PREF_KEYS: readonly string[] = [
   INSTALLED_KEY,
   ANSWERED_KEY,
 ];
-
-export const accountKeys = (keys: readonly string[], kept = DEVICE_PREF_KEYS) =>
-  keys.filter((key) => !kept.includes(key));

@@ -3,7 +3,6 @@
 import type { KeyValueStore } from '@ruvo/client/client-options';
 import { keyValueStore } from '#/platform/key-value-store';
 import { secureStore } from '#/platform/secure-store';
-import { accountKeys } from './device-keys';
 
 /** Unlike the cache, it fails when the phone's storage does. */
 export const secretStore: KeyValueStore = secureStore;
@@ -32,8 +31,8 @@ export const cacheStore = {
     await keyValueStore.remove(key).catch(() => {});
   },
   /** Fails when the storage does. */
-  async clearExcept(kept: readonly string[]): Promise<void> {
-    const keys = accountKeys(await keyValueStore.keys(), kept);
+  async clearExcept(stays: (key: string) => boolean): Promise<void> {
+    const keys = (await keyValueStore.keys()).filter((key) => !stays(key));
     if (keys.length > 0) await keyValueStore.removeMany(keys);
   },
 };

@@ -3,6 +3,7 @@
 
 import type { Fetch, KeyValueStore } from '@ruvo/client/client-options';
 import type { Clock } from '@ruvo/client/clock';
+import { loadBrowserChecks } from '@ruvo/client/ostrel-client';
 import { loadSigning } from '@ruvo/client/sign-in/load-signing';
 import { loadEventChecks } from '@ruvo/client/socket/account-event-hub';
 import type { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
@@ -10,7 +11,7 @@ import type { TextStore } from '#/platform/key-value-store';
 import type { NetworkState } from '#/platform/network';
 
 // Simulated time doesn't pass while a file is read.
-await Promise.all([loadEventChecks(), loadSigning()]);
+await Promise.all([loadBrowserChecks(), loadEventChecks(), loadSigning()]);
 
 let network: UnluckyNetwork | null = null;
 
