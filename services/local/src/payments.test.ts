@@ -118,6 +118,16 @@ it('pays above the limits only with those that are signed along', async () => {
   expect(await phone.client.settings()).toMatchObject({ spendCapPerTxn: 150, spendCapMonthly: 500 });
 });
 
+it('judges by the limits that hold now', async () => {
+  await control.changePayment(payment.id, { amountMinor: 15_000 });
+  const kind = async () => (await phone.client.payment(payment.id)).overLimit?.kind;
+  expect(await kind()).toBe('per_purchase');
+  await phone.client.updateSettings({ spendCapPerTxn: 5000 });
+  expect(await kind()).toBeUndefined();
+  await phone.client.updateSettings({ spendCapMonthly: 149 });
+  expect(await kind()).toBe('monthly');
+});
+
 it('trusts a new key only from who has just signed in', async () => {
   const now = Date.now();
   const clock = vi.spyOn(Date, 'now').mockImplementation(() => now + 11 * 60_000);

@@ -14,7 +14,7 @@ import { z } from 'zod';
 import type { App, Call } from './app';
 import { ownState } from './own-state';
 import { cardOf, cardRecord, type SavedCard } from './payment-cards';
-import { limitsOn, type Purchase, purchasesOf, recordsOf } from './purchase';
+import { type Purchase, purchasesOf, recordsOf } from './purchase';
 import { readBody } from './read-body';
 import { notFound, Refusal } from './refusal';
 import { settingsOf } from './settings';
@@ -51,6 +51,7 @@ export function payments(app: App, world: World) {
 
   app.get('/v1/payments', (c) => {
     const status = c.req.query('status');
+    for (const purchase of purchasesOf(c.var.account).values()) purchase.judge();
     const listed = recordsOf(c.var.account).filter((payment) => !status || payment.status === status);
     return c.json(listed.slice(0, Number(c.req.query('limit') ?? 100)));
   });
@@ -99,7 +100,7 @@ export function payments(app: App, world: World) {
 function purchaseIn(c: Call): Purchase {
   const purchase = purchasesOf(c.var.account).get(c.req.param('id') ?? '');
   if (!purchase) throw notFound('payment');
-  return purchase;
+  return purchase.judge();
 }
 
 const handled = () => new Refusal(409, 'conflict', 'This payment was already handled.');
@@ -141,8 +142,7 @@ function checkProof(payment: Payment, account: Account, device: Device, approval
   }
 }
 
-function checkLimits({ amountMinor, currency }: Payment, account: Account, raise: SpendLimits | null) {
-  const { overLimit } = limitsOn(account, amountMinor, currency);
+function checkLimits({ overLimit }: Payment, account: Account, raise: SpendLimits | null) {
   if (!overLimit) return;
   const { raiseTo } = overLimit;
   const isRaised =

@@ -1,8 +1,9 @@
 // A payment from its proposal to its end. Every change goes out to all of the account's devices.
 
 import { randomUUID } from 'node:crypto';
-import { monthCommittedMinor } from '@ruvo/client/payments/spending';
-import { currencyExponent, limitMinor } from '@ruvo/protocol/payments/money';
+import { isDeepStrictEqual } from 'node:util';
+import { monthCommittedMinor, overLimits } from '@ruvo/client/payments/spending';
+import { currencyExponent } from '@ruvo/protocol/payments/money';
 import {
   AWAITING_USER_STATUSES,
   isAwaitingUser,
@@ -10,7 +11,6 @@ import {
   type Payment,
   type PaymentCap,
 } from '@ruvo/protocol/payments/payment';
-import { limitState, SPEND_LIMIT_MAX } from '@ruvo/protocol/payments/payment-limits';
 import { type ProposePayment, ROUTE_PROPOSE_KEY } from '@ruvo/protocol/payments/payment-proposal';
 import {
   orderRoutes,
@@ -90,6 +90,14 @@ export class Purchase {
     this.change({ ...changes, ...limitsOn(this.account, amountMinor, currency) });
   }
 
+  /** The limits may have changed, and what is left of the month's. */
+  judge(): Purchase {
+    const { status, amountMinor, currency, overLimit } = this.record;
+    const now = limitsOn(this.account, amountMinor, currency);
+    if (status === 'proposed' && !isDeepStrictEqual(now.overLimit, overLimit)) this.change(now);
+    return this;
+  }
+
   /** The money is promised. The merchant takes it, unless the user cancels before. */
   authorize(changes: Partial<Payment> = {}): Payment {
     void this.world.pause(MERCHANT_MS).then(
@@ -120,17 +128,10 @@ const isoTime = (ms: number) => new Date(ms).toISOString();
 export const recordsOf = (account: Account): Payment[] =>
   Array.from(purchasesOf(account).values(), ({ record }) => record).reverse();
 
-export function limitsOn(account: Account, amountMinor: number, currency: string) {
-  const { spendCapPerTxn, spendCapMonthly, currency: own } = settingsOf(account);
-  const limits = {
-    perMinor: limitMinor(spendCapPerTxn, own),
-    monthlyMinor: limitMinor(spendCapMonthly, own),
-    currency: own,
-  };
-  const cap = convert(amountMinor, currency, own);
-  const used = monthCommittedMinor(recordsOf(account));
-  const ceiling = limitMinor(SPEND_LIMIT_MAX, own);
-  return { cap, overLimit: limitState(cap.amountMinor, cap.currency, limits, used, ceiling) };
+function limitsOn(account: Account, amountMinor: number, currency: string) {
+  const settings = settingsOf(account);
+  const cap = convert(amountMinor, currency, settings.currency);
+  return { cap, overLimit: overLimits(cap, settings, monthCommittedMinor(recordsOf(account))) };
 }
 
 const IN_CANADIAN_DOLLARS = new Map([

@@ -51,4 +51,6 @@ it('shows all of it where somebody decides about it', () => {
   expect(humanizeValue(value, { whole: true })).toBe(
     `to: a\nb\nc\nd\ne\nAnn <ann@example.com>\nfiles: name: a.pdf, size: 7\ntext: ${value.text}`,
   );
+  expect(humanizeValue({ name: 'Ann', email: ['bob@example.com'] }, { whole: true })).toContain('bob@');
+  expect(approvalView({ argsPreview: { id: 7 } }, 9, { whole: true }).rows).toHaveLength(1);
 });

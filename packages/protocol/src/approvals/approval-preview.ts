@@ -56,7 +56,9 @@ export function approvalView(
   const preview = recordOf(holder.argsPreview);
   const entries = Object.entries(preview);
   const rows = entries
-    .filter(([key]) => !isInternal(key) && !(plainKey(key) === 'id' && entries.length === 1))
+    .filter(([key]) =>
+      options.whole ? !OWN.test(key) : !isInternal(key) && (plainKey(key) !== 'id' || entries.length > 1),
+    )
     .map(([key, value]) => ({ key, label: labelOf(key), value: humanizeValue(value, options) }))
     .filter(({ value }) => value !== '');
   return {
@@ -84,7 +86,8 @@ function wholeText(value: unknown): string {
   if (!isRecord(value)) return typeof value === 'string' ? value.trim() : scalarText(value);
   if (Array.isArray(value)) return value.map(wholeText).filter(Boolean).join('\n');
   const keys = Object.keys(value).map(plainKey).sort().join();
-  if (keys === 'name' || keys === 'email,name') return recordText(value);
+  const isPerson = (keys === 'name' || keys === 'email,name') && !Object.values(value).some(isRecord);
+  if (isPerson) return recordText(value);
   const texts = Object.entries(value).map(([key, member]) => [spaced(key), wholeText(member)]);
   return texts
     .filter(([, text]) => text)
@@ -126,6 +129,9 @@ function firstText(record: JsonRecord, keys: string[], toText: (value: unknown) 
 const plainKey = (key: string) => key.replace(/[\s_-]+/g, '').toLowerCase();
 
 const spaced = (key: string) => key.replace(/[_-]+/g, ' ');
+
+/** What only the server needs to know of a call. */
+const OWN = /^(?:_.*|idempotency_?key|execution_?(?:id|generation))$/i;
 
 const isInternal = (key: string) =>
   key.startsWith('_') || /^(?:idempotencykey$|execution)/.test(plainKey(key));

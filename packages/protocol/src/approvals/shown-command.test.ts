@@ -42,6 +42,7 @@ test('a gap of whatever blanks is counted where it would push the rest out of si
   expect(shownCommand(`echo a # tidy\n${' '.repeat(99)}rm x`)).toBe('echo a # tidy\n[100 × ␣] rm x');
   expect(shownText(`a${' '.repeat(40)}b`)).toHaveLength(42);
   expect(shownText(`a${'\u0301'.repeat(99)}b`)).toBe(`a${'\u0301'.repeat(4)}…b`);
+  expect(shownText(`ب${'\u0651\u200c'.repeat(99)}ب`)).toBe(`ب${'\u0651\u200c'.repeat(4)}…ب`);
 });
 
 test('what judges a command reads the whole of it', () =>

@@ -4,8 +4,8 @@ const JOINERS =
   '|(?<=\\p{Extended_Pictographic})\\uFE0F' +
   '|(?<=[\\p{Extended_Pictographic}\\p{Emoji_Modifier}\\uFE0F])\\u200D(?=\\p{Extended_Pictographic})';
 
-/** Blanks, and marks of annotations, that Unicode doesn't count among the invisible. */
-const BLANKS = '\\u2800\\uFFF9-\\uFFFB\\u{1D159}';
+/** Blanks, marks of annotations, and places for pictures, that Unicode doesn't count among the invisible. */
+const BLANKS = '\\u2800\\uFFF9-\\uFFFC\\u{1D159}';
 
 const INVISIBLE = `\\p{Cc}\\p{Default_Ignorable_Code_Point}\\u2028\\u2029${BLANKS}`;
 
@@ -16,7 +16,7 @@ const HIDDEN = new RegExp(`(?![\\n\\t]|${JOINERS})[${INVISIBLE}]`, 'gu');
 const LONG_GAP = new RegExp(`[\\s${INVISIBLE}]{41,}`, 'gu');
 
 /** No script needs as many signs on one letter. In browsers they would cover the lines above. */
-const STACKED = /([\p{Mn}\p{Me}]{4})[\p{Mn}\p{Me}]+/gu;
+const STACKED = /((?:[\p{Mn}\p{Me}][\u200C\u200D]?){4})(?:[\p{Mn}\p{Me}][\u200C\u200D]?)+/gu;
 
 /** The whole text, with its hidden characters spelled out: for rules that judge it. */
 export const spelledOut = (text: string) =>
@@ -31,5 +31,10 @@ const counted = (gap: string) => `${gap.includes('\n') ? '\n' : ' '}[${[...gap].
 export const shownText = (text: string) =>
   spelledOut(text.trim().replace(LONG_GAP, counted)).replace(STACKED, '$1…');
 
+const BLANK_LINES = /\n(?:[^\S\n]*\n){2,}/g;
+
 /** A command as somebody who is asked to allow it must see it. Blank lines push none of it out of sight. */
-export const shownCommand = (command: string) => shownText(command).replace(/\n(?:[^\S\n]*\n){2,}/g, '\n\n');
+export const shownCommand = (command: string) => shownText(command).replace(BLANK_LINES, '\n\n');
+
+/** A text that goes out as its reader's own: no emptiness hides how it ends, and all of its signs stay. */
+export const withoutGaps = (text: string) => text.replace(LONG_GAP, counted).replace(BLANK_LINES, '\n\n');

@@ -50,6 +50,12 @@ const spots = [
 
 test.each<[string, CardSpec, unknown, string]>([
   ['on or off', form({ id: 'x', kind: 'toggle', value: true }), undefined, '{"x":true}'],
+  [
+    'a text with a gap',
+    form({ id: 'x', kind: 'text', value: `Ann${'\u00a0'.repeat(99)}I allow it` }),
+    undefined,
+    '{"x":"Ann [99 × ␣] I allow it"}',
+  ],
   ['a toggle of another kind', form({ id: 'x', kind: 'toggle', value: 'yes' }), undefined, '{}'],
   ['an option', form({ id: 'x', kind: 'select', options: spots, value: '2' }), undefined, '{"x":"2"}'],
   ['no option', form({ id: 'x', kind: 'select', options: spots, value: '3' }), undefined, '{}'],

@@ -1,6 +1,7 @@
 // What a card's inputs hold: choices, the fields of forms, the picks of a merge. Their ids are free words, "constructor"
 // and "10" among them, so values live in maps, in the card's order.
 
+import { withoutGaps } from '../approvals/shown-command';
 import { listOf, textOf } from '../values/json-record';
 import type { CardSpec, DiffHunk, FormField } from './card-spec';
 import { fieldBounds, holdsNumber, numberIn } from './number-fields';
@@ -39,7 +40,8 @@ export function defaultValues({ body }: CardSpec): Map<string, unknown> {
 
 function firstValue(field: FormField): unknown {
   const isMoved = field.kind === 'slider' || field.kind === 'stepper';
-  return field.value === undefined && isMoved ? (fieldBounds(field).min ?? 0) : field.value;
+  if (field.value === undefined && isMoved) return fieldBounds(field).min ?? 0;
+  return typeof field.value === 'string' ? withoutGaps(field.value) : field.value;
 }
 
 function picksOf(hunks: DiffHunk[]): ReadonlyMap<string, HunkPick> | undefined {

@@ -2,6 +2,7 @@
 // several may show the same question.
 
 import { isAbort } from '@ruvo/client/calls/abort-error';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
@@ -56,6 +57,16 @@ export async function giveAnswer(
   } catch (error) {
     return end(isAbort(error) ? '' : why(error));
   }
+}
+
+/** What `sure` looks for: the question with this answer. One that has another, or is gone, takes none any more. */
+export function ifAnswered<Question extends { status: string }>(
+  question: Question | null | undefined,
+  wanted: string,
+): Question | undefined {
+  if (question?.status === 'pending') return undefined;
+  if (question?.status === wanted) return question;
+  throw new OstrelApiError(question ? 409 : 404, 'already_decided', '');
 }
 
 /** Its reader has seen why. */

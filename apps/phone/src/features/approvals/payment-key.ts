@@ -1,7 +1,6 @@
 import { biometricVault } from '#/platform/biometric-vault';
 import { noBiometrics } from '#/platform/biometrics';
 import { randomBytes } from '#/platform/random';
-import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { secretStore } from '#/state/storage/local-stores';
 import { createPaymentKeys } from './payment-keys';
@@ -11,7 +10,7 @@ export const paymentKey = createPaymentKeys({
   vault: biometricVault,
   meta: secretStore,
   random: randomBytes,
-  register: (publicKey) => answered(() => ostrel.registerPaymentKey(publicKey)),
+  register: (publicKey) => ostrel.registerPaymentKey(publicKey),
   deviceId: () => ostrel.deviceId,
   noVault: noBiometrics,
 });

@@ -1,7 +1,7 @@
 import { paymentKey } from '#/features/approvals/payment-key';
 import { PaymentKeyError } from '#/features/approvals/payment-key-error';
 import { forgetStripeCustomer } from '#/platform/stripe';
-import { paymentKeySign } from '#/state/lifecycle/node-approvals';
+import { ownersKey } from '#/state/lifecycle/node-approvals';
 import { onSignOut } from '#/state/registries';
 import { endBankSteps } from './bank-steps';
 import { forgetPaymentWork } from './payment-work';
@@ -13,7 +13,7 @@ export function enrolPayments() {
   onSignOut(() => endBankSteps());
   onSignOut(() => forgetStripeCustomer());
   onSignOut(() => forgetPaymentWork());
-  paymentKeySign.fill(signForComputer);
+  ownersKey.fill({ sign: signForComputer, send: (run) => paymentKey.send(run) });
 }
 
 /** The same key permits the actions of paired computers, where nobody pays. */

@@ -2,7 +2,7 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { OverLimit } from '@ruvo/protocol/payments/payment-limits';
-import type { JsonRecord } from '@ruvo/protocol/values/json-record';
+import { isText } from '@ruvo/protocol/values/json-record';
 import { REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { friendly, writtenMessage } from '#/state/connection/friendly';
 import { overLimitText } from './limit-words';
@@ -31,10 +31,11 @@ const UNSAID = new Map([
 export function paymentErrorText(error: unknown, payment?: Payment | null): string {
   const said = writtenMessage(error);
   if (!(error instanceof OstrelApiError)) return said ?? friendly(error);
-  const { code, status, details } = error;
-  if (code === 'over_cap' && isOverLimit(details)) {
+  const { code, status } = error;
+  const overLimit = overLimitIn(error);
+  if (overLimit) {
     const cap = payment?.cap;
-    const text = overLimitText(details, cap ? formatMoney(cap.amountMinor, cap.currency) : '');
+    const text = overLimitText(overLimit, cap ? formatMoney(cap.amountMinor, cap.currency) : '');
     if (text) return text;
   }
   const ours = OURS.get(code);
@@ -46,5 +47,13 @@ export function paymentErrorText(error: unknown, payment?: Payment | null): stri
   return friendly(error);
 }
 
-const isOverLimit = (details: JsonRecord | undefined): details is JsonRecord & OverLimit =>
-  typeof details?.kind === 'string' && typeof details.currency === 'string';
+/** The limits that a refusal names. */
+export function overLimitIn(error: unknown): OverLimit | null {
+  if (!(error instanceof OstrelApiError) || error.code !== 'over_cap') return null;
+  const { details } = error;
+  const isNamed = ['kind', 'currency'].every((key) => isText(details?.[key]));
+  const isCounted = ['perPurchaseMinor', 'monthlyMinor', 'monthUsedMinor'].every((key) =>
+    Number.isFinite(details?.[key]),
+  );
+  return isNamed && isCounted ? (details as unknown as OverLimit) : null;
+}

@@ -41,7 +41,7 @@ const choose = (payment: Payment, { network, cards }: PayingWorld) => ({
   paymentMethodId: network.pick(cards as [string]),
 });
 
-type Act = (shown: Payment, life: PayingWorld) => Promise<void>;
+type Act = (shown: Payment, life: PayingWorld) => Promise<unknown>;
 
 const payIt: Act = (shown, life) => pay(shown, choose(shown, life), consentTo(shown));
 
@@ -175,4 +175,4 @@ async function liveThrough(seed: number) {
 
 test('nobody pays twice, nothing shows as paid that isn’t, and no key outlives its sign-in', async () => {
   for (const seed of SEEDS) await liveThrough(seed);
-}, 120_000);
+});

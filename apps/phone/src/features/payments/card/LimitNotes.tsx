@@ -1,9 +1,12 @@
 import { capWarning } from '@ruvo/client/payments/spending';
 import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
+import type { OverLimit } from '@ruvo/protocol/payments/payment-limits';
 import { router } from 'expo-router';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Glyph } from '#/design/icons/Glyph';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
@@ -14,13 +17,25 @@ import { overLimitText } from '#/features/payments/limit-words';
 import { localWords, say } from '#/features/payments/local-words';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
+import { refreshMe } from '#/state/lifecycle/account-loads';
+
+interface LimitNotesProps {
+  p: Payment;
+  overLimit: OverLimit | null | undefined;
+}
 
 /** What a payment does to its user's spending limits. */
-export function LimitNotes({ p }: { p: Payment }) {
-  if (p.overLimit === undefined) return <Estimate p={p} />;
+export function LimitNotes({ p, overLimit }: LimitNotesProps) {
+  if (overLimit === undefined) return <Estimate p={p} />;
   const { amountMinor, currency } = p.cap ?? p;
-  const text = p.overLimit && overLimitText(p.overLimit, formatMoney(amountMinor, currency));
-  if (!text) return null;
+  const text = overLimit && overLimitText(overLimit, formatMoney(amountMinor, currency));
+  return <Live style={!text && { position: 'absolute' }}>{text ? <Above text={text} /> : null}</Live>;
+}
+
+function Above({ text }: { text: string }) {
+  // They may have been changed on another device.
+  useEffect(() => void refreshMe(), []);
   return (
     <View style={styles.box}>
       <BesideLine>
@@ -45,7 +60,9 @@ const changeLimits = () =>
 
 /** For servers that don't judge the limits themselves. */
 function Estimate({ p }: { p: Payment }) {
-  const warning = useStore(({ settings, payments }) => capWarning(p, settings, payments, clock.now(), say));
+  const warning = useStore(({ settings, payments }) =>
+    capWarning(p, settings, payments, ostrel.serverTime.now(), say),
+  );
   return warning ? <Text style={styles.warning}>{verbatim(warning)}</Text> : null;
 }
 

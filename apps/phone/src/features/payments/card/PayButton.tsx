@@ -1,6 +1,7 @@
-import { canApprove, limitRaise } from '@ruvo/client/payments/payment-choices';
+import { canApprove } from '@ruvo/client/payments/payment-choices';
 import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
+import { clipText } from '@ruvo/protocol/values/clip-text';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -15,23 +16,28 @@ import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import type { usePaymentChoice } from '#/features/payments/usePaymentChoice';
 import { noBiometrics } from '#/platform/biometrics';
 
+type Choice = ReturnType<typeof usePaymentChoice>;
+
 interface PayButtonProps {
   p: Payment;
-  choice: ReturnType<typeof usePaymentChoice>;
+  choice: Choice;
 }
 
 /** Pays as it is chosen, or leads to what is missing for that. Nothing where the payment can't be approved. */
-export function PayButton({ p, choice: { kind, cards, card, needsCard } }: PayButtonProps) {
+export function PayButton({ p, choice: chosen }: PayButtonProps) {
+  const { kind, cards, card, needsCard, raise, isUnsure } = chosen;
   const { doing } = usePaymentWork(p);
-  const flexBasis = (limitRaise(p) ? RAISE_WIDTH : WIDTH) * useFontScale(CHROME_MAX_SCALE);
-  if (!kind || !canApprove(p)) return null;
+  const flexBasis = (raise ? RAISE_WIDTH : WIDTH) * useFontScale(CHROME_MAX_SCALE);
+  if (!kind || !canApprove(chosen)) return null;
+  // Nothing else may come under the finger that has held it.
+  if (isUnsure) return <Button size="md" busy title="Processing…" style={[styles.hold, { flexBasis }]} />;
   if (needsCard && cards && !card) {
     return (
       <Button size="md" title="Add a card to pay" onPress={() => router.navigate('/payments/methods')} />
     );
   }
-  const choice = { route: kind, paymentMethodId: needsCard && card ? card.id : null, raise: limitRaise(p) };
-  const { label, prompt } = wordsOf(asShown(p));
+  const choice = { route: kind, paymentMethodId: needsCard && card ? card.id : null, raise };
+  const { label, prompt } = wordsOf(asShown(p), chosen);
   const approve = async () => {
     const isDone = await tryTo('pay', p, () => pay(p, choice, prompt));
     // The card says why.
@@ -55,18 +61,18 @@ export function PayButton({ p, choice: { kind, cards, card, needsCard } }: PayBu
 }
 
 /** What the button says, and then the phone when it asks for its owner's finger or face. */
-function wordsOf(p: Payment) {
+function wordsOf(p: Payment, { raise, overLimit }: Pick<Choice, 'raise' | 'overLimit'>) {
   const amount = formatMoney(p.amountMinor, p.currency);
-  const merchant = p.merchant.name;
-  const raise = limitRaise(p);
-  if (!raise || !p.overLimit) {
+  // A long name would push the amount out of the phone's question, where that names it last.
+  const merchant = clipText(p.merchant.name, 60);
+  if (!raise || !overLimit) {
     return {
       label: say('Hold to pay {amount}', { amount }),
       prompt: say('Pay {amount} to {merchant}', { amount, merchant }),
     };
   }
   const { perPurchaseMinor, monthlyMinor, currency } = raise;
-  const isPerPurchase = perPurchaseMinor > p.overLimit.perPurchaseMinor;
+  const isPerPurchase = perPurchaseMinor > overLimit.perPurchaseMinor;
   const per = formatMoney(isPerPurchase ? perPurchaseMinor : monthlyMinor, currency);
   return {
     label: localWords('holdRaise', { amount }),

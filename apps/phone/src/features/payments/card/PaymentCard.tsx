@@ -14,6 +14,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { asShown } from '#/features/approvals/as-shown';
+import { LongText } from '#/features/approvals/LongText';
 import { useAwaitsUser } from '#/features/payments/expiry';
 import { say } from '#/features/payments/local-words';
 import { FakeBankDialog } from './FakeBankDialog';
@@ -43,7 +44,9 @@ export const PaymentCard = memo(({ p, onOpenChat }: PaymentCardProps) => {
         {p.newMerchant && p.status === 'proposed' ? (
           <Pill lines={2} icon="sparkles-outline" label="First payment to this merchant" />
         ) : null}
-        <Text style={isOpen ? type.body : type.small}>{verbatim(shown.purpose)}</Text>
+        <LongText lines={6} style={isOpen ? type.body : type.small}>
+          {shown.purpose}
+        </LongText>
         <PaymentItems p={shown} />
         {limitNote ? <Text style={type.small}>{verbatim(limitNote)}</Text> : null}
         <FlightDetails p={shown} />

@@ -1,10 +1,9 @@
-import { canApprove, limitRaise, secondsLeft } from '@ruvo/client/payments/payment-choices';
-import { countdownText, routeExplanation } from '@ruvo/client/payments/payment-view';
+import { canApprove } from '@ruvo/client/payments/payment-choices';
+import { routeExplanation } from '@ruvo/client/payments/payment-view';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Pill } from '#/design/status/Pill';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -13,11 +12,14 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { asShown } from '#/features/approvals/as-shown';
+import { LongText } from '#/features/approvals/LongText';
+import { useTimeLeft } from '#/features/payments/expiry';
 import { raiseNoteText } from '#/features/payments/limit-words';
-import { localWords, say } from '#/features/payments/local-words';
+import { say } from '#/features/payments/local-words';
 import { declinePayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import { usePaymentChoice } from '#/features/payments/usePaymentChoice';
+import { tr } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { LimitNotes } from './LimitNotes';
 import { MethodPicker } from './MethodPicker';
@@ -43,19 +45,23 @@ export function PaymentForm({ p, onOpenChat }: PaymentFormProps) {
             There's no way to pay for this right now. Ask Ruvo for another option.
           </Text>
         )}
-        {kind ? <Text style={type.small}>{routeExplanation(kind, asShown(p), say)}</Text> : null}
+        {kind ? (
+          <LongText lines={4} style={type.small}>
+            {tr(routeExplanation(kind, asShown(p), say))}
+          </LongText>
+        ) : null}
       </Part>
       {needsCard ? (
         <Part title="Card">
           <MethodPicker p={p} cards={cards} card={card} />
         </Part>
       ) : null}
-      <LimitNotes p={p} />
+      <LimitNotes p={p} overLimit={choice.overLimit} />
       <View style={styles.badges}>
         <Pill icon="shield-checkmark" label="Single use" />
         <TimeLeft p={p} />
       </View>
-      {noBiometrics && kind && canApprove(p) ? <Text style={styles.warning}>{noBiometrics}</Text> : null}
+      {noBiometrics && kind && canApprove(choice) ? <Text style={styles.warning}>{noBiometrics}</Text> : null}
       <Answers p={p} choice={choice} onOpenChat={onOpenChat} />
     </>
   );
@@ -71,11 +77,9 @@ const Part = ({ title, children }: PropsWithChildren<{ title: string }>) => (
 );
 
 /** Alone, so that each second redraws no more. */
-function TimeLeft({ p }: { p: Payment }) {
-  const seconds = useEachSecond(true, (now) => secondsLeft(p, now));
-  const text = localWords('waiting.expiresIn', { time: countdownText(seconds) });
-  return <Pill tone="warn" icon="time-outline" label={verbatim(text)} />;
-}
+const TimeLeft = ({ p }: { p: Payment }) => (
+  <Pill tone="warn" icon="time-outline" label={verbatim(useTimeLeft(p))} />
+);
 
 interface AnswersProps extends PaymentFormProps {
   choice: ReturnType<typeof usePaymentChoice>;
@@ -83,8 +87,8 @@ interface AnswersProps extends PaymentFormProps {
 
 function Answers({ p, choice, onOpenChat }: AnswersProps) {
   const { doing } = usePaymentWork(p);
-  const raise = limitRaise(p);
-  const canPay = choice.kind !== null && (!choice.needsCard || choice.card !== null);
+  const { kind, needsCard, card, overLimit, raise } = choice;
+  const canPay = kind !== null && (!needsCard || card !== null);
   const decline = () => void tryTo('decline', p, () => declinePayment(p));
   return (
     <View>
@@ -108,8 +112,8 @@ function Answers({ p, choice, onOpenChat }: AnswersProps) {
           </>
         )}
       </AnswerRow>
-      {raise && p.overLimit && canPay ? (
-        <Text style={styles.raise}>{verbatim(raiseNoteText(p.overLimit, raise))}</Text>
+      {raise && overLimit && canPay ? (
+        <Text style={styles.raise}>{verbatim(raiseNoteText(overLimit, raise))}</Text>
       ) : null}
     </View>
   );

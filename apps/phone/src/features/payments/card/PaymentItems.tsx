@@ -4,14 +4,14 @@ import type { Payment } from '@ruvo/protocol/payments/payment';
 import { StyleSheet, View } from 'react-native';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
-import { useMostLines } from '#/design/text/useMostLines';
 import { useWordWidth } from '#/design/text/useWordWidth';
-import { verbatim, type Words } from '#/design/text/verbatim';
+import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { LongText } from '#/features/approvals/LongText';
 
 /** What the money is for, line by line. */
-export const PaymentItems = ({ p: { items, currency, amountMinor } }: { p: Payment }) => (
+export const PaymentItems = ({ p: { items = [], currency, amountMinor } }: { p: Payment }) => (
   <View style={styles.items}>
     {items.map((item, index) => {
       const { label, amount } = itemLine(item, currency);
@@ -34,13 +34,11 @@ function Line({ label, amount, isSum = false }: LineProps) {
   const flexBasis = useWordWidth(label, type.ui.fontSize, ROW_MAX_SCALE);
   return (
     <View style={styles.line}>
-      <Text
-        numberOfLines={useMostLines(2)}
-        maxFontSizeMultiplier={ROW_MAX_SCALE}
-        style={[look, styles.label, { flexBasis }]}
-      >
-        {label}
-      </Text>
+      <View style={[styles.label, { flexBasis }]}>
+        <LongText lines={3} maxScale={ROW_MAX_SCALE} style={look}>
+          {textOf(label)}
+        </LongText>
+      </View>
       {amount ? (
         <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={[look, styles.amount]}>
           {verbatim(amount)}

@@ -8,24 +8,25 @@ import { Glyph } from '#/design/icons/Glyph';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { IconTile } from '#/design/icons/IconTile';
 import { Pill } from '#/design/status/Pill';
-import { CardTitle } from '#/design/surfaces/CardTitle';
 import { breakable } from '#/design/text/breakable';
 import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { LongText } from '#/features/approvals/LongText';
 import { say } from '#/features/payments/local-words';
 
 /** Who wants how much. */
 export function ProposedHead({ p: { merchant, amountMinor, currency } }: { p: Payment }) {
-  const name = verbatim(merchant.name);
   return (
     <View style={styles.proposed}>
       <IconTile icon="card-outline" />
       <View style={styles.beside}>
         <View style={styles.merchant}>
-          <CardTitle>{name}</CardTitle>
+          <LongText role="heading" aria-level={3} lines={3} maxScale={ROW_MAX_SCALE} style={type.heading}>
+            {merchant.name}
+          </LongText>
           <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={type.small}>
             {merchant.domain ? verbatim(breakable(merchant.domain)) : 'Payment'}
           </Text>
@@ -51,7 +52,6 @@ export function SettledHead({ p }: { p: Payment }) {
         <Text
           role="heading"
           aria-level={3}
-          numberOfLines={1}
           maxFontSizeMultiplier={ROW_MAX_SCALE}
           style={[styles.line, { flexShrink: 1 }]}
         >

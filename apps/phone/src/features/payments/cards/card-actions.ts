@@ -2,17 +2,15 @@
 
 import type { PaymentMethod } from '@ruvo/protocol/payments/payment';
 import { addCardWithPaymentSheet } from '#/platform/stripe';
-import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
-import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
 import { refreshPaymentMethods } from '#/state/lifecycle/account-loads';
-import { isNotFound } from '#/state/outbox/outbox-delivery';
 
 /** Takes the user through the processor's own screens, which alone see the card. Null when they changed their mind. */
 export async function addCard(): Promise<PaymentMethod | null> {
   const { paymentsConfig, settings } = getState();
-  const config = paymentsConfig ?? (await answered(() => ostrel.config())).payments;
+  const config = paymentsConfig ?? (await ostrel.config()).payments;
   if (config?.processor !== 'stripe') throw new Error("Payments aren't available on this server yet.");
   const setup = await beginCard();
   const outcome = await addCardWithPaymentSheet(config, setup, settings?.currency);
@@ -24,31 +22,46 @@ export type TestCard = 'visa' | 'visa_3ds' | 'declined';
 export const addTestCard = async (card: TestCard): Promise<PaymentMethod> =>
   saveCard((await beginCard()).setupIntentId, card);
 
-const beginCard = () => answered(() => ostrel.setupPaymentMethod('mobile'));
+/** A setup that nobody finishes does no harm. */
+const beginCard = () =>
+  sure(
+    () => ostrel.setupPaymentMethod('mobile'),
+    async () => undefined,
+    { again: true },
+  );
 
-const saveCard = (setupIntentId: string, testCard?: TestCard) =>
-  thenReload(() => ostrel.syncPaymentMethod(setupIntentId, testCard));
+/** Whoever asks for the card of a setup again gets the same one. */
+function saveCard(setupIntentId: string, testCard?: TestCard): Promise<PaymentMethod> {
+  const before = getState().paymentMethods?.map(({ id }) => id);
+  return change(
+    () => ostrel.syncPaymentMethod(setupIntentId, testCard),
+    (cards) => before && cards.find(({ id }) => !before.includes(id)),
+  );
+}
 
 export async function makeDefault({ id }: PaymentMethod): Promise<void> {
-  const account = accountSignal();
-  const paymentMethods = await answered(() => ostrel.setDefaultPaymentMethod(id));
-  if (!account.aborted) setState({ paymentMethods });
+  const isDefault = (card: PaymentMethod) => card.id === id && card.isDefault;
+  const send = () => ostrel.setDefaultPaymentMethod(id);
+  setState({ paymentMethods: await change(send, (cards) => (cards.some(isDefault) ? cards : undefined)) });
 }
 
 export async function removeCard({ id }: PaymentMethod): Promise<void> {
-  const account = accountSignal();
-  await thenReload(async () => {
-    // Another device may have been quicker.
-    await ostrel.removePaymentMethod(id).catch((error) => {
-      if (!isNotFound(error)) throw error;
-    });
-    if (account.aborted) return;
-    setState(({ paymentMethods }) => ({
-      paymentMethods: paymentMethods?.filter((card) => card.id !== id) ?? null,
-    }));
-  });
+  const without = (cards: PaymentMethod[]) => cards.filter((card) => card.id !== id);
+  await change<unknown>(
+    () => ostrel.removePaymentMethod(id),
+    (cards) => (without(cards).length === cards.length ? true : undefined),
+  );
+  setState(({ paymentMethods }) => ({ paymentMethods: paymentMethods && without(paymentMethods) }));
 }
 
-/** Whether or not the answer arrived, the server may have done it. */
-const thenReload = <T>(ask: () => Promise<T>): Promise<T> =>
-  answered(ask).finally(() => void refreshPaymentMethods());
+/** `find` gives what has come of it, once the cards show that. */
+async function change<T>(
+  send: () => Promise<T>,
+  find: (cards: PaymentMethod[]) => T | undefined,
+): Promise<T> {
+  try {
+    return await sure(send, async () => find(await ostrel.paymentMethods()), { again: true });
+  } finally {
+    void refreshPaymentMethods();
+  }
+}

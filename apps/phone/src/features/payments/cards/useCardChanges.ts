@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { paymentErrorText } from '#/features/payments/payment-error-text';
+import { untilKnown } from '#/state/connection/sure';
 
 export interface CardChanges {
   /** The id of the card that is being changed. */
@@ -19,7 +20,7 @@ export function useCardChanges(): CardChanges {
       setBusy(id);
       setMessage(null);
       try {
-        const outcome = await act();
+        const outcome = await untilKnown(act(), (text) => setMessage({ isOk: false, text }));
         const text = tell?.(outcome);
         if (text) setMessage({ isOk: true, text });
       } catch (error) {

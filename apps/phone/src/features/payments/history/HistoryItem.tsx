@@ -94,7 +94,7 @@ function RefundButton({ p }: { p: Payment }) {
       size="sm"
       title="Refund"
       accessibilityLabel={speak('Refund', verbatim(merchant.name))}
-      busy={doing.length > 0}
+      busy={doing.includes('refund')}
       onPress={refund}
       style={styles.end}
     />
@@ -113,7 +113,7 @@ function Cancelable({ p }: { p: Payment }) {
         size="sm"
         title="Cancel"
         accessibilityLabel={speak('Cancel', verbatim(p.merchant.name))}
-        busy={doing.length > 0}
+        busy={doing.includes('cancel')}
         onPress={() => void tryTo('cancel', p, () => cancelPayment(p))}
       />
     </View>

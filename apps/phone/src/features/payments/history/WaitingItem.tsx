@@ -1,12 +1,9 @@
-import { secondsLeft } from '@ruvo/client/payments/payment-choices';
-import { countdownText } from '@ruvo/client/payments/payment-view';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Icon } from '#/design/icons/Icon';
-import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Card } from '#/design/surfaces/Card';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -16,6 +13,7 @@ import { themed } from '#/design/themed';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
 import { PaymentFailure } from '#/features/payments/card/PaymentFailure';
+import { useTimeLeft } from '#/features/payments/expiry';
 import { localWords } from '#/features/payments/local-words';
 import { declinePayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
@@ -58,17 +56,14 @@ export function WaitingItem({ p }: { p: Payment }) {
 }
 
 /** Alone, so that each second redraws no more. */
-function TimeLeft({ p }: { p: Payment }) {
-  const seconds = useEachSecond(true, (now) => secondsLeft(p, now));
-  return (
-    <View style={styles.time}>
-      <Icon name="time-outline" size={14} color={colors.warnText} />
-      <Text role="timer" style={styles.left}>
-        {verbatim(localWords('waiting.expiresIn', { time: countdownText(seconds) }))}
-      </Text>
-    </View>
-  );
-}
+const TimeLeft = ({ p }: { p: Payment }) => (
+  <View style={styles.time}>
+    <Icon name="time-outline" size={14} color={colors.warnText} />
+    <Text role="timer" style={styles.left}>
+      {verbatim(useTimeLeft(p))}
+    </Text>
+  </View>
+);
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -1,5 +1,5 @@
 import { paymentsForSession } from '@ruvo/client/payments/payment-lists';
-import { missingPayments, placePayments } from '@ruvo/client/payments/place-payments';
+import { type AskedPayments, placePayments } from '@ruvo/client/payments/place-payments';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { useCallback, useEffect, useState } from 'react';
@@ -11,13 +11,14 @@ import type { OpenChat } from '#/features/chat/chat-slots';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
 import { clock } from '#/platform/clock';
 import { type StoreState, useStore } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
 import { refreshPayments } from '#/state/lifecycle/account-loads';
 import { useSelected } from '#/state/useSelected';
 
 /** The news of a payment usually comes by itself, and soon. */
 const NEWS_MS = 1200;
 
-/** Where the chat's payments stand: after the turns that asked for them, or after the last one. */
+/** Where the chat's payments stand: after the steps that asked for them, or after the last turn. */
 export function useChatPayments({ view }: OpenChat, turns: Turn[]) {
   const sessionId = useSelected(view, (state) => state.sessionId);
   const ofChat = useCallback(
@@ -25,7 +26,8 @@ export function useChatPayments({ view }: OpenChat, turns: Turn[]) {
     [sessionId],
   );
   const payments = useStore(ofChat);
-  const isMissing = missingPayments(turns, payments);
+  const lead = ostrel.serverTime.now() - clock.now();
+  const { byTurn, trailing, isMissing } = placePayments(turns, payments, lead);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another turn may have asked for another one.
   useEffect(
     () => (isMissing ? clock.after(NEWS_MS, () => void refreshPayments()) : undefined),
@@ -33,7 +35,6 @@ export function useChatPayments({ view }: OpenChat, turns: Turn[]) {
   );
 
   const [keep] = useState(keepingPlaces);
-  const { byTurn, trailing } = placePayments(turns, payments);
   return {
     byTurn: keep(byTurn),
     others: trailing.length > 0 ? <Others payments={trailing} /> : undefined,
@@ -48,15 +49,15 @@ const Others = ({ payments }: { payments: readonly Payment[] }) => (
   </View>
 );
 
-type Places = ReadonlyMap<string, readonly Payment[]>;
+type Places = ReadonlyMap<string, AskedPayments>;
 
 /** While an answer grows, the places of payments don't change: then all stay the same objects. */
 function keepingPlaces() {
   let last: Places = new Map();
   return (places: Places): Places => {
-    const kept = Array.from(places, ([turn, payments]) => {
+    const kept = Array.from(places, ([turn, asked]) => {
       const before = last.get(turn);
-      return [turn, before && shallow(before, payments) ? before : payments] as const;
+      return [turn, before && shallow(before, asked) ? before : asked] as const;
     });
     const next = new Map(kept);
     if (!shallow(last, next)) last = next;
