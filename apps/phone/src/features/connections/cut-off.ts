@@ -1,18 +1,18 @@
 import { isRefusal } from '@ruvo/client/calls/errors';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
 import { loadConnection } from './flows/load-connection';
 
 /** Ends what the assistant can do with a service. Fails while it still can. */
-export async function cutOff(id: string): Promise<void> {
-  try {
-    await unlinkAccount(id);
-    await ostrel.disconnect(id);
-  } catch (error) {
-    // Only the answer may have got lost, or another device was first.
-    const connection = await loadConnection(id).catch(() => undefined);
-    if (connection === undefined || connection?.state === 'connected') throw error;
-  }
-}
+export const cutOff = (id: string): Promise<unknown> =>
+  sure<unknown>(
+    async () => {
+      await unlinkAccount(id);
+      await ostrel.disconnect(id);
+    },
+    async () => ((await loadConnection(id))?.state === 'connected' ? undefined : true),
+    { again: true },
+  );
 
 /** The person's instance holds these links by itself. While one is there, the service isn't cut off. */
 async function unlinkAccount(id: string): Promise<void> {

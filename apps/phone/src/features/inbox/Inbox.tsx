@@ -28,13 +28,16 @@ import { useStore } from '#/state/account/account-store';
 import { attentionConnections, waitingChats } from '#/state/account/selectors';
 import {
   refreshConnections,
+  refreshHandedPages,
   refreshInbox,
+  refreshNeedsYou,
   refreshNodeApprovals,
   refreshPaymentMethods,
+  refreshSessions,
 } from '#/state/lifecycle/account-loads';
 import { reviewNodeApproval } from '#/state/lifecycle/node-approvals';
-import { useSelected } from '#/state/useSelected';
-import { createClassInvites } from './class-invites';
+import { useClassInvites } from './class-invites';
+import { HandedPage } from './HandedPage';
 import { InboxCard } from './InboxCard';
 import { InviteCard } from './InviteCard';
 import { RequestSheet } from './RequestSheet';
@@ -43,6 +46,7 @@ import { WaitingChat } from './WaitingChat';
 /** All that waits for the user, and the ways to decide it. What is asked in a chat is answered there. */
 export function Inbox() {
   const chats = useStore(waitingChats);
+  const pages = useStore((state) => state.handedPages);
   const approvals = useStore((state) => state.nodeApprovals);
   const allPayments = useStore((state) => state.payments);
   const payments = pendingElsewhere(allPayments, null, useLastExpiry(allPayments));
@@ -52,27 +56,23 @@ export function Inbox() {
   /** The request whose sheet is open. `request` stays with its sheet while that closes. */
   const [openId, setOpenId] = useState<string | null>(null);
   const { scrolled, scrollProps } = useScrolled();
-  const [classes] = useState(createClassInvites);
-  const { invites: knownInvites, failure: invitesFailure } = useSelected(classes.store, (state) => state);
-  const invites = knownInvites ?? [];
+  const classes = useClassInvites();
+  const invites = classes.invites ?? [];
   const failure = useStore(({ failures }) => FIELDS.map((field) => failures[field]).find(Boolean));
-  const hasConnections = useStore((state) => state.connections !== null);
+  const isLoaded = useStore((state) => state.connections !== null && state.sessionsLoaded);
   const [isAsked, setAsked] = useState(false);
   useEffect(() => {
-    void Promise.all([refreshInbox(), refreshNodeApprovals()]).then(() => setAsked(true));
+    void Promise.all(LISTS.map((load) => load())).then(() => setAsked(true));
     void refreshPaymentMethods();
   }, []);
-  const news = useStore(({ resync, learningNews }) => resync + learningNews);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another device may have answered.
-  useEffect(() => void classes.load(), [classes, news]);
   const refresh = () =>
-    Promise.all([refreshInbox(), refreshConnections(), refreshNodeApprovals(), classes.load()]);
+    Promise.all([refreshSessions, refreshConnections, classes.reload, ...LISTS].map((load) => load()));
 
-  const isEmpty = [chats, approvals, payments, requests, invites, connections].every(
+  const isEmpty = [chats, pages, approvals, payments, requests, invites, connections].every(
     ({ length }) => length === 0,
   );
-  const problem = failure ?? invitesFailure;
-  const isKnown = isAsked && hasConnections && knownInvites !== null;
+  const problem = failure ?? classes.error;
+  const isKnown = isAsked && isLoaded && classes.invites !== null;
   const isSlow = useHeld(isEmpty && !isKnown && !problem, PATIENCE_MS);
   return (
     <View style={{ flex: 1 }}>
@@ -84,7 +84,7 @@ export function Inbox() {
         contentContainerStyle={styles.page}
       >
         <PageTitle title="Inbox" lead={isEmpty ? undefined : 'Things that need you.'} />
-        <FailureBar failure={problem} onRetry={() => void refresh()} />
+        <FailureBar failure={problem ?? undefined} onRetry={() => void refresh()} />
         {isEmpty && isKnown && !problem ? (
           <Empty
             icon="checkmark-done-outline"
@@ -96,6 +96,11 @@ export function Inbox() {
         <Section title="Chats">
           {chats.map((id, index) => (
             <WaitingChat key={id} id={id} index={index} />
+          ))}
+        </Section>
+        <Section title="Ruvo’s browser">
+          {pages.map((page, index) => (
+            <HandedPage key={page.id} page={page} index={index} />
           ))}
         </Section>
         <Section title="Your computer is asking">
@@ -187,7 +192,18 @@ export function Inbox() {
 const PATIENCE_MS = 600;
 
 /** Those that tell what waits. */
-const FIELDS = ['credentialRequests', 'payments', 'connections', 'nodeApprovals'] as const;
+const FIELDS = [
+  'sessions',
+  'needsYou',
+  'handedPages',
+  'credentialRequests',
+  'payments',
+  'connections',
+  'nodeApprovals',
+] as const;
+
+/** They are asked for anew whenever somebody looks. */
+const LISTS = [refreshInbox, refreshNeedsYou, refreshHandedPages, refreshNodeApprovals];
 
 const pendingRequests = (state: { credentialRequests: readonly CredentialRequest[] }) =>
   state.credentialRequests.filter(({ status = 'pending' }) => status === 'pending');

@@ -1,30 +1,30 @@
+import type { ClassInvite } from '@ruvo/client/learning/class-api';
 import { router, useNavigation } from 'expo-router';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { joined } from '#/i18n/joined';
-import { useSelected } from '#/state/useSelected';
-import type { ClassInvite, createClassInvites } from './class-invites';
+import type { ClassInvites } from './class-invites';
 import { InboxCard } from './InboxCard';
 
 interface InviteCardProps {
   index: number;
   invite: ClassInvite;
-  classes: ReturnType<typeof createClassInvites>;
+  classes: ClassInvites;
 }
 
 export function InviteCard({ index, invite, classes }: InviteCardProps) {
   const { classId, name, teacher, subject, role } = invite;
-  const answering = useSelected(classes.store, (state) => state.answering);
+  const { answering } = classes;
   const about = joined(teacher, subject);
   const mostLines = useMostLines(1);
   const navigation = useNavigation();
   const answer = (decision: 'accept' | 'decline') => ({
-    busy: answering?.classId === classId && answering.answer === decision,
-    disabled: answering !== undefined,
+    busy: answering?.classId === classId && answering.decision === decision,
+    disabled: answering !== null,
     onPress: async () => {
-      const isDone = await classes.answer(invite, decision);
+      const isDone = await classes.answer({ classId, decision });
       // Who has gone elsewhere meanwhile stays there.
       if (isDone && decision === 'accept' && navigation.isFocused())
         router.navigate(`/learn/class/${encodeURIComponent(classId)}`);

@@ -1,12 +1,16 @@
 import type { CredentialRequest } from '@ruvo/client/account/account-types';
 import { isSocialProvider, siteHostFromInput } from '@ruvo/protocol/connections/social-sign-in';
+import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { asShown } from '#/features/approvals/as-shown';
 import { SecretSheet } from '#/features/connections/secrets/SecretSheet';
 import { socialOffers } from '#/features/connections/secrets/social-offers';
 import { trf } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
+import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import { cannotTell, sure } from '#/state/connection/sure';
 import { refreshInbox } from '#/state/lifecycle/account-loads';
 
 interface RequestSheetProps {
@@ -23,14 +27,26 @@ export function RequestSheet({ request, isOpen, onClose }: RequestSheetProps) {
   // The assistant may call a site what it likes: its address tells who gets the login.
   const site = isLogin ? siteHostFromInput(origin) || service : undefined;
 
-  async function answer(ask: () => Promise<unknown>) {
+  async function answer(ask: () => Promise<unknown>, status?: string) {
+    const isIn = async (list?: string) =>
+      (await ostrel.credentialRequests(list)).some((other) => other.id === id);
+    async function isAnswered() {
+      if (await isIn()) return undefined;
+      // Another device may have answered otherwise.
+      return !status || (await isIn(status)) ? true : cannotTell();
+    }
+    const account = accountSignal();
+    const isListed = () => getState().credentialRequests.some((other) => other.id === id);
     try {
-      await ask();
+      await sure(ask, isAnswered);
       const { credentialRequests } = getState();
       setState({ credentialRequests: credentialRequests.filter((other) => other.id !== id) });
-    } finally {
-      // A refusal may mean that another device has answered, or that an earlier answer got through.
       void refreshInbox();
+    } catch (error) {
+      await refreshInbox();
+      // When another device has answered, the sheet closes by itself.
+      if (!isListed() && !account.aborted) void notice("Couldn't save", failureText(error));
+      throw error;
     }
   }
 
@@ -44,7 +60,7 @@ export function RequestSheet({ request, isOpen, onClose }: RequestSheetProps) {
       site={site}
       fields={fields}
       social={isLogin ? socialOffers(origin || service) : []}
-      onSubmit={(values) => answer(() => ostrel.fulfilCredential(id, values))}
+      onSubmit={(values) => answer(() => ostrel.fulfilCredential(id, values), 'fulfilled')}
       onSocial={async (provider) => {
         if (isSocialProvider(provider)) await answer(() => ostrel.socialCredential(id, provider));
       }}

@@ -4,7 +4,7 @@ import { isNotFound } from '@ruvo/client/calls/errors';
 import { createTurns } from '@ruvo/client/in-turn';
 import { useState } from 'react';
 import { haptic } from '#/design/buttons/haptic';
-import { notice } from '#/design/overlays/dialog';
+import { tellFailure } from '#/features/shared/do-or-tell';
 import { accountSignal } from '#/state/account/account-signal';
 import { errorText } from '#/state/connection/error-text';
 import { sure } from '#/state/connection/sure';
@@ -17,7 +17,7 @@ export async function attempt(work: () => Promise<unknown>, failed = "Couldn't d
     void haptic.success();
     return true;
   } catch (error) {
-    if (!account.aborted) void notice(failed, errorText(error));
+    tellFailure(failed, error, account, errorText(error));
     return false;
   }
 }

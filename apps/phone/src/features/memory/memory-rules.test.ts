@@ -1,9 +1,12 @@
+import '#/state/testing/mock-phone';
 import type { MemoryFact } from '@ruvo/protocol/memory/memory-records';
 import { expect, test } from 'vitest';
+import { writeAt, writtenAt } from '#/state/records/useWritten';
 import { exportFileName } from './export-name';
 import { factMarks } from './fact-words';
 import { cleanPath, matchPaths, memoryRoute, moveTargets, pathFromParam } from './paths';
 import { allPaths, filterTree, findNode } from './tree';
+import { moveTexts, newFactKey, summaryKey } from './written-texts';
 
 const PATHS = ['people', 'people/dana', 'people/dana/kids', 'work'];
 
@@ -11,6 +14,14 @@ test('a typed place becomes a path', () => {
   expect(cleanPath(' Work / My  Projects/ ')).toBe('work/my-projects');
   expect(cleanPath(' // ')).toBe('');
   expect(matchPaths(PATHS, ' DANA ')).toEqual(['people/dana', 'people/dana/kids']);
+});
+
+test('unsaved texts move with the topic above theirs', () => {
+  writeAt(summaryKey('people/dana'), 'My sister', '');
+  writeAt(newFactKey('peoples'), 'There are many.', '');
+  moveTexts('people', 'family');
+  expect(writtenAt(summaryKey('family/dana'))).toBe('My sister');
+  expect(writtenAt(newFactKey('peoples'))).toBe('There are many.');
 });
 
 test('a name with a percent sign leads to its own topic', () => {

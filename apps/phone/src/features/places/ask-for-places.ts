@@ -3,8 +3,7 @@ import { askForCalendar } from '#/platform/calendar';
 import { askForLocation, locationAccess, placeNameAt } from '#/platform/location';
 import { askToNotify } from '#/platform/notify-access';
 import type { Point } from '#/platform/phone-data';
-import { answered } from '#/state/connection/answered';
-import { mayFindPhone, positionNow } from './find-phone';
+import { askPhone, mayFindPhone, positionNow } from './find-phone';
 
 export const locationPermission = locationAccess;
 export const requestLocation = askForLocation;
@@ -16,5 +15,5 @@ export async function currentPlace(): Promise<(Point & { name: string | null }) 
   if (!(await mayFindPhone())) return null;
   const { lat, lng } = await positionNow();
   if (!validCoords({ lat, lng })) return null;
-  return { lat, lng, name: await answered(() => placeNameAt({ lat, lng })).catch(() => null) };
+  return { lat, lng, name: await askPhone(() => placeNameAt({ lat, lng })).catch(() => null) };
 }

@@ -1,8 +1,8 @@
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { findAddress as askPhone } from '#/platform/location';
+import { findAddress as findOnPhone } from '#/platform/location';
 import type { Point } from '#/platform/phone-data';
-import { answered } from '#/state/connection/answered';
 import { cacheStore } from '#/state/storage/local-stores';
+import { askPhone } from './find-phone';
 import { placesSignal } from './places-store';
 
 const KEY = 'morvane.places.geocache.v1';
@@ -14,7 +14,7 @@ export async function findAddress(address: string): Promise<Point | null> {
   const known = new Map(Object.entries(recordOf(await cacheStore.get(KEY))));
   if (known.has(address)) return known.get(address) as Point | null;
   try {
-    const point = await answered(() => askPhone(address));
+    const point = await askPhone(() => findOnPhone(address));
     if (signal.aborted) return null;
     const [oldest = ''] = known.keys();
     if (known.size > KNOWN_MAX) known.delete(oldest);

@@ -10,9 +10,11 @@ const PATIENCE_MS = 15_000;
 /** Whether its owner lets the app know where the phone is. */
 export const mayFindPhone = async () => (await locationAccess()) === 'granted';
 
+/** Asks the phone itself. Fails when that takes too long. */
+export const askPhone = <T>(ask: () => Promise<T>): Promise<T> => withTimeLimit(clock, PATIENCE_MS, ask);
+
 /** Fails when the phone doesn't find itself. */
-export const positionNow = (): Promise<Position> =>
-  withTimeLimit(clock, PATIENCE_MS, () => findPosition('balanced'));
+export const positionNow = (): Promise<Position> => askPhone(() => findPosition('balanced'));
 
 /** Where the phone is, or was a moment ago. Null when it doesn't find itself. */
 export const findPhone = async (): Promise<Position | null> =>

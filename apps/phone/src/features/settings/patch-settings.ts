@@ -1,8 +1,7 @@
 import type { Settings } from '@ruvo/protocol/account/settings';
-import { notice } from '#/design/overlays/dialog';
+import { tellFailure } from '#/features/shared/do-or-tell';
 import { accountSignal } from '#/state/account/account-signal';
 import { saveSettings } from '#/state/account/save-settings';
-import { failureText } from '#/state/connection/friendly';
 import { refreshEngine } from '#/state/lifecycle/account-loads';
 
 /** Never fails: whoever changed something is told when it couldn't be saved. */
@@ -11,7 +10,7 @@ export async function patchSettings(change: Partial<Settings>): Promise<void> {
   try {
     await saveSettings(change);
   } catch (error) {
-    if (!account.aborted) void notice("Couldn't save", failureText(error));
+    tellFailure("Couldn't save", error, account);
     return;
   }
   if ('codingDefaultEngine' in change) void refreshEngine();

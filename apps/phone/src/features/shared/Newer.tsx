@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
@@ -26,6 +27,16 @@ export function Newer({ newer, note = null }: NewerProps) {
   );
 }
 
+/** Stands beside the button that saves a long form, whose fields may be out of sight. A long text scrolls. */
+export const NewerInForm = (props: NewerProps) => (
+  <ScrollView style={[styles.inForm, props.newer !== null && { marginTop: space(2) }]}>
+    <Newer {...props} />
+  </ScrollView>
+);
+
 const styles = themed(() =>
-  StyleSheet.create({ text: { ...type.small, color: colors.dangerText, marginBottom: space(3) } }),
+  StyleSheet.create({
+    text: { ...type.small, color: colors.dangerText, marginBottom: space(3) },
+    inForm: { flexGrow: 0, maxHeight: 120 },
+  }),
 );

@@ -3,6 +3,7 @@ import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { doOrTell } from './do-or-tell';
 
 const { notice } = vi.hoisted(() => ({ notice: vi.fn() }));
+vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
 vi.mock('#/design/overlays/dialog', () => ({ notice }));
 
 beforeEach(() => {

@@ -1,8 +1,20 @@
-import { recordOf } from '@ruvo/protocol/values/json-record';
+import { isAbort } from '@ruvo/client/calls/abort-error';
 import { notice } from '#/design/overlays/dialog';
+import { toast } from '#/design/overlays/toast';
 import type { Words } from '#/design/text/verbatim';
 import { accountSignal } from '#/state/account/account-signal';
 import { failureText } from '#/state/connection/friendly';
+import { UnsureError } from '#/state/connection/sure';
+
+/**
+ * Says why something came to nothing, unless the `account` that it was for has ended. While nobody can tell whether it did,
+ * that is all there is to say.
+ */
+export function tellFailure(title: Words, error: unknown, account: AbortSignal, text = failureText(error)) {
+  if (account.aborted || isAbort(error)) return;
+  if (error instanceof UnsureError) toast(error.message, 'alert-circle');
+  else void notice(title, text);
+}
 
 /**
  * Gives what somebody has asked for; undefined when that failed. They are told why, and nobody else: once their account has
@@ -17,8 +29,7 @@ export async function getOrTell<Result>(
   try {
     return await work();
   } catch (error) {
-    const isStopped = account.aborted || recordOf(error).name === 'AbortError';
-    if (!isStopped) void notice(title, failureText(error, otherwise));
+    tellFailure(title, error, account, failureText(error, otherwise));
     return undefined;
   }
 }

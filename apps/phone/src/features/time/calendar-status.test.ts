@@ -32,3 +32,13 @@ test('one calendar is the default, and stays it when each new choice is refused;
   await network.clock.advance(1000);
   expect([defaults(), getStatus().settings.weekStart]).toEqual([['own'], 1]);
 });
+
+test('an answer that nobody can read takes no calendar away', async () => {
+  beginAccount();
+  const answer = vi.spyOn(ostrel.time, 'calendarStatus').mockResolvedValue({ accounts: [], calendars: [] });
+  await calendarStatus.reload();
+  const known = getStatus();
+  answer.mockResolvedValue(null as never);
+  await calendarStatus.reloadOne(known.id).catch(() => {});
+  expect(getStatus()).toBe(known);
+});

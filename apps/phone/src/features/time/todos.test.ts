@@ -4,6 +4,7 @@ import type { Todo } from '@ruvo/protocol/time/todos';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
+import { endSending, givenBackChanges } from '#/state/records/kept-changes';
 import { clearTrustData } from '#/state/storage/trust-stores';
 import { liveOn } from '#/state/testing/phone';
 import { addTodo, reorderTodo, todos } from './todos';
@@ -47,6 +48,42 @@ test('of two that are alike, each is created, also when an answer is lost', asyn
   list.mockResolvedValue([one, two]);
   await network.clock.advance(10_000);
   expect(await Promise.all(added)).toEqual([one, two]);
+});
+
+test('of two that are alike, one that never arrived comes back to its writer, also after another start', async () => {
+  const server: Todo[] = [];
+  vi.spyOn(time, 'todos').mockImplementation(async () => [...server]);
+  await todos.reload();
+  const create = vi.spyOn(time, 'createTodo').mockReturnValue(new Promise(() => {}));
+  create.mockImplementationOnce(async () => {
+    server.push(todo('one', { title: 'Milk' }));
+    return server[0] as Todo;
+  });
+  for (let count = 0; count < 2; count++) addTodo({ title: 'Milk' }).catch(() => {});
+  await network.clock.advance(3000);
+  endAccount();
+  todos.reset();
+  endSending();
+  beginAccount();
+  void todos.start();
+  await network.clock.advance(200_000);
+  expect(givenBackChanges().map(({ wish }) => wish)).toEqual([{ title: 'Milk' }]);
+});
+
+test('an answer that nobody can read neither makes a todo nor says that one is gone', async () => {
+  const milk = todo('one', { title: 'Milk' });
+  const list = vi.spyOn(time, 'todos').mockResolvedValue([]);
+  await todos.reload();
+  vi.spyOn(time, 'createTodo').mockImplementation(async () => {
+    list.mockResolvedValue([milk]);
+    return {} as Todo;
+  });
+  const added = addTodo({ title: 'Milk' });
+  await network.clock.advance(3000);
+  expect(await added).toEqual(milk);
+  list.mockResolvedValue([null as unknown as Todo]);
+  await todos.reloadOne('one').catch(() => {});
+  expect(todos.find('one')).toEqual(milk);
 });
 
 test('todos with the same key can still change places, next to one that is new', async () => {

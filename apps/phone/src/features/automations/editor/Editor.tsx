@@ -15,16 +15,16 @@ import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
-import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
-import { colors, space, type } from '#/design/theme';
+import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { AutomationTemplate } from '#/features/automations/templates';
+import { NewerInForm } from '#/features/shared/Newer';
 import { tellFailure } from '#/features/time/tell-failure';
 import { whenText } from '#/features/time/when-text';
 import { joined } from '#/i18n/joined';
-import { trf, trn } from '#/i18n/lookup';
+import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { Actions } from './Actions';
 import {
@@ -103,20 +103,25 @@ export function Editor({ automation, template, onDone }: EditorProps) {
   return (
     <ScrollPage
       header={(scrolled) => (
-        <ScreenHeader
-          title={automation ? verbatim(automation.name) : 'New automation'}
-          scrolled={scrolled}
-          fallback="/automations"
-          right={
-            <Button
-              size="sm"
-              title="Save"
-              disabled={!isValid(begun, edits)}
-              busy={isSaving}
-              onPress={() => void save()}
-            />
-          }
-        />
+        <>
+          <ScreenHeader
+            title={automation ? verbatim(automation.name) : 'New automation'}
+            scrolled={scrolled}
+            fallback="/automations"
+            right={
+              <Button
+                size="sm"
+                title="Save"
+                disabled={!isValid(begun, edits)}
+                busy={isSaving}
+                onPress={() => void save()}
+              />
+            }
+          />
+          <View style={styles.newer}>
+            <NewerInForm newer={automation && newer && newerText(newer, automation)} />
+          </View>
+        </>
       )}
       style={[styles.page, { paddingBottom: bottom + space(12) }]}
     >
@@ -132,11 +137,6 @@ export function Editor({ automation, template, onDone }: EditorProps) {
           onChangeText={(name) => change({ name })}
         />
       </View>
-      <Live>
-        {automation && newer ? (
-          <Text style={styles.newer}>{verbatim(newerText(newer, automation))}</Text>
-        ) : null}
-      </Live>
       {begun.isRunSpec ? (
         <Text style={styles.note}>A team run Ruvo starts with its saved goal and helpers.</Text>
       ) : (
@@ -245,7 +245,7 @@ function newerText(newer: Partial<AutomationForm>, automation: Automation): stri
     MISSED.find(({ value }) => catchUp !== undefined && value === missedOf(catchUp)),
     DELIVERIES.find(({ value }) => value === deliver),
   ].map((choice) => choice && textOf(choice.label));
-  const parts = joined(
+  return joined(
     name,
     when && whenText(automation),
     text,
@@ -254,7 +254,6 @@ function newerText(newer: Partial<AutomationForm>, automation: Automation): stri
     showOnCalendar !== undefined && textOf(showOnCalendar ? 'Show on calendar' : 'Hide from calendar'),
     maxRuns !== undefined && `${textOf('Stop after')}: ${textOf(lastOf(maxRuns))}`,
   );
-  return trf('Changed elsewhere to: {text}', { text: parts || textOf('None') });
 }
 
 const styles = themed(() =>
@@ -263,7 +262,7 @@ const styles = themed(() =>
     choices: { gap: space(3) },
     // What follows keeps its own distance.
     field: { marginBottom: -space(3) },
-    newer: { ...type.small, color: colors.warnText, marginTop: space(3), paddingHorizontal: space(4) },
+    newer: { paddingHorizontal: space(4) },
     note: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
   }),
 );

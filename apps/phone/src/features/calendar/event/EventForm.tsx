@@ -13,7 +13,6 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { joined } from '#/i18n/joined';
-import { trf } from '#/i18n/lookup';
 import { ChoiceChips } from './ChoiceChips';
 import { type EventDraft, endOf, isWritable, REPEATS } from './event-draft';
 import { minutesLabel } from './minutes-label';
@@ -31,8 +30,6 @@ interface EventFormProps {
   calendars: readonly Calendar[];
   /** Why it wasn't saved when that was last tried. */
   why: string | null;
-  /** What was changed elsewhere as well as here. */
-  newer: Partial<EventDraft> | null;
   /** Whoever opened it is to begin with the title. */
   autoFocus: boolean;
   onChange: (change: Partial<EventDraft>) => void;
@@ -40,7 +37,7 @@ interface EventFormProps {
 }
 
 export function EventForm(props: EventFormProps) {
-  const { draft, calendars, why, newer, autoFocus, onChange, onSubmit } = props;
+  const { draft, calendars, why, autoFocus, onChange, onSubmit } = props;
   const { start, durMin, allDay } = draft;
   const writable = calendars.filter(isWritable);
   return (
@@ -57,9 +54,6 @@ export function EventForm(props: EventFormProps) {
         onChangeText={(title) => onChange({ title })}
         onSubmitEditing={onSubmit}
       />
-      <Live>
-        {newer ? <Text style={styles.newer}>{verbatim(newerText(newer, draft, calendars))}</Text> : null}
-      </Live>
       <View style={styles.times}>
         <Line label="Day">
           <Stepper
@@ -133,10 +127,14 @@ export function EventForm(props: EventFormProps) {
 }
 
 /** What the event says elsewhere, of the parts that would be replaced. */
-function newerText(newer: Partial<EventDraft>, draft: EventDraft, calendars: readonly Calendar[]): string {
+export function newerText(
+  newer: Partial<EventDraft>,
+  draft: EventDraft,
+  calendars: readonly Calendar[],
+): string {
   const { title, start, durMin, calendarId, repeat, reminders, location, notes } = newer;
   const times = { ...draft, ...newer };
-  const text = joined(
+  return joined(
     title,
     (start !== undefined || durMin !== undefined) &&
       joined(fmtLongDay(times.start), fmtTimeRange(times.start, endOf(times))),
@@ -146,7 +144,6 @@ function newerText(newer: Partial<EventDraft>, draft: EventDraft, calendars: rea
     location,
     notes,
   );
-  return trf('Changed elsewhere to: {text}', { text: text || textOf('None') });
 }
 
 const Line = ({ label, children }: { label: string; children: ReactNode }) => (
@@ -161,7 +158,6 @@ const Line = ({ label, children }: { label: string; children: ReactNode }) => (
 const styles = themed(() =>
   StyleSheet.create({
     why: { ...type.small, color: colors.dangerText, marginBottom: space(3) },
-    newer: { ...type.small, color: colors.warnText, marginBottom: space(3) },
     times: { gap: space(2), marginBottom: space(4) },
     line: {
       flexDirection: 'row',

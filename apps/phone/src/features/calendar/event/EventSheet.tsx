@@ -11,13 +11,14 @@ import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { askPath } from '#/features/chat/ask-links';
 import { openLink } from '#/features/connections/open-link';
+import { NewerInForm } from '#/features/shared/Newer';
 import { useStatus } from '#/features/time/calendar-status';
 import { events, rsvp } from '#/features/time/events';
 import { tellFailure } from '#/features/time/tell-failure';
 import { clock } from '#/platform/clock';
 import { useWritten } from '#/state/records/useWritten';
 import { EventDetails, TITLE_MAX } from './EventDetails';
-import { EventForm } from './EventForm';
+import { EventForm, newerText } from './EventForm';
 import { questionAbout, removeEvent, saveForm } from './event-actions';
 import type { EventTarget } from './event-draft';
 import { editEvent, formKey, leaveForm, savedDraft, useOpenEvent } from './open-event';
@@ -58,6 +59,7 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
       footer={
         isForm ? (
           <View style={{ gap: space(1) }}>
+            <NewerInForm newer={newer && newerText(newer, draft, calendars)} />
             <Button
               title={event ? 'Save' : 'Add event'}
               busy={isBusy}
@@ -76,7 +78,6 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
           draft={draft}
           calendars={calendars}
           why={why}
-          newer={newer}
           autoFocus={!event && draft.title === ''}
           onChange={(change) => form.change({ ...draft, ...change })}
           onSubmit={save}

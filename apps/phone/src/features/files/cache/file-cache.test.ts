@@ -61,16 +61,6 @@ test('a resolved path needs no second look, and a failed lookup is made again', 
   expect(server.fileMeta).not.toHaveBeenCalled();
 });
 
-test('a server that stays silent is asked again', async () => {
-  vi.useFakeTimers();
-  server.fileMeta.mockReturnValueOnce(new Promise(() => {}));
-  const silent = expect(fileMeta(PLAN.id)).rejects.toThrow('did not answer in time');
-  await vi.advanceTimersByTimeAsync(30_000);
-  vi.useRealTimers();
-  await silent;
-  expect(await fileMeta(PLAN.id)).toBe(PLAN);
-});
-
 test('a download whose token is refused goes on with a new one', async () => {
   disk.download.mockRejectedValueOnce(new OstrelApiError(401, 'http_401', 'Request failed'));
   expect(await cachedFile(PLAN.id)).toBe('file:///f_plan/_plan.pdf');

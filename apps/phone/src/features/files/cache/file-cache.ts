@@ -7,7 +7,6 @@ import { cacheName } from '@ruvo/client/files/cache-name';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { deleteCopies, download, findCopy } from '#/platform/stored-copies';
 import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { Lookups } from './lookups';
 
@@ -19,15 +18,14 @@ const infosByPath = new Lookups<FileInfo>();
 const copies = new Lookups<string>();
 
 export const knownMeta = infos.known;
-export const fileMeta = (id: string): Promise<FileInfo> =>
-  infos.get(id, () => answered(() => ostrel.fileMeta(id)));
+export const fileMeta = (id: string): Promise<FileInfo> => infos.get(id, () => ostrel.fileMeta(id));
 
 export const knownMedia = infosByPath.known;
 /** The stored file behind a path on the assistant's machine. */
 export const resolveMedia = (path: string): Promise<FileInfo> =>
   infosByPath.get(path, async () => {
     const signal = accountSignal();
-    const info = await answered(() => ostrel.resolveFile(path));
+    const info = await ostrel.resolveFile(path);
     if (!signal.aborted) infos.put(info.id, info);
     return info;
   });

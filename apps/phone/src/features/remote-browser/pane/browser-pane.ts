@@ -2,6 +2,7 @@
 // the same chat.
 
 import { isRefusal, OstrelApiError, transient } from '@ruvo/client/calls/errors';
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { hasDelegation } from '@ruvo/client/helper-teams/assign-runs';
 import { AUTO_CLOSE_MS, handoffKey, type KnownTab, userCanDrive } from '@ruvo/client/remote-browser/tabs';
 import {
@@ -17,7 +18,6 @@ import { chatEngine } from '#/features/chat/engine/open-chats';
 import { hasLiveBrowser } from '#/features/remote-browser/browser-rules';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshHandedPages } from '#/state/lifecycle/account-loads';
@@ -113,7 +113,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
         // A phone's signals don't know `throwIfAborted`.
         if (account.aborted) throw new Error('Nobody is signed in.');
         hearing.listen();
-        return answered(() => ostrel.browserInput(input), ANSWER_MS);
+        return withTimeLimit(clock, ANSWER_MS, () => ostrel.browserInput(input));
       },
       (error) => {
         if (account.aborted) return;
@@ -195,11 +195,11 @@ export function createBrowserPane(chat: OpenChat['view']) {
 
   async function release(tab: KnownTab, key: string) {
     try {
-      await answered(() => ostrel.releaseBrowserTab(tab.id), ANSWER_MS);
+      await withTimeLimit(clock, ANSWER_MS, () => ostrel.releaseBrowserTab(tab.id));
     } catch (error) {
       // Perhaps only the answer got lost.
       if (!transient(error)) throw error;
-      const view = await answered(() => ostrel.browserView(), ANSWER_MS).catch(() => null);
+      const view = await withTimeLimit(clock, ANSWER_MS, () => ostrel.browserView()).catch(() => null);
       if (view && !view.tabs.some((one) => handoffKey(one) === key)) return;
       if (!view) doubtful.set(key, tab);
       throw error;

@@ -1,5 +1,6 @@
 import { isSchoolAdmin } from '@ruvo/client/organization/school-admin';
 import { routeOrderOf } from '@ruvo/client/payments/route-order';
+import type { PaymentMethod } from '@ruvo/protocol/payments/payment';
 import { methodLabel } from '@ruvo/protocol/payments/payment-words';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
@@ -65,7 +66,7 @@ export function AccountSection() {
           icon="card-outline"
           title="Payment methods"
           subtitle={
-            methods?.length ? verbatim(methods.map(nameOf).join(', ')) : 'Add a card for Ruvo to pay with'
+            methods ? cardsIn(methods) : 'Cards Ruvo can pay with, only after you approve each payment.'
           }
           onPress={() => router.navigate('/payments/methods')}
         />
@@ -85,8 +86,11 @@ export function AccountSection() {
   );
 }
 
-const nameOf = (method: Parameters<typeof methodLabel>[0] & { isDefault?: boolean }) =>
-  methodLabel(method) + (method?.isDefault ? ` (${tr('default')})` : '');
+const cardsIn = (methods: PaymentMethod[]) =>
+  methods.length > 0 ? verbatim(methods.map(nameOf).join(', ')) : 'Add a card for Ruvo to pay with';
+
+const nameOf = (method: PaymentMethod) =>
+  methodLabel(method) + (method.isDefault ? ` (${tr('default')})` : '');
 
 /** A link can open it, once. */
 function usePasswordSheet() {

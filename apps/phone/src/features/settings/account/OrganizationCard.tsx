@@ -9,12 +9,12 @@ import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { verbatim } from '#/design/text/verbatim';
-import { getWork, refreshOrg, useWork, work } from '#/features/work/work-store';
+import { refreshOrg, useWork, work } from '#/features/work/work-store';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
-import { forAccount } from '#/state/account/for-account';
 import { failureText } from '#/state/connection/friendly';
+import { sure } from '#/state/connection/sure';
 
 /** Where the user works or learns, and the ways in and out. */
 export function OrganizationCard() {
@@ -64,14 +64,14 @@ function Membership({ membership }: { membership: OrgMembership }) {
     });
     if (!isSure || account.aborted) return;
     setLeaving(true);
-    const failure = await forAccount(() => work.leaveOrg()).then(
+    const look = async () => ((await work.currentOrg()) ? undefined : true);
+    const failure = await sure<unknown>(() => work.leaveOrg(), look, { again: true }).then(
       () => null,
       (error) => whyNot(error, name),
     );
     await refreshOrg();
     setLeaving(false);
-    // Otherwise only the answer was lost.
-    if (failure && getWork().org && !account.aborted) void notice("Couldn't leave", failure);
+    if (failure && !account.aborted) void notice("Couldn't leave", failure);
   }
 
   return (

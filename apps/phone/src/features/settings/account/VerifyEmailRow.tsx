@@ -12,7 +12,6 @@ import { space, type } from '#/design/theme';
 import { CODE_DIGITS, EmailCodeField } from '#/features/sign-in/EmailCodeField';
 import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
-import { forAccount } from '#/state/account/for-account';
 import { sendVerifyEmailCode, verifyEmail } from '#/state/lifecycle/account-actions';
 import { useDoing } from '#/state/useDoing';
 
@@ -31,7 +30,7 @@ export function VerifyEmailRow() {
     void run(
       'send',
       async () => {
-        const { verified, devCode } = await forAccount(sendVerifyEmailCode);
+        const { verified, devCode } = await sendVerifyEmailCode();
         setTestCode(devCode);
         if (verified) setOpen(false);
       },
@@ -42,7 +41,7 @@ export function VerifyEmailRow() {
     void run(
       'confirm',
       async () => {
-        await forAccount(() => verifyEmail(code));
+        await verifyEmail(code);
         setOpen(false);
         void notice('Email confirmed', 'You can always sign in with your password or an email code.');
       },

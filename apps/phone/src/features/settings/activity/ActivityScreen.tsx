@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { TitledPage } from '#/design/headers/TitledPage';
-import { confirm, notice } from '#/design/overlays/dialog';
+import { confirm } from '#/design/overlays/dialog';
 import { FailureBar } from '#/design/status/FailureBar';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
@@ -12,11 +12,11 @@ import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { cutOff } from '#/features/connections/cut-off';
+import { tellFailure } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';
 import { clearApprovalLog } from '#/state/account/approval-log';
-import { forAccount } from '#/state/account/for-account';
 import { saveSettings } from '#/state/account/save-settings';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
@@ -63,7 +63,7 @@ export function ActivityScreen() {
       await work();
       await load();
     } catch (error) {
-      if (!account.aborted) void notice("Couldn't do that", failureText(error));
+      tellFailure("Couldn't do that", error, account);
     }
     setDoing(null);
   }
@@ -132,7 +132,7 @@ function Headline({ today }: { today: Today }) {
 }
 
 async function cutConnection(id: string) {
-  await forAccount(() => cutOff(id));
+  await cutOff(id);
   setState(({ connections }) => ({
     connections:
       connections?.map((known) =>

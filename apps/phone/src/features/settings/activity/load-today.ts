@@ -6,9 +6,8 @@ import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import { clock } from '#/platform/clock';
 import { getState } from '#/state/account/account-store';
 import { getApprovalLog } from '#/state/account/approval-log';
-import { forAccount } from '#/state/account/for-account';
 import { ostrel } from '#/state/connection/ostrel';
-import { refreshConnections, refreshSessions } from '#/state/lifecycle/account-loads';
+import { refreshConnections, refreshMe, refreshSessions } from '#/state/lifecycle/account-loads';
 import { loadTrustStores } from '#/state/storage/trust-stores';
 
 const MOST_CHATS = 12;
@@ -21,8 +20,8 @@ export interface Today extends TodayDigest {
 
 /** What the assistant touched since midnight. Fails when nothing of it could be read. */
 export async function loadToday(now = clock.now()): Promise<Today> {
-  // Other devices have chats, too.
-  await Promise.all([loadTrustStores(), refreshSessions()]);
+  // Other devices have chats, too, and may have changed the approval mode.
+  await Promise.all([loadTrustStores(), refreshSessions(), refreshMe()]);
   const since = startOfDay(now);
   const { sessions, failures } = getState();
   const active = sessions.filter((row) => toMs(row.last_active) >= since).slice(0, MOST_CHATS);
@@ -44,7 +43,7 @@ export async function loadToday(now = clock.now()): Promise<Today> {
 }
 
 async function callsOf(row: SessionRow, since: number): Promise<DigestChat> {
-  const { messages, runs } = await forAccount(() => ostrel.history(row.id));
+  const { messages, runs } = await ostrel.history(row.id);
   const timed = messages.filter(({ timestamp }) => toMs(timestamp) > 0);
   const todays = timed.length > 0 ? timed.filter(({ timestamp }) => toMs(timestamp) >= since) : messages;
   const turns = messagesToTurns(todays, runs, { running: isRunning(row) });

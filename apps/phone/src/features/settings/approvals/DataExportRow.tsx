@@ -2,22 +2,21 @@ import { every } from '@ruvo/client/clock';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
-import { notice } from '#/design/overlays/dialog';
 import { Spinner } from '#/design/status/Spinner';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
+import { tellFailure } from '#/features/shared/do-or-tell';
 import { tr, trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { clearExports, downloadExport } from '#/platform/exports';
 import { inForeground } from '#/platform/foreground';
 import { shareLocalFile } from '#/platform/share-file';
 import { accountSignal } from '#/state/account/account-signal';
-import { forAccount } from '#/state/account/for-account';
-import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { API_URL } from '#/state/connection/server-choice';
+import { sure } from '#/state/connection/sure';
 import { type DataExport, dataExportIn, sizeText } from './data-export';
 
 const LOOK_EVERY_MS = 15_000;
@@ -31,7 +30,7 @@ export function DataExportRow() {
   const isPreparing = known?.state === 'preparing';
 
   async function load() {
-    const answer = await forAccount(() => ostrel.dataExport()).then(dataExportIn, () => undefined);
+    const answer = await ostrel.dataExport().then(dataExportIn, () => undefined);
     // What is being prepared still is, though nobody could be asked.
     setKnown((before) => (answer === undefined ? (before ?? null) : answer));
     return answer;
@@ -48,16 +47,20 @@ export function DataExportRow() {
     const account = accountSignal();
     setBusy(true);
     await step().catch(async (error) => {
-      // It may have expired, or another took its place. If one is being prepared now, only the answer was lost.
-      const found = await load();
-      if (!account.aborted && found?.state !== 'preparing') void notice(failed, failureText(error));
+      // It may have expired, or another took its place.
+      await load();
+      tellFailure(failed, error, account);
     });
     setBusy(false);
   }
   const request = () =>
-    void attempt("Couldn't start the download", async () =>
-      setKnown(dataExportIn(await forAccount(() => ostrel.requestDataExport()))),
-    );
+    void attempt("Couldn't start the download", async () => {
+      async function look() {
+        const now = dataExportIn(await ostrel.dataExport());
+        return now && now.id !== known?.id ? now : undefined;
+      }
+      setKnown(await sure(() => ostrel.requestDataExport().then(dataExportIn), look));
+    });
   const download = ({ id, size, createdAt }: DataExport) =>
     void attempt("Couldn't download", async () => {
       const account = accountSignal();

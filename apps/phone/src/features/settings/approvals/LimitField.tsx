@@ -20,7 +20,8 @@ export function LimitField({ label, limit, onSave }: LimitFieldProps) {
     const read = typed.trim() === '' ? 0 : readAmount(typed);
     setTyped(null);
     setUnclear(read === null);
-    if (read !== null && read !== limit) onSave(read);
+    // The same as is shown, too: that may have been changed elsewhere.
+    if (read !== null) onSave(read);
   }
   const closed = useEffectEvent(save);
   useEffect(() => () => closed(), []);

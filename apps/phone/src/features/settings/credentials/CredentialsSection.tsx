@@ -1,8 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { TitledPage } from '#/design/headers/TitledPage';
-import { confirm, notice } from '#/design/overlays/dialog';
+import { confirm } from '#/design/overlays/dialog';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
@@ -11,11 +11,12 @@ import { Row } from '#/design/surfaces/Row';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
+import { tellFailure } from '#/features/shared/do-or-tell';
+import { useRecord } from '#/features/shared/useRecord';
 import { tr } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
-import { forAccount } from '#/state/account/for-account';
-import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
 import { refreshConnections, refreshMe } from '#/state/lifecycle/account-loads';
 import {
   disconnectsCard,
@@ -28,26 +29,17 @@ import {
 
 const vaultNow = async () => vaultItemsIn(await ostrel.vault());
 
-async function forgetItem(id: string) {
-  await ostrel.deleteVaultItem(id).catch(async (error) => {
-    // Only the answer may have got lost, or another device was first.
-    const left = await vaultNow().catch(() => null);
-    if (!left || left.some((item) => item.id === id)) throw error;
-  });
-}
+const forgetItem = (id: string) =>
+  sure<unknown>(
+    () => ostrel.deleteVaultItem(id),
+    async () => ((await vaultNow()).some((item) => item.id === id) ? undefined : true),
+    { again: true },
+  );
 
 /** What the vault holds. Nobody sees the secrets themselves again. */
 export function CredentialsSection() {
-  const [items, setItems] = useState<VaultItem[]>();
-  const [failure, setFailure] = useState<string>();
+  const { data: items, error, reload } = useRecord(vaultNow);
   const [deleting, setDeleting] = useState<ReadonlySet<string>>(new Set());
-
-  async function load() {
-    setFailure(undefined);
-    await forAccount(vaultNow).then(setItems, (error) => setFailure(failureText(error)));
-  }
-  const opened = useEffectEvent(load);
-  useEffect(() => void opened(), []);
 
   async function remove(item: VaultItem) {
     const { id, service } = item;
@@ -64,13 +56,13 @@ export function CredentialsSection() {
     if (!isSure || account.aborted) return;
     setDeleting((ids) => new Set(ids).add(id));
     try {
-      await forAccount(() => forgetItem(id));
+      await forgetItem(id);
       void haptic.success();
-      setItems((known) => known?.filter((one) => one.id !== id));
+      await reload();
       void refreshMe();
       void refreshConnections();
     } catch (error) {
-      if (!account.aborted) void notice("Couldn't delete it", failureText(error));
+      tellFailure("Couldn't delete it", error, account);
     }
     setDeleting((ids) => new Set([...ids].filter((other) => other !== id)));
   }
@@ -98,18 +90,18 @@ export function CredentialsSection() {
       title="Saved credentials"
       lead="Saved logins and keys live in your encrypted vault. Their values are never shown."
     >
-      {failure ? (
-        <NotLoaded title="Couldn't load your credentials" body={failure} onRetry={() => void load()} />
+      {error && !items ? (
+        <NotLoaded title="Couldn't load your credentials" body={error} onRetry={() => void reload()} />
       ) : null}
-      {!failure && !items ? <SkeletonRows n={3} /> : null}
-      {!failure && items?.length === 0 ? (
+      {!error && !items ? <SkeletonRows n={3} /> : null}
+      {items?.length === 0 ? (
         <Empty
           icon="key-outline"
           title="Nothing saved yet"
           body="When Ruvo needs a login, it asks with a secure form."
         />
       ) : null}
-      {!failure && items?.length ? <Card style={{ marginTop: space(4) }}>{items.map(rowOf)}</Card> : null}
+      {items?.length ? <Card style={{ marginTop: space(4) }}>{items.map(rowOf)}</Card> : null}
     </TitledPage>
   );
 }

@@ -1,5 +1,6 @@
+import { readRows } from '@ruvo/client/calls/read-rows';
 import { CONNECTIONS } from '@ruvo/protocol/connections/catalog';
-import { isRecord, listOf } from '@ruvo/protocol/values/json-record';
+import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { agoPhrase } from '#/i18n/ages';
 import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
@@ -15,10 +16,10 @@ export interface VaultItem {
 }
 
 export const vaultItemsIn = (answer: unknown): VaultItem[] =>
-  listOf(answer).filter(
-    (item): item is VaultItem =>
-      isRecord(item) && typeof item.id === 'string' && typeof item.service === 'string',
-  );
+  readRows(answer, (item) => {
+    const { id, service } = recordOf(item);
+    return isText(id) && isText(service) ? (item as VaultItem) : null;
+  });
 
 const entryOf = (service: string) => CONNECTIONS.find(({ id }) => id === service);
 

@@ -1,21 +1,20 @@
 import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { useEachSecond } from '#/design/motion/useEachSecond';
-import { notice } from '#/design/overlays/dialog';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { verbatim } from '#/design/text/verbatim';
 import { patchSettings } from '#/features/settings/patch-settings';
+import { tellFailure } from '#/features/shared/do-or-tell';
 import { agoPhrase } from '#/i18n/ages';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
-import { getState, setState, useStore } from '#/state/account/account-store';
-import { forAccount } from '#/state/account/for-account';
+import { setState, useStore } from '#/state/account/account-store';
 import { instanceView } from '#/state/account/instance-texts';
-import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure } from '#/state/connection/sure';
 
 const AWAKE_H = 8;
 const HOUR_MS = 3_600_000;
@@ -34,16 +33,17 @@ export function CloudCard() {
   async function turn() {
     const account = accountSignal();
     setTurning(true);
-    await forAccount(() => (isRunning ? ostrel.sleep() : ostrel.wake())).then(
+    async function look() {
+      const now = await ostrel.instance();
+      return now.status === instance?.status ? undefined : now;
+    }
+    try {
+      const answer = await sure(() => (isRunning ? ostrel.sleep() : ostrel.wake()), look, { again: true });
       // Presence tells of each step by itself, and may have gone further.
-      (answer) => setState((now) => (now.instance === instance ? { instance: answer } : {})),
-      (error) => {
-        // It has moved on, and only the answer was lost.
-        const isDone = getState().instance?.status !== instance?.status;
-        if (account.aborted || isDone) return;
-        void notice(isRunning ? "Couldn't put Ruvo to sleep" : "Couldn't wake Ruvo", failureText(error));
-      },
-    );
+      setState((now) => (now.instance === instance ? { instance: answer } : {}));
+    } catch (error) {
+      tellFailure(isRunning ? "Couldn't put Ruvo to sleep" : "Couldn't wake Ruvo", error, account);
+    }
     setTurning(false);
   }
   return (

@@ -18,10 +18,9 @@ import { BelowTexts } from '#/features/settings/BelowTexts';
 import { tr, trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { useStore } from '#/state/account/account-store';
-import { forAccount } from '#/state/account/for-account';
 import { failureText } from '#/state/connection/friendly';
-import { ostrel } from '#/state/connection/ostrel';
-import { refreshComputers, refreshDevices } from '#/state/lifecycle/account-loads';
+import { refreshDevices } from '#/state/lifecycle/account-loads';
+import { removeDevice, renameDevice } from '#/state/lifecycle/device-actions';
 import { deviceIcon, deviceLine, signedIn } from './device-words';
 
 const LONGEST_NAME = 80;
@@ -49,24 +48,16 @@ export function DeviceList() {
     if (!isSure || account.aborted) return;
     setFailed(null);
     setRevoking((ids) => new Set(ids).add(id));
-    const isOut = await forAccount(() => ostrel.revokeDevice(id)).then(
-      () => true,
-      () => false,
-    );
-    // Also after a failure: only the answer may have been lost.
-    await refreshDevices();
-    if (!isOut) {
+    await removeDevice(id).catch(() => {
       haptic.warn();
       setFailed(id);
-    }
+    });
     setRevoking((ids) => new Set([...ids].filter((other) => other !== id)));
   }
 
   async function rename(id: string, newName: string) {
-    const { name } = await forAccount(() => ostrel.renameDevice(id, newName));
+    const { name } = await renameDevice(id, newName);
     toast(verbatim(trf('Renamed to {name}', { name })));
-    void refreshComputers();
-    void refreshDevices();
   }
 
   const rowOf = (device: DeviceRow) => {

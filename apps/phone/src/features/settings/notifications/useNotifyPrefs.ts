@@ -1,13 +1,14 @@
+import { nonsense } from '@ruvo/client/calls/errors';
 import { createTurns } from '@ruvo/client/in-turn';
 import type { NotifyPrefPatch } from '@ruvo/protocol/account/notify-prefs';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { notice } from '#/design/overlays/dialog';
 import { type QuietHours, quietPrefs } from '#/features/notices/quiet/quiet-hours';
+import { useRecord } from '#/features/shared/useRecord';
 import { accountSignal } from '#/state/account/account-signal';
-import { forAccount } from '#/state/account/for-account';
-import { isNetworkError, useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { parseNotifyPrefs, quietToWire, type ShownPrefs } from './notify-wire';
+import { sure } from '#/state/connection/sure';
+import { parseNotifyPrefs, quietToWire } from './notify-wire';
 
 /** The server gets each change as it was made, in its order. */
 const inTurn = createTurns();
@@ -17,43 +18,35 @@ const inTurn = createTurns();
  */
 let quietWaits: AbortSignal | undefined;
 
-const setPref = (change: NotifyPrefPatch, signal: AbortSignal) =>
-  ostrel.setNotifyPref(change, signal).catch((error) => {
-    // Only the answer may have been lost, and setting it again does no harm.
-    if (isNetworkError(error)) return ostrel.setNotifyPref(change, signal);
-    throw error;
-  });
+/** Whatever has come of it, setting it again does no harm. */
+const setPref = (change: NotifyPrefPatch, account: AbortSignal) =>
+  sure(
+    () => ostrel.setNotifyPref(change),
+    async () => void (await ostrel.notifyPrefs()),
+    { again: true, account },
+  );
 
 /** What reaches the user, on this phone and elsewhere. Null until the server has told. */
 export function useNotifyPrefs() {
-  const [prefs, setPrefs] = useState<ShownPrefs | null>(null);
   const [saving, setSaving] = useState(0);
-
-  async function load() {
-    const account = accountSignal();
-    const quietBefore = quietPrefs.get();
-    const ask = () => forAccount(() => ostrel.notifyPrefs(), account);
-    const answer = await inTurn(ask).catch(() => null);
-    if (!answer) return;
-    const loaded = parseNotifyPrefs(answer);
-    setPrefs(loaded);
-    // What was chosen here meanwhile is newer.
-    if (loaded.quiet && quietPrefs.get() === quietBefore) quietPrefs.set(loaded.quiet);
-  }
-  const look = useEffectEvent(() => prefs ?? load());
-  const isOnline = useOnline();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what didn't load may do so with a new connection.
-  useEffect(() => void look(), [isOnline]);
+  const { data: prefs, setData: setPrefs } = useRecord(
+    async () => {
+      const quietBefore = quietPrefs.get();
+      const answer = await inTurn(() => ostrel.notifyPrefs());
+      if (!answer) throw nonsense();
+      const loaded = parseNotifyPrefs(answer);
+      // What was chosen here meanwhile is newer.
+      if (loaded.quiet && quietPrefs.get() === quietBefore) quietPrefs.set(loaded.quiet);
+      return loaded;
+    },
+    { follows: false },
+  );
 
   /** `changeNow` is asked once its turn has come. */
   async function save(changeNow: () => NotifyPrefPatch) {
     const account = accountSignal();
     setSaving((count) => count + 1);
-    const send = () => {
-      const change = changeNow();
-      return forAccount((signal) => setPref(change, signal), account);
-    };
-    await inTurn(send).then(
+    await inTurn(() => setPref(changeNow(), account)).then(
       (answer) => setPrefs(parseNotifyPrefs(answer)),
       () => {
         if (account.aborted) return;

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
-import { forAccount } from '#/state/account/for-account';
 import { ostrel } from '#/state/connection/ostrel';
 import { isPlanUsage, type PlanUsage } from './allowance';
 
@@ -19,7 +18,7 @@ export function usePlanUsage() {
   const usage = known?.userId === userId ? known.usage : undefined;
 
   async function load() {
-    const answer = await forAccount(() => ostrel.planUsage()).catch(() => null);
+    const answer = await ostrel.planUsage().catch(() => null);
     setFailed(!isPlanUsage(answer));
     if (isPlanUsage(answer)) known = { userId, usage: answer };
     redraw({});

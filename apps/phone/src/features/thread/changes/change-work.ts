@@ -8,7 +8,6 @@ import { announce } from '#/design/text/announce';
 import { verbatim } from '#/design/text/verbatim';
 import { trn } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { useSelected } from '#/state/useSelected';
 
@@ -93,7 +92,7 @@ export async function turnChange(record: ChangeRecord, chat: ChangedChat, attemp
           ...((cascade || force) && { cascade }),
           ...(force && { force }),
         });
-  const result = await answered(ask).catch((error) => changeActionResult(error, redo ? 'redone' : 'undone'));
+  const result = await ask().catch((error) => changeActionResult(error, redo ? 'redone' : 'undone'));
   if (account.aborted) return;
   const outcome = changeOutcome(result, { cascade, redo });
   const turned: TurnedChanges | undefined = result.ok
@@ -101,7 +100,7 @@ export async function turnChange(record: ChangeRecord, chat: ChangedChat, attemp
     : undefined;
   // A failure may be no more than an answer that was lost.
   const isNews = outcome.kind === 'done' || (outcome.kind === 'note' && outcome.note !== 'busy');
-  if (isNews) await answered(() => chat.refresh(turned)).catch(() => {});
+  if (isNews) await chat.refresh(turned).catch(() => {});
   if (account.aborted) return;
   set({ busy: false, note: outcome.kind === 'note' ? { text: NOTES[outcome.note], state } : undefined });
   if (outcome.kind === 'done' && !redo) announce('Undone');

@@ -1,6 +1,5 @@
 import { Lookups } from '#/features/files/cache/lookups';
 import { type Found, useLookup } from '#/features/files/cache/useLookup';
-import { answered } from '#/state/connection/answered';
 import { ostrel } from '#/state/connection/ostrel';
 import { type ShownDiff, shownDiff } from './shown-diff';
 
@@ -16,9 +15,7 @@ export function useDiff(
   path: string,
 ): Found<ShownDiff> {
   const look = (key: string) =>
-    diffs.get(key, async () =>
-      shownDiff(await answered(() => ostrel.changeDiff(sessionId ?? '', changeId, path))),
-    );
+    diffs.get(key, async () => shownDiff(await ostrel.changeDiff(sessionId ?? '', changeId, path)));
   const key = wanted && sessionId ? JSON.stringify([sessionId, changeId, path]) : null;
   return useLookup(key, diffs.known, look);
 }

@@ -12,7 +12,6 @@ import { Card } from '#/design/surfaces/Card';
 import { CardTitle } from '#/design/surfaces/CardTitle';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { tellFailure } from '#/features/time/tell-failure';
 import { isWhole } from '#/features/workspaces/state/read-workspace';
@@ -106,7 +105,7 @@ export function BriefEditor({ workspace, open, onClose }: BriefEditorProps) {
           onChangeText={(text) => change({ ...value, [name]: text })}
         />
       ))}
-      <FieldNote error={error && verbatim(error)} />
+      <FieldNote error={error} />
       <Beside brief={beside?.brief} />
     </Sheet>
   );
