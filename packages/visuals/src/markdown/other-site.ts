@@ -9,11 +9,18 @@ const FILE =
 /** The site to which a link leads, where its words name another one. */
 export function otherSite(words: string, href: string): string | null {
   if (!/^https?:/i.test(href)) return null;
-  const said = words.match(ADDRESS)?.find((address) => address.includes('/') || !FILE.test(address));
-  if (!said) return null;
   const site = siteOf(href);
-  return siteOf(said) === site ? null : site;
+  const said = asRead(words).match(ADDRESS) ?? [];
+  const others = said.filter((address) => address.includes('/') || !FILE.test(address));
+  return others.some((address) => siteOf(address) !== site) ? site : null;
 }
+
+/** Signs that can't be seen, and other dots than the plain one, make "bank.com" no less of a name. */
+const asRead = (words: string) =>
+  words
+    .normalize('NFKC')
+    .replace(/\p{Default_Ignorable_Code_Point}/gu, '')
+    .replaceAll('。', '.');
 
 /** Of a site's name. */
 const LONGEST = 255;

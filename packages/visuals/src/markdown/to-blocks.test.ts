@@ -58,6 +58,8 @@ test.each([
   ['https://bank.com:443/a, www.bank.com', 'https://bank.com:443/a, www.bank.com'],
   ['[Your bank](https://evil.example)', 'Your bank'],
   ['[bank.com](https://evil.example)', 'bank.com (evil.example)'],
+  ['[bank\u200b\uff0ecom](https://evil.example)', 'bank\u200b\uff0ecom (evil.example)'],
+  ['[evil.example: bank.com](https://evil.example)', 'evil.example: bank.com (evil.example)'],
   [
     '[Log in at **Bank.com**/pay, please](https://bank.com.evil.example)',
     'Log in at Bank.com/pay, please (bank.com.evil.example)',

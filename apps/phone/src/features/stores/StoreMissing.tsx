@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { Button, type ButtonProps } from '#/design/buttons/Button';
 import { FailureBar } from '#/design/status/FailureBar';
 import { EmptyState } from '#/design/work-kit/EmptyState';
-import { refreshStores, useShopify } from './stores-state';
+import { stores } from './stores-state';
 
 interface StoreMissingProps {
   title?: string;
@@ -17,8 +17,8 @@ export function StoreMissing({
   body,
   button = { title: 'Connect a store' },
 }: StoreMissingProps) {
-  const error = useShopify((state) => state.error);
-  if (error) return <FailureBar failure={error} onRetry={() => void refreshStores()} />;
+  const failure = stores.use((state) => state.failure);
+  if (failure) return <FailureBar failure={failure} onRetry={() => void stores.reload()} />;
   return (
     <EmptyState
       icon="storefront-outline"

@@ -1,9 +1,16 @@
-import { SHOPIFY_LISTS } from '@ruvo/client/stores/store-state';
-import { onAccountEvent, onFirstLoad, onSignOut } from '#/state/registries';
-import { forgetStores, refreshShopifyApprovals, refreshStores, tellOf } from './stores-state';
+import { enrolRecords } from '#/state/records/enrol-records';
+import { onAccountEvent, onSignOut } from '#/state/registries';
+import { agents, approvals, changes, onStoreNews, stores, tasks } from './stores-state';
 
 export function enrolStores() {
-  onFirstLoad(() => Promise.all([refreshStores(), refreshShopifyApprovals()]));
-  onAccountEvent(SHOPIFY_LISTS.keys(), (body, kind) => tellOf(kind, body));
-  onSignOut(forgetStores);
+  enrolRecords(() => stores);
+  enrolRecords(() => approvals);
+  onAccountEvent('shopify_store', (body) => onStoreNews(body));
+  onAccountEvent('shopify_approval', (body) => approvals.hear(body));
+  onAccountEvent('shopify_agent', (body) => agents.hear(body));
+  onAccountEvent('shopify_coding_task', (body) => tasks.hear(body));
+  onAccountEvent('shopify_change', (body) => changes.hear(body));
+  onSignOut(function forgetStores() {
+    for (const list of [agents, tasks, changes]) list.reset();
+  });
 }

@@ -1,36 +1,22 @@
-import type { CodingAgent, ShopifyApproval, ShopifyStore } from '@ruvo/protocol/stores/store-records';
-import { beforeEach, expect, test, vi } from 'vitest';
+import '#/state/testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type {
+  AgentCreated,
+  CodingAgent,
+  ShopifyApproval,
+  ShopifyStore,
+} from '@ruvo/protocol/stores/store-records';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
-import {
-  changeStore,
-  createAgent,
-  decideApproval,
-  disconnectStore,
-  forgetStores,
-  getShopify,
-  refreshAgents,
-  refreshShopifyApprovals,
-  refreshStores,
-  tellOf,
-} from './stores-state';
-
-vi.mock('#/state/account/account-signal', () => {
-  const { signal } = new AbortController();
-  return { accountSignal: () => signal };
-});
+import { changeStore, createAgent, decide, disconnectStore } from './store-actions';
+import { agents, approvals, onStoreNews, stores } from './stores-state';
 
 const { shopify } = ostrel;
+const tell = () => {};
 const store = (id: string, given: Partial<ShopifyStore> = {}) =>
-  ({
-    id,
-    shop: id,
-    state: 'connected',
-    approvalMode: 'storefront',
-    missingScopes: [],
-    ...given,
-  }) as ShopifyStore;
+  ({ id, shop: id, state: 'connected', approvalMode: 'storefront', ...given }) as ShopifyStore;
 const approval = (id: string, status = 'pending') => ({ id, status, storeId: 'a' }) as ShopifyApproval;
-const agent = (id: string) => ({ id, storeId: 'a' }) as CodingAgent;
 
 /** An answer that comes when the test lets it. */
 function late<T>() {
@@ -41,112 +27,98 @@ function late<T>() {
   return { promise, resolve };
 }
 
-const modes = () => getShopify().stores?.map(({ id, approvalMode }) => `${id} ${approvalMode}`);
-const statuses = () => getShopify().approvals.map(({ id, status }) => `${id} ${status}`);
+/** The work was done, and a gateway answered in the service's place. */
+const lost = () => new OstrelApiError(504, 'http_504', 'Gateway Time-out');
+
+const modes = () => [...stores.get().rows.values()].map(({ id, approvalMode }) => `${id} ${approvalMode}`);
+const statuses = () => [...approvals.get().rows.values()].map(({ id, status }) => `${id} ${status}`);
 
 beforeEach(async () => {
-  forgetStores();
+  vi.restoreAllMocks();
+  beginAccount();
   vi.spyOn(shopify, 'stores').mockResolvedValue([store('a'), store('b')]);
-  await refreshStores();
+  vi.spyOn(shopify, 'approvals').mockResolvedValue([]);
+  await stores.reload();
+});
+afterEach(() => {
+  endAccount();
+  for (const list of [stores, approvals, agents]) list.reset();
 });
 
 test('an older answer undoes no save, no event and no disconnect', async () => {
   const answer = late<ShopifyStore[]>();
   vi.spyOn(shopify, 'stores').mockReturnValue(answer.promise);
-  const load = refreshStores();
-  await changeStore(async () => store('a', { approvalMode: 'all_mutations' }));
+  const load = stores.reload();
+  vi.spyOn(shopify, 'patchStore').mockResolvedValue(store('a', { approvalMode: 'all_mutations' }));
+  await changeStore(store('a'), { approvalMode: 'all_mutations' }, tell);
   vi.spyOn(shopify, 'disconnectStore').mockResolvedValue({});
-  await disconnectStore('b');
-  tellOf('shopify_store', store('c'));
+  await disconnectStore('b', tell);
+  onStoreNews(store('c'));
   answer.resolve([store('a', { approvalMode: 'full_auto' }), store('b')]);
   await load;
-  expect(modes()?.sort()).toEqual(['a all_mutations', 'c storefront']);
+  expect(modes().sort()).toEqual(['a all_mutations', 'c storefront']);
   // What the server says of it afterwards doesn't bring it back.
-  tellOf('shopify_store', store('b', { state: 'disconnected' }));
+  onStoreNews(store('b', { state: 'disconnected' }));
   expect(modes()).toHaveLength(2);
 });
 
-test('when an event came during a save, the service is asked how it stands', async () => {
-  const saved = late<ShopifyStore>();
-  const save = changeStore(() => saved.promise);
-  tellOf('shopify_store', store('a', { approvalMode: 'all_mutations' }));
-  vi.spyOn(shopify, 'stores').mockResolvedValue([store('a', { approvalMode: 'full_auto' })]);
-  saved.resolve(store('a', { approvalMode: 'storefront' }));
-  await save;
-  await vi.waitFor(() => expect(modes()).toEqual(['a full_auto']));
-});
-
-test('only what waited when the load began can be gone after it', async () => {
-  for (const id of ['old', 'mine']) tellOf('shopify_approval', approval(id));
-  const answer = late<ShopifyApproval[]>();
-  vi.spyOn(shopify, 'approvals').mockReturnValue(answer.promise);
-  const load = refreshShopifyApprovals();
-  vi.spyOn(shopify, 'decideApproval').mockResolvedValue(approval('mine', 'approved'));
-  await decideApproval('mine', true);
-  tellOf('shopify_approval', approval('new'));
-  answer.resolve([approval('mine')]);
-  await load;
-  expect(statuses().sort()).toEqual(['mine approved', 'new pending']);
-  expect(getShopify().approvals.find(({ id }) => id === 'mine')?.decidedAt).toBeTruthy();
-});
-
-test('a late answer brings back no change to a store that was disconnected', async () => {
-  const answer = late<ShopifyApproval[]>();
-  vi.spyOn(shopify, 'approvals').mockReturnValue(answer.promise);
-  const load = refreshShopifyApprovals();
-  vi.spyOn(shopify, 'disconnectStore').mockResolvedValue({});
-  await disconnectStore('a');
-  answer.resolve([approval('x')]);
-  await load;
-  expect(statuses()).toEqual([]);
-});
-
-test('a late answer makes no second default store', async () => {
-  tellOf('shopify_store', store('a', { isDefault: true }));
+test('there is one default store, whatever comes late', async () => {
+  onStoreNews(store('a', { isDefault: true }));
   const answer = late<ShopifyStore[]>();
   vi.spyOn(shopify, 'stores').mockReturnValue(answer.promise);
-  const load = refreshStores();
-  tellOf('shopify_store', store('b', { isDefault: true }));
+  const load = stores.reload();
+  onStoreNews(store('b', { isDefault: true }));
   answer.resolve([store('a', { isDefault: true }), store('b')]);
   await load;
-  expect(getShopify().stores?.flatMap(({ id, isDefault }) => (isDefault ? id : []))).toEqual(['b']);
+  const defaults = [...stores.get().rows.values()].filter(({ isDefault }) => isDefault);
+  expect(defaults.map(({ id }) => id)).toEqual(['b']);
 });
 
-test('of two loads, the later one counts', async () => {
-  const older = late<CodingAgent[]>();
-  vi.spyOn(shopify, 'agents')
-    .mockReturnValueOnce(older.promise)
-    .mockResolvedValue([agent('new')]);
-  const loads = [refreshAgents('a'), refreshAgents('a')];
-  await vi.waitFor(() => expect(shopify.agents).toHaveBeenCalled());
-  older.resolve([agent('gone')]);
-  await Promise.all(loads);
-  expect(getShopify().agents.map(({ id }) => id)).toEqual(['new']);
+test.each([
+  ['arrived all the same', 'approved', undefined],
+  ['came after somebody else’s', 'denied', 'already decided'],
+])('an answer that got lost %s', async (_, status, failure) => {
+  approvals.hear(approval('x'));
+  const send = vi.spyOn(shopify, 'decideApproval').mockRejectedValue(lost());
+  vi.spyOn(shopify, 'approvals').mockImplementation(async (list) =>
+    list === status ? [approval('x', status)] : [],
+  );
+  const deciding = decide(approval('x'), true, tell);
+  if (failure) await expect(deciding).rejects.toThrow(failure);
+  else await deciding;
+  expect(statuses()).toEqual([`x ${status}`]);
+  expect(send).toHaveBeenCalledTimes(1);
 });
 
-test('a failed load keeps what is known, and says so until the next', async () => {
-  vi.spyOn(shopify, 'stores').mockRejectedValueOnce(new Error('The shops are being counted.'));
-  await refreshStores();
-  expect(getShopify()).toMatchObject({
-    stores: [{ id: 'a' }, { id: 'b' }],
-    error: 'The shops are being counted.',
-  });
-  await refreshStores();
-  expect(getShopify().error).toBeNull();
+test('nothing is allowed that its reader hasn’t seen', async () => {
+  approvals.hear({ ...approval('x'), title: 'hide the mug' });
+  const shown = approvals.find('x')!;
+  vi.spyOn(shopify, 'approvals').mockResolvedValue([{ ...approval('x'), title: 'delete all' }]);
+  const send = vi.spyOn(shopify, 'decideApproval');
+  await expect(decide(shown, true, tell)).rejects.toThrow('has changed');
+  expect(send).not.toHaveBeenCalled();
 });
 
-test('an agent whose token never came can still be revoked', async () => {
-  vi.spyOn(shopify, 'agents').mockResolvedValue([agent('other')]);
-  await refreshAgents('a');
-  vi.spyOn(shopify, 'createAgent').mockRejectedValue(new Error('lost'));
-  vi.spyOn(shopify, 'agents').mockResolvedValue([agent('made'), agent('other')]);
-  await expect(createAgent('a', { kind: 'codex', label: 'Codex' })).rejects.toThrow('lost');
-  await vi.waitFor(() => expect(getShopify().agents.map(({ id }) => id)).toEqual(['made', 'other']));
+test('an agent whose token got lost can still be revoked', async () => {
+  const made = {
+    id: 'made',
+    storeId: 'a',
+    kind: 'codex',
+    label: 'Studio',
+    createdAt: '1970-01-01T00:00:01Z',
+  };
+  vi.spyOn(shopify, 'agents').mockResolvedValue([made as CodingAgent]);
+  const create = vi.spyOn(shopify, 'createAgent').mockRejectedValue(lost());
+  const wish = { kind: 'codex', label: 'Studio' } as const;
+  await expect(createAgent('a', wish, tell)).rejects.toThrow('token got lost');
+  expect([...agents.get().rows.keys()]).toEqual(['made']);
+  create.mockResolvedValue({ agent: { ...made, id: 'next' }, token: 't' } as AgentCreated);
+  expect(await createAgent('a', wish, tell)).toMatchObject({ token: 't' });
 });
 
 test('a record that lacks something brings no screen down', () => {
-  tellOf('shopify_approval', { id: 'x', status: 'pending', details: null });
-  expect(getShopify().approvals[0]).toMatchObject({ risk: 'high', details: [], client: { kind: 'ostrel' } });
-  tellOf('shopify_agent', { id: 5 });
-  expect(getShopify().agents).toEqual([]);
+  approvals.hear({ id: 'x', status: 'pending', details: null });
+  expect(approvals.find('x')).toMatchObject({ risk: 'high', details: [], client: { kind: 'ostrel' } });
+  agents.hear({ id: 5 });
+  expect(agents.get().rows.size).toBe(0);
 });

@@ -1,198 +1,150 @@
 // The user's online shops: what the service and its events last said of them. Nothing of it stays on the phone.
 
+import { readRows } from '@ruvo/client/calls/read-rows';
+import { readAgent, readApproval, readChange, readStore, readTask } from '@ruvo/client/stores/read-rows';
+import { tasksFor } from '@ruvo/client/stores/store-agents';
 import { sortChanges } from '@ruvo/client/stores/store-changes';
-import {
-  applyShopifyFrame,
-  initialShopify,
-  SHOPIFY_LISTS,
-  type ShopifyState,
-  upsertById,
-} from '@ruvo/client/stores/store-state';
 import type {
-  AgentCreate,
-  AgentCreated,
   CodingAgent,
   CodingTask,
+  ShopifyApproval,
+  ShopifyChange,
   ShopifyStore,
 } from '@ruvo/protocol/stores/store-records';
-import { recordOf } from '@ruvo/protocol/values/json-record';
-import { createStore } from 'zustand/vanilla';
-import { clock } from '#/platform/clock';
-import { forAccount } from '#/state/account/for-account';
-import { newestWins } from '#/state/account/newest-wins';
-import { failureText } from '#/state/connection/friendly';
+import { isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { isInSight } from '#/features/approvals/answers';
 import { ostrel } from '#/state/connection/ostrel';
-import { keepSame } from '#/state/keep-same';
-import { useSelected } from '#/state/useSelected';
-import { Order } from './order';
-
-const store = createStore<ShopifyState>(() => initialShopify);
-
-export const getShopify = store.getState;
-export const useShopify = <T>(select: (state: ShopifyState) => T): T => useSelected(store, select);
-
-/** What didn't change stays the same object. */
-const setShopify = (change: Partial<ShopifyState>) =>
-  store.setState(keepSame(getShopify(), { ...getShopify(), ...change }), true);
+import { createRecords } from '#/state/records/create-records';
 
 const { shopify } = ostrel;
-const order = new Order();
+const withId = (wanted: string) => (row: { id: string }) => row.id === wanted;
+const isOf = (wanted: string) => (row: { storeId: string }) => row.storeId === wanted;
+
+export const findStore = async (isIt: (store: ShopifyStore) => boolean) =>
+  readRows(await shopify.stores(), readStore).find(isIt);
+
+export const stores = createRecords<ShopifyStore>({
+  name: 'stores',
+  parse: readStore,
+  load: () => shopify.stores(),
+  loadOne: (id) => findStore(withId(id)),
+});
+
+type Known = ReturnType<typeof stores.get>;
+const knownIn = ({ rows, isLoaded }: Known) => (isLoaded || rows.size > 0 ? [...rows.values()] : null);
+
+/** Null until they are known. */
+export const useStores = () => stores.use(knownIn);
+
+/** An event tells of a store. One that was disconnected here doesn't come back with the news of that. */
+export function onStoreNews(body: unknown) {
+  const store = readStore(body);
+  if (!store || (store.state === 'disconnected' && !stores.find(store.id))) return;
+  stores.hear(store);
+  if (store.isDefault) endDefault(store.id);
+}
+
+/** There is one default at a time. */
+export function endDefault(nextId: string) {
+  for (const store of stores.get().rows.values()) {
+    if (store.isDefault && store.id !== nextId) stores.hear({ ...store, isDefault: false });
+  }
+}
+
+/** Those that wait are listed together, and all others by what became of them. */
+const LISTS = ['pending', 'approved', 'denied', 'expired', 'cancelled'];
+
+export async function findApproval(id: string): Promise<ShopifyApproval | undefined> {
+  for (const status of LISTS) {
+    const found = readRows(await shopify.approvals(status), readApproval).find(withId(id));
+    if (found) return found;
+  }
+  return undefined;
+}
+
+export const approvals = createRecords<ShopifyApproval>({
+  name: 'store-approvals',
+  parse: readApproval,
+  async load(run) {
+    const asked = approvals.moment();
+    const waiting = await shopify.approvals('pending');
+    // Whatever was decided stays as it is.
+    const couldWait = ({ id, status }: ShopifyApproval) => status === 'pending' && !isInSight(id);
+    if (!run.aborted) approvals.take(waiting, asked, couldWait);
+  },
+  loadOne: findApproval,
+});
+
+// What belongs to one store, its screens load: each fails as the call does.
+
+const noLoad = async () => {};
+
+export const agents = createRecords<CodingAgent>({
+  name: 'coding-agents',
+  parse: readAgent,
+  load: noLoad,
+  async loadOne(id): Promise<unknown> {
+    const storeId = agents.find(id)?.storeId;
+    return storeId && readRows(await shopify.agents(storeId), readAgent).find(withId(id));
+  },
+});
+
+export const useAgents = (storeId: string): CodingAgent[] =>
+  agents.use(({ rows }) => [...rows.values()].filter(isOf(storeId)));
+
+export async function loadAgents(storeId: string) {
+  const asked = agents.moment();
+  agents.take(await shopify.agents(storeId), asked, isOf(storeId));
+}
+
+export const tasks = createRecords<CodingTask>({
+  name: 'coding-tasks',
+  parse: readTask,
+  load: noLoad,
+  loadOne: async (id) => readRows(await shopify.codingTasks(), readTask).find(withId(id)),
+});
+
+export const useTasks = (storeId: string): CodingTask[] =>
+  tasks.use(({ rows }) => tasksFor([...rows.values()], storeId));
+
+export async function loadTasks(storeId: string) {
+  const asked = tasks.moment();
+  tasks.take(await shopify.codingTasks(storeId), asked, isOf(storeId));
+}
 
 const PAGE = 30;
 
-export const refreshStores = newestWins(async (run) => {
-  const asked = order.next();
-  try {
-    const answer = await forAccount(() => shopify.stores());
-    if (run.aborted) return;
-    const stores = order.merge('stores', getShopify().stores ?? [], answer, asked, () => true);
-    setShopify({ stores, error: null });
-  } catch (error) {
-    if (run.aborted) return;
-    setShopify({
-      stores: getShopify().stores ?? [],
-      error: failureText(error, "Couldn't load your stores."),
-    });
-  }
+export const changes = createRecords<ShopifyChange>({
+  name: 'store-changes',
+  parse: readChange,
+  load: noLoad,
+  /** It may be on an older page. */
+  async loadOne(id) {
+    const storeId = changes.find(id)?.storeId;
+    for (let before: string | undefined; ; ) {
+      const page = recordOf(await shopify.changes({ storeId, limit: PAGE, before }));
+      const found = readRows(page.changes, readChange).find(withId(id));
+      if (found || !isText(page.next)) return found;
+      before = page.next;
+    }
+  },
 });
 
-/** Which of them still wait. Whatever was decided stays as it is. */
-export const refreshShopifyApprovals = newestWins(async (run) => {
-  const asked = order.next();
-  const answer = await forAccount(() => shopify.approvals('pending')).catch(() => null);
-  if (!answer || run.aborted) return;
-  const own = answer.filter(({ storeId }) => !isCutOff(storeId, asked));
-  const isOver = ({ status }: { status: string }) => status === 'pending';
-  setShopify({ approvals: order.merge('approvals', getShopify().approvals, own, asked, isOver) });
-});
+/** The newest first. */
+export const useChanges = (storeId: string): ShopifyChange[] =>
+  changes.use(({ rows }) => sortChanges([...rows.values()].filter(isOf(storeId))));
 
-export const refreshShopifyConfig = newestWins(async (run) => {
-  const config = await forAccount(() => shopify.config()).catch(() => null);
-  if (config && !run.aborted) setShopify({ config });
-});
-
-const isOf = (id: string) => (row: { storeId: string }) => row.storeId === id;
-
-/** It fails when the service can't be asked, as does the next. */
-export const refreshAgents = newestWins(async (run, storeId: string) => {
-  const asked = order.next();
-  const answer = await forAccount(() => shopify.agents(storeId));
-  if (run.aborted || isCutOff(storeId, asked)) return;
-  setShopify({ agents: order.merge('agents', getShopify().agents, answer, asked, isOf(storeId)) });
-});
-
-export const refreshTasks = newestWins(async (run, storeId: string) => {
-  const asked = order.next();
-  const answer = await forAccount(() => shopify.codingTasks(storeId));
-  if (run.aborted || isCutOff(storeId, asked)) return;
-  setShopify({ tasks: order.merge('tasks', getShopify().tasks, answer, asked, isOf(storeId)) });
-});
-
-/** Returns what asks for the next older page. */
-export async function refreshChanges(storeId: string, before?: string): Promise<string | null> {
-  const asked = order.next();
-  const { changes, next } = await forAccount(() => shopify.changes({ storeId, limit: PAGE, before }));
-  if (isCutOff(storeId, asked)) return null;
-  setShopify({ changes: sortChanges(order.merge('changes', getShopify().changes, changes, asked)) });
-  return next;
+/** Gives what asks for the next older page. */
+export async function loadChanges(storeId: string, before?: string): Promise<string | null> {
+  const asked = changes.moment();
+  const page = recordOf(await shopify.changes({ storeId, limit: PAGE, before }));
+  changes.take(page.changes, asked, () => false);
+  return isText(page.next) ? page.next : null;
 }
 
-const isKnown = (storeId: string) => getShopify().stores?.some(({ id }) => id === storeId) ?? false;
-
-/** Whether the store was disconnected since, so that nothing of it may come back. */
-const isCutOff = (storeId: string, moment: number) =>
-  order.isSince('stores', storeId, moment) && !isKnown(storeId);
-
-/** Maybe only the answer to a request that failed was lost: `look` shows what has come of it. */
-async function orLook<T>(work: () => Promise<T>, look: () => Promise<unknown>): Promise<T> {
-  try {
-    return await forAccount(work);
-  } catch (error) {
-    look().catch(() => {});
-    throw error;
-  }
-}
-
-/** What the service answers when a store is changed, checked or connected. */
-export async function changeStore(change: () => Promise<ShopifyStore>): Promise<ShopifyStore> {
-  const asked = order.next();
-  const changed = await orLook(change, refreshStores);
-  const known = getShopify().stores?.find(({ id }) => id === changed.id);
-  if (!order.isSince('stores', changed.id, asked)) tellOf('shopify_store', changed);
-  // An event that came meanwhile and says otherwise may tell of something later, or earlier.
-  else if (keepSame(known, changed) !== known) void refreshStores();
-  return changed;
-}
-
-/** Ruvo has no access to it any more, and nothing of it is left here. */
-export async function disconnectStore(id: string) {
-  await orLook(() => shopify.disconnectStore(id), refreshStores);
-  order.tell('stores', id);
-  const { stores, approvals, agents, tasks, changes } = getShopify();
-  const isOther = (row: { storeId: string }) => row.storeId !== id;
-  setShopify({
-    stores: stores?.filter((known) => known.id !== id) ?? null,
-    approvals: approvals.filter(isOther),
-    agents: agents.filter(isOther),
-    tasks: tasks.filter(isOther),
-    changes: changes.filter(isOther),
-  });
-}
-
-export async function decideApproval(id: string, approve: boolean) {
-  const answer = await forAccount(() => shopify.decideApproval(id, approve));
-  const decided = { ...answer, decidedAt: answer.decidedAt ?? new Date(clock.now()).toISOString() };
-  order.tell('approvals', id);
-  setShopify({ approvals: upsertById(getShopify().approvals, decided) });
-}
-
-/** Its answer alone has the token. Whoever can't show that any more must still be able to revoke it. */
-export async function createAgent(storeId: string, wish: AgentCreate): Promise<AgentCreated> {
-  const created = await orLook(
-    () => shopify.createAgent(storeId, wish),
-    () => refreshAgents(storeId),
-  );
-  // An event may have told more of it already.
-  const isNews = !getShopify().agents.some(({ id }) => id === created.agent.id);
-  if (isNews) tellOf('shopify_agent', created.agent);
-  return created;
-}
-
-export async function revokeAgent({ id, storeId }: CodingAgent) {
-  await orLook(
-    () => shopify.revokeAgent(id),
-    () => refreshAgents(storeId),
-  );
-  const agent = getShopify().agents.find((known) => known.id === id);
-  const revokedAt = new Date(clock.now()).toISOString();
-  if (agent) tellOf('shopify_agent', { ...agent, revokedAt, connected: false });
-  // What it worked on was cancelled.
-  refreshTasks(storeId).catch(() => {});
-}
-
-export async function cancelTask({ id, storeId }: CodingTask) {
-  const cancelled = await orLook(
-    () => shopify.cancelCodingTask(id),
-    () => refreshTasks(storeId),
-  );
-  tellOf('shopify_coding_task', cancelled);
-}
-
-/** An event of the account, or what comes to the same. */
-export function tellOf(kind: string, body: unknown) {
-  const { id, state, isDefault } = recordOf(body);
-  const list = SHOPIFY_LISTS.get(kind);
-  if (!list || typeof id !== 'string') return;
-  // It was disconnected on this phone, and nobody looks for it any more.
-  if (list === 'stores' && state === 'disconnected' && order.isSince('stores', id, 0) && !isKnown(id)) return;
-  order.tell(list, id);
-  // Whichever was the default until now is told of as well.
-  const former = list === 'stores' && isDefault ? (getShopify().stores ?? []) : [];
-  for (const known of former) if (known.isDefault) order.tell('stores', known.id);
-  store.setState(keepSame(getShopify(), applyShopifyFrame(getShopify(), kind, body)), true);
-}
-
-export function forgetStores() {
-  order.forget();
-  store.setState(initialShopify, true);
+/** Nothing of a store that was disconnected is left here. */
+export function dropStore(id: string) {
+  stores.hearGone(id);
+  for (const list of [approvals, agents, tasks, changes]) list.forget(isOf(id));
+  void approvals.reload();
 }

@@ -1,7 +1,7 @@
 import { defaultStore } from '@ruvo/client/stores/store-views';
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
-import { getShopify, refreshStores, useShopify } from './stores-state';
+import { useState } from 'react';
+import { useStores } from './stores-state';
 
 /**
  * The store that the screen's address names, or the default one, which then stays on this screen even when another becomes
@@ -10,13 +10,10 @@ import { getShopify, refreshStores, useShopify } from './stores-state';
 export function useChosenStore() {
   const { storeId } = useLocalSearchParams<{ storeId?: string }>();
   const [shownId, setShownId] = useState<string>();
-  const stores = useShopify((state) => state.stores);
-  useEffect(() => {
-    if (!getShopify().stores) void refreshStores();
-  }, []);
-  if (!stores) return undefined;
-  const named = (wanted: string | undefined) => stores.find(({ id }) => id === wanted);
-  const store = named(storeId) ?? named(shownId) ?? defaultStore(stores);
+  const known = useStores();
+  if (!known) return undefined;
+  const named = (wanted: string | undefined) => known.find(({ id }) => id === wanted);
+  const store = named(storeId) ?? named(shownId) ?? defaultStore(known);
   if (store && store.id !== shownId) setShownId(store.id);
   return store;
 }

@@ -1,17 +1,10 @@
-import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
-import { beforeEach, expect, test, vi } from 'vitest';
+import '#/state/testing/mock-phone';
+import type { OrgMembership, WorkApproval } from '@ruvo/protocol/organization/work-records';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { giveAnswer } from '#/features/approvals/answers';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
-import {
-  dismissBanner,
-  forgetWork,
-  getWork,
-  keepInSight,
-  markDecided,
-  refreshApprovals,
-  refreshOrg,
-} from './work-store';
-
-vi.mock('#/state/account/account-signal', () => ({ accountSignal: () => new AbortController().signal }));
+import { approvals, getWork, organization, refreshApprovals, refreshOrg } from './work-store';
 
 const approval = (id: string): WorkApproval => ({
   id,
@@ -22,36 +15,37 @@ const approval = (id: string): WorkApproval => ({
   expiresAt: '',
 });
 
-const ORG = {
-  org: { name: 'Harbour House', kind: 'company' },
+const membership = (name: string): OrgMembership => ({
+  org: { name, kind: 'company' },
   membership: { role: 'member' },
   permissions: [],
-} as const;
+});
 
 const { work } = ostrel;
 const waiting = (...ids: string[]) => vi.spyOn(work, 'approvals').mockResolvedValue(ids.map(approval));
 const shown = () => getWork().approvals?.map(({ id, status }) => `${id} ${status}`);
 
 beforeEach(async () => {
-  forgetWork();
-  vi.spyOn(work, 'currentOrg').mockResolvedValue({ ...ORG, permissions: [] });
+  vi.restoreAllMocks();
+  beginAccount();
+  vi.spyOn(work, 'currentOrg').mockResolvedValue(membership('Harbour House'));
   vi.spyOn(work, 'agents').mockResolvedValue([]);
+  vi.spyOn(work, 'myInvites').mockResolvedValue([]);
   waiting('a');
   await refreshOrg();
 });
+afterEach(() => {
+  endAccount();
+  organization.reset();
+});
 
 test('a membership that couldn’t be loaded is asked for again with what only members have', async () => {
-  forgetWork();
+  organization.reset();
   vi.spyOn(work, 'currentOrg').mockRejectedValueOnce(new Error('lost'));
   await refreshOrg();
-  expect(getWork().org).toBeUndefined();
+  expect(getWork()).toMatchObject({ org: undefined, approvals: null });
   await refreshApprovals();
   expect(shown()).toEqual(['a pending']);
-
-  vi.spyOn(work, 'currentOrg').mockRejectedValueOnce(new Error('lost'));
-  await refreshOrg();
-  expect(getWork().failures.org).toBeDefined();
-  await refreshApprovals();
   expect(getWork().failures.org).toBeUndefined();
 });
 
@@ -68,31 +62,29 @@ test('only what comes later is announced, the latest of it', async () => {
   expect(getWork().banner).toBeNull();
 });
 
-test('an older answer undoes no decision, and a newer one leaves its outcome to be read', async () => {
+test('what was just decided leaves its outcome to be read', async () => {
   waiting('a', 'b');
   await refreshApprovals();
-  await keepInSight('b', async () => markDecided('b', 'denied'));
+  await giveAnswer('b', false, async () => approvals.hear({ ...approval('b'), status: 'denied' }));
   expect(getWork().banner).toBeNull();
-  await refreshApprovals();
-  expect(shown()).toEqual(['a pending', 'b denied']);
   waiting('a');
   await refreshApprovals();
-  expect(shown()).toEqual(['a pending', 'b denied']);
+  expect(shown()?.sort()).toEqual(['a pending', 'b denied']);
 });
 
 test('a failure keeps what is known, and says so', async () => {
   vi.spyOn(work, 'approvals').mockRejectedValue(new Error('The list is being mended.'));
-  vi.spyOn(work, 'currentOrg').mockRejectedValue(new Error('x'));
   await refreshOrg();
-  expect(getWork().org?.org.name).toBe('Harbour House');
   expect(shown()).toEqual(['a pending']);
-  expect(Object.keys(getWork().failures)).toEqual(expect.arrayContaining(['org', 'approvals']));
+  expect(getWork().failures.approvals).toBeDefined();
 });
 
-test('who leaves sees nothing more of it', async () => {
+test('who leaves, or goes to another organization, sees nothing more of it', async () => {
   vi.spyOn(work, 'currentOrg').mockResolvedValue(null);
-  vi.spyOn(work, 'myInvites').mockResolvedValue([]);
   await refreshOrg();
-  expect(getWork()).toMatchObject({ org: null, approvals: null, agents: null, invites: [] });
-  dismissBanner();
+  expect(getWork()).toMatchObject({ org: null, approvals: [], agents: [], invites: [] });
+  vi.spyOn(work, 'currentOrg').mockResolvedValue(membership('Beach Goods'));
+  vi.spyOn(work, 'approvals').mockRejectedValue(new Error('lost'));
+  await refreshOrg();
+  expect(getWork()).toMatchObject({ org: membership('Beach Goods'), approvals: null });
 });

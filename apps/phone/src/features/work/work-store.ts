@@ -1,6 +1,8 @@
 // The organization that the user belongs to: what waits for them there, and its AI teammates.
 
-import { newApprovals, type Outcome, outcomeOf } from '@ruvo/client/organization/approval-words';
+import { readRows } from '@ruvo/client/calls/read-rows';
+import { newApprovals } from '@ruvo/client/organization/approval-words';
+import { readAgent, readApproval, readInvite } from '@ruvo/client/organization/read-rows';
 import { workApi } from '@ruvo/client/organization/work-adapter';
 import type {
   OrgInvite,
@@ -10,15 +12,103 @@ import type {
 } from '@ruvo/protocol/organization/work-records';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { createStore } from 'zustand/vanilla';
-import { clock } from '#/platform/clock';
-import { accountSignal } from '#/state/account/account-signal';
-import { newestWins, type RunSignal } from '#/state/account/newest-wins';
-import { answered } from '#/state/connection/answered';
-import { friendly } from '#/state/connection/friendly';
+import { isInSight } from '#/features/approvals/answers';
 import { ostrel } from '#/state/connection/ostrel';
-import { keepSame } from '#/state/keep-same';
-import { cacheStore } from '#/state/storage/local-stores';
+import { createRecords } from '#/state/records/create-records';
+import type { RecordsState } from '#/state/records/told-rows';
 import { useSelected } from '#/state/useSelected';
+
+export const work = workApi(ostrel);
+
+interface Membership extends OrgMembership {
+  id: string;
+}
+
+const MINE = 'mine';
+
+/** What there is for this person, each answer tells, and the rest is loaded after it. */
+let rest: Promise<unknown> = Promise.resolve();
+
+/** Empty for who belongs to no organization. */
+const memberships = createRecords<Membership>({
+  name: 'membership',
+  parse: (value) => (recordOf(value).org ? ({ ...recordOf(value), id: MINE } as Membership) : null),
+  async load(run): Promise<unknown> {
+    const mine = await work.currentOrg();
+    if (run.aborted) return undefined;
+    const known = memberships.find(MINE);
+    if (known && known.org.name !== mine?.org.name) forgetLists();
+    rest = mine ? Promise.all([approvals.reload(), teammates.reload()]) : invites.reload();
+    return mine ? [mine] : [];
+  },
+  loadOne: async () => (await work.currentOrg()) ?? undefined,
+  cached: (rows) => rows,
+});
+
+export const approvals = createRecords<WorkApproval>({
+  name: 'work-approvals',
+  parse: readApproval,
+  async load(run) {
+    const [asked, before] = [approvals.moment(), approvals.get()];
+    const waiting = readRows(await work.approvals('pending'), readApproval);
+    if (run.aborted) return;
+    approvals.take(waiting, asked, ({ id }) => !isInSight(id));
+    const latest = newApprovals(before.isLoaded ? [...before.rows.values()] : null, waiting).at(-1);
+    if (latest) announced.setState(latest.id, true);
+  },
+  loadOne: (id) => work.approval(id),
+});
+
+export const teammates = createRecords<WorkAgent>({
+  name: 'teammates',
+  parse: readAgent,
+  load: () => work.agents(),
+  loadOne: (id) => work.agent(id),
+  cached: (rows) => rows,
+});
+
+const invites = createRecords<OrgInvite>({
+  name: 'invites',
+  parse: readInvite,
+  load: () => work.myInvites(),
+  loadOne: async () => undefined,
+});
+
+/** The id of an approval that has just come, and floats over the app. */
+const announced = createStore<string | null>(() => null);
+export const dismissBanner = () => announced.setState(null, true);
+
+function forgetLists() {
+  dismissBanner();
+  for (const list of [approvals, teammates, invites]) list.reset();
+}
+
+/** The whole organization, as it follows the account. */
+export const organization = {
+  async start() {
+    await teammates.restore();
+    await memberships.start();
+  },
+  async reload() {
+    await memberships.reload();
+    await rest;
+  },
+  reset() {
+    forgetLists();
+    memberships.reset();
+  },
+};
+export const refreshOrg = organization.reload;
+export const refreshInvites = invites.reload;
+
+/** Only members have these. While nobody could say whether this is one, that is asked again, and brings them all. */
+const ofMembers = (reload: () => Promise<void>) => async () => {
+  const { rows, failure } = memberships.get();
+  if (failure) await refreshOrg();
+  else if (rows.size > 0) await reload();
+};
+export const refreshApprovals = ofMembers(approvals.reload);
+export const refreshAgents = ofMembers(teammates.reload);
 
 export interface WorkState {
   /** Null for who belongs to none, undefined while nobody knows. */
@@ -27,156 +117,44 @@ export interface WorkState {
   approvals: WorkApproval[] | null;
   agents: WorkAgent[] | null;
   invites: OrgInvite[] | null;
-  /** What became of approvals, by their ids. No older answer undoes it. */
-  decided: Record<string, Outcome>;
-  /** One that has just come, and floats over the app. */
   banner: WorkApproval | null;
   /** Why the last load of each failed. */
   failures: Partial<Record<'org' | 'approvals' | 'agents' | 'invites', string>>;
 }
 
-const NOTHING: WorkState = {
-  org: undefined,
-  approvals: null,
-  agents: null,
-  invites: null,
-  decided: {},
-  banner: null,
-  failures: {},
+const listIn = <Row>({ rows, isLoaded }: RecordsState<Row>) =>
+  isLoaded || rows.size > 0 ? [...rows.values()] : null;
+
+export function getWork(): WorkState {
+  const org = memberships.find(MINE) ?? (memberships.get().isLoaded ? null : undefined);
+  const latest = approvals.find(announced.getState() ?? '');
+  return {
+    org,
+    // Who belongs to none has none of them.
+    approvals: org === null ? [] : listIn(approvals.get()),
+    agents: org === null ? [] : listIn(teammates.get()),
+    invites: listIn(invites.get()),
+    banner: latest?.status === 'pending' ? latest : null,
+    failures: {
+      org: memberships.get().failure ?? undefined,
+      approvals: approvals.get().failure ?? undefined,
+      agents: teammates.get().failure ?? undefined,
+      invites: invites.get().failure ?? undefined,
+    },
+  };
+}
+
+const all = {
+  getState: getWork,
+  subscribe(listener: () => void) {
+    const parts = [memberships, approvals, teammates, invites, announced];
+    const ends = parts.map(({ subscribe }) => subscribe(listener));
+    return () => ends.forEach((end) => void end());
+  },
 };
+export const useWork = <T>(select: (state: WorkState) => T): T => useSelected(all, select);
 
-const CACHE_KEY = 'morvane.work.v1';
-
-export const work = workApi(ostrel);
-
-const store = createStore<WorkState>(() => NOTHING);
-
-/** When somebody last answered an approval on this phone. */
-const answeredAt = new Map<string, number>();
-
-/** So long, whoever answered can read what came of it, though it waits for nobody any more. */
-const TOLD_MS = 8000;
-
-const isToldStill = ({ id }: WorkApproval) =>
-  clock.elapsed() - (answeredAt.get(id) ?? Number.NEGATIVE_INFINITY) < TOLD_MS;
-
-export const getWork = store.getState;
-export const useWork = <T>(select: (state: WorkState) => T): T => useSelected(store, select);
-
-/** What didn't change stays the same object. */
-function setWork(change: Partial<WorkState>) {
-  const before = getWork();
-  const next = { ...before, ...change };
-  store.setState(keepSame(before, next), true);
-  const { org = null, agents } = next;
-  if ('org' in change || 'agents' in change) void cacheStore.set(CACHE_KEY, { org, agents });
-}
-
-/** Loads one part of the state, and says under its name why it couldn't. */
-const loader = (part: keyof WorkState['failures'], load: (run: RunSignal) => Promise<void>) =>
-  newestWins(async (run) => {
-    const told = (failure?: string) =>
-      run.aborted || setWork({ failures: { ...getWork().failures, [part]: failure } });
-    try {
-      await load(run);
-      told();
-    } catch (error) {
-      told(friendly(error));
-    }
-  });
-
-export const refreshMembership = loader('org', async (run) => {
-  const org = await answered(() => work.currentOrg());
-  if (run.aborted) return;
-  setWork(org ? { org, invites: null } : { org, approvals: null, agents: null, banner: null });
-});
-
-export async function refreshOrg(): Promise<void> {
-  await refreshMembership();
-  const { org } = getWork();
-  if (org) await Promise.all([loadApprovals(), loadAgents()]);
-  if (org === null) await refreshInvites();
-}
-
-export const refreshInvites = loader('invites', async (run) => {
-  const invites = await answered(() => work.myInvites());
-  if (!run.aborted && getWork().org === null) setWork({ invites });
-});
-
-const loadApprovals = loader('approvals', async (run) => {
-  const answer = await answered(() => work.approvals('pending'));
-  if (run.aborted || !getWork().org) return;
-  const { approvals: before, banner, decided } = getWork();
-  const approvals = answer.map((approval) => ({
-    ...approval,
-    status: decided[approval.id] ?? approval.status,
-  }));
-  for (const [place, known] of before?.entries() ?? []) {
-    const isGone = !approvals.some(({ id }) => id === known.id);
-    if (isGone && isToldStill(known)) approvals.splice(place, 0, known);
-  }
-  const latest = newApprovals(before, approvals).at(-1);
-  const isThere = approvals.some(({ id, status }) => id === banner?.id && status === 'pending');
-  setWork({ approvals, banner: latest ?? (isThere ? banner : null) });
-});
-
-const loadAgents = loader('agents', async (run) => {
-  const agents = await answered(() => work.agents());
-  if (!run.aborted && getWork().org) setWork({ agents });
-});
-
-/** Only members have these. When nobody could say whether this still is one, that is asked again, and brings them all. */
-const ofMembers = (load: () => Promise<void>) => async () => {
-  const { org, failures } = getWork();
-  if (org !== null && failures.org) await refreshOrg();
-  else if (org) await load();
-};
-export const refreshApprovals = ofMembers(loadApprovals);
-export const refreshAgents = ofMembers(loadAgents);
-
-export function markDecided(id: string, status: Outcome) {
-  const { approvals, decided, banner } = getWork();
-  setWork({
-    decided: { ...decided, [id]: status },
-    approvals: approvals?.map((known) => (known.id === id ? { ...known, status } : known)) ?? null,
-    banner: banner?.id === id ? null : banner,
-  });
-}
-
-/** An approval stays in sight while somebody answers it, and until they could read what came of that. */
-export async function keepInSight<T>(id: string, answer: () => Promise<T>): Promise<T> {
-  answeredAt.set(id, Number.POSITIVE_INFINITY);
-  try {
-    return await answer();
-  } finally {
-    answeredAt.set(id, clock.elapsed());
-  }
-}
-
-/** One approval, whatever became of it: the list holds only those that wait. */
-export async function findApproval(id: string, limitMs?: number): Promise<WorkApproval | null> {
-  const account = accountSignal();
-  const found = await answered(() => work.approval(id), limitMs);
-  const outcome = found && outcomeOf(found);
-  if (outcome && !account.aborted) markDecided(id, outcome);
-  return found;
-}
-
-export const dismissBanner = () => setWork({ banner: null });
-
-/** What the last run of the app knew, until the service answers. */
-export async function restoreWork(account: Pick<AbortSignal, 'aborted'>) {
-  const { org, agents } = recordOf(await cacheStore.get(CACHE_KEY));
-  if (account.aborted || !org || getWork().org !== undefined) return;
-  setWork({ org: org as OrgMembership, agents: (agents ?? null) as WorkAgent[] | null });
-}
-
-export function forgetWork() {
-  answeredAt.clear();
-  store.setState(NOTHING, true);
-}
-
-export const pendingApprovals = ({ approvals }: WorkState) =>
-  approvals?.filter(({ status }) => status === 'pending') ?? [];
+export const pendingApprovals = (state: WorkState) =>
+  state.approvals?.filter(({ status }) => status === 'pending') ?? [];
 
 export const pendingApprovalCount = (state: WorkState) => pendingApprovals(state).length;

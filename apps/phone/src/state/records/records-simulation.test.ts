@@ -211,6 +211,12 @@ async function live(seed: number) {
         const row = pickRow();
         if (row) app.remove(row, {}).catch(() => {});
       },
+      () => {
+        // What shows only once the server has it.
+        const row = pickRow();
+        const call = () => server.ask('PATCH', `rows/${row?.id}`, { done: !row?.done });
+        if (row) app.records.hearFrom(call).catch(() => {});
+      },
       () => elsewhere(({ id }) => server.write(id, { title: `elsewhere ${step}` }, true)),
       () => elsewhere(({ id }) => server.write(id, { title: `elsewhere ${step}` }, true)),
       () => elsewhere(({ id }) => server.remove(id)),

@@ -7,6 +7,7 @@ import { clock } from '#/platform/clock';
 import { inForeground } from '#/platform/foreground';
 import { useStore } from '#/state/account/account-store';
 import { currentNodeApproval } from '#/state/account/selectors';
+import { ostrel } from '#/state/connection/ostrel';
 import { refreshNodeApprovals } from '#/state/lifecycle/account-loads';
 import {
   answerNodeApproval,
@@ -14,6 +15,8 @@ import {
   postponeNodeApproval,
 } from '#/state/lifecycle/node-approvals';
 import { NodeApprovalSheet } from './NodeApprovalSheet';
+
+const { now } = ostrel.serverTime;
 
 /** In case the news that somebody has answered at the computer got lost. */
 const LOOK_EVERY_MS = 15_000;
@@ -25,7 +28,7 @@ export function NodeApprovalHost() {
   // It stays in the sheet while that closes.
   const [last, setLast] = useState(current);
   if (current && current !== last) setLast(current);
-  const secondsLeft = useEachSecond(current !== null, (now) => (last ? approvalSecondsLeft(last, now) : 0));
+  const secondsLeft = useEachSecond(current !== null, () => (last ? approvalSecondsLeft(last, now()) : 0));
   const isShown = current !== null && secondsLeft > 0 && !isHidden;
 
   useEffect(() => {
@@ -37,7 +40,7 @@ export function NodeApprovalHost() {
   const expiresAt = useStore(({ nodeApprovals }) => nodeApprovals[0]?.expiresAt);
   useEffect(() => {
     if (expiresAt === undefined) return;
-    return clock.after(Math.max(0, expiresAt - clock.now()), dropExpiredNodeApprovals);
+    return clock.after(Math.max(0, expiresAt - now()), dropExpiredNodeApprovals);
   }, [expiresAt]);
 
   return last ? (

@@ -1,18 +1,18 @@
 import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { canAllowOnPhone } from '@ruvo/client/computers/node-approvals';
 import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
-import { cutText } from '@ruvo/protocol/values/cut-text';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Sheet } from '#/design/overlays/Sheet';
 import { announce } from '#/design/text/announce';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
-import { Live } from '#/design/text/Live';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { AnswerNote } from '#/features/approvals/AnswerNote';
+import { LongText } from '#/features/approvals/LongText';
 import { trf } from '#/i18n/lookup';
 import { ActionAnswers } from './ActionAnswers';
 import { type AnswerAction, useActionAnswer } from './useActionAnswer';
@@ -28,8 +28,6 @@ interface NodeApprovalSheetProps {
   onLater: () => void;
 }
 
-const PROMPT_MAX = 120;
-
 /** Asks whether a computer may do something. Its owner may just as well answer there. */
 export function NodeApprovalSheet({
   open,
@@ -42,8 +40,8 @@ export function NodeApprovalSheet({
   const { label } = approval;
   const name = shownCommand(approval.nodeName);
   const action = shownCommand(approval.summary);
-  const prompt = cutText(trf('Allow: {action}', { action }), PROMPT_MAX);
-  const { failure, allow, decline } = useActionAnswer(approval, prompt, onAnswer);
+  const prompt = trf('Allow: {action}', { action });
+  const { allow, decline } = useActionAnswer(approval, prompt, onAnswer);
   const title = trf('Ruvo wants to use {name}', { name });
   const say = useEffectEvent(() => announce(speak(verbatim(title), verbatim(action))));
   // biome-ignore lint/correctness/useExhaustiveDependencies: each question is told once, and again when it has changed.
@@ -60,10 +58,11 @@ export function NodeApprovalSheet({
       testID="computer-action"
       footer={
         <>
-          <Live>{failure ? <Text style={styles.failure}>{failure}</Text> : null}</Live>
+          <AnswerNote id={approval.id} style={styles.failure} />
           <ActionAnswers
             // An answer belongs to what was read: if any of it changes, a hold begins anew.
             key={JSON.stringify(approval)}
+            id={approval.id}
             open={open}
             prompt={prompt}
             mayAllow={obstacle === null}
@@ -76,10 +75,14 @@ export function NodeApprovalSheet({
     >
       <View style={styles.body}>
         <View style={styles.action}>
-          <Text role="heading" aria-level={3} maxFontSizeMultiplier={ROW_MAX_SCALE} style={type.heading}>
-            {verbatim(action)}
-          </Text>
-          {label ? <Text style={type.small}>{verbatim(shownCommand(label))}</Text> : null}
+          <LongText role="heading" aria-level={3} lines={8} maxScale={ROW_MAX_SCALE} style={type.heading}>
+            {action}
+          </LongText>
+          {label ? (
+            <LongText lines={4} style={type.small}>
+              {shownCommand(label)}
+            </LongText>
+          ) : null}
         </View>
         <Text role="timer" style={styles.time}>
           {verbatim(trf(BOTH_ASK, { n: secondsLeft }))}
@@ -100,6 +103,6 @@ const styles = themed(() =>
     action: { gap: space(1) },
     time: { ...type.small, fontVariant: ['tabular-nums'] },
     obstacle: { ...type.small, color: colors.warnText },
-    failure: { ...type.small, textAlign: 'center', color: colors.warnText, paddingBottom: space(3) },
+    failure: { textAlign: 'center', color: colors.warnText, marginTop: 0, paddingBottom: space(3) },
   }),
 );

@@ -14,7 +14,6 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { controlDetail } from '#/features/computers/computer-words';
 import { trf } from '#/i18n/lookup';
-import { forAccount } from '#/state/account/for-account';
 import { failureText } from '#/state/connection/friendly';
 import { ComputerHead } from './ComputerHead';
 import { Permissions } from './Permissions';
@@ -44,7 +43,6 @@ export function ComputerCard({ computer, why, approvals }: ComputerCardProps) {
       <Text style={type.ui}>{verbatim(controlDetail(state))}</Text>
       {why ? <Text style={type.small}>{verbatim(why)}</Text> : null}
       {status && hasControl(computer) ? <Permissions status={status} /> : null}
-      {approvals.length > 0 ? <WaitingActions approvals={approvals} /> : null}
       {hasControl(computer) ? (
         <>
           <Separator indented={false} />
@@ -66,6 +64,8 @@ export function ComputerCard({ computer, why, approvals }: ComputerCardProps) {
           />
         </>
       ) : null}
+      {/* They come and go, and the stop above keeps its place. */}
+      {approvals.length > 0 ? <WaitingActions approvals={approvals} /> : null}
       <Live style={!message && styles.silent}>
         {message ? <Text style={styles.message}>{verbatim(message)}</Text> : null}
       </Live>
@@ -95,7 +95,7 @@ export function ComputerCard({ computer, why, approvals }: ComputerCardProps) {
         name={name}
         maxLength={NAME_MAX}
         autoCapitalize="words"
-        onRename={(newName) => forAccount(() => rename(newName))}
+        onRename={rename}
         failureText={(error) => failureText(error, "Couldn't rename it. Try again.")}
         onClose={() => setRenaming(false)}
       />

@@ -1,13 +1,15 @@
+import { isRefused } from '@ruvo/client/calls/errors';
 import type { Computer } from '@ruvo/client/computers/computer';
 import { computerDeviceId } from '@ruvo/client/computers/paired-computers';
 import { useState } from 'react';
 import { confirm } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { tr, trf } from '#/i18n/lookup';
-import { getState } from '#/state/account/account-store';
 import { failureText, writtenMessage } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure, UnsureError } from '#/state/connection/sure';
 import { refreshComputers } from '#/state/lifecycle/account-loads';
+import { removeDevice, renameDevice } from '#/state/lifecycle/device-actions';
 
 const STOPPED = "Stopped. Ruvo can't use this Mac until you turn control back on in the Ruvo AI app on it.";
 
@@ -29,43 +31,54 @@ export function useComputerActions(computer: Computer) {
     await refreshComputers();
   }
 
+  async function stopNow(): Promise<string> {
+    const isStopped = async () => {
+      const now = (await ostrel.computers()).find((known) => known.id === id);
+      return now?.computer_status?.stopped ? true : undefined;
+    };
+    try {
+      await sure<unknown>(() => ostrel.emergencyStopNode(id), isStopped, { again: true });
+      return tr(STOPPED);
+    } catch (error) {
+      if (error instanceof UnsureError) {
+        error.isWanted = true;
+        error.outcome.then(
+          () => setMessage(tr(STOPPED)),
+          () => {},
+        );
+      }
+      // Out of reach, it has to be stopped by hand: that is what its user must know.
+      const why = isRefused(error) && writtenMessage(error);
+      return why || tr("Couldn't reach the Mac. Press the stop shortcut on the Mac itself.");
+    }
+  }
+
   return {
     busy,
     message,
 
     async stop() {
-      const sure = await confirm({
+      const isSure = await confirm({
         title: verbatim(trf('Stop {name}?', { name })),
         message:
           'Ruvo stops using this Mac right away and every waiting action is declined. You turn it back on from the Mac.',
         action: 'Stop now',
         destructive: true,
       });
-      if (!sure) return;
-      await run('stop', () =>
-        ostrel.emergencyStopNode(id).then(
-          () => tr(STOPPED),
-          // Out of reach, it has to be stopped by hand: that is what its user must know.
-          (error) =>
-            writtenMessage(error) ?? tr("Couldn't reach the Mac. Press the stop shortcut on the Mac itself."),
-        ),
-      );
-      // If it says so itself, only the answer was lost.
-      const now = getState().computers?.find((known) => known.id === id);
-      if (now?.computer_status?.stopped) setMessage(tr(STOPPED));
+      if (isSure) await run('stop', stopNow);
     },
 
     async remove() {
-      const sure = await confirm({
+      const isSure = await confirm({
         title: verbatim(trf('Remove {name}?', { name })),
         message: 'It stops at once. Pair it again to use it.',
         action: 'Remove',
         destructive: true,
       });
-      if (!sure) return;
+      if (!isSure) return;
       await run('remove', async () => {
         try {
-          await ostrel.revokeDevice(await deviceIdOf(computer));
+          await removeDevice(await deviceIdOf(computer));
           return null;
         } catch (error) {
           return failureText(error, "Couldn't remove this computer. Try again.");
@@ -74,9 +87,6 @@ export function useComputerActions(computer: Computer) {
     },
 
     /** Fails by throwing. */
-    async rename(newName: string) {
-      await ostrel.renameDevice(await deviceIdOf(computer), newName);
-      void refreshComputers();
-    },
+    rename: async (newName: string) => void (await renameDevice(await deviceIdOf(computer), newName)),
   };
 }

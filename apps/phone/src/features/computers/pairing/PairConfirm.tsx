@@ -61,7 +61,7 @@ export function PairConfirm({ code, info, hint, busy, connect, decline }: PairCo
           busy={busy}
           onPress={() => void connect(code, info.name)}
         />
-        <Button kind="ghost" title="Not now" disabled={busy} onPress={() => decline(code)} />
+        <Button kind="ghost" title="Not now" disabled={busy && !hint} onPress={() => decline(code)} />
       </View>
     </ScrollView>
   );

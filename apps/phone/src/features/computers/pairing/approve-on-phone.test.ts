@@ -1,8 +1,15 @@
-import { expect, test, vi } from 'vitest';
+import '#/state/testing/mock-phone';
+import type { DeviceRow } from '@ruvo/client/account/account-types';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { approveOnPhone, PairVerifyError } from './approve-on-phone';
 import { pairConfirmPrompt, pairFacts, pairQuestion } from './pair-words';
 
 const INFO = { name: 'Studio', os: 'Darwin 23', requester: { agent: 'ruvo-cli/1' } };
+
+beforeEach(beginAccount);
+afterEach(endAccount);
 
 function server() {
   const calls: string[] = [];
@@ -15,6 +22,7 @@ function server() {
     pairInfo: note('look', INFO),
     approveNode: note('approve', { name: 'Studio', deviceId: 'd' }),
     denyPairing: note('deny', undefined),
+    devices: async (): Promise<DeviceRow[]> => [],
   };
   return { client, calls };
 }
@@ -39,6 +47,19 @@ test.each([
   if (isOwner) expect((await approval).status).toBe(says === false ? 'declined' : 'approved');
   else await expect(approval).rejects.toEqual(new PairVerifyError('Cancelled.'));
   expect(calls).toEqual(expected);
+});
+
+test('a device that was let in is, whatever became of the answer', async () => {
+  const { client } = server();
+  const mine = { name: 'Studio', platform: 'node' };
+  const devices = [{ ...mine, id: 'old', lastSeenAt: 'yesterday' }];
+  client.devices = async () => [...devices];
+  client.approveNode.mockImplementation(async () => {
+    devices.push({ ...mine, id: 'new', lastSeenAt: 'now' });
+    throw new OstrelApiError(504, 'http_504', 'Gateway Time-out');
+  });
+  const approval = approveOnPhone(client, 'ABCD-2345', { verify: async () => ({ ok: true }) });
+  expect(await approval).toEqual({ status: 'approved', name: 'Studio', deviceId: 'new' });
 });
 
 test('a name can’t hide anything in the questions about it', () => {

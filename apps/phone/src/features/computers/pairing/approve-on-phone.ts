@@ -1,9 +1,15 @@
+import type { DeviceRow } from '@ruvo/client/account/account-types';
 import { approvePairing, type PairOutcome } from '@ruvo/client/computers/approve-pairing';
 import type { PairFacts, PairInfo } from '@ruvo/client/computers/pair-facts';
+import { sure, type Tell } from '#/state/connection/sure';
 import { pairFacts } from './pair-words';
 
 /** Nobody has made sure that it was the phone's owner. The message says why. */
 export class PairVerifyError extends Error {}
+
+type Client = Parameters<typeof approvePairing>[0] & {
+  devices(): Promise<DeviceRow[]>;
+};
 
 interface Options {
   /** Asks for the owner's finger or face, for a device of that name. */
@@ -12,23 +18,51 @@ interface Options {
   ask?: (facts: PairFacts, info: PairInfo) => Promise<boolean>;
   /** Used without `ask`. */
   name?: string;
+  /** Hears when nobody knows yet whether it was let in. */
+  tell?: Tell;
 }
+
+/** Lets a device in once. Should no answer come, the account's devices tell whether it is there. */
+const lettingInOnce = (client: Client, tell: Tell): Parameters<typeof approvePairing>[0] => {
+  let name = '';
+  return {
+    denyPairing: async (code) => client.denyPairing?.(code),
+    async pairInfo(code) {
+      const info = await client.pairInfo(code);
+      name = info.name;
+      return info;
+    },
+    async approveNode(code) {
+      const before = new Map((await client.devices()).map(({ id, lastSeenAt }) => [id, lastSeenAt]));
+      async function look() {
+        const isIt = (device: DeviceRow) =>
+          device.name === name &&
+          !device.revokedAt &&
+          (!before.has(device.id) || before.get(device.id) !== device.lastSeenAt);
+        const found = (await client.devices()).find(isIt);
+        return found && { name, deviceId: found.id };
+      }
+      return sure(() => client.approveNode(code), look, { tell });
+    },
+  };
+};
 
 /** Lets the device that shows this code into the account, once its owner has confirmed that with the phone. */
 export async function approveOnPhone(
-  client: Parameters<typeof approvePairing>[0],
+  client: Client,
   code: string,
-  { verify, ask, name = '' }: Options,
+  { verify, ask, name = '', tell = () => {} }: Options,
 ): Promise<PairOutcome> {
+  const once = lettingInOnce(client, tell);
   const confirm = async (shown: string) => {
     const answer = await verify(shown);
     if (!answer.ok) throw new PairVerifyError(answer.message);
   };
   if (!ask) {
     await confirm(name);
-    return approvePairing(client, code, { confirmed: true });
+    return approvePairing(once, code, { confirmed: true });
   }
-  return approvePairing(client, code, {
+  return approvePairing(once, code, {
     async ask(_, info) {
       const facts = pairFacts(info);
       if (!(await ask(facts, info))) return false;

@@ -74,7 +74,11 @@ export function usePairing(linked: string | undefined) {
     void accept(text);
   }
 
-  const follow = useEffectEvent((code: string) => void accept(code));
+  const follow = useEffectEvent((code: string) => {
+    // One that has ended leaves room for the next.
+    if (view.kind === 'done' || view.kind === 'expired') isChecking.current = false;
+    void accept(code);
+  });
   useEffect(() => {
     if (linked) follow(linked);
   }, [linked]);
@@ -86,6 +90,7 @@ export function usePairing(linked: string | undefined) {
       const outcome = await approveOnPhone(ostrel, code, {
         name,
         verify: (shown) => confirmWithBiometrics(pairConfirmPrompt(shown)),
+        tell: setHint,
       });
       void refreshComputers();
       void refreshConnections();

@@ -24,7 +24,8 @@ export const RunCard = memo(({ run }: { run: SwarmRun }) => {
   const isActive = isSwarmRunActive(effectiveRunStatus(run));
   const [places, setPlaces] = useState<readonly string[]>([]);
   const rows = keepPlaces(isActive ? places : [], memberRows(run));
-  if (rows.length !== places.length) setPlaces(rows.map(({ member }) => member.id));
+  const ids = rows.map(({ member }) => member.id);
+  if (ids.join() !== places.join()) setPlaces(ids);
   const asking = new Set([
     // Nobody waits for an answer any more when the run has ended.
     ...(isActive ? openQuestions(run) : []).map(({ from_id }) => from_id),

@@ -9,7 +9,8 @@ export function keepPlaces(places: readonly string[], rows: readonly MemberRow[]
     const place = places.indexOf(member.id);
     return place < 0 ? places.length : place;
   };
-  const placed = rows.toSorted((a, b) => placeOf(a) - placeOf(b));
+  // Phones know no `toSorted`.
+  const placed = [...rows].sort((a, b) => placeOf(a) - placeOf(b));
   return placed.map((row, index) => {
     const above = placed[index - 1]?.member;
     const { parentId } = row.member;

@@ -14,7 +14,7 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { asShown } from '#/features/approvals/as-shown';
 import { AskFirst } from '#/features/stores/AskFirst';
-import { revokeAgent } from '#/features/stores/stores-state';
+import { revokeAgent } from '#/features/stores/store-actions';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
@@ -62,7 +62,9 @@ export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
           busy={doing !== null}
           disabled={doing !== null}
           onKeep={() => turn(false)}
-          onSure={() => void run('revoke', () => revokeAgent(agent), "Couldn't revoke that connection.")}
+          onSure={() =>
+            void run('revoke', (tell) => revokeAgent(agent, tell), "Couldn't revoke that connection.")
+          }
         />
       ) : null}
       <ErrorText>{error}</ErrorText>

@@ -1,11 +1,10 @@
-import { agentKindSummary, tasksFor } from '@ruvo/client/stores/store-agents';
+import { agentKindSummary } from '@ruvo/client/stores/store-agents';
 import { msOf } from '@ruvo/client/stores/store-approvals';
 import type { AgentCreated, AgentKind } from '@ruvo/protocol/stores/store-records';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { easeLayout } from '#/design/motion/ease-layout';
-import { useEachSecond } from '#/design/motion/useEachSecond';
 import { FailureBar } from '#/design/status/FailureBar';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -14,10 +13,10 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Section } from '#/design/work-kit/Section';
-import { refreshAgents, refreshTasks, useShopify } from '#/features/stores/stores-state';
+import { useRecord } from '#/features/shared/useRecord';
+import { useServerNow } from '#/features/shared/useServerNow';
+import { loadAgents, loadTasks, useAgents, useTasks } from '#/features/stores/stores-state';
 import { trf } from '#/i18n/lookup';
-import { failureText } from '#/state/connection/friendly';
-import { useOnline } from '#/state/connection/online';
 import { AgentRow } from './AgentRow';
 import { CreatePanel } from './CreatePanel';
 import { DotStatus } from './DotStatus';
@@ -26,38 +25,20 @@ import { TokenReveal } from './TokenReveal';
 
 /** The user's own coding tools that work on a store, and what was handed to them. */
 export function CodingAgents({ storeId }: { storeId: string }) {
-  const agents = useShopify((state) => state.agents);
-  const tasks = tasksFor(
-    useShopify((state) => state.tasks),
-    storeId,
-  );
-  const now = useEachSecond(true, (time) => time - (time % 15_000));
-  const [isLoaded, setLoaded] = useState(false);
-  const [failure, setFailure] = useState<string>();
+  const agents = useAgents(storeId);
+  const tasks = useTasks(storeId);
+  const now = useServerNow(15_000);
+  const { data, error, reload } = useRecord(() => Promise.all([loadAgents(storeId), loadTasks(storeId)]));
+  const isLoaded = data !== null;
   const [creating, setCreating] = useState<AgentKind | null>(null);
   /** Has the new agent's token, which is nowhere else. */
   const [created, setCreated] = useState<AgentCreated | null>(null);
 
-  async function load() {
-    setFailure(undefined);
-    await Promise.all([refreshAgents(storeId), refreshTasks(storeId)]).catch((error) =>
-      setFailure(failureText(error, "Couldn't load your coding agents.")),
-    );
-    setLoaded(true);
-  }
-  // Back online there may be an agent whose creation was never answered.
-  const isOnline = useOnline();
-  const look = useEffectEvent((canAsk: boolean) => {
-    if (canAsk || !isLoaded) void load();
-  });
-  useEffect(() => look(isOnline), [isOnline]);
-
-  const own = agents
-    .filter((agent) => agent.storeId === storeId)
-    .sort(
-      (a, b) =>
-        Number(Boolean(a.revokedAt)) - Number(Boolean(b.revokedAt)) || msOf(b.createdAt) - msOf(a.createdAt),
-    );
+  // Phones know no `toSorted`.
+  const own = [...agents].sort(
+    (a, b) =>
+      Number(Boolean(a.revokedAt)) - Number(Boolean(b.revokedAt)) || msOf(b.createdAt) - msOf(a.createdAt),
+  );
   const turnTo = (kind: AgentKind | null) => {
     easeLayout();
     setCreating(kind);
@@ -86,15 +67,15 @@ export function CodingAgents({ storeId }: { storeId: string }) {
         : agentKindSummary(agents, storeId).map((summary) => (
             <KindCard key={summary.kind} {...summary} onConnect={() => turnTo(summary.kind)} />
           ))}
-      <FailureBar failure={failure} onRetry={() => void load()} />
+      <FailureBar failure={error ?? undefined} onRetry={() => void reload()} />
       <Section title="Connections">
         <View style={styles.list}>
-          {isLoaded || own.length > 0 ? null : <Text style={type.small}>Loading…</Text>}
+          {isLoaded || error || own.length > 0 ? null : <Text style={type.small}>Loading…</Text>}
           {own.map((agent) => (
             <AgentRow key={agent.id} agent={agent} now={now} />
           ))}
         </View>
-        {isLoaded && !failure && own.length === 0 ? (
+        {isLoaded && own.length === 0 ? (
           <EmptyState
             icon="terminal-outline"
             title="No coding agents yet"
@@ -107,7 +88,7 @@ export function CodingAgents({ storeId }: { storeId: string }) {
           {tasks.map((task) => (
             <TaskRow key={task.id} task={task} now={now} />
           ))}
-          {isLoaded && !failure && tasks.length === 0 ? (
+          {isLoaded && tasks.length === 0 ? (
             <Text style={[type.small, { paddingHorizontal: space(4) }]}>
               Nothing delegated yet. When a long coding job comes up, Ruvo will hand it to a connected agent
               and it will show here.

@@ -10,7 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
-import { createAgent } from '#/features/stores/stores-state';
+import { createAgent } from '#/features/stores/store-actions';
 import { trf } from '#/i18n/lookup';
 import { useDoing } from '#/state/useDoing';
 
@@ -30,9 +30,9 @@ export function CreatePanel({ storeId, kind, onCancel, onCreated }: CreatePanelP
   const create = () =>
     void run(
       'create',
-      async () => {
+      async (tell) => {
         try {
-          onCreated(await createAgent(storeId, { kind, label }));
+          onCreated(await createAgent(storeId, { kind, label }, tell));
         } catch (failure) {
           const { code, status } = apiCode(failure);
           if (code !== 'agent_limit' && status !== 409) throw failure;
@@ -63,7 +63,13 @@ export function CreatePanel({ storeId, kind, onCancel, onCreated }: CreatePanelP
       />
       <ErrorText>{error}</ErrorText>
       <View style={styles.pair}>
-        <Button kind="secondary" size="md" title="Cancel" disabled={doing !== null} onPress={onCancel} />
+        <Button
+          kind="secondary"
+          size="md"
+          title="Cancel"
+          disabled={doing !== null && !error}
+          onPress={onCancel}
+        />
         <Button
           size="md"
           title="Create connection"

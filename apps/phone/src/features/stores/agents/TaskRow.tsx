@@ -12,7 +12,7 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { asShown } from '#/features/approvals/as-shown';
-import { cancelTask } from '#/features/stores/stores-state';
+import { cancelTask } from '#/features/stores/store-actions';
 import { say } from '#/i18n/say';
 import { useDoing } from '#/state/useDoing';
 
@@ -41,7 +41,7 @@ export function TaskRow({ task, now }: { task: CodingTask; now: number }) {
           title="Cancel task"
           accessibilityLabel={speak('Cancel task', verbatim(title))}
           busy={doing !== null}
-          onPress={() => void run('cancel', () => cancelTask(task), "Couldn't cancel that task.")}
+          onPress={() => void run('cancel', (tell) => cancelTask(task, tell), "Couldn't cancel that task.")}
           style={styles.start}
         />
       ) : null}

@@ -1,64 +1,57 @@
-import { decideFailure } from '@ruvo/client/stores/store-approvals';
 import type { ShopifyApproval } from '@ruvo/protocol/stores/store-records';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { easeLayout } from '#/design/motion/ease-layout';
-import { ErrorText } from '#/design/text/ErrorText';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
+import { forgetFailure, giveAnswer, useAnswer } from '#/features/approvals/answers';
 import { confirmWithBiometrics } from '#/features/approvals/confirm-with-biometrics';
-import { decideApproval } from '#/features/stores/stores-state';
+import { decide } from '#/features/stores/store-actions';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
-import { useDoing } from '#/state/useDoing';
+import { accountSignal } from '#/state/account/account-signal';
+import { failureText } from '#/state/connection/friendly';
+import type { Tell } from '#/state/connection/sure';
 
 interface DecisionProps {
-  /** As it is shown. */
   approval: ShopifyApproval;
+  /** As it is shown. */
+  title: string;
   high: boolean;
 }
 
-/** One press allows a change. What is risky takes a second step, and the phone makes sure who allows it. */
-export function Decision({ approval: { id, title }, high }: DecisionProps) {
-  const { doing, error, setError, run } = useDoing<'approve' | 'deny'>();
-  const [isSecondStep, setSecondStep] = useState(false);
-  const isShown = useRef(true);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+const whyNot = (error: unknown) => failureText(error, "Couldn't send your answer. Try again.");
 
-  async function decide(approve: boolean) {
-    if (approve && high) {
-      const answer = await confirmWithBiometrics(trf('Approve: {title}', { title }));
-      if (!answer.ok) throw new Error(answer.message);
-      // The question has changed, or is over.
-      if (!isShown.current) return;
+/** One press allows a change. What is risky takes a second step, and the phone makes sure who allows it. */
+export function Decision({ approval, title, high }: DecisionProps) {
+  const { id } = approval;
+  const { sent, isUnsure } = useAnswer(id);
+  const [isSecondStep, setSecondStep] = useState(false);
+
+  async function send(isYes: boolean, tell: Tell) {
+    const account = accountSignal();
+    if (isYes && high) {
+      const owner = await confirmWithBiometrics(trf('Approve: {title}', { title }));
+      if (!owner.ok) throw new Error(owner.message);
+      if (account.aborted) return;
     }
-    try {
-      await decideApproval(id, approve);
-    } catch (failure) {
-      const known = decideFailure(failure);
-      throw known ? new Error(known) : failure;
-    }
-    void (approve ? haptic.success() : haptic.warn());
+    await decide(approval, isYes, tell);
+    void (isYes ? haptic.success() : haptic.warn());
   }
-  const answer = (approve: boolean) =>
-    void run(approve ? 'approve' : 'deny', () => decide(approve), "Couldn't send your answer. Try again.");
+  const answer = (isYes: boolean) => void giveAnswer(id, isYes, (tell) => send(isYes, tell), whyNot);
   const turnTo = (second: boolean) => {
     easeLayout();
-    setError(null);
+    forgetFailure(id);
     setSecondStep(second);
   };
 
-  const isOff = doing !== null;
+  if (isUnsure) return null;
+  const isOff = sent !== null;
   return (
     <View style={styles.decision}>
       {isSecondStep ? (
@@ -83,7 +76,7 @@ export function Decision({ approval: { id, title }, high }: DecisionProps) {
               kind="secondary"
               size={high ? 'md' : 'sm'}
               title="Deny"
-              busy={doing === 'deny'}
+              busy={sent === 'no'}
               disabled={isOff}
               onPress={() => press(() => answer(false))}
             />
@@ -95,7 +88,7 @@ export function Decision({ approval: { id, title }, high }: DecisionProps) {
                   kind="danger"
                   size="md"
                   title="Confirm it's you"
-                  busy={doing === 'approve'}
+                  busy={sent === 'yes'}
                   disabled={isOff}
                   onPress={() => press(() => answer(true))}
                 />
@@ -126,7 +119,7 @@ export function Decision({ approval: { id, title }, high }: DecisionProps) {
               <Button
                 size="sm"
                 title="Approve"
-                busy={doing === 'approve'}
+                busy={sent === 'yes'}
                 disabled={isOff}
                 onPress={() => press(() => answer(true))}
               />
@@ -135,7 +128,6 @@ export function Decision({ approval: { id, title }, high }: DecisionProps) {
         }}
       </AnswerRow>
       {high && noBiometrics ? <Text style={type.small}>{noBiometrics}</Text> : null}
-      <ErrorText>{error}</ErrorText>
     </View>
   );
 }

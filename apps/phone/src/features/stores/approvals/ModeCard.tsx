@@ -1,5 +1,6 @@
 import { confirmHighRiskView, modeRows } from '@ruvo/client/stores/store-views';
 import type { ShopifyStore, ShopifyStorePatch } from '@ruvo/protocol/stores/store-records';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
@@ -13,28 +14,41 @@ import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
-import { changeStore } from '#/features/stores/stores-state';
-import { ostrel } from '#/state/connection/ostrel';
+import { useStill } from '#/features/approvals/useStill';
+import { changeStore } from '#/features/stores/store-actions';
 import { useDoing } from '#/state/useDoing';
 
-/** Which changes of a store ask first. Nothing counts as chosen before the service has said so. */
+/**
+ * Which changes of a store ask first. Nothing counts as chosen before the service has said so, and nothing is chosen by a
+ * finger that was on its way to something else.
+ */
 export function ModeCard({ store }: { store: ShopifyStore }) {
   const { doing, error, run } = useDoing<string>();
   const money = confirmHighRiskView(store);
+  const card = useRef<View>(null);
+  const { isStill, ifStill } = useStill(card);
 
   const save = (what: string, change: ShopifyStorePatch) =>
-    void run(
-      what,
-      async () => {
-        await changeStore(() => ostrel.shopify.patchStore(store.id, change));
-        tap();
-      },
-      "Couldn't save that.",
+    ifStill(
+      () =>
+        void run(
+          what,
+          async (tell) => {
+            await changeStore(store, change, tell);
+            tap();
+          },
+          "Couldn't save that.",
+        ),
     );
 
   return (
     <Card style={styles.card}>
-      <View role="radiogroup" aria-label={textOf('When Ruvo changes your store')}>
+      <View
+        ref={card}
+        role="radiogroup"
+        aria-label={textOf('When Ruvo changes your store')}
+        style={{ pointerEvents: isStill ? 'auto' : 'none' }}
+      >
         {modeRows(store.approvalMode).map(({ value, label, description, selected }) => (
           <Target
             key={value}
@@ -59,7 +73,7 @@ export function ModeCard({ store }: { store: ShopifyStore }) {
           </Target>
         ))}
       </View>
-      <View style={[styles.row, styles.money]}>
+      <View style={[styles.row, styles.money, { pointerEvents: isStill ? 'auto' : 'none' }]}>
         <View style={styles.texts}>
           <View style={styles.label}>
             <Text style={type.ui}>Always confirm money moves</Text>

@@ -1,12 +1,13 @@
 import { isPendingApproval, visibleApprovals } from '@ruvo/client/stores/store-approvals';
 import { StyleSheet, View } from 'react-native';
-import { useEachSecond } from '#/design/motion/useEachSecond';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { textOf } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { useShopify } from '#/features/stores/stores-state';
+import { isInSight } from '#/features/approvals/answers';
+import { useServerNow } from '#/features/shared/useServerNow';
+import { approvals } from '#/features/stores/stores-state';
 import { trn } from '#/i18n/lookup';
-import { clock } from '#/platform/clock';
+import { ostrel } from '#/state/connection/ostrel';
 import { ShopifyApprovalCard } from './ShopifyApprovalCard';
 
 interface PendingShopifyApprovalsProps {
@@ -15,12 +16,14 @@ interface PendingShopifyApprovalsProps {
   title?: string;
 }
 
+const allOf = ({ rows }: ReturnType<typeof approvals.get>) => [...rows.values()];
+
 /** The changes that wait for the user's OK, and for a moment those just decided. Nothing while there are none. */
 export function PendingShopifyApprovals({ storeId, title }: PendingShopifyApprovalsProps) {
-  const approvals = useShopify((state) => state.approvals);
-  const listed = (now: number) =>
-    visibleApprovals(approvals, now).filter((approval) => !storeId || approval.storeId === storeId);
-  const now = useEachSecond(listed(clock.now()).length > 0, (time) => time - (time % 1000));
+  const all = approvals.use(allOf);
+  const listed = (time: number) =>
+    visibleApprovals(all, time, isInSight).filter((approval) => !storeId || approval.storeId === storeId);
+  const now = useServerNow(1000, listed(ostrel.serverTime.now()).length > 0);
   const shown = listed(now);
   if (shown.length === 0) return null;
   const waiting = shown.filter((approval) => isPendingApproval(approval, now)).length;

@@ -1,4 +1,4 @@
-import { approvalView, clientName } from '@ruvo/client/stores/store-approvals';
+import { approvalView } from '@ruvo/client/stores/store-approvals';
 import type { ShopifyApproval } from '@ruvo/protocol/stores/store-records';
 import { StyleSheet, View } from 'react-native';
 import { IconTile } from '#/design/icons/IconTile';
@@ -7,10 +7,13 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { AnswerNote } from '#/features/approvals/AnswerNote';
 import { ApprovalCardFrame } from '#/features/approvals/ApprovalCardFrame';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
 import { asShown } from '#/features/approvals/as-shown';
+import { LongText } from '#/features/approvals/LongText';
+import { questionOf } from '#/features/stores/store-actions';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { Decision } from './Decision';
@@ -29,6 +32,8 @@ const OUTCOMES = new Map([
 export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCardProps) {
   const approval = asShown(given);
   const { title, shop, reason, details } = approval;
+  const quoted = `“${reason}”`;
+  const points = details.map((detail) => `• ${detail}`);
   const { high, left, outcome, clientLine, a11y } = approvalView(approval, now, say);
   return (
     <ApprovalCardFrame accessibilityLabel={verbatim(a11y)} dimmed={outcome === 'Expired'} style={styles.card}>
@@ -46,35 +51,36 @@ export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCar
         />
         <View style={styles.texts}>
           <Text style={type.small}>{verbatim(clientLine)}</Text>
-          <Text role="heading" aria-level={3} style={type.heading}>
-            {verbatim(title)}
-          </Text>
+          <LongText role="heading" aria-level={3} lines={6} style={type.heading}>
+            {title}
+          </LongText>
           <Text style={type.small}>{verbatim(breakable(shop))}</Text>
         </View>
       </View>
-      {reason ? <Text style={type.small}>{verbatim(`“${reason}”`)}</Text> : null}
+      {reason ? (
+        <LongText lines={6} style={type.small}>
+          {quoted}
+        </LongText>
+      ) : null}
       {details.length > 0 ? (
         <View style={styles.details}>
-          {details.map((detail, index) => (
-            <Text key={index} style={styles.detail}>
-              {verbatim(`• ${detail}`)}
-            </Text>
+          {points.map((point, index) => (
+            <LongText key={index} lines={6} style={styles.detail}>
+              {point}
+            </LongText>
           ))}
         </View>
       ) : null}
       {outcome ? (
         <ApprovalOutcomeRow kind={OUTCOMES.get(outcome as 'Approved') ?? 'expired'} label={outcome} />
       ) : (
-        <Decision key={questionOf(approval)} approval={approval} high={high} />
+        <Decision key={questionOf(given)} approval={given} title={title} high={high} />
       )}
+      <AnswerNote id={given.id} />
       {left ? <Text style={styles.left}>{verbatim(trf('Expires in {time}', { time: left }))}</Text> : null}
     </ApprovalCardFrame>
   );
 }
-
-/** What the card shows of the question: an answer is for nothing else. */
-const questionOf = ({ shop, title, reason, details, risk, client }: ShopifyApproval) =>
-  JSON.stringify([shop, title, reason, details, risk, clientName(client)]);
 
 const styles = themed(() =>
   StyleSheet.create({

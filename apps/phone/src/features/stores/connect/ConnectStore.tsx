@@ -12,10 +12,13 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
-import { refreshShopifyConfig, useShopify } from '#/features/stores/stores-state';
+import { useRecord } from '#/features/shared/useRecord';
+import { useStores } from '#/features/stores/stores-state';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { ostrel } from '#/state/connection/ostrel';
+import type { Tell } from '#/state/connection/sure';
 import { useDoing } from '#/state/useDoing';
 import { ConnectError, connectAtShopify, connectByToken, LeftUnfinished } from './connect-store';
 import { TokenPanel } from './TokenPanel';
@@ -28,13 +31,10 @@ interface ConnectStoreProps {
 }
 
 export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStoreProps) {
-  const config = useShopify((state) => state.config);
+  const { data: config } = useRecord(() => ostrel.shopify.config(), { follows: false });
   const [text, setText] = useState(given ?? '');
   const [prefersToken, setPrefersToken] = useState(false);
   const { doing, error, setError, run } = useDoing<'oauth' | 'token'>();
-  useEffect(() => {
-    if (!config) void refreshShopifyConfig();
-  }, [config]);
 
   const input = checkShopInput(text, say);
   const shop = input.kind === 'ok' ? input.shop : null;
@@ -47,21 +47,21 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
   };
 
   const [left, setLeft] = useState<LeftUnfinished | null>(null);
-  const finished = useShopify(({ stores }) =>
-    stores?.find((store) => left && store.shop === shop && hasConnected(left.before, store)),
+  const finished = useStores()?.find(
+    (store) => left && store.shop === shop && hasConnected(left.before, store),
   );
   const goOn = useEffectEvent(onConnected);
   useEffect(() => {
     if (finished) goOn(finished);
   }, [finished]);
 
-  const connect = (way: 'oauth' | 'token', how: () => Promise<ShopifyStore>) =>
+  const connect = (way: 'oauth' | 'token', how: (tell: Tell) => Promise<ShopifyStore>) =>
     run(
       way,
-      async () => {
+      async (tell) => {
         setLeft(null);
         try {
-          onConnected(await how());
+          onConnected(await how(tell));
         } catch (failure) {
           if (failure instanceof ConnectError && failure.useToken) setPrefersToken(true);
           if (failure instanceof LeftUnfinished) setLeft(failure);
@@ -120,7 +120,9 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
           isOnlyWay={!isSimple}
           hasShop={shop !== null}
           isBusy={doing === 'token'}
-          onConnect={async (token) => shop !== null && connect('token', () => connectByToken(shop, token))}
+          onConnect={async (token) =>
+            shop !== null && connect('token', (tell) => connectByToken(shop, token, tell))
+          }
           onBack={() => turnTo(false)}
         />
       )}

@@ -3,11 +3,11 @@
 import { connectFailure, hasConnected } from '@ruvo/client/stores/store-views';
 import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
 import { isSafePage } from '#/features/connections/open-link';
-import { changeStore, getShopify, refreshStores } from '#/features/stores/stores-state';
+import { findStore, stores } from '#/features/stores/stores-state';
 import { tr } from '#/i18n/lookup';
 import { openSignInPage } from '#/platform/sign-in-browser';
-import { forAccount } from '#/state/account/for-account';
 import { ostrel } from '#/state/connection/ostrel';
+import { sure, type Tell } from '#/state/connection/sure';
 
 const NOT_YET =
   "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.";
@@ -33,23 +33,27 @@ export class LeftUnfinished extends ConnectError {
   }
 }
 
-const storeOf = (shop: string) => getShopify().stores?.find((known) => known.shop === shop);
+const storeOf = (shop: string) => [...stores.get().rows.values()].find((known) => known.shop === shop);
 
 /** Leads to the platform's page, and waits until that is left, whatever was done there. */
 export async function connectAtShopify(shop: string): Promise<ShopifyStore> {
-  const { url } = await told(() => forAccount(() => ostrel.shopify.connectStart(shop)));
+  const { url } = await told(() => ostrel.shopify.connectStart(shop));
   if (!isSafePage(url)) throw new ConnectError("The service's sign-in page isn't safe to open.");
-  if (!getShopify().stores) await refreshStores();
+  if (!stores.get().isLoaded) await stores.reload();
   const before = storeOf(shop);
   await openSignInPage(url, 'shopify');
-  await refreshStores();
+  await stores.reload();
   const store = storeOf(shop);
   if (store && hasConnected(before, store)) return store;
-  throw new LeftUnfinished(getShopify().error ?? NOT_YET, before);
+  throw new LeftUnfinished(stores.get().failure ?? NOT_YET, before);
 }
 
-export const connectByToken = (shop: string, token: string): Promise<ShopifyStore> =>
-  told(() => changeStore(() => ostrel.shopify.connectToken(shop, token)));
+export const connectByToken = (shop: string, token: string, tell: Tell): Promise<ShopifyStore> =>
+  told(() => {
+    const before = storeOf(shop);
+    const look = () => findStore((store) => store.shop === shop && hasConnected(before, store));
+    return stores.hearFrom(() => sure(() => ostrel.shopify.connectToken(shop, token), look, { tell }));
+  });
 
 async function told<T>(ask: () => Promise<T>): Promise<T> {
   try {

@@ -8,7 +8,6 @@ import { Press } from '#/design/buttons/Press';
 import { Glyph } from '#/design/icons/Glyph';
 import { Icon } from '#/design/icons/Icon';
 import { fade } from '#/design/motion/entrances';
-import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Dot } from '#/design/status/Dot';
 import { Pill } from '#/design/status/Pill';
 import { ErrorText } from '#/design/text/ErrorText';
@@ -21,11 +20,11 @@ import { colors, height, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
-import { changeStore } from '#/features/stores/stores-state';
+import { useServerNow } from '#/features/shared/useServerNow';
+import { checkStore } from '#/features/stores/store-actions';
 import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
-import { ostrel } from '#/state/connection/ostrel';
 import { useDoing } from '#/state/useDoing';
 
 interface HealthCardProps {
@@ -35,17 +34,12 @@ interface HealthCardProps {
 
 /** Whether Ruvo gets into a store, and what it may do there. */
 export function HealthCard({ store, onReconnect }: HealthCardProps) {
-  const now = useEachSecond(true, (time) => time - (time % 30_000));
+  const now = useServerNow(30_000);
   const { doing, error, run } = useDoing<'check'>();
   const [isOpen, setOpen] = useState(false);
   const { tone, label, detail, checked, reconnect, domains, unknownScopes } = healthView(store, now, say);
   const allowed = domains.filter(({ ok }) => ok).length;
-  const check = () =>
-    void run(
-      'check',
-      () => changeStore(() => ostrel.shopify.checkStore(store.id)),
-      "Couldn't check the connection.",
-    );
+  const check = () => void run('check', (tell) => checkStore(store, tell), "Couldn't check the connection.");
   return (
     <Card style={styles.card}>
       <CardHead

@@ -9,13 +9,13 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { AskFirst } from '#/features/stores/AskFirst';
-import { changeStore, disconnectStore, refreshStores } from '#/features/stores/stores-state';
+import { changeStore, disconnectStore } from '#/features/stores/store-actions';
 import { useReplace } from '#/features/stores/useReplace';
 import { trf } from '#/i18n/lookup';
-import { ostrel } from '#/state/connection/ostrel';
 import { useDoing } from '#/state/useDoing';
 
-export function ManageCard({ store: { id, shop, isDefault } }: { store: ShopifyStore }) {
+export function ManageCard({ store }: { store: ShopifyStore }) {
+  const { id, shop, isDefault } = store;
   const { doing, error, run } = useDoing<'default' | 'disconnect'>();
   const [asks, setAsks] = useState(false);
   const replace = useReplace();
@@ -27,17 +27,14 @@ export function ManageCard({ store: { id, shop, isDefault } }: { store: ShopifyS
   const makeDefault = () =>
     void run(
       'default',
-      async () => {
-        await changeStore(() => ostrel.shopify.patchStore(id, { isDefault: true }));
-        await refreshStores();
-      },
+      (tell) => changeStore(store, { isDefault: true }, tell),
       "Couldn't change the default store.",
     );
   const disconnect = () =>
     void run(
       'disconnect',
-      async () => {
-        await disconnectStore(id);
+      async (tell) => {
+        await disconnectStore(id, tell);
         replace('/shopify');
       },
       "Couldn't disconnect the store.",

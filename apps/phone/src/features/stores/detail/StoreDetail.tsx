@@ -5,7 +5,7 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { useEachSecond } from '#/design/motion/useEachSecond';
+import { FailureBar } from '#/design/status/FailureBar';
 import { breakable } from '#/design/text/breakable';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
@@ -15,32 +15,29 @@ import { Card } from '#/design/work-kit/Card';
 import { LinkCard } from '#/design/work-kit/LinkCard';
 import { Loading } from '#/design/work-kit/Loading';
 import { Section } from '#/design/work-kit/Section';
+import { useRecord } from '#/features/shared/useRecord';
+import { useServerNow } from '#/features/shared/useServerNow';
 import { ModeCard } from '#/features/stores/approvals/ModeCard';
 import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShopifyApprovals';
 import { ChangeRow } from '#/features/stores/history/ChangeRow';
 import { StoreMissing } from '#/features/stores/StoreMissing';
 import { StorePage } from '#/features/stores/StorePage';
-import { refreshAgents, refreshChanges, refreshStores, useShopify } from '#/features/stores/stores-state';
+import { loadAgents, loadChanges, stores, useAgents, useChanges } from '#/features/stores/stores-state';
 import { tr, trf } from '#/i18n/lookup';
 import { HealthCard } from './HealthCard';
 import { ManageCard } from './ManageCard';
 
 const SHOWN_CHANGES = 3;
-const ignore = () => {};
 
 export function StoreDetail() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const stores = useShopify((state) => state.stores);
-  useEffect(() => {
-    void refreshStores();
-    refreshAgents(id).catch(ignore);
-    refreshChanges(id).catch(ignore);
-  }, [id]);
-  const store = stores?.find((known) => known.id === id);
+  const store = stores.useRow(id);
+  const isKnown = stores.use(({ isLoaded, failure }) => isLoaded || failure !== null);
+  useEffect(() => void stores.reload(), []);
   if (store) return <Store key={id} store={store} />;
   return (
     <StorePage title="Store">
-      {stores ? (
+      {isKnown ? (
         <StoreMissing
           title="This store isn't connected"
           body="It may have been disconnected. Go back to see your stores."
@@ -56,16 +53,16 @@ export function StoreDetail() {
 /** One shop: whether it is well, what was done in it, and how freely Ruvo may change it. */
 function Store({ store }: { store: ShopifyStore }) {
   const { id, shop, installKind } = store;
-  const now = useEachSecond(true, (time) => time - (time % 30_000));
-  const agents = useShopify((state) => state.agents);
-  const changes = useShopify((state) => state.changes);
-  const latest = changes.filter(({ storeId }) => storeId === id).slice(0, SHOWN_CHANGES);
-  const connected = agentKindSummary(agents, id).filter((kind) => kind.connected);
+  const now = useServerNow(30_000);
+  const { data, error, reload } = useRecord(() => Promise.all([loadChanges(id), loadAgents(id)]));
+  const isLoaded = data !== null;
+  const latest = useChanges(id).slice(0, SHOWN_CHANGES);
+  const connected = agentKindSummary(useAgents(id), id).filter((kind) => kind.connected);
   return (
     <StorePage
       title={verbatim(storeLabel(store))}
       lead={verbatim(breakable(shop))}
-      onRefresh={() => Promise.all([refreshStores(), refreshChanges(id).catch(ignore)])}
+      onRefresh={() => Promise.all([stores.reload(), reload()])}
     >
       <PendingShopifyApprovals storeId={id} title="Waiting for your OK" />
       <Button
@@ -86,7 +83,9 @@ function Store({ store }: { store: ShopifyStore }) {
           {latest.map((change) => (
             <ChangeRow key={change.id} change={change} now={now} />
           ))}
-          {latest.length === 0 ? (
+          <FailureBar failure={error ?? undefined} onRetry={() => void reload()} />
+          {latest.length === 0 && !isLoaded && !error ? <Loading n={1} /> : null}
+          {latest.length === 0 && isLoaded ? (
             <Card>
               <Text style={type.small}>
                 No changes yet. Everything Ruvo or your coding agents change is recorded here, and most
@@ -106,7 +105,7 @@ function Store({ store }: { store: ShopifyStore }) {
         <LinkCard
           icon="terminal-outline"
           title="Claude Code and Codex"
-          subtitle={connectedText(connected)}
+          subtitle={isLoaded || connected.length > 0 ? connectedText(connected) : undefined}
           onPress={() => router.navigate({ pathname: '/shopify/agents', params: { storeId: id } })}
         />
       </Section>

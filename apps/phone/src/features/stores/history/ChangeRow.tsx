@@ -3,7 +3,6 @@ import type { ShopifyChange } from '@ruvo/protocol/stores/store-records';
 import { StyleSheet, View } from 'react-native';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
-import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -25,14 +24,11 @@ export function ChangeRow({ change, now }: ChangeRowProps) {
   const shown = asShown(change);
   const { title, approval, reason } = shown;
   const { statusLabel, tone, who, when, high, canRestore, whyNot, summary } = changeView(shown, now, say);
-  const mostLines = useMostLines(3);
   const spoken = `${title}. ${tr(statusLabel)}. ${who}, ${when}.${high ? ` ${tr('High risk')}.` : ''}`;
   return (
     <Card style={styles.card}>
       <View {...spokenAs(verbatim(spoken))} style={styles.about}>
-        <Text numberOfLines={mostLines} style={type.heading}>
-          {verbatim(title)}
-        </Text>
+        <Text style={type.heading}>{verbatim(title)}</Text>
         <Text style={type.small}>{verbatim(joined(who, when))}</Text>
         <View style={styles.chips}>
           <Chip label={statusLabel} tone={tone === 'accent' ? 'dim' : tone} />

@@ -13,12 +13,12 @@ import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { asShown } from '#/features/approvals/as-shown';
-import { refreshChanges } from '#/features/stores/stores-state';
+import { restoreChange } from '#/features/stores/store-actions';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
-import { forAccount } from '#/state/account/for-account';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import type { Tell } from '#/state/connection/sure';
 import { useDoing } from '#/state/useDoing';
 import { RestorePreview } from './RestorePreview';
 
@@ -29,7 +29,7 @@ interface RestoreProps {
 }
 
 /** Puts a change back in two steps. The first only tells what would happen. */
-export function Restore({ change: { id, storeId, title }, canRestore, whyNot }: RestoreProps) {
+export function Restore({ change, canRestore, whyNot }: RestoreProps) {
   const { doing, error, setError, run } = useDoing<'preview' | 'restore'>();
   const [plan, setPlan] = useState<RestorePlan | null>(null);
   const [done, setDone] = useState<string | null>(null);
@@ -40,37 +40,30 @@ export function Restore({ change: { id, storeId, title }, canRestore, whyNot }: 
     setPlan(next);
   };
   async function look(): Promise<RestorePlan> {
-    const answer = await forAccount(() => ostrel.shopify.restoreChange(id, { dryRun: true }));
-    if (!isRestorePlan(answer)) throw new Error(tr("Couldn't prepare the restore."));
+    const answer = await ostrel.shopify.restoreChange(change.id, { dryRun: true });
+    if (!isRestorePlan(answer)) throw new Error("Couldn't prepare the restore.");
     return asShown(answer);
   }
   const preview = () => void run('preview', async () => show(await look()), "Couldn't prepare the restore.");
 
-  /** Only who has seen what else changed may override it, and that may have become more meanwhile. */
-  async function force() {
-    const latest = await look();
-    if (restoreConflicts(latest).join() !== conflicts.join()) {
+  async function putBack(tell: Tell) {
+    const isForced = conflicts.length > 0;
+    // Only who has seen what else changed may override it, and that may have become more meanwhile.
+    const latest = isForced ? await look() : plan;
+    if (latest && restoreConflicts(latest).join() !== conflicts.join()) {
       show(latest);
-      throw new Error(tr('The store changed since.'));
+      throw new Error('The store changed since.');
     }
-    return ostrel.shopify.restoreChange(id, { force: true });
-  }
-  async function putBack() {
-    try {
-      const { message } = await forAccount(() =>
-        conflicts.length > 0 ? force() : ostrel.shopify.restoreChange(id, { force: false }),
-      );
-      setDone(message || tr('Restored. The restore is in your history.'));
-    } catch (failure) {
-      if (apiCode(failure).status !== 409) throw failure;
-      const why = tr(failureText(failure, 'The store changed since.'));
-      throw new Error(`${why} ${tr('Restore anyway only if you are sure.')}`);
-    } finally {
-      // Maybe only the answer was lost.
-      refreshChanges(storeId).catch(() => {});
-    }
+    const message = await restoreChange(change, isForced, tell);
     void haptic.success();
+    setDone(message || tr('Restored. The restore is in your history.'));
     show(null);
+  }
+
+  function whyNotRestored(failure: unknown): string {
+    if (apiCode(failure).status !== 409) return failureText(failure, "Couldn't restore that change.");
+    const why = tr(failureText(failure, 'The store changed since.'));
+    return `${why} ${tr('Restore anyway only if you are sure.')}`;
   }
 
   if (done) return <ApprovalOutcomeRow kind="approved" label={verbatim(done)} />;
@@ -84,7 +77,7 @@ export function Restore({ change: { id, storeId, title }, canRestore, whyNot }: 
           steps={restoreSteps(plan, say)}
           conflicts={conflicts}
           isBusy={doing !== null}
-          onRestore={() => void run('restore', putBack, "Couldn't restore that change.")}
+          onRestore={() => void run('restore', putBack, whyNotRestored)}
           onCancel={() => {
             setError(null);
             show(null);
@@ -95,7 +88,7 @@ export function Restore({ change: { id, storeId, title }, canRestore, whyNot }: 
           kind="secondary"
           size="sm"
           title="Restore…"
-          accessibilityLabel={speak('Restore…', verbatim(title))}
+          accessibilityLabel={speak('Restore…', verbatim(change.title))}
           busy={doing === 'preview'}
           onPress={preview}
           style={styles.start}

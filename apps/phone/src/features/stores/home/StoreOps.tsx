@@ -21,41 +21,38 @@ import { Loading } from '#/design/work-kit/Loading';
 import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShopifyApprovals';
 import { ConnectStore } from '#/features/stores/connect/ConnectStore';
 import { StorePage } from '#/features/stores/StorePage';
-import { refreshShopifyApprovals, refreshStores, useShopify } from '#/features/stores/stores-state';
+import { approvals, stores, useStores } from '#/features/stores/stores-state';
 import { useReplace } from '#/features/stores/useReplace';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 
-const refresh = () => Promise.all([refreshStores(), refreshShopifyApprovals()]);
+const refresh = () => Promise.all([stores.reload(), approvals.reload()]);
 
 /** All of the user's shops, and the way to connect one. */
 export function StoreOps() {
-  const stores = useShopify((state) => state.stores);
-  const error = useShopify((state) => state.error);
+  const known = useStores();
+  const failure = stores.use((state) => state.failure);
   useEffect(() => void refresh(), []);
   return (
     <StorePage title="Store Ops" lead="Run your Shopify store from chat" onRefresh={refresh}>
       <PendingShopifyApprovals title="Waiting for your OK" />
-      <FailureBar failure={error ?? undefined} onRetry={() => void refreshStores()} />
-      {stores ? null : <Loading n={2} label="Loading your stores…" />}
-      {stores?.length === 0 ? <NoStore isSure={!error} /> : null}
-      {stores && stores.length > 0 ? <Stores stores={stores} /> : null}
+      <FailureBar failure={failure ?? undefined} onRetry={() => void stores.reload()} />
+      {known || failure ? null : <Loading n={2} label="Loading your stores…" />}
+      {known?.length === 0 ? <NoStore /> : null}
+      {known && known.length > 0 ? <Stores all={known} /> : null}
     </StorePage>
   );
 }
 
-/** One can be connected even while nobody knows whether there are others. */
-function NoStore({ isSure }: { isSure: boolean }) {
+function NoStore() {
   const replace = useReplace();
   return (
     <View>
-      {isSure ? (
-        <EmptyState
-          icon="storefront-outline"
-          title="No store connected yet"
-          body="Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more."
-        />
-      ) : null}
+      <EmptyState
+        icon="storefront-outline"
+        title="No store connected yet"
+        body="Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more."
+      />
       <ConnectStore onConnected={({ id }) => replace(`/shopify/${id}`)} />
       <SectionTitle>What Ruvo can't do</SectionTitle>
       <View style={styles.limits}>
@@ -69,11 +66,11 @@ function NoStore({ isSure }: { isSure: boolean }) {
   );
 }
 
-const Stores = ({ stores }: { stores: readonly ShopifyStore[] }) => (
+const Stores = ({ all }: { all: readonly ShopifyStore[] }) => (
   <View>
     <SectionTitle>Your stores</SectionTitle>
     <View style={styles.list}>
-      {sortStores(stores).map((store, index) => (
+      {sortStores(all).map((store, index) => (
         <Stagger key={store.id} i={index}>
           <StoreCard store={store} />
         </Stagger>

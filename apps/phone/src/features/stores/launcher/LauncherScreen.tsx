@@ -7,15 +7,15 @@ import { type } from '#/design/theme';
 import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShopifyApprovals';
 import { StoreMissing } from '#/features/stores/StoreMissing';
 import { StorePage } from '#/features/stores/StorePage';
-import { refreshStores, useShopify } from '#/features/stores/stores-state';
+import { stores } from '#/features/stores/stores-state';
 import { useChosenStore } from '#/features/stores/useChosenStore';
 import { Launcher } from './Launcher';
 
 export function LauncherScreen() {
   const store = useChosenStore();
   // What may be asked depends on the store's permissions.
-  useEffect(() => void refreshStores(), []);
-  const count = useShopify((state) => state.stores?.length ?? 0);
+  useEffect(() => void stores.reload(), []);
+  const count = stores.use(({ rows }) => rows.size);
   const ask = (request: string) =>
     router.navigate({
       pathname: '/session/[id]',

@@ -7,6 +7,7 @@ import {
   requesterLine,
   riskChips,
   riskLevel,
+  shortPreview,
   toolLabel,
 } from '@ruvo/client/organization/approval-words';
 import { amountText } from '@ruvo/client/organization/money-words';
@@ -18,7 +19,6 @@ import { Button } from '#/design/buttons/Button';
 import { Press } from '#/design/buttons/Press';
 import type { IconName } from '#/design/icons/Icon';
 import { easeLayout } from '#/design/motion/ease-layout';
-import { ErrorText } from '#/design/text/ErrorText';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -27,14 +27,16 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { Chip } from '#/design/work-kit/Chip';
+import { AnswerNote } from '#/features/approvals/AnswerNote';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
 import { asShown } from '#/features/approvals/as-shown';
-import { useWork } from '#/features/work/work-store';
+import { LongText } from '#/features/approvals/LongText';
 import { joined } from '#/i18n/joined';
-import { tr } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { useStore } from '#/state/account/account-store';
+import { ostrel } from '#/state/connection/ostrel';
 import { approvalKey } from './approval-key';
 import { Decisions } from './Decisions';
 import { Preview } from './Preview';
@@ -51,18 +53,19 @@ const TAINTED = 'This run read content from outside your company, so check it be
 /** What a teammate, or the assistant, asks a member of the organization to allow. */
 export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) {
   const userId = useStore((state) => state.user?.id ?? null);
-  const status = useWork(({ decided }) => decided[a.id]) ?? a.status;
   const [isOpen, setOpen] = useState(false);
-  const [failure, setFailure] = useState<string | null>(null);
   const amount = amountText(a);
   const level = riskLevel(a.risk.score);
   const label = verbatim(shownText(toolLabel(a.tool)));
-  const rows = previewRows(a.argsPreview, compact ? 3 : 8);
-  const outcome = outcomeOf({ status });
-  const isExpired = !outcome && (status === 'expired' || Date.parse(a.expiresAt) < Date.now());
+  const short = compact ? shortPreview(a.argsPreview) : undefined;
+  const rows = short?.rows ?? previewRows(a.argsPreview);
+  const hidden = short?.hidden;
+  const outcome = outcomeOf(a);
+  const now = ostrel.serverTime.now();
+  const isExpired = !outcome && (a.status === 'expired' || Date.parse(a.expiresAt) < now);
   const reasons = a.taintReasons?.join(' · ');
   const taint = reasons ? verbatim(shownText(reasons)) : TAINTED;
-  const requester = joined(requesterLine(asShown(a), userId, say), ago(a.createdAt, undefined, say));
+  const requester = joined(requesterLine(asShown(a), userId, say), ago(a.createdAt, now, say));
   const chips = riskChips(a.risk).slice(0, compact ? 3 : 5);
   const about = (
     <>
@@ -70,7 +73,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
         icon={iconOf(a)}
         title={label}
         subtitle={verbatim(requester)}
-        lines={compact ? 1 : 2}
+        lines={0}
         right={amount ? <Amount text={shownText(amount)} /> : undefined}
       />
       {a.tainted ? (
@@ -78,7 +81,6 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
           tone="warning"
           title="Read outside content"
           body={taint}
-          numberOfLines={compact ? 2 : undefined}
           accessibilityLabel={speak('Read outside content', TAINTED)}
         />
       ) : null}
@@ -88,8 +90,12 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
           <Chip key={chip.key} label={chip.label} tone={chip.tone} />
         ))}
       </View>
-      {a.reason && !compact ? <Text style={type.small}>{verbatim(shownText(a.reason))}</Text> : null}
-      {outcome ? null : <Preview rows={rows} compact={compact} />}
+      {a.reason && !compact ? (
+        <LongText lines={4} style={type.small}>
+          {shownText(a.reason)}
+        </LongText>
+      ) : null}
+      {outcome ? null : <Preview rows={rows} hidden={hidden} />}
     </>
   );
   return (
@@ -105,6 +111,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
             a.tainted && speak('Read outside content', taint),
             ...chips.map((chip) => chip.label),
             ...rows.map(({ k, v }) => verbatim(`${shownText(k)}: ${shownText(v)}`)),
+            hidden ? verbatim(trf('+{count} more', { count: hidden })) : null,
           )}
           onPress={onOpen}
           style={styles.about}
@@ -125,11 +132,11 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
           a={a}
           amount={amount}
           compact={compact}
-          when={until(a.expiresAt, undefined, say) || tr('soon')}
-          onFailure={setFailure}
+          onWhole={hidden ? onOpen : undefined}
+          when={until(a.expiresAt, now, say) || tr('soon')}
         />
       )}
-      <ErrorText>{failure}</ErrorText>
+      <AnswerNote id={a.id} />
       {outcome && !compact ? (
         <Button
           kind="ghost"

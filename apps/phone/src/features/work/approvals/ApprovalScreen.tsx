@@ -1,13 +1,13 @@
-import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
+import { outcomeOf } from '@ruvo/client/organization/approval-words';
 import { router, useLocalSearchParams } from 'expo-router';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { FailureBar } from '#/design/status/FailureBar';
 import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
-import { findApproval, getWork, useWork } from '#/features/work/work-store';
-import { friendly } from '#/state/connection/friendly';
+import { useRecord } from '#/features/shared/useRecord';
+import { approvals, work } from '#/features/work/work-store';
 import { ApprovalCard } from './ApprovalCard';
 
 export function ApprovalScreen() {
@@ -17,31 +17,23 @@ export function ApprovalScreen() {
 
 /** One request, also after it was decided. */
 function Approval({ id }: { id: string }) {
-  const listed = useWork(({ approvals }) => approvals?.find((one) => one.id === id));
-  /** As it was last seen; null when there is none. */
-  const [last, setLast] = useState<WorkApproval | null | undefined>(listed);
-  if (listed && listed !== last) setLast(listed);
-  const [failure, setFailure] = useState<string>();
-  const look = () => {
-    setFailure(undefined);
-    findApproval(id).then(
-      // What was decided here keeps its outcome, however long ago the server has forgotten it.
-      (found) => setLast((known) => found ?? (known && getWork().decided[id] ? known : null)),
-      (error) => setFailure(friendly(error)),
-    );
-  };
-  const lookAgain = useEffectEvent(look);
-  const isListed = listed !== undefined;
+  const listed = approvals.useRow(id);
   // The list drops what was decided elsewhere, and doesn't say how.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: that is when to look again.
-  useEffect(() => lookAgain(), [isListed]);
+  const { data, error, reload } = useRecord(async () => ({ found: await work.approval(id) }), {
+    news: listed,
+  });
+  const latest = listed ?? data?.found;
+  const [last, setLast] = useState(latest);
+  if (latest && latest !== last) setLast(latest);
+  // What was decided here keeps its outcome, however long ago the server has forgotten it.
+  const a = latest ?? (last && outcomeOf(last) ? last : null);
 
   return (
     <Page title="Approval" largeTitle={false}>
-      {last ? <ApprovalCard a={last} /> : null}
-      {last === undefined && !failure ? <Loading n={3} /> : null}
-      <FailureBar failure={last === undefined ? failure : undefined} onRetry={look} />
-      {last === null ? (
+      {a ? <ApprovalCard a={a} /> : null}
+      {a || data || error ? null : <Loading n={3} />}
+      <FailureBar failure={a ? undefined : (error ?? undefined)} onRetry={() => void reload()} />
+      {!a && data && !error ? (
         <EmptyState
           icon="file-tray-outline"
           title="This approval isn't here"

@@ -1,7 +1,7 @@
 import { isMoneyApproval, toolLabel } from '@ruvo/client/organization/approval-words';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { speak } from '#/design/text/speak';
@@ -9,113 +9,114 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { AnswerRow, type Press } from '#/features/approvals/AnswerRow';
+import { forgetFailure, giveAnswer, useAnswer } from '#/features/approvals/answers';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
-import { useStill } from '#/features/approvals/useStill';
-import { getWork, keepInSight } from '#/features/work/work-store';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
-import { approveMoney, confirmationOf, decide } from './decide';
+import { confirmationOf, decide, prove } from './decide';
+import { decideError } from './decide-error';
 
 interface DecisionsProps {
   a: WorkApproval;
   amount: string | null;
   compact: boolean;
+  /** Opens the whole request, which must be read before it is approved. */
+  onWhole?: () => void;
   /** Until then it can be decided. */
   when: string;
-  /** Why the last answer came to nothing, or null when another begins. */
-  onFailure: (message: string | null) => void;
 }
 
 /** Money is approved by holding and the phone's own check, everything else by a press. */
-export function Decisions({ a, amount, compact, when, onFailure }: DecisionsProps) {
-  const [doing, setDoing] = useState<'approve' | 'deny' | null>(null);
-  const place = useRef<View>(null);
-  const { isStill, ifStill } = useStill(place);
+export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps) {
+  const { sent, isUnsure } = useAnswer(a.id);
 
   /** Ends with the question, and with a no: a finger that comes later approves nothing. */
   const consent = useRef(new AbortController());
   useEffect(() => () => consent.current.abort(), []);
 
-  const press = (approve: boolean) =>
-    ifStill(async () => {
-      if (doing) return;
-      setDoing(approve ? 'approve' : 'deny');
-      onFailure(null);
-      if (!approve) consent.current.abort();
-      await keepInSight(a.id, () => decide(a, approve)).catch((error: Error) => onFailure(error.message));
-      setDoing(null);
-    });
-
+  const answer = (isYes: boolean, proof?: Awaited<ReturnType<typeof prove>>) =>
+    giveAnswer(a.id, isYes, (tell) => decide(a, isYes, tell, proof), decideError);
+  const approve = () => void answer(true);
+  const refuse = () => {
+    consent.current.abort();
+    void answer(false);
+  };
   async function approveHeld() {
-    onFailure(null);
+    forgetFailure(a.id);
     consent.current = new AbortController();
-    const { signal } = consent.current;
-    try {
-      await keepInSight(a.id, () => approveMoney(a, signal));
-    } catch (error) {
-      // The button says why, unless it goes: somebody else has decided.
-      if (getWork().decided[a.id]) onFailure((error as Error).message);
-      throw error;
-    }
+    const proof = await prove(a, consent.current.signal);
+    // The card says why.
+    if (!(await answer(true, proof))) throw new Error('');
   }
 
+  if (isUnsure) return null;
   const expires = <Text style={styles.expires}>{verbatim(trf('Expires {when}', { when }))}</Text>;
   const subject = verbatim(shownText(toolLabel(a.tool)));
-  const isOff = doing !== null || !isStill;
-  const deny = (
+  const isHeld = isMoneyApproval(a) && !onWhole;
+  const isOff = sent !== null;
+  const deny = (press: Press) => (
     <Button
-      kind={isMoneyApproval(a) ? 'ghost' : 'secondary'}
-      size={isMoneyApproval(a) ? 'md' : 'sm'}
+      kind={isHeld ? 'ghost' : 'secondary'}
+      size={isHeld ? 'md' : 'sm'}
       title="Deny"
       accessibilityLabel={speak('Deny', subject)}
-      busy={doing === 'deny'}
+      busy={sent === 'no'}
       disabled={isOff}
-      onPress={() => press(false)}
+      onPress={() => press(refuse)}
     />
   );
-  if (isMoneyApproval(a)) {
+  if (isHeld) {
     return (
-      <View ref={place} style={styles.money}>
-        <HoldToApprove
-          biometric={false}
-          verifiesInside
-          label={
-            amount
-              ? verbatim(trf('Hold to approve {amount}', { amount: inOnePiece(shownText(amount)) }))
-              : 'Hold to approve'
-          }
-          prompt={confirmationOf(a)}
-          disabled={isOff || noBiometrics !== null}
-          onApproved={approveHeld}
-        />
-        {noBiometrics ? <Text style={styles.refusal}>{noBiometrics}</Text> : null}
-        {deny}
-        {compact ? null : <View style={styles.centered}>{expires}</View>}
-      </View>
+      <AnswerRow style={styles.money}>
+        {(press) => (
+          <>
+            <HoldToApprove
+              biometric={false}
+              verifiesInside
+              label={
+                amount
+                  ? verbatim(trf('Hold to approve {amount}', { amount: inOnePiece(shownText(amount)) }))
+                  : 'Hold to approve'
+              }
+              prompt={confirmationOf(a)}
+              disabled={isOff || noBiometrics !== null}
+              onApproved={approveHeld}
+            />
+            {noBiometrics ? <Text style={styles.refusal}>{noBiometrics}</Text> : null}
+            {deny(press)}
+            {compact ? null : <View style={styles.centered}>{expires}</View>}
+          </>
+        )}
+      </AnswerRow>
     );
   }
   return (
-    <View ref={place} style={styles.buttons}>
+    <View style={styles.buttons}>
       {compact ? null : <View style={styles.when}>{expires}</View>}
-      <View style={styles.pair}>
-        {deny}
-        <Button
-          size="sm"
-          title="Approve"
-          accessibilityLabel={speak('Approve', subject)}
-          busy={doing === 'approve'}
-          disabled={isOff}
-          onPress={() => press(true)}
-        />
-      </View>
+      <AnswerRow style={styles.pair}>
+        {(press) => (
+          <>
+            {deny(press)}
+            <Button
+              size="sm"
+              title="Approve"
+              accessibilityLabel={speak('Approve', subject)}
+              busy={sent === 'yes'}
+              disabled={isOff}
+              onPress={onWhole ?? (() => press(approve))}
+            />
+          </>
+        )}
+      </AnswerRow>
     </View>
   );
 }
 
 const styles = themed(() =>
   StyleSheet.create({
-    money: { gap: space(2) },
+    money: { flexDirection: 'column', flexWrap: 'nowrap' },
     refusal: { ...type.small, textAlign: 'center', color: colors.warnText },
     centered: { alignItems: 'center' },
     buttons: {
@@ -125,7 +126,7 @@ const styles = themed(() =>
       justifyContent: 'flex-end',
       gap: space(2),
     },
-    pair: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
+    pair: { justifyContent: 'flex-end' },
     when: { flexGrow: 1 },
     expires: { ...type.caption, color: colors.textFaint },
   }),

@@ -1,7 +1,6 @@
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isNetworkError, OstrelApiError } from '@ruvo/client/calls/errors';
 import { PaymentKeyError, REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { friendly, writtenMessage } from '#/state/connection/friendly';
-import { isNetworkError } from '#/state/connection/online';
 
 const NOT_RECORDED = "Couldn't record your decision. Try again.";
 

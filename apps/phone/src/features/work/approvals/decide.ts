@@ -1,40 +1,50 @@
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefused } from '@ruvo/client/calls/errors';
 import { toolLabel } from '@ruvo/client/organization/approval-words';
 import { amountText } from '@ruvo/client/organization/money-words';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
-import { approvalProofString } from '@ruvo/protocol/organization/approval-decision';
+import { approvalProofString, type DecideBody } from '@ruvo/protocol/organization/approval-decision';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
+import { ifAnswered } from '#/features/approvals/answers';
 import { paymentKey } from '#/features/approvals/payment-key';
-import { findApproval, markDecided, work } from '#/features/work/work-store';
+import { approvals, work } from '#/features/work/work-store';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';
-import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
-import { answered } from '#/state/connection/answered';
+import { ostrel } from '#/state/connection/ostrel';
+import { sure, type Tell } from '#/state/connection/sure';
+import { approvalKey } from './approval-key';
 import { decideError } from './decide-error';
 
-const LOOK_LIMIT_MS = 5000;
+type Proof = Extract<NonNullable<DecideBody['proof']>, { kind: 'device' }>;
 
-/** Fails with an error whose message is for the user. */
-export async function decide({ id }: WorkApproval, approve: boolean, proof?: Proof) {
-  const account = accountSignal();
-  const wanted = approve ? 'approved' : 'denied';
-  try {
-    await answered(() => work.decide(id, approve, proof && { proof }));
-  } catch (error) {
-    // Somebody else may have decided, or only the answer got lost.
-    const found = await findApproval(id, LOOK_LIMIT_MS).catch(() => null);
-    const isRefused = error instanceof OstrelApiError && error.status < 500;
-    if (isRefused || found?.status !== wanted) throw new Error(decideError(error));
-  }
-  if (account.aborted) return;
-  markDecided(id, wanted);
-  void (approve ? haptic.success() : haptic.warn());
+/** What has become of it. The list of those that wait doesn't say. */
+async function lookFor(id: string) {
+  const found = await work.approval(id);
+  if (found) approvals.hear(found);
+  return found;
 }
 
-type Proof = NonNullable<NonNullable<Parameters<typeof work.decide>[2]>['proof']>;
+export async function decide(approval: WorkApproval, isYes: boolean, tell: Tell, proof?: Proof) {
+  const { id } = approval;
+  const now = isYes ? await approvals.latest(id) : undefined;
+  if (now && approvalKey(now) !== approvalKey(approval)) {
+    throw new Error('This has changed. Read it again before you allow it.');
+  }
+  const status = isYes ? 'approved' : 'denied';
+  const look = async () => ifAnswered(await lookFor(id), status);
+  const send = () => paymentKey.send(() => work.decide(id, isYes, proof && { proof }));
+  try {
+    await sure<unknown>(send, look, { tell });
+  } catch (error) {
+    // Somebody else may have decided.
+    if (isRefused(error)) await lookFor(id).catch(() => {});
+    throw error;
+  }
+  approvals.hear({ ...approval, status });
+  void (isYes ? haptic.success() : haptic.warn());
+}
 
 /** What the phone asks its owner to confirm. */
 export function confirmationOf(approval: WorkApproval): string {
@@ -44,16 +54,16 @@ export function confirmationOf(approval: WorkApproval): string {
     : trf('Confirm: {tool}', { tool: shownText(toolLabel(approval.tool)) });
 }
 
-/** Only the phone's owner can approve what moves money. After the end of `consent` nothing is sent any more. */
-export async function approveMoney(approval: WorkApproval, consent: AbortSignal) {
+/** Only the phone's owner can approve what moves money. Fails with a message for them, which is empty after a no. */
+export async function prove(approval: WorkApproval, consent: AbortSignal): Promise<Proof> {
   const account = accountSignal();
   const userId = getState().user?.id;
   if (!userId) throw new Error(tr('Sign in first.'));
-  const ts = Math.floor(clock.now() / 1000);
+  const ts = Math.floor(ostrel.serverTime.now() / 1000);
   const text = approvalProofString(approval.id, userId, ts);
   const sig = await paymentKey.sign(text, confirmationOf(approval)).catch((error) => {
     throw new Error(decideError(error));
   });
   if (consent.aborted || account.aborted) throw new Error('');
-  await decide(approval, true, { kind: 'device', sig, ts });
+  return { kind: 'device', sig, ts };
 }

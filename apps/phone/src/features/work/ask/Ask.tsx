@@ -19,7 +19,6 @@ import { Input } from '#/design/work-kit/Input';
 import { Page } from '#/design/work-kit/Page';
 import { useWork, work } from '#/features/work/work-store';
 import { tr } from '#/i18n/lookup';
-import { answered } from '#/state/connection/answered';
 import { useDoing } from '#/state/useDoing';
 import { Answer } from './Answer';
 
@@ -28,9 +27,6 @@ const SUGGESTIONS = [
   'How do I request a new laptop?',
   'Who owns the pricing page?',
 ];
-
-/** The service reads many documents before it answers. */
-const ANSWERS_MS = 90_000;
 
 /** Questions that the company's own documents answer. One that a link brings waits for its reader to ask it. */
 export function Ask() {
@@ -53,7 +49,7 @@ export function Ask() {
     setAsked(question);
     setAnswer(null);
     await run('ask', async () => {
-      setAnswer(await answered(() => work.answer(question), ANSWERS_MS));
+      setAnswer(await work.answer(question));
       void haptic.success();
     });
   }

@@ -14,7 +14,7 @@ import { CardHead } from '#/design/work-kit/CardHead';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
-import { answered } from '#/state/connection/answered';
+import { cannotTell, sure } from '#/state/connection/sure';
 import { useDoing } from '#/state/useDoing';
 
 interface RestrictedHintCardProps {
@@ -36,7 +36,7 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
 
   const send = () =>
     run('send', async () => {
-      await answered(() => work.requestAccess(documentId, reason.trim() || about));
+      await sure(() => work.requestAccess(documentId, reason.trim() || about), cannotTell);
       void haptic.success();
       setSent(true);
     });

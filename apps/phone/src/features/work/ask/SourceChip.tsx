@@ -12,6 +12,7 @@ import { openDoc } from '#/design/work-kit/open-doc';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { ostrel } from '#/state/connection/ostrel';
 
 /** Where a document stands, whose it is, and how old. */
 export const aboutDocument = ({
@@ -19,7 +20,7 @@ export const aboutDocument = ({
   owner,
   updatedAt,
 }: Pick<Citation, 'space' | 'owner' | 'updatedAt'>) => {
-  const time = ago(updatedAt, undefined, say);
+  const time = ago(updatedAt, ostrel.serverTime.now(), say);
   return joined(place, owner, time && trf('updated {time}', { time }));
 };
 

@@ -17,10 +17,9 @@ import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
 import { openDoc } from '#/design/work-kit/open-doc';
 import { Page } from '#/design/work-kit/Page';
-import { useSpaces } from '#/features/work/useSpaces';
+import { useRecord } from '#/features/shared/useRecord';
 import { work } from '#/features/work/work-store';
 import { trn } from '#/i18n/lookup';
-import { answered } from '#/state/connection/answered';
 import { failureText } from '#/state/connection/friendly';
 import { aboutDocument } from './SourceChip';
 
@@ -31,7 +30,7 @@ const ICONS = new Map([
 
 /** A search through the documents that its reader may open. */
 export function Spaces() {
-  const { spaces, failure: notLoaded, load } = useSpaces();
+  const { data: spaces, error: notLoaded, reload } = useRecord(() => work.spaces());
   const [chosen, setChosen] = useState<string | null>(null);
   const [text, setText] = useState('');
   const [hits, setHits] = useState<KnowledgeHit[] | null>(null);
@@ -48,7 +47,7 @@ export function Spaces() {
     setSearching(true);
     setError(null);
     try {
-      const found = await answered(() => work.search(query, place ? [place] : undefined));
+      const found = await work.search(query, place ? [place] : undefined);
       if (latest.current === own) setHits(found);
     } catch (failure) {
       if (latest.current === own) setError(failureText(failure));
@@ -71,7 +70,7 @@ export function Spaces() {
             : verbatim(' ')
         }
       />
-      <FailureBar failure={notLoaded} onRetry={load} />
+      <FailureBar failure={notLoaded ?? undefined} onRetry={() => void reload()} />
       <SearchField
         autoFocus
         placeholder="Search documents"

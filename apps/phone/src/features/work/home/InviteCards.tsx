@@ -14,6 +14,7 @@ import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { refreshInvites, useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { ostrel } from '#/state/connection/ostrel';
 import { useDoing } from '#/state/useDoing';
 import { joinBy } from './join-by';
 
@@ -29,7 +30,7 @@ export function InviteCards() {
 
   function join(id: string) {
     setChosen(id);
-    void run(id, () => joinBy(() => work.acceptMyInvite(id)));
+    void run(id, (tell) => joinBy(() => work.acceptMyInvite(id), tell));
   }
 
   return invites?.map((invite) => {
@@ -63,7 +64,7 @@ const titleOf = ({ inviterName, orgName }: OrgInvite) =>
 const termsOf = ({ role, expiresAt }: OrgInvite) =>
   trf('{role} · expires {when}', {
     role: tr(roleLabel(role)),
-    when: until(expiresAt, undefined, say) || tr('soon'),
+    when: until(expiresAt, ostrel.serverTime.now(), say) || tr('soon'),
   });
 
 const styles = StyleSheet.create({

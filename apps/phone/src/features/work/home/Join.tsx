@@ -42,7 +42,8 @@ export function Join() {
   // A link's token may be shorter than one that is typed on its own.
   const token = inviteTokenFrom(given ? `?token=${given}` : link);
 
-  const join = async () => token && run('join', () => joinBy(() => work.acceptInvite(token)), whyNot);
+  const join = async () =>
+    token && run('join', (tell) => joinBy(() => work.acceptInvite(token), tell), whyNot);
 
   function whyNot(failure: unknown): string | null {
     if (failure instanceof OstrelApiError && failure.code === 'not_verified') {

@@ -10,7 +10,6 @@ import { CardHead } from '#/design/work-kit/CardHead';
 import { CODE_DIGITS, EmailCodeField } from '#/features/sign-in/EmailCodeField';
 import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
-import { answered } from '#/state/connection/answered';
 import { sendVerifyEmailCode, verifyEmail } from '#/state/lifecycle/account-actions';
 import { useDoing } from '#/state/useDoing';
 
@@ -38,7 +37,7 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
 
   const send = () =>
     run('send', async () => {
-      const { verified, devCode } = await answered(sendVerifyEmailCode);
+      const { verified, devCode } = await sendVerifyEmailCode();
       if (verified) return onVerified();
       setSent(true);
       setCode('');
@@ -46,7 +45,7 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
     });
   const confirm = () =>
     run('confirm', async () => {
-      await answered(() => verifyEmail(code));
+      await verifyEmail(code);
       void haptic.success();
       await onVerified();
     });

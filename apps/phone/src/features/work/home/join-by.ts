@@ -1,20 +1,15 @@
 import { router } from 'expo-router';
 import { haptic } from '#/design/buttons/haptic';
-import { getWork, refreshMembership, refreshOrg } from '#/features/work/work-store';
-import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
+import { organization, work } from '#/features/work/work-store';
+import { sure, type Tell } from '#/state/connection/sure';
 
-/** Accepts an invite and goes into the organization. Whoever belongs to it has joined, also when the answer got lost. */
-export async function joinBy(accept: () => Promise<unknown>) {
-  const account = accountSignal();
-  const failure: unknown = await answered(accept).then(
-    () => null,
-    (error) => error,
-  );
-  await refreshMembership();
-  if (failure && !getWork().org) throw failure;
-  if (account.aborted) return;
+/** Accepts an invite and goes into the organization. Whoever belongs to it has joined. */
+export async function joinBy(accept: () => Promise<unknown>, tell: Tell) {
+  const look = async () => (await work.currentOrg()) ?? undefined;
+  await sure<unknown>(accept, look, { again: true, tell });
   void haptic.success();
+  // That there was none is no longer known.
+  organization.reset();
+  void organization.reload();
   router.dismissTo('/work');
-  void refreshOrg();
 }

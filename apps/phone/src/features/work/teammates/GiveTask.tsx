@@ -5,11 +5,10 @@ import {
   taskConfirmation,
 } from '@ruvo/client/organization/teammate-rules';
 import { TASK_TITLE_MAX, type TaskStatus } from '@ruvo/protocol/organization/teammates';
-import type { AgentDelegation, AgentTask, WorkAgent } from '@ruvo/protocol/organization/work-records';
+import type { AgentTask, WorkAgent } from '@ruvo/protocol/organization/work-records';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { haptic } from '#/design/buttons/haptic';
 import { Field } from '#/design/fields/Field';
 import { Toggle } from '#/design/fields/Toggle';
 import type { Tone } from '#/design/status/Pill';
@@ -22,16 +21,18 @@ import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { Section } from '#/design/work-kit/Section';
+import { useRecord } from '#/features/shared/useRecord';
 import { useWork, work } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
-import { answered } from '#/state/connection/answered';
 import { failureText } from '#/state/connection/friendly';
+import { ostrel } from '#/state/connection/ostrel';
+import type { Tell } from '#/state/connection/sure';
 import { useDraftText, writeDraft } from '#/state/outbox/drafts';
 import { useDoing } from '#/state/useDoing';
-import { findTask } from './find-task';
+import { giveTask } from './teammate-actions';
 
 const NOTE_MS = 4000;
 const MOST_RECENT = 3;
@@ -60,20 +61,13 @@ function whyNot(error: unknown): string {
   return failureText(error);
 }
 
-/** Whether this person has lent the teammate their access. */
-function useDelegation(agentId: string, userId: string | undefined): boolean {
-  const [delegations, setDelegations] = useState<AgentDelegation[]>([]);
-  useEffect(() => {
-    answered(() => work.delegations(agentId)).then(setDelegations, () => {});
-  }, [agentId]);
-  return hasLiveDelegation(delegations, userId);
-}
-
 export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
   const { id, name } = agent;
   const org = useWork((state) => state.org);
   const userId = useStore((state) => state.user?.id);
-  const mayActForMe = useDelegation(id, userId);
+  const { data: delegations } = useRecord(() => work.delegations(id));
+  /** This person has lent the teammate their access. */
+  const mayActForMe = hasLiveDelegation(delegations ?? [], userId, ostrel.serverTime.now());
   const key = `task ${id}`;
   const text = useDraftText(key);
   const [forMe, setForMe] = useState(false);
@@ -89,18 +83,11 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
 
   async function send() {
     if (!title || blocked) return;
-    const options = forMe && mayActForMe && userId ? { onBehalfOf: userId } : {};
-    const isNew = (task: AgentTask) =>
-      task.title === title && tasks !== null && !tasks.some((known) => known.id === task.id);
-    const give = async () => {
-      const task = await answered(() => work.createTask(id, title, options)).catch(async (failure) => {
-        const arrived = await findTask(id, isNew);
-        if (!arrived) throw failure;
-        return arrived;
-      });
-      onAdded(task);
+    const onBehalfOf = forMe && mayActForMe ? userId : undefined;
+    const give = async (tell: Tell) => {
+      const task = await giveTask(agent, { title, onBehalfOf }, tell);
       writeDraft(key, '');
-      void haptic.success();
+      onAdded(task);
       setNote(taskConfirmation(agent, say));
       endNote.current();
       endNote.current = clock.after(NOTE_MS, () => setNote(null));

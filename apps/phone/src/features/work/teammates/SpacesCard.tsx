@@ -1,9 +1,8 @@
 import { assignableSpaces, refusedSpaceIds } from '@ruvo/client/organization/teammate-rules';
 import type { WorkAgent } from '@ruvo/protocol/organization/work-records';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { haptic } from '#/design/buttons/haptic';
 import { Toggle } from '#/design/fields/Toggle';
 import { FailureBar } from '#/design/status/FailureBar';
 import { Skeleton } from '#/design/status/Skeleton';
@@ -13,49 +12,50 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
-import { useSpaces } from '#/features/work/useSpaces';
+import { useRecord } from '#/features/shared/useRecord';
 import { work } from '#/features/work/work-store';
 import { trn } from '#/i18n/lookup';
-import { answered } from '#/state/connection/answered';
 import { failureText } from '#/state/connection/friendly';
+import type { Tell } from '#/state/connection/sure';
+import { useWritten } from '#/state/records/useWritten';
 import { useDoing } from '#/state/useDoing';
+import { changeSpaces, type Reads, readsAll } from './teammate-actions';
 
 interface SpacesCardProps {
   agent: WorkAgent;
   myId: string | undefined;
-  onSaved: (agent: WorkAgent) => void;
 }
 
 const REFUSED = "You or its owner can't read this Space, so the teammate can't have it.";
+const UNTOUCHED: Reads = {};
 
 /** Which of the company's spaces a teammate reads. Those that this person can't see stay as they are. */
-export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
+export function SpacesCard({ agent, myId }: SpacesCardProps) {
   const { id, ownerId, spaceIds, spacesNone } = agent;
-  const { spaces, failure: notLoaded, load } = useSpaces();
+  const { data: spaces, error: notLoaded, reload } = useRecord(() => work.spaces());
   /** What the owner may read. Null when there is no limit, or none that anybody knows of. */
-  const [ownersIds, setOwnersIds] = useState<string[] | null>(null);
-  const [selected, setSelected] = useState<readonly string[]>(spaceIds);
+  const { data: ownersIds } = useRecord(async () =>
+    ownerId && ownerId !== myId ? work.spaceIdsFor(ownerId) : null,
+  );
+  /** What somebody has changed here and not saved. */
+  const touched = useWritten(`spaces of ${id}`, UNTOUCHED);
   const [refused, setRefused] = useState<readonly string[]>([]);
   const { doing, error, run } = useDoing<'save'>();
   const busy = doing !== null;
-  useEffect(() => {
-    if (ownerId && ownerId !== myId) {
-      answered(() => work.spaceIdsFor(ownerId)).then(setOwnersIds, () => setOwnersIds(null));
-    }
-  }, [ownerId, myId]);
+  const reads = (space: string) => touched.value[space] ?? spaceIds.includes(space);
 
   const shown = spaces ? assignableSpaces(spaces) : [];
-  const hasChanged = selected.length !== spaceIds.length || selected.some((one) => !spaceIds.includes(one));
 
-  function toggle(place: string) {
-    setSelected(selected.includes(place) ? selected.filter((one) => one !== place) : [...selected, place]);
-    setRefused(refused.filter((one) => one !== place));
+  function toggle(space: string) {
+    const { [space]: _, ...others } = touched.value;
+    const isOn = !reads(space);
+    touched.change(isOn === spaceIds.includes(space) ? others : { ...others, [space]: isOn });
+    setRefused(refused.filter((one) => one !== space));
   }
 
-  async function save() {
-    onSaved(await answered(() => work.setAgentSpaces(id, [...selected])));
+  async function save(tell: Tell) {
+    await touched.save((value) => changeSpaces(agent, value, tell));
     setRefused([]);
-    void haptic.success();
   }
 
   function whyNot(failure: unknown): string | null {
@@ -74,7 +74,7 @@ export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
           knowledge.
         </Text>
       ) : null}
-      <FailureBar failure={notLoaded} onRetry={load} />
+      <FailureBar failure={notLoaded ?? undefined} onRetry={() => void reload()} />
       {spaces || notLoaded ? null : (
         <>
           <Skeleton width="70%" height={14} />
@@ -97,7 +97,7 @@ export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
             </View>
             <Toggle
               label={verbatim(name)}
-              value={selected.includes(place)}
+              value={reads(place)}
               disabled={isClosed || busy}
               onValueChange={() => toggle(place)}
             />
@@ -109,7 +109,7 @@ export function SpacesCard({ agent, myId, onSaved }: SpacesCardProps) {
         size="sm"
         title="Save Spaces"
         busy={busy}
-        disabled={!hasChanged}
+        disabled={readsAll(agent, touched.value)}
         onPress={() => void run('save', save, whyNot)}
         style={styles.end}
       />

@@ -2,9 +2,9 @@ import { money } from '@ruvo/client/organization/money-words';
 import { RESUME_STAGE, stageInfo } from '@ruvo/client/organization/teammate-rules';
 import type { AgentStage } from '@ruvo/protocol/organization/teammates';
 import type { AgentScorecard, WorkAgent } from '@ruvo/protocol/organization/work-records';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { haptic } from '#/design/buttons/haptic';
 import { confirm } from '#/design/overlays/dialog';
 import { ErrorText } from '#/design/text/ErrorText';
 import { Text } from '#/design/text/Text';
@@ -12,40 +12,28 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
+import { useStill } from '#/features/approvals/useStill';
 import { stageTone } from '#/features/work/home/TeammateRow';
-import { work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
-import { answered } from '#/state/connection/answered';
 import { useDoing } from '#/state/useDoing';
-
-const LOOK_LIMIT_MS = 5000;
+import { changeStage } from './teammate-actions';
 
 interface StatusCardProps {
   agent: WorkAgent;
   scorecard: AgentScorecard | null;
   loadError: string | null;
-  onChanged: (agent: WorkAgent) => void;
 }
 
 /** How freely a teammate acts, and the way to stop it. */
-export function StatusCard({ agent, scorecard, loadError, onChanged }: StatusCardProps) {
-  const { id, name, stage, ownerName, budgetCentsMonth: budget, spentCentsMonth: spent = 0 } = agent;
+export function StatusCard({ agent, scorecard, loadError }: StatusCardProps) {
+  const { name, stage, ownerName, budgetCentsMonth: budget, spentCentsMonth: spent = 0 } = agent;
   const { label, blurb } = stageInfo(stage);
   const { doing, error, run } = useDoing<'change'>();
   const isPaused = stage === 'paused';
 
-  const change = (next: AgentStage, reason?: string) =>
-    run('change', async () => {
-      try {
-        onChanged(await answered(() => work.setStage(id, next, reason)));
-        void haptic.success();
-      } catch (failure) {
-        // Only the answer may have got lost.
-        const now = await answered(() => work.agent(id), LOOK_LIMIT_MS).catch(() => null);
-        if (now?.stage !== next) throw failure;
-        onChanged(now);
-      }
-    });
+  const change = (next: AgentStage) => run('change', (tell) => changeStage(agent, next, tell));
+  const card = useRef<View>(null);
+  const { ifStill } = useStill(card);
 
   async function pause() {
     const isSure = await confirm({
@@ -54,14 +42,14 @@ export function StatusCard({ agent, scorecard, loadError, onChanged }: StatusCar
       action: 'Pause',
       destructive: true,
     });
-    if (isSure) await change('paused', 'Paused from the phone');
+    if (isSure) await change('paused');
   }
 
   const rate = scorecard?.acceptRate;
   const owner = ownerName && trf('Reports to {owner}.', { owner: ownerName });
   return (
     <Card style={styles.card}>
-      <View style={styles.chips}>
+      <View ref={card} style={styles.chips}>
         <Chip label={label} tone={stageTone(stage)} />
         {typeof rate === 'number' ? (
           <Chip label={verbatim(trf('{percent}% accepted', { percent: Math.round(rate * 100) }))} />
@@ -79,7 +67,8 @@ export function StatusCard({ agent, scorecard, loadError, onChanged }: StatusCar
           size="sm"
           title={isPaused ? 'Resume in shadow mode' : 'Pause'}
           busy={doing !== null}
-          onPress={() => void (isPaused ? change(RESUME_STAGE) : pause())}
+          // It always stops.
+          onPress={() => (isPaused ? ifStill(() => void change(RESUME_STAGE)) : void pause())}
           style={styles.end}
         />
       )}

@@ -12,18 +12,20 @@ import { Card } from '#/design/work-kit/Card';
 import { Section } from '#/design/work-kit/Section';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { ostrel } from '#/state/connection/ostrel';
 
 /** A teammate's day in four figures. */
 export function Today({ tasks }: { tasks: AgentTask[] | null }) {
-  const { done, waiting, failed, spentCents, lines } = digestOf(tasks ?? [], undefined, say);
+  const { done, waiting, failed, spentCents, lines } = digestOf(tasks ?? [], ostrel.serverTime.now(), say);
+  const figure = (known: number | string) => (tasks ? known : '–');
   return (
     <Section title="Today">
       <Card style={styles.card}>
         <View style={styles.figures}>
-          <Stat n={done} label="Done" />
-          <Stat n={waiting} label="Waiting" tone={waiting > 0 ? 'warn' : undefined} />
-          <Stat n={failed} label="Blocked" tone={failed > 0 ? 'bad' : undefined} />
-          <Stat n={money(spentCents)} label="Spent" />
+          <Stat n={figure(done)} label="Done" />
+          <Stat n={figure(waiting)} label="Waiting" tone={waiting > 0 ? 'warn' : undefined} />
+          <Stat n={figure(failed)} label="Blocked" tone={failed > 0 ? 'bad' : undefined} />
+          <Stat n={figure(money(spentCents))} label="Spent" />
         </View>
         {lines.map((line, index) => (
           <Text key={`${index}/${line}`} style={type.small}>

@@ -1,0 +1,76 @@
+// What people do about AI teammates. Each fails when nothing comes of it, and `tell`s when nobody knows that yet.
+
+import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type { AgentStage } from '@ruvo/protocol/organization/teammates';
+import type { AgentTask, WorkAgent } from '@ruvo/protocol/organization/work-records';
+import { haptic } from '#/design/buttons/haptic';
+import { teammates, work } from '#/features/work/work-store';
+import { sure, type Tell } from '#/state/connection/sure';
+
+async function askFor(id: string): Promise<WorkAgent | undefined> {
+  await teammates.reloadOne(id);
+  return teammates.find(id);
+}
+
+/** A pause is sent until it has arrived. What lets a teammate act is sent once. */
+export async function changeStage({ id }: WorkAgent, stage: AgentStage, tell: Tell) {
+  const isStop = stage === 'paused';
+  async function look() {
+    const now = await askFor(id);
+    return now?.stage === stage ? now : undefined;
+  }
+  const send = () => work.setStage(id, stage, isStop ? 'Paused from the phone' : undefined);
+  await teammates.hearFrom(() => sure(send, look, { again: isStop, tell }));
+  void haptic.success();
+}
+
+/** By space: whether the teammate reads it. Those that aren't named stay as they are, whoever has changed them. */
+export type Reads = Readonly<Record<string, boolean>>;
+
+export const readsAll = ({ spaceIds }: WorkAgent, reads: Reads) =>
+  Object.entries(reads).every(([space, isOn]) => spaceIds.includes(space) === isOn);
+
+export async function changeSpaces({ id }: WorkAgent, reads: Reads, tell: Tell) {
+  const { spaceIds = [] } = (await askFor(id)) ?? {};
+  const kept = spaceIds.filter((space) => reads[space] !== false);
+  const added = Object.keys(reads).filter((space) => reads[space] && !spaceIds.includes(space));
+  async function look() {
+    const now = await askFor(id);
+    return now && readsAll(now, reads) ? now : undefined;
+  }
+  const send = () => work.setAgentSpaces(id, [...kept, ...added]);
+  await teammates.hearFrom(() => sure(send, look, { tell }));
+  void haptic.success();
+}
+
+const MOST_TASKS = 100;
+export const loadTasks = (id: string) => work.tasks(id, { limit: MOST_TASKS });
+
+interface Order {
+  title: string;
+  /** Lends the teammate this person's access. */
+  onBehalfOf?: string;
+}
+
+export async function giveTask({ id }: WorkAgent, { title, ...options }: Order, tell: Tell) {
+  const known = new Set((await loadTasks(id)).map((task) => task.id));
+  const look = async () => (await loadTasks(id)).find((task) => task.title === title && !known.has(task.id));
+  const task = await sure(() => work.createTask(id, title, options), look, { tell });
+  void haptic.success();
+  return task;
+}
+
+/** Gives the task as it is after that. */
+export async function judge(agentId: string, task: AgentTask, accepted: boolean, tell: Tell) {
+  async function look() {
+    const now = (await loadTasks(agentId)).find(({ id }) => id === task.id);
+    if (typeof now?.accepted !== 'boolean') return undefined;
+    if (now.accepted !== accepted)
+      throw new OstrelApiError(409, 'already_decided', 'This approval was already decided.');
+    return now;
+  }
+  const send = async () => (await work.decideProposal(agentId, task.id, accepted)) ?? { ...task, accepted };
+  const judged = await sure(send, look, { tell });
+  void (accepted ? haptic.success() : haptic.warn());
+  return judged;
+}
