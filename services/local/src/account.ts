@@ -1,4 +1,4 @@
-import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/edge-close';
 import { z } from 'zod';
 import type { App } from './app';
 import { EmailCode, emailCodes } from './email-codes';

@@ -1,7 +1,7 @@
 // The devices of an account, its paired computers included.
 
 import { randomBytes, randomUUID } from 'node:crypto';
-import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/edge-close';
 import { z } from 'zod';
 import type { App, Call } from './app';
 import { readBody } from './read-body';

@@ -10,7 +10,10 @@ import { ownState } from './own-state';
 import type { World } from './world';
 
 const AnyFault = z.object({
-  /** Which requests go wrong: those whose "METHOD /path", such as "POST /v1/auth/login", contains this text. */
+  /**
+   * Which requests go wrong: those whose "METHOD /path ", such as "POST /v1/auth/login ", contains this text. With the space,
+   * no longer path does.
+   */
   on: z.string().min(1),
   /** How many requests go wrong. */
   times: z.int().min(1).default(1),
@@ -20,6 +23,8 @@ export const Fault = z.discriminatedUnion('kind', [
   AnyFault.extend({
     kind: z.literal('answer'),
     status: z.int().min(200).max(599),
+    /** The work is done first: only its answer is another one, as from a gateway that has waited for too long. */
+    isDone: z.boolean().optional(),
     body: z.unknown().optional(),
     headers: z.record(z.string(), z.string()).optional(),
   }),
@@ -45,7 +50,7 @@ export const faultsOf = ownState((_world: World): Fault[] => []);
 export const faulty =
   (world: World): Middleware =>
   async (c, next) => {
-    const answer = await passOn(c, next, takeFault(faultsOf(world), `${c.req.method} ${c.req.path}`));
+    const answer = await passOn(c, next, takeFault(faultsOf(world), `${c.req.method} ${c.req.path} `));
     if (answer) c.res = answer;
   };
 
@@ -53,6 +58,7 @@ export const faulty =
 async function passOn(c: Call, next: Next, fault: Fault | undefined): Promise<Response | undefined> {
   switch (fault?.kind) {
     case 'answer':
+      if (fault.isDone) await next();
       return c.json(fault.body ?? {}, fault.status as ContentfulStatusCode, fault.headers);
     case 'silence':
       await once(c.req.raw.signal, 'abort');

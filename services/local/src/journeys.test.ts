@@ -18,7 +18,7 @@ import { foldCards } from '@ruvo/protocol/live-cards/fold-cards';
 import { formErrors } from '@ruvo/protocol/live-cards/form-errors';
 import { uiActionText } from '@ruvo/protocol/live-cards/ui-action';
 import { validateCard } from '@ruvo/protocol/live-cards/validate-card';
-import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/edge-close';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { WebSocket } from 'ws';

@@ -113,7 +113,13 @@ interface ServiceOptions {
 
 export function service(world: World, { web, reset, report }: ServiceOptions): App {
   const app: App = new Hono();
-  app.use(cors({ origin: nearby, credentials: true, exposeHeaders: ['retry-after', 'content-disposition'] }));
+  app.use(
+    cors({
+      origin: nearby,
+      credentials: true,
+      exposeHeaders: ['date', 'retry-after', 'content-disposition'],
+    }),
+  );
   control(app, world, reset);
   app.use(faulty(world));
 

@@ -2,7 +2,7 @@
 
 import { DeviceInfo } from '@ruvo/protocol/account/device';
 import { refreshSigningString } from '@ruvo/protocol/approvals/proofs';
-import { EDGE_CLOSE } from '@ruvo/protocol/server/frames';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/edge-close';
 import { z } from 'zod';
 import type { App, Middleware } from './app';
 import { EmailCode, emailCodes } from './email-codes';

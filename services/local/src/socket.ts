@@ -2,12 +2,12 @@
 
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
+import { EDGE_CLOSE } from '@ruvo/protocol/server/edge-close';
 import {
   AuthTokenBody,
   CLIENT_FRAME_MAX_BYTES,
   CLIENT_MSG_PER_SEC,
   ClientFrame,
-  EDGE_CLOSE,
   ForegroundBody,
 } from '@ruvo/protocol/server/frames';
 import { parseJson } from '@ruvo/protocol/values/json-record';

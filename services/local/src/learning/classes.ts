@@ -85,6 +85,9 @@ export function classes(app: App, world: World) {
       throw new Refusal(404, 'unknown_code', 'No class has this code. Check it with your teacher.');
     return c.json(shownClass(c.var.account, enter(c.var.account, OPEN_CLASS.id, OPEN_CLASS.name)));
   });
+  app.get('/v1/edu/classes', (c) =>
+    c.json([...schoolOf(c.var.account).classes.values()].map((known) => shownClass(c.var.account, known))),
+  );
   app.get('/v1/edu/classes/:id', (c) =>
     c.json(shownClass(c.var.account, classNamed(c.var.account, c.req.param('id')))),
   );
@@ -187,6 +190,12 @@ function assignments(app: App) {
     const asked = await readBody(c, z.object({ questionId: z.string(), message: z.string().trim().min(3) }));
     schoolOf(c.var.account).regradeRequests.push({ submissionId: submission.id, ...asked });
     return c.json({});
+  });
+  app.get('/v1/edu/classes/:id/regrade-requests', (c) => {
+    const { record } = classNamed(c.var.account, c.req.param('id'));
+    const handedIn = worksIn(c.var.account, record.id).flatMap(({ submissions }) => submissions);
+    const { regradeRequests } = schoolOf(c.var.account);
+    return c.json(regradeRequests.filter((asked) => handedIn.some(({ id }) => id === asked.submissionId)));
   });
 }
 

@@ -90,7 +90,7 @@ class Shops {
     if (this.all.length === 0) cutLink(this.account, 'shopify');
   }
 
-  /** Somebody wants to change the default store, unless `given` names another. */
+  /** Somebody wants to change the default store, unless `given` names another. With the id of a question it takes its place. */
   raise(given: Partial<ShopifyApproval>): ShopifyApproval {
     const store = this.all.find(({ id }) => id === given.storeId) ?? this.all[0];
     if (!store) throw notFound('store');
@@ -107,6 +107,8 @@ class Shops {
       client: { kind: 'ostrel', label: 'Ruvo' },
       ...given,
     };
+    const before = this.approvals.findIndex(({ id }) => id === approval.id);
+    if (before >= 0) this.approvals.splice(before, 1);
     this.approvals.unshift(approval);
     this.account.announce('shopify_approval', approval);
     return approval;

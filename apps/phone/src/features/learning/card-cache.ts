@@ -1,6 +1,5 @@
 // Study items that cards in chats show. Each is loaded once, however many cards show it, and anew after a change.
 
-import { clock } from '#/platform/clock';
 import { recordLoad } from '#/state/record-load';
 import { changes } from './edu';
 import { keptMap } from './kept';
@@ -12,7 +11,7 @@ const items = keptMap<Item<unknown>>();
 const keyOf = (kind: string, id: string) => `${kind}:${id}`;
 
 function eduItem<Data>(load: () => Promise<Data>) {
-  const { state, reload } = recordLoad(load, clock);
+  const { state, reload } = recordLoad(load);
   /** How much had changed when it was last asked for. */
   let asOf: number | null = null;
   function refresh() {

@@ -6,8 +6,6 @@ import { tr } from '#/i18n/lookup';
 import { writeExport } from '#/platform/exports';
 import { shareLocalFile } from '#/platform/share-file';
 import { sharePdf } from '#/platform/share-pdf';
-import { accountSignal } from '#/state/account/account-signal';
-import { answered } from '#/state/connection/answered';
 import { edu } from './edu';
 
 /** A name that can't lead out of its folder. */
@@ -21,18 +19,14 @@ interface PdfOptions {
 }
 
 export async function exportPdf(kind: EduExportKind, id: string, { key = false, title }: PdfOptions = {}) {
-  const account = accountSignal();
-  const html = await answered(() => edu.exportText(kind, id, 'html', key));
-  if (account.aborted) return;
+  const html = await edu.exportText(kind, id, 'html', key);
   // Of a title in another alphabet nothing would be left.
   const name = title && /[A-Za-z0-9]/.test(title) ? title : kind;
   await sharePdf(html, exportName(name, 'pdf'), title ?? tr('Export PDF'));
 }
 
 export async function exportGradesCsv(assignmentId: string, name: string) {
-  const account = accountSignal();
-  const text = await answered(() => edu.exportText('grades', assignmentId, 'csv'));
-  if (account.aborted) return;
+  const text = await edu.exportText('grades', assignmentId, 'csv');
   const file = exportName(name, 'csv');
   await shareLocalFile(writeExport(file, text, 'text/csv'), file, 'text/csv', tr('Export grades'));
 }

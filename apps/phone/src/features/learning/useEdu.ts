@@ -1,8 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { useScreenFocused } from '#/design/motion/ScreenFocus';
-import { clock } from '#/platform/clock';
-import { recordLoad } from '#/state/record-load';
+import { useRecord } from '#/features/shared/useRecord';
 import { changes } from './edu';
 
 interface Options {
@@ -10,18 +7,6 @@ interface Options {
   refocus?: boolean;
 }
 
-/** Loads what the screen shows with the first `load`. Give the screen another key to load another record. */
-export function useEdu<Data>(load: () => Promise<Data>, { refocus = true }: Options = {}) {
-  const [{ state, setData, reload }] = useState(() => recordLoad(load, clock));
-  const inFront = useScreenFocused();
-  const changed = useStore(changes);
-  const isLoaded = useRef(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a change may arrive after the screen where it was made is left
-  useEffect(() => {
-    if (isLoaded.current && !(inFront && refocus)) return;
-    isLoaded.current = true;
-    void reload(true);
-  }, [inFront, refocus, reload, changed]);
-  const { data, error } = useStore(state);
-  return { data, error, setData, reload: () => reload(data !== null) };
-}
+/** Loads what the screen shows of the service's records, again after each change to them. */
+export const useEdu = <Data>(load: () => Promise<Data>, { refocus = true }: Options = {}) =>
+  useRecord(load, { follows: refocus, news: useStore(changes) });

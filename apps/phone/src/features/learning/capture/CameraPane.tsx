@@ -13,7 +13,7 @@ import { ON_CAMERA } from '#/features/files/scan/on-camera';
 import { ScreenCamera } from '#/features/files/scan/ScreenCamera';
 import { useCameraAccess } from '#/features/files/scan/useCameraAccess';
 import { useAsked } from '#/features/learning/kit/useAsked';
-import { orTell } from '#/features/learning/or-tell';
+import { getOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
 import type { CameraHandle } from '#/platform/Camera';
 import { choosePictures } from '#/platform/file-pickers';
@@ -86,7 +86,7 @@ export function CameraPane(props: CameraPaneProps) {
 
   async function pick() {
     const most = retaken >= 0 ? 1 : Math.max(1, max - shots.length);
-    const pictures = await orTell("Couldn't open your photos", () => choosePictures(most, 0.8));
+    const pictures = await getOrTell("Couldn't open your photos", () => choosePictures(most, 0.8));
     // A browser's picker knows no limit.
     deliver(pictures?.slice(0, most) ?? []);
   }

@@ -12,8 +12,8 @@ import { ON_CAMERA } from '#/features/files/scan/on-camera';
 import { StageButton } from '#/features/files/scan/StageButton';
 import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
-import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
 import { CameraPane } from './CameraPane';
 import { Ended, Sent } from './CaptureEnds';
@@ -56,7 +56,7 @@ function OneCapture({ token }: { token: string }) {
 function Sending({ work }: { work: LaptopCapture }) {
   const { capture, shots, finishing } = useStore(work.state);
   const finish = () =>
-    orTell("Couldn't finish", async () => {
+    doOrTell("Couldn't finish", async () => {
       await work.finish();
       if (work.state.getState().done) haptic.success();
     });

@@ -11,8 +11,8 @@ import { StageButton } from '#/features/files/scan/StageButton';
 import { edu } from '#/features/learning/edu';
 import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
-import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
+import { getOrTell } from '#/features/shared/do-or-tell';
 import { trn } from '#/i18n/lookup';
 import { CameraPane } from './CameraPane';
 import { CaptureTop } from './CaptureTop';
@@ -51,7 +51,7 @@ function Submission({ assignment, work }: SubmissionProps) {
 
   // It goes on whether or not the screen stays open.
   async function submit() {
-    if (!(await orTell("Couldn't submit", work.submit))) return;
+    if (!(await getOrTell("Couldn't submit", work.submit))) return;
     void dropHomework(id);
     haptic.success();
     void notice('Submitted', 'Your teacher will release feedback after reviewing it.');

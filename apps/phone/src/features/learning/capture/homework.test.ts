@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest';
+import '#/state/testing/mock-phone';
+import { expect, test, vi } from 'vitest';
 import { homework } from './homework';
 import type { Pages } from './kept-pages';
+
+vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
 
 const photo = (uri: string) => ({ uri, w: 3, h: 4, mime: 'image/jpeg' });
 
@@ -25,6 +28,7 @@ function played() {
       submit: async (_id, { pages }) => {
         log.push(pages.map(({ blob, questionIds }) => `${blob}:${questionIds.join('+')}`).join(' '));
       },
+      submissions: async () => [],
       closeCapture: async () => {},
     },
   });

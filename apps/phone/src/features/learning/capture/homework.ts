@@ -1,8 +1,9 @@
 // Pages that a student hands in. Nothing leaves the phone before they do.
 
 import type { EduApi } from '@ruvo/client/learning/edu-api';
+import type { Submission } from '@ruvo/protocol/learning/class-answers';
 import { createStore } from 'zustand/vanilla';
-import { forAccount } from '#/state/account/for-account';
+import { insist, makeSure } from '#/features/shared/make-sure';
 import type { Pages } from './kept-pages';
 import type { SendPhoto } from './send-photo';
 import {
@@ -24,10 +25,16 @@ interface Given {
   /** What was left of it when the app ended. */
   pages: Pages;
   account: AbortSignal;
-  calls: Pick<EduApi, 'createCapture' | 'capture' | 'submit' | 'closeCapture'>;
+  calls: Pick<EduApi, 'createCapture' | 'capture' | 'submit' | 'submissions' | 'closeCapture'>;
   sendPhoto: SendPhoto;
   keep: (before: Pages, now: Pages) => Pages;
 }
+
+/** Whether all of these stored files were handed in. */
+export const areHandedIn = (files: readonly string[], submissions: readonly Submission[]) => {
+  const pages = submissions.flatMap((own) => own.pages);
+  return files.every((file) => pages.some(({ url }) => url.includes(file)));
+};
 
 export type Homework = ReturnType<typeof homework>;
 
@@ -40,21 +47,25 @@ export function homework(assignmentId: string, { pages, account, calls, sendPhot
     if (!progress) setState(keep({ shots, matches }, { shots, matches, ...changes }));
   };
 
-  async function send({ shots, matches }: Pages) {
+  async function send(all: Pages) {
+    const { shots, matches } = all;
     const target = { kind: 'submission', id: assignmentId };
-    const { id, token } = await forAccount(() => calls.createCapture(target), account);
+    const { id, token } = await insist(() => calls.createCapture(target), account);
     const sent: string[] = [];
     for (const shot of shots) {
-      sent.push(await sendPhoto(token, shot, account));
+      sent.push(await insist(() => sendPhoto(token, shot, account), account));
       setState({ progress: { done: sent.length, total: shots.length } });
     }
-    const { items } = await forAccount(() => calls.capture(id), account);
+    const { items } = await insist(() => calls.capture(id), account);
     const submitted = sent.map((itemId, page) => {
       const blob = items.find((item) => item.id === itemId)?.blob;
       if (!blob) throw new Error("A page didn't arrive. Try again.");
       return { blob, questionIds: matches?.[page] ?? [] };
     });
-    await forAccount(() => calls.submit(assignmentId, { pages: submitted }), account);
+    const files = submitted.map(({ blob }) => blob);
+    keep(all, { ...all, sent: files });
+    const look = async () => areHandedIn(files, await calls.submissions(assignmentId)) || undefined;
+    await makeSure<unknown>(() => calls.submit(assignmentId, { pages: submitted }), look, { account });
     void calls.closeCapture(id).catch(() => {});
   }
 

@@ -3,8 +3,8 @@
 import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
 import { accountSignal } from '#/state/account/account-signal';
-import { type Homework, homework } from './homework';
-import { keepPages, keptPages } from './kept-pages';
+import { areHandedIn, type Homework, homework } from './homework';
+import { keepPages, keptPages, type Pages } from './kept-pages';
 import { type LaptopCapture, laptopCapture } from './laptop-capture';
 import { sendPhoto } from './send-photo';
 
@@ -23,10 +23,21 @@ const given = () => ({ account: accountSignal(), calls: edu, sendPhoto });
 
 export const laptopCaptureOf = (token: string) => keptIn(laptops, token, () => laptopCapture(token, given()));
 
+const NONE: Pages = { shots: [], matches: null };
+
+const haveArrived = async (assignmentId: string, { sent = [] }: Pages) =>
+  sent.length > 0 &&
+  edu.submissions(assignmentId).then(
+    (submissions) => areHandedIn(sent, submissions),
+    () => false,
+  );
+
 export const homeworkOf = (assignmentId: string) =>
   keptIn(homeworks, assignmentId, async () => {
     const own = given();
-    const pages = await keptPages(assignmentId);
+    const before = await keptPages(assignmentId);
+    // The app may have ended before the answer came.
+    const pages = (await haveArrived(assignmentId, before)) ? keepPages(assignmentId, before, NONE) : before;
     return homework(assignmentId, { ...own, pages, keep: (...all) => keepPages(assignmentId, ...all) });
   });
 
@@ -37,5 +48,5 @@ export async function dropHomework(assignmentId: string) {
   const work = homeworks.get(assignmentId);
   homeworks.delete(assignmentId);
   const { shots = [] } = (await work)?.state.getState() ?? {};
-  keepPages(assignmentId, { shots, matches: null }, { shots: [], matches: null });
+  keepPages(assignmentId, { ...NONE, shots }, NONE);
 }

@@ -9,6 +9,8 @@ export interface Pages {
   shots: readonly CaptureShot[];
   /** The questions that each page answers. Null while pages are taken. */
   matches: readonly (readonly string[])[] | null;
+  /** The stored files with which they were last handed in. Whether those arrived may not be known yet. */
+  sent?: readonly string[];
 }
 
 /** By assignment. */
@@ -16,7 +18,7 @@ const kept = trustDocuments.document('ostrel.drafts.homework.v1', { parse: recor
 
 export async function keptPages(assignmentId: string): Promise<Pages> {
   await kept.ready();
-  const { shots, matches } = recordOf(kept.view.getState()[assignmentId]);
+  const { shots, matches, sent } = recordOf(kept.view.getState()[assignmentId]);
   const known = listOf(shots).filter((shot): shot is CaptureShot => isText(recordOf(shot).key));
   const found = await Promise.all(
     known.map(async (shot) => {
@@ -25,18 +27,22 @@ export async function keptPages(assignmentId: string): Promise<Pages> {
     }),
   );
   const isWhole = found.every((shot) => shot.length > 0) && Array.isArray(matches);
-  return { shots: found.flat(), matches: isWhole && found.length > 0 ? matches : null };
+  return {
+    shots: found.flat(),
+    matches: isWhole && found.length > 0 ? matches : null,
+    sent: listOf(sent).filter(isText),
+  };
 }
 
 /** Returns the pages with the addresses that their photos have from now on. */
-export function keepPages(assignmentId: string, before: Pages, { shots, matches }: Pages): Pages {
+export function keepPages(assignmentId: string, before: Pages, { shots, matches, sent }: Pages): Pages {
   for (const { key } of before.shots) if (!shots.some((shot) => shot.key === key)) void deletePhoto(key);
   const known = new Set(before.shots);
   const now = shots.map((shot) => (known.has(shot) ? shot : { ...shot, uri: keepPhoto(shot.key, shot.uri) }));
   void kept.change(({ [assignmentId]: _, ...others }) => {
     if (now.length === 0) return others;
     // An address holds only until the app ends, and may itself be a whole photo.
-    return { ...others, [assignmentId]: { shots: now.map(({ uri: _, ...shot }) => shot), matches } };
+    return { ...others, [assignmentId]: { shots: now.map(({ uri: _, ...shot }) => shot), matches, sent } };
   });
-  return { shots: now, matches };
+  return { shots: now, matches, sent };
 }

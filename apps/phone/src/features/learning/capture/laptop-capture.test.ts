@@ -1,7 +1,10 @@
+import '#/state/testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { settle } from '@ruvo/client/testing/manual-clock';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { laptopCapture } from './laptop-capture';
+
+vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
 
 const photo = (uri: string) => ({ uri, w: 3, h: 4, mime: 'image/jpeg' });
 

@@ -6,7 +6,7 @@ import { createTurns } from '@ruvo/client/in-turn';
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import type { PublicCapture } from '@ruvo/protocol/learning/study-answers';
 import { createStore } from 'zustand/vanilla';
-import { forAccount } from '#/state/account/for-account';
+import { makeSure } from '#/features/shared/make-sure';
 import { errorText } from '#/state/connection/error-text';
 import type { SendPhoto } from './send-photo';
 import {
@@ -97,7 +97,7 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
     /** Fails when nobody answers. */
     async open() {
       try {
-        const capture = await forAccount(() => calls.capturePublic(token), account);
+        const capture = await calls.capturePublic(token);
         const { status, count } = capture;
         const own = getState().shots.filter(({ itemId }) => itemId).length;
         setState({
@@ -141,7 +141,9 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
         // More may come meanwhile.
         while (running.size > 0) await Promise.all(running.values());
         if (!allSent(getState().shots) || getState().ended) return;
-        await forAccount(() => calls.captureDone(token), account);
+        // Once it is told that all has arrived, the laptop may close the session.
+        const look = async () => (await calls.capturePublic(token)).status === 'closed' || undefined;
+        await makeSure<unknown>(() => calls.captureDone(token), look, { again: true, account });
         setState({ done: true });
       } catch (error) {
         noteEnd(error);

@@ -8,7 +8,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr, trf } from '#/i18n/lookup';
-import { clock } from '#/platform/clock';
+import { ostrel } from '#/state/connection/ostrel';
 import { intervalLabels, type ReviewItem } from './review-session';
 
 interface RatingButtonsProps {
@@ -24,7 +24,7 @@ const NAME_MAX_SCALE = 1.15;
 
 /** How well somebody knew a card, and when it comes back then. */
 export function RatingButtons({ item, disabled, onRate }: RatingButtonsProps) {
-  const intervals = useMemo(() => intervalLabels(item, new Date(clock.now())), [item]);
+  const intervals = useMemo(() => intervalLabels(item, new Date(ostrel.serverTime.now())), [item]);
   return (
     <View style={styles.buttons}>
       {RATINGS.map((rating) => (

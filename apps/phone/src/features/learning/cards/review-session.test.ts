@@ -15,6 +15,7 @@ const NOW = new Date('2026-03-04T12:00:00Z');
 const dueIn = (minutes: number) => ({
   ...newCardState(NOW),
   due: new Date(NOW.getTime() + minutes * 60_000).toISOString(),
+  lastReview: NOW.toISOString(),
 });
 const deckOf = (ids: string) => ({
   id: 'deck',
@@ -32,20 +33,19 @@ const left = ({ queue }: ReviewSession) => queue.map(({ card }) => card.id).join
 
 test('a card that is soon due again comes back in the same sitting', () => {
   const all = sessionOf('abcde');
-  const after = (session: ReviewSession, minutes: number) => afterRating(session, 1, dueIn(minutes), NOW);
+  const after = (session: ReviewSession, minutes: number) => afterRating(session, 1, dueIn(minutes));
   expect(left(after(all, 1))).toBe('bcdae');
   expect(progress(after(all, 1))).toBe(0);
   expect(left(after(all, 2 * 24 * 60))).toBe('bcde');
   expect(progress(after(all, 2 * 24 * 60))).toBe(0.2);
   expect([left(after(sessionOf('ab'), 10)), left(after(sessionOf('a'), 10))]).toEqual(['ba', 'a']);
   expect([left(after(all, 20)), left(after(all, 19.99))]).toEqual(['bcde', 'bcdae']);
-  expect(left(afterRating(all, 3, undefined, NOW))).toBe('bcde');
 });
 
 test('a sitting adds up its cards and ratings', () => {
   let session = sessionOf('a');
-  for (const rating of [1, 1, 2] as const) session = afterRating(session, rating, dueIn(1), NOW);
-  expect(summary(afterRating(session, 3, dueIn(9999), NOW))).toEqual({ reviewed: 1, again: 2, good: 1 });
+  for (const rating of [1, 1, 2] as const) session = afterRating(session, rating, dueIn(1));
+  expect(summary(afterRating(session, 3, dueIn(9999)))).toEqual({ reviewed: 1, again: 2, good: 1 });
   expect(progress(sessionOf(''))).toBe(1);
 });
 

@@ -50,16 +50,14 @@ export const startSession = (items: readonly ReviewItem[]): ReviewSession => ({
   total: items.length,
 });
 
+/** Both times are the server's. */
+const intervalOf = ({ due, lastReview }: CardState) => Date.parse(due) - Date.parse(lastReview ?? '');
+
 /** `next` is what the server made of the rating. */
-export function afterRating(
-  session: ReviewSession,
-  rating: Rating,
-  next: CardState | undefined,
-  now: Date,
-): ReviewSession {
+export function afterRating(session: ReviewSession, rating: Rating, next: CardState): ReviewSession {
   const [item, ...queue] = session.queue;
   if (!item) return session;
-  if (next && Date.parse(next.due) - now.getTime() < REQUEUE_MS) {
+  if (intervalOf(next) < REQUEUE_MS) {
     queue.splice(CARDS_BETWEEN, 0, { ...item, state: next });
   }
   return { ...session, queue, done: [...session.done, { cardId: item.card.id, rating }] };

@@ -17,7 +17,7 @@ import { openItem } from '#/features/learning/open-item';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
-import { clock } from '#/platform/clock';
+import { ostrel } from '#/state/connection/ostrel';
 import { Shell, Waiting } from './Shell';
 import { useEduCard } from './useEduCard';
 
@@ -29,7 +29,7 @@ const WIDTH = 92;
 export function DeckCard({ id, label }: { id: string; label: string }) {
   const { data, error } = useEduCard<StudyDeck>('deck', id, () => edu.deck(id));
   if (!data) return <Waiting tool="cards" label={label} error={error} />;
-  const due = deckDueCount(data, new Date(clock.now()));
+  const due = deckDueCount(data, new Date(ostrel.serverTime.now()));
   const sub = joined(trn(data.cards.length, 'one:{n} card|other:{n} cards'), data.description);
   return (
     <Shell tool="cards" title={verbatim(data.title)} sub={verbatim(sub)}>

@@ -13,12 +13,12 @@ import { exportPdf } from '#/features/learning/exporting';
 import { pointsOf } from '#/features/learning/kit/points';
 import { useExport } from '#/features/learning/kit/useExport';
 import { openItem } from '#/features/learning/open-item';
-import { orTell } from '#/features/learning/or-tell';
 import { loadQuiz } from '#/features/learning/quiz/load-quiz';
 import { QuestionView } from '#/features/learning/quiz/QuestionView';
 import { canSubmit } from '#/features/learning/quiz/question-rules';
 import type { QuizWork } from '#/features/learning/quiz/quiz-attempt';
 import { tally } from '#/features/learning/quiz/score-words';
+import { doOrTell, getOrTell } from '#/features/shared/do-or-tell';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { ChatSessionContext } from '#/state/chats/chat-session';
@@ -76,11 +76,11 @@ function Question({ quiz, work }: PartProps) {
   const reply = replies[question.id] ?? null;
   const mayCheck = !reply && canSubmit(question, response);
   const isLast = index === quiz.questions.length - 1;
-  const check = () => void orTell("Couldn't check that", work.answer);
+  const check = () => void doOrTell("Couldn't check that", work.answer);
   async function next() {
     // The score is known here already, unless answers were only taken down.
     if (isLast && !isRecorded(reply)) void work.finish().catch(() => {});
-    else if (isLast && !(await orTell("Couldn't finish", work.finish))) return;
+    else if (isLast && !(await getOrTell("Couldn't finish", work.finish))) return;
     work.go(index + 1);
   }
   return (

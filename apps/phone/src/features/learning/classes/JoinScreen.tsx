@@ -1,4 +1,7 @@
+import { anyListIn } from '@ruvo/client/learning/read-as';
+import type { SchoolClass } from '@ruvo/protocol/learning/class-answers';
 import { JOIN_CODE_RE, normalizeJoinCode } from '@ruvo/protocol/learning/school-records';
+import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -14,7 +17,7 @@ import { edu } from '#/features/learning/edu';
 import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { ToolTile } from '#/features/learning/kit/ToolTile';
-import { forAccount } from '#/state/account/for-account';
+import { sure, untilKnown } from '#/state/connection/sure';
 import { useDoing } from '#/state/useDoing';
 
 /** Takes the code that a teacher hands out. */
@@ -28,7 +31,7 @@ export function JoinScreen() {
     run(
       'join',
       async () => {
-        const { id } = await forAccount(() => edu.join(code));
+        const { id } = await untilKnown(joinClass(code), setError);
         // Who has gone elsewhere meanwhile stays there, and who goes back from the class doesn't want to join again.
         if (navigation.isFocused()) router.replace(`/learn/class/${encodeURIComponent(id)}`);
       },
@@ -55,7 +58,7 @@ export function JoinScreen() {
           maxLength={10}
           returnKeyType="go"
           blurOnSubmit={false}
-          error={error === null ? undefined : verbatim(error)}
+          error={error}
           onChangeText={(text) => {
             setCode(normalizeJoinCode(text));
             setError(null);
@@ -67,6 +70,13 @@ export function JoinScreen() {
       </Body>
     </Screen>
   );
+}
+
+function joinClass(code: string) {
+  const isIt = (known: unknown): known is SchoolClass =>
+    recordOf(known).joinCode === code && isText(recordOf(known).id);
+  const look = async () => anyListIn(await edu.classes())?.find(isIt);
+  return sure(() => edu.join(code), look, { again: true });
 }
 
 const styles = themed(() =>

@@ -7,14 +7,15 @@ import { useLast } from '#/design/overlays/useLast';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { edu } from '#/features/learning/edu';
 import { useAsked } from '#/features/learning/kit/useAsked';
 import { trf } from '#/i18n/lookup';
-import { useDraftText, writeDraft } from '#/state/outbox/drafts';
+import { useWritten } from '#/state/records/useWritten';
+import { requestRegrade } from './request-regrade';
 
 interface RegradeSheetProps {
   open: boolean;
   question: AssignmentQuestion | undefined;
+  classId: string;
   submissionId: string;
   onClose: () => void;
 }
@@ -22,21 +23,19 @@ interface RegradeSheetProps {
 const SHORTEST = 3;
 
 /** Asks a teacher to look at a grade again. What was written for a question stays until it is sent. */
-export function RegradeSheet({ open, question, submissionId, onClose }: RegradeSheetProps) {
+export function RegradeSheet({ open, question, classId, submissionId, onClose }: RegradeSheetProps) {
   const shown = useLast(question);
-  const id = shown?.id ?? '';
-  const key = `regrade ${submissionId} ${id}`;
-  const note = useDraftText(key);
-  const message = note.trim();
+  const questionId = shown?.id ?? '';
+  const note = useWritten(`regrade ${submissionId} ${questionId}`, '');
+  const message = note.value.trim();
 
   const { busy, ask } = useAsked("Couldn't send", async () => {
-    await edu.requestRegrade(submissionId, { questionId: id, message });
+    await note.save(() => requestRegrade(classId, { submissionId, questionId, message }));
     return true;
   });
 
   async function send() {
     if (!(await ask())) return;
-    writeDraft(key, '');
     onClose();
     void notice('Regrade requested', 'Your teacher will take another look.');
   }
@@ -44,7 +43,7 @@ export function RegradeSheet({ open, question, submissionId, onClose }: RegradeS
   return (
     <Sheet
       open={open}
-      onClose={() => busy || onClose()}
+      onClose={onClose}
       title={verbatim(trf('Regrade question {label}', { label: questionLabel(shown?.label ?? '') }))}
       footer={
         <Button
@@ -63,9 +62,9 @@ export function RegradeSheet({ open, question, submissionId, onClose }: RegradeS
         multiline
         autoCorrect
         autoCapitalize="sentences"
-        value={note}
+        value={note.value}
         placeholder="e.g. I wrote −1 for the intercept on line 2."
-        onChangeText={(text) => writeDraft(key, text)}
+        onChangeText={note.change}
       />
     </Sheet>
   );

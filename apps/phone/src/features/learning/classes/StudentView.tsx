@@ -29,7 +29,7 @@ const isReleased = ({ status }: Submission) => status === 'released' || status =
 
 /** Where somebody's own work stands, and what came back. */
 export function StudentView({ work }: { work: ClassWork }) {
-  const { assignment, submissions, rubric } = work;
+  const { assignment, classroom, submissions, rubric } = work;
   const [asked, setAsked] = useState<string | null>(null);
   const submission = submissions.find(({ status }) => status !== 'missing');
   const feedback = submission && isReleased(submission) ? submission : undefined;
@@ -79,6 +79,7 @@ export function StudentView({ work }: { work: ClassWork }) {
         <RegradeSheet
           open={question !== undefined}
           question={question}
+          classId={classroom.id}
           submissionId={feedback.id}
           onClose={() => setAsked(null)}
         />

@@ -20,6 +20,7 @@ import { Body } from '#/features/learning/kit/Body';
 import { pts } from '#/features/learning/kit/points';
 import { useAsked } from '#/features/learning/kit/useAsked';
 import { openItem } from '#/features/learning/open-item';
+import { makeSure } from '#/features/shared/make-sure';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import type { ClassWork } from './AssignmentScreen';
@@ -41,20 +42,14 @@ const STATUS: Record<SubmissionStatus, { label: string; tone: PillProps['tone'] 
   returned: { label: 'Returned', tone: 'ok' },
 };
 
-async function releaseAll(
-  assignmentId: string,
-  before: readonly Submission[],
-): Promise<{ released: unknown[] }> {
-  try {
-    return await edu.release(assignmentId);
-  } catch (error) {
-    // Perhaps only the answer got lost.
-    const now = await edu.submissions(assignmentId).catch(() => []);
-    const wasReviewed = (id: string) => before.some((one) => one.id === id && one.status === 'reviewed');
+function releaseAll(assignmentId: string, before: readonly Submission[]) {
+  const wasReviewed = (id: string) => before.some((one) => one.id === id && one.status === 'reviewed');
+  async function look() {
+    const now = await edu.submissions(assignmentId);
     const released = now.filter(({ id, status }) => status === 'released' && wasReviewed(id));
-    if (released.length === 0) throw error;
-    return { released };
+    return released.length > 0 ? { released } : undefined;
   }
+  return makeSure<{ released: unknown[] }>(() => edu.release(assignmentId), look);
 }
 
 /** What a class has handed in, and how far its grades are. */

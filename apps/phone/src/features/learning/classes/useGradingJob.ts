@@ -4,6 +4,7 @@ import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { edu } from '#/features/learning/edu';
 import { useAsked } from '#/features/learning/kit/useAsked';
 import { useLookAgain } from '#/features/learning/kit/useLookAgain';
+import { makeSure } from '#/features/shared/make-sure';
 import { clock } from '#/platform/clock';
 import { useInForeground } from '#/state/useInForeground';
 
@@ -12,13 +13,12 @@ const POLL_MS = 700;
 export const isRunning = (job: GradingJob | null): job is GradingJob =>
   job?.status === 'queued' || job?.status === 'running';
 
-/** Nothing when it has begun, and only the answer got lost: the work itself shows it then. */
-const begin = (assignmentId: string) =>
-  edu.grade(assignmentId).catch(async (error) => {
-    const submissions = await edu.submissions(assignmentId).catch(() => null);
-    if (!submissions || submissions.some(({ status }) => status === 'submitted')) throw error;
-    return null;
-  });
+/** Null when it has begun, and only the answer got lost: the work itself shows it then. */
+function begin(assignmentId: string) {
+  const look = async () =>
+    (await edu.submissions(assignmentId)).some(({ status }) => status === 'submitted') ? undefined : null;
+  return makeSure<GradingJob | null>(() => edu.grade(assignmentId), look);
+}
 
 /** Has the assistant grade what came in, and follows it for as long as somebody looks. */
 export function useGradingJob(assignmentId: string, isGrading: boolean, reload: () => void) {

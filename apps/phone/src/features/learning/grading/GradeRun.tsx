@@ -16,7 +16,7 @@ import { exportGradesCsv, exportPdf } from '#/features/learning/exporting';
 import { Footer } from '#/features/learning/kit/Footer';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { useExport } from '#/features/learning/kit/useExport';
-import { orTell } from '#/features/learning/or-tell';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { trf, trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { AnswerView } from './AnswerView';
@@ -68,7 +68,7 @@ export function GradeRun({ record, submission }: GradeRunProps) {
     if (chosen === 'grades') exportGrades();
     if (chosen !== 'feedback' || !answer) return;
     const title = `${assignment.title}: ${name}`;
-    await orTell("Couldn't export", () => exportPdf('feedback', answer.submission.id, { title }));
+    await doOrTell("Couldn't export", () => exportPdf('feedback', answer.submission.id, { title }));
   }
 
   async function approve() {
@@ -77,7 +77,7 @@ export function GradeRun({ record, submission }: GradeRunProps) {
       lastChange.current = clock.elapsed();
       return;
     }
-    await orTell("Couldn't save", async () => {
+    await doOrTell("Couldn't save", async () => {
       await work.approve();
       haptic.send();
     });
@@ -132,7 +132,7 @@ export function GradeRun({ record, submission }: GradeRunProps) {
                 title="Regrade"
                 busy={doing === 'regrade'}
                 disabled={isBusy || !answer.grade.id}
-                onPress={() => void orTell("Couldn't regrade", work.regrade)}
+                onPress={() => void doOrTell("Couldn't regrade", work.regrade)}
               />
               {isDone && isSaved(answer) ? (
                 <Button

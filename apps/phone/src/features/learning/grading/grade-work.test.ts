@@ -1,7 +1,13 @@
 import type { ChangedGrade, QuestionGrade, Submission } from '@ruvo/protocol/learning/class-answers';
-import { expect, test } from 'vitest';
+import '#/state/testing/mock-phone';
+import { settle } from '@ruvo/client/testing/manual-clock';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount } from '#/state/account/account-signal';
 import { gradeWork } from './grade-work';
 import { blankGrade } from './grading-rules';
+
+vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
+beforeEach(beginAccount);
 
 const QUESTION = { id: 'q', label: '1', prompt_md: '', points: 2 };
 
@@ -59,6 +65,7 @@ test('an approval lands on the answer that it was made for', async () => {
   const { work, sent, answers, at } = classOf('abc');
   work.tick('y');
   const approved = work.approve();
+  await settle();
   expect(sent).toEqual(['edited:x,y g-a']);
   work.goTo(2);
   work.tick('z');
@@ -74,6 +81,7 @@ test('who approves comes to the next answer, and the last one stays', async () =
   for (const name of ['a', 'b']) {
     expect(at()).toBe(name);
     const approved = work.approve();
+    await settle();
     answers.at(-1)?.({ status: 'approved', appliedItems: ['x'] });
     await approved;
   }
@@ -83,6 +91,7 @@ test('who approves comes to the next answer, and the last one stays', async () =
 test('a grade that the assistant looks at again changes no ticks elsewhere', async () => {
   const { work, answers } = classOf('ab');
   const again = work.regrade();
+  await settle();
   work.goTo(1);
   work.tick('y');
   answers[0]?.({ status: 'draft', appliedItems: [] });
@@ -95,6 +104,7 @@ test('a grade that the assistant looks at again changes no ticks elsewhere', asy
 test('what is ticked while an approval is on its way stays there', async () => {
   const { work, answers, at } = classOf('ab');
   const approved = work.approve();
+  await settle();
   work.tick('y');
   answers[0]?.({ status: 'approved', appliedItems: ['x'] });
   await approved;
@@ -117,6 +127,7 @@ test('what another teacher has graded meanwhile shows, but never over what was s
   gradedAs('draft');
   const late = work.catchUp();
   const approved = work.approve();
+  await settle();
   answers[0]?.({ status: 'approved', appliedItems: ['x'] });
   await Promise.all([approved, late]);
   work.goTo(0);
@@ -126,4 +137,21 @@ test('what another teacher has graded meanwhile shows, but never over what was s
   gradedAs('pending');
   await work.catchUp();
   expect(at()).toBe('b');
+});
+
+test('no teacher replaces a grade that they haven’t seen', async () => {
+  const { work, server, sent, at } = classOf('ab');
+  const own = server.get('a') as Submission;
+  const decide = (decision: Partial<QuestionGrade>) =>
+    server.set('a', { ...own, grades: own.grades?.map((grade) => ({ ...grade, ...decision })) });
+  work.tick('y');
+  decide({ status: 'edited', appliedItems: ['z'] });
+  await expect(work.approve()).rejects.toThrow('This was changed elsewhere.');
+  expect([at(), work.shown()?.ticked]).toEqual(['a', ['z']]);
+
+  // What has arrived already isn't sent again.
+  work.tick('y');
+  decide({ status: 'edited', appliedItems: ['y', 'z'] });
+  await work.approve();
+  expect([at(), sent]).toEqual(['b', []]);
 });

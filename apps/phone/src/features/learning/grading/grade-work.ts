@@ -10,12 +10,17 @@ import type {
 } from '@ruvo/protocol/learning/class-answers';
 import type { AssignmentQuestion, RubricItem } from '@ruvo/protocol/learning/grading-records';
 import { createStore } from 'zustand/vanilla';
+import { makeSure } from '#/features/shared/make-sure';
+import { clock } from '#/platform/clock';
+import { FRESH_MS } from '#/state/records/deliver-change';
 import {
   approvalStatus,
   blankGrade,
   type GradingCell,
+  gradeOf,
   gradingQueue,
   isApproved,
+  isSameDecision,
   nextToReview,
   pagesFor,
   toggle,
@@ -97,6 +102,23 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
     setState({ submissions: changed, queue, place: after });
   }
 
+  /** Whose grades were last looked at, and when. */
+  let seen = { id: '', at: 0 };
+
+  /** Another teacher may have graded the work meanwhile. What was only ticked here gives way, so that theirs is seen. */
+  function takeIn(fresh: Submission) {
+    const { id, grades = [], total } = fresh;
+    const known = getState().submissions.find((own) => own.id === id);
+    const isNews = (grade: QuestionGrade) => {
+      const before = known && gradeOf(known, grade.questionId);
+      return !before || !isSameDecision(before, grade);
+    };
+    const gone = grades.filter(isNews).map(({ questionId }) => keyOf({ submissionId: id, questionId }));
+    const ticks = Object.entries(getState().ticks).filter(([key]) => !gone.includes(key));
+    setState({ ticks: Object.fromEntries(ticks) });
+    change(id, () => ({ grades, total }));
+  }
+
   /** What was ticked before is in it. */
   function merge(grade: QuestionGrade, ticked: readonly string[] | undefined, total?: number | null) {
     const { [keyOf(grade)]: latest, ...others } = getState().ticks;
@@ -136,14 +158,15 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
       setState(({ ticks }) => ({ ticks: { ...ticks, [key]: toggle(answer.ticked, item) } }));
     },
 
-    /** Another teacher may have graded the same work meanwhile. What was saved here since is newer. */
     async catchUp() {
       const { submissions, place } = getState();
       if (!place) return;
+      const at = clock.elapsed();
       const fresh = await calls.submission(place.submissionId).catch(() => null);
+      // What was saved here since is newer.
       if (!fresh?.grades || submissions !== getState().submissions) return;
-      const { grades, total } = fresh;
-      change(place.submissionId, () => ({ grades, total }));
+      seen = { id: fresh.id, at };
+      takeIn(fresh);
     },
 
     /** What will be on screen after this answer. */
@@ -169,9 +192,21 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
           adjustments: grade.adjustments,
           status: approvalStatus(grade.appliedItems, ticked),
         };
-        const { total, ...saved } = grade.id
-          ? await calls.updateQuestionGrade(grade.id, approved)
-          : await calls.gradeByHand(submission.id, question.id, approved);
+        const send = () =>
+          grade.id
+            ? calls.updateQuestionGrade(grade.id, approved)
+            : calls.gradeByHand(submission.id, question.id, approved);
+        async function look() {
+          const fresh = await calls.submission(submission.id);
+          const now = gradeOf(fresh, question.id) ?? blankGrade(submission, question);
+          if (isSameDecision(approved, now)) return { ...now, total: fresh.total };
+          if (isSameDecision(grade, now)) return undefined;
+          takeIn(fresh);
+          throw new Error('This was changed elsewhere. Look at it again.');
+        }
+        const isFresh = seen.id === submission.id && clock.elapsed() - seen.at < FRESH_MS;
+        const found = isFresh ? undefined : await look();
+        const { total, ...saved } = found ?? (await makeSure(send, look, { again: true }));
         merge(saved, sent, total);
         // Who has gone on meanwhile, or has ticked something else, stays there.
         if (!isAt(getState().place)(cell) || getState().ticks[keyOf(cell)]) return;
@@ -182,7 +217,12 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
     regrade: () =>
       alone('regrade', async ({ grade }) => {
         if (!grade.id) return;
-        const fresh = await calls.regradeWithAi(grade.id);
+        async function look() {
+          const now = gradeOf(await calls.submission(grade.submissionId), grade.questionId);
+          const isAsBefore = now && isSameDecision(grade, now) && now.feedbackMd === grade.feedbackMd;
+          return now?.status === 'pending' || isAsBefore ? undefined : now;
+        }
+        const fresh = await makeSure(() => calls.regradeWithAi(grade.id), look);
         merge(fresh, getState().ticks[keyOf(fresh)]);
       }),
   };

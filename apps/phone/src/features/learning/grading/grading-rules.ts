@@ -9,6 +9,7 @@ import {
   questionScore,
   type RubricItem,
 } from '@ruvo/protocol/learning/grading-records';
+import { isSame } from '#/state/records/same';
 
 /** One answer of one student. */
 export interface GradingCell {
@@ -24,7 +25,7 @@ export interface GradingCell {
 const hasWork = ({ status, grades = [], pages, textMd }: Submission) =>
   status !== 'missing' && (grades.length > 0 || pages.length > 0 || Boolean(textMd));
 
-const gradeOf = ({ grades = [] }: Submission, questionId: string) =>
+export const gradeOf = ({ grades = [] }: Submission, questionId: string) =>
   grades.find((grade) => grade.questionId === questionId);
 
 /** Question by question, each for the whole class. What the assistant is still working on stays out. */
@@ -78,6 +79,18 @@ export const toggle = (ids: readonly string[], id: string): string[] =>
 /** Whether a teacher kept what was chosen, in whatever order. */
 export const approvalStatus = (before: readonly string[], after: readonly string[]) =>
   [...before].sort().join() === [...after].sort().join() ? 'approved' : 'edited';
+
+interface Decision {
+  status: string;
+  appliedItems: readonly string[];
+  adjustments: readonly Adjustment[];
+}
+
+/** Whoever has seen one of them has seen the other. */
+export const isSameDecision = (a: Decision, b: Decision): boolean =>
+  a.status === b.status &&
+  approvalStatus(a.appliedItems, b.appliedItems) === 'approved' &&
+  isSame(a.adjustments, b.adjustments);
 
 export const blankGrade = (
   { id: submissionId }: Pick<Submission, 'id'>,

@@ -1,7 +1,7 @@
 import { startOfDay } from '@ruvo/client/time/days';
 import { fmtShortDate, fmtShortDay } from '@ruvo/client/time/time-formats';
 import { tr, trf } from '#/i18n/lookup';
-import { clock } from '#/platform/clock';
+import { ostrel } from '#/state/connection/ostrel';
 
 const DAY_MS = 86_400_000;
 
@@ -9,7 +9,7 @@ const DAY_MS = 86_400_000;
 const daysBetween = (from: number, to: number) => Math.round((startOfDay(to) - startOfDay(from)) / DAY_MS);
 
 /** When work has to be handed in, in the reader's language. */
-export function dueLabel(dueAt: string | null | undefined, now = clock.now()): string {
+export function dueLabel(dueAt: string | null | undefined, now = ostrel.serverTime.now()): string {
   const time = Date.parse(dueAt ?? '');
   if (Number.isNaN(time)) return tr('No due date');
   if (time < now) return trf('Overdue · {date}', { date: fmtShortDate(time) });

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { Words } from '#/design/text/verbatim';
-import { orTell } from '#/features/learning/or-tell';
+import { getOrTell } from '#/features/shared/do-or-tell';
 
 /** Something that a button asks for. It is done once, however often the button is pressed, and says why it failed. */
 export function useAsked<Result>(title: Words, step: () => Promise<Result>) {
@@ -11,7 +11,7 @@ export function useAsked<Result>(title: Words, step: () => Promise<Result>) {
     if (isBusy.current) return undefined;
     isBusy.current = true;
     setBusy(true);
-    const result = await orTell(title, step);
+    const result = await getOrTell(title, step);
     isBusy.current = false;
     setBusy(false);
     return result;

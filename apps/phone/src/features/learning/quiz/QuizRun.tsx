@@ -5,7 +5,7 @@ import { useKeepScreens } from '#/design/keep-screens';
 import { confirm } from '#/design/overlays/dialog';
 import { Screen } from '#/design/work-kit/Screen';
 import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
-import { orTell } from '#/features/learning/or-tell';
+import { getOrTell } from '#/features/shared/do-or-tell';
 import { QuizIntro } from './QuizIntro';
 import { QuizPlay } from './QuizPlay';
 import { QuizResults } from './QuizResults';
@@ -82,7 +82,7 @@ function useTelling() {
     };
   }, []);
   return (title: string, step: () => Promise<boolean>) =>
-    orTell(title, () =>
+    getOrTell(title, () =>
       step().catch((error) => {
         if (isHere.current) throw error;
         return false;

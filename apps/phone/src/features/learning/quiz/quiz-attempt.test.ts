@@ -1,8 +1,13 @@
+import '#/state/testing/mock-phone';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import type { AnswerReply, FinishReply } from '@ruvo/protocol/learning/study-answers';
 import { QuizQuestion } from '@ruvo/protocol/learning/study-records';
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount } from '#/state/account/account-signal';
 import { type BegunAttempt, quizWork } from './quiz-attempt';
+
+vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
+beforeEach(beginAccount);
 
 const QUESTIONS = ['a', 'b'].map((id) => QuizQuestion.parse({ id, kind: 'fill', prompt_md: id }));
 const RESULT: FinishReply = { score: 1, max: 2, missed: [], byTopic: {} };
@@ -13,8 +18,15 @@ function played({ timeLimitSec }: { timeLimitSec?: number } = {}, kept?: BegunAt
   const clock = new ManualClock();
   const asked: string[] = [];
   const fails = new Set<string>();
+  /** After so long, the next answer gets lost. */
+  let silence = 0;
   const call = async <T>(name: string, answer: T): Promise<T> => {
     asked.push(name);
+    if (silence > 0) {
+      await clock.advance(silence);
+      silence = 0;
+      throw new TypeError('Network request failed');
+    }
     if (fails.has(name.split(' ')[0]!)) throw new Error('refused');
     return answer;
   };
@@ -29,7 +41,10 @@ function played({ timeLimitSec }: { timeLimitSec?: number } = {}, kept?: BegunAt
     clock,
     kept,
   );
-  return { work, clock, asked, fails };
+  const loseAfter = (ms: number) => {
+    silence = ms;
+  };
+  return { work, clock, asked, fails, loseAfter };
 }
 
 test('when the time runs out, what stands on the screen still counts', async () => {
@@ -46,6 +61,14 @@ test('when the time runs out, what stands on the screen still counts', async () 
   fails.clear();
   await work.finish();
   expect(work.state.getState().result).toEqual(RESULT);
+});
+
+test('the time that a lost answer took is not the student’s', async () => {
+  const { work, asked, loseAfter } = played({ timeLimitSec: 60 });
+  loseAfter(50_000);
+  await work.start();
+  expect(asked).toEqual(['start', 'start']);
+  expect(work.secondsLeft()).toBe(60);
 });
 
 test('an attempt that the end of the app cut off goes on, and so does its clock', async () => {

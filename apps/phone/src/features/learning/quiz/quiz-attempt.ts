@@ -11,6 +11,7 @@ import {
 } from '@ruvo/protocol/learning/study-answers';
 import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
 import { createStore } from 'zustand/vanilla';
+import { insist } from '#/features/shared/make-sure';
 import { canSubmit, initialResponse, type Response, toWire } from './question-rules';
 import { secondsLeft } from './score-words';
 
@@ -84,9 +85,11 @@ export function quizWork(
   }
 
   async function begin(): Promise<QuizAttempt> {
-    const asked = clock.elapsed();
-    const attempt = await calls.startAttempt(quiz.id);
-    begunAt = asked;
+    const attempt = await insist(() => {
+      // Where an answer got lost, the time of the next try counts.
+      begunAt = clock.elapsed();
+      return calls.startAttempt(quiz.id);
+    });
     setState({ attempt });
     return attempt;
   }
@@ -97,7 +100,9 @@ export function quizWork(
   async function send(asked: QuizQuestion) {
     const response = responseTo(asked);
     const { id } = await begun();
-    const reply = await calls.answer(id, { questionId: asked.id, response: toWire(asked, response) });
+    const given = { questionId: asked.id, response: toWire(asked, response) };
+    // The same answer gets the same verdict.
+    const reply = await insist(() => calls.answer(id, given));
     setState(({ replies, responses }) => ({
       replies: { ...replies, [asked.id]: reply },
       // An order that was right from the start is an answer, too.
@@ -112,7 +117,8 @@ export function quizWork(
   async function finish(): Promise<boolean> {
     if (getState().doing === 'answer') await running;
     return alone('finish', async () => {
-      const reply = await calls.finishAttempt((await begun()).id);
+      const { id } = await begun();
+      const reply = await insist(() => calls.finishAttempt(id));
       setState({ result: isSubmitted(reply) ? 'submitted' : reply });
     });
   }

@@ -2,7 +2,6 @@ import { parseEduLink } from '@ruvo/protocol/learning/edu-link';
 import type { StudyPlan } from '@ruvo/protocol/learning/study-answers';
 import type { PlanItem } from '@ruvo/protocol/learning/study-records';
 import { useLocalSearchParams } from 'expo-router';
-import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { notice } from '#/design/overlays/dialog';
@@ -17,15 +16,14 @@ import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
 import { useAsked } from '#/features/learning/kit/useAsked';
 import { openItem } from '#/features/learning/open-item';
-import { orTell } from '#/features/learning/or-tell';
 import { useEdu } from '#/features/learning/useEdu';
+import { doOrTell } from '#/features/shared/do-or-tell';
+import { makeSure } from '#/features/shared/make-sure';
 import { trf, trn } from '#/i18n/lookup';
-import { keptByKey } from '#/state/storage/kept-by-key';
+import { cannotTell } from '#/state/connection/sure';
 import { examText } from './material-words';
 import { PlanTimeline } from './PlanTimeline';
-import { planChanges, type Ticks } from './plan-changes';
-
-const ticks = keptByKey<Ticks>('ostrel.drafts.ticks.v1', 20);
+import { loadPlan, plans, toggleSession } from './plans';
 
 /** The sessions until an exam. */
 export function PlanScreen() {
@@ -39,22 +37,9 @@ function openMaterial({ ref = '' }: PlanItem) {
 }
 
 function OnePlan({ id }: { id: string }) {
-  const shown = useRef<StudyPlan | null>(null);
-  const [{ toggle, reload }] = useState(() =>
-    planChanges({
-      kept: ticks,
-      read: () => shown.current,
-      show: (plan) => {
-        shown.current = plan;
-        record.setData(plan);
-      },
-      save: (plan, changes) => edu.updatePlan(plan, changes),
-      load: (plan) => edu.plan(plan),
-    }),
-  );
-  const record = useEdu<StudyPlan>(() => ticks.ready().then(() => reload(id)));
-  const { data } = record;
-  shown.current = data;
+  const record = useEdu(() => loadPlan(id));
+  const latest = plans.useRow(id);
+  const data = record.data && (latest ?? record.data);
   const exam = data && examText(data);
 
   return (
@@ -63,13 +48,13 @@ function OnePlan({ id }: { id: string }) {
         title={data ? verbatim(data.title) : 'Study plan'}
         subtitle={exam ? verbatim(exam) : undefined}
       />
-      <Loaded record={record}>
+      <Loaded record={{ ...record, data }}>
         {(plan) => (
           <Body>
             <Summary plan={plan} />
             <PlanTimeline
               plan={plan}
-              onToggle={(item) => void orTell("Couldn't save", () => toggle(item.id))}
+              onToggle={(item) => void doOrTell("Couldn't save", () => toggleSession(plan, item))}
               onOpen={openMaterial}
             />
             <ToCalendar id={id} />
@@ -99,7 +84,9 @@ function Summary({ plan: { items } }: { plan: StudyPlan }) {
 }
 
 function ToCalendar({ id }: { id: string }) {
-  const { busy, ask } = useAsked("Couldn't add to calendar", () => edu.planToCalendar(id, 'google'));
+  const { busy, ask } = useAsked("Couldn't add to calendar", () =>
+    makeSure(() => edu.planToCalendar(id, 'google'), cannotTell),
+  );
   async function add() {
     const added = await ask();
     if (!added) return;

@@ -9,9 +9,11 @@ import { Section } from '#/design/work-kit/Section';
 import { openItem } from '#/features/learning/open-item';
 import { examText } from './material-words';
 import { PlanTimeline } from './PlanTimeline';
+import { plans } from './plans';
 
-export function PlanTab({ set: { plans } }: { set: StudySet }) {
-  const [plan] = plans;
+export function PlanTab({ set }: { set: StudySet }) {
+  const [first] = set.plans;
+  const plan = plans.useRow(first?.id) ?? first;
   if (!plan) {
     return (
       <Section title="Study plan">

@@ -4,7 +4,6 @@ import { useState } from 'react';
 import { Segmented } from '#/design/fields/Segmented';
 import { verbatim } from '#/design/text/verbatim';
 import { Screen } from '#/design/work-kit/Screen';
-import { edu } from '#/features/learning/edu';
 import { AskRuvoButton } from '#/features/learning/kit/AskRuvoButton';
 import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
@@ -16,6 +15,7 @@ import { CardsTab } from './CardsTab';
 import { setTitle } from './material-words';
 import { NotesTab } from './NotesTab';
 import { PlanTab } from './PlanTab';
+import { loadSet } from './plans';
 import { QuizzesTab } from './QuizzesTab';
 
 const TABS = [
@@ -34,7 +34,7 @@ export function SetScreen() {
 }
 
 function OneSet({ id, first }: { id: string; first: Tab }) {
-  const record = useEdu<StudySet>(() => edu.set(id));
+  const record = useEdu(() => loadSet(id));
   const [tab, setTab] = useState<Tab>(first);
   const { data } = record;
   return (

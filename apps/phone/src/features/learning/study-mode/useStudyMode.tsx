@@ -4,6 +4,7 @@ import type { StudyPlace } from '#/features/chat/chat-slots';
 import { edu } from '#/features/learning/edu';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
+import { recordLoad } from '#/state/record-load';
 import { StudyBar } from './StudyBar';
 import { chatMetadata, chipState, isTutorMode } from './study-rules';
 
@@ -54,13 +55,12 @@ function useLookup<Found>(key: string | undefined, load: () => Promise<Found>): 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key names all that it looks up
   useEffect(() => {
     if (!key) return;
-    let isCurrent = true;
-    load().then(
-      (value) => isCurrent && setFound(value),
-      () => {},
-    );
+    const { state, reload, end } = recordLoad(load);
+    const stop = state.subscribe(({ data }) => data !== null && setFound(data));
+    void reload();
     return () => {
-      isCurrent = false;
+      stop();
+      end();
     };
   }, [key]);
   return found;
