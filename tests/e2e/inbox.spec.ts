@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { answer, expect, signIn, test } from './app';
+import { act } from './on-screen';
 
 const TICKETS = {
   merchant: { name: 'Harbour Hall' },
@@ -157,20 +158,33 @@ test('a late reply leaves the next request’s sheet open', async ({ page, contr
   await expect(sheet.getByLabel('Username or email')).toHaveValue('robin');
 });
 
-for (const list of ['credential-requests', 'connections', 'node-approvals', 'invites']) {
-  test(`nothing is called clear while the server can’t tell the ${list}`, async ({ page, control }) => {
-    await control.fault({ on: list, kind: 'answer', status: 503, times: 99 });
-    await signIn(page);
-    await page.getByRole('button', { name: 'Menu' }).click();
-    await page.getByRole('link', { name: /^Inbox/ }).click();
-    await answerWaitingChat(page);
-    await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
-    await expect(page.getByText('All clear')).toHaveCount(0);
-    await control.clearFaults();
-    await page.getByRole('button', { name: 'Try again' }).click();
-    await expect(page.getByText('All clear')).toBeVisible();
-  });
-}
+test('a login that another device has declined isn’t taken for saved', async ({ page, context, control }) => {
+  await control.askForLogin('uber.com', 'To book the ride to the airport');
+  // This one hears nothing of the other.
+  await page.routeWebSocket(/./, () => {});
+  await signIn(page);
+  const other = await context.newPage();
+  for (const device of [page, other]) {
+    await device.goto('/inbox');
+    await device.getByRole('button', { name: 'Enter securely' }).click();
+  }
+  await other.getByRole('button', { name: 'Decline' }).click();
+  await expect(other.getByRole('dialog')).toHaveCount(0);
+  await page.getByLabel('Username or email').fill('robin');
+  await page.getByLabel('Password', { exact: true }).fill('a better one');
+  await page.getByRole('button', { name: 'Save securely' }).click();
+  await expect(page.getByRole('dialog', { name: "Couldn't save" })).toBeVisible();
+});
+
+test('a chat that waits is there, though the list of chats can’t be read', async ({ page, control }) => {
+  for (const on of ['GET /v1/sessions', 'GET /u/api/sessions']) {
+    await control.fault({ on, kind: 'answer', status: 503, times: 99 });
+  }
+  await signIn(page);
+  await page.goto('/inbox');
+  await expect(page.getByRole('button', { name: /^Open chat/ })).toBeVisible();
+  await expect(page.getByText('All clear')).toHaveCount(0);
+});
 
 test('a long site name is there to its end, and leaves the way out on the screen', async ({
   page,
@@ -199,9 +213,10 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   const other = await context.newPage();
   await other.route('**/v1/edu/invites', (route) => route.fulfill({ json: [choir] }));
   for (const place of [page, other]) await place.goto('/inbox');
+  await page.bringToFront();
   const join = page.getByRole('button', { name: 'Join class. Biology, year 10' });
-  await control.fault({ on: '/accept', kind: 'answer', status: 500 });
-  await join.click();
+  await control.fault({ on: '/accept', kind: 'answer', status: 409 });
+  await act(page, ['calmly Join class. Biology, year 10']);
   await expect(page.getByRole('dialog').getByText('Something went wrong.')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
 
@@ -212,13 +227,15 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   await page.goBack();
   await expect(join).toHaveCount(0);
   await control.fault({ on: '/decline', kind: 'cut', after: 0, how: 'torn' });
-  await page.getByRole('button', { name: 'Decline. Choir' }).click();
+  await act(page, ['calmly Decline. Choir']);
   const invites = 'Class invites';
   await expect(page.getByText(invites, { exact: true })).toHaveCount(0);
 
   // The other device doesn't know yet.
+  const late = other.getByRole('button', { name: 'Decline. Choir' });
+  await other.bringToFront();
+  await late.waitFor();
   await other.unroute('**/v1/edu/invites');
-  await other.getByRole('button', { name: 'Decline. Choir' }).click();
-  await other.getByRole('button', { name: 'OK' }).click();
+  await late.click();
   await expect(other.getByText(invites, { exact: true })).toHaveCount(0);
 });

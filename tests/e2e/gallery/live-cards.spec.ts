@@ -50,6 +50,25 @@ test('a press during a reply says why it isn’t sent', async ({ page, gallery }
   await expect(sent(page)).toHaveText('Nothing sent');
 });
 
+test('a picture from the web loads when somebody asks for it, and says where it comes from', async ({
+  page,
+  gallery,
+}) => {
+  const loaded: string[] = [];
+  await page.route('https://*.example/**', (route) => {
+    loaded.push(route.request().url());
+    return route.fulfill({ path: 'apps/phone/src/assets/icons/icon.png' });
+  });
+  await gallery.open('live-cards');
+  await expect(button(page, 'Show picture. pictures.nj.example')).toBeVisible();
+  const picture = button(page, 'Show picture. The dining car. pictures.nj.example');
+  await picture.scrollIntoViewIfNeeded();
+  expect(loaded).toEqual([]);
+  await picture.click();
+  await expect(page.getByRole('img', { name: 'The dining car' })).toBeVisible();
+  await expect.poll(() => loaded).toEqual(['https://pictures.nj.example/car.jpg']);
+});
+
 test('keys that only lead past an option don’t send it', async ({ page, gallery }) => {
   await gallery.open('live-cards');
   const option = (name: string) => page.getByRole('radio', { name });

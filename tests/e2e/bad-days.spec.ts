@@ -1,0 +1,365 @@
+// What people change, decide and look up on the days when answers get lost, come late or make no sense.
+
+import type { Page } from '@playwright/test';
+import type { Control } from '@ruvo/local-service/control-client';
+import { DECK_ID } from '@ruvo/local-service/learning/material';
+import { buildBeside, expect, send, signIn, test } from './app';
+import { CHANGES, TICKETS } from './bad-days/changes';
+import { answerLists, EMPTY, type Instead, NEEDING, withRows } from './bad-days/lists';
+import { OFFLINE, UNHEARD } from './bad-days/two-devices';
+import { act, heard, hold, prepare, type Step, shows } from './on-screen';
+
+// In this build the page's own question stands in for the fingerprint.
+test.use({ web: buildBeside('e2e'), actionTimeout: 15_000 });
+
+/** What the other tables need, too. */
+async function begin(page: Page, control: Control) {
+  await control.speed(20);
+  await control.storeApproval({ title: 'hide the mug' });
+  await control.askForLogin('uber.com', 'To book the ride to the airport');
+  await control.inviteToClass({ classId: 'choir', name: 'Choir' });
+  await control.inviteToClass({ classId: 'chess', name: 'Chess' });
+  await control.proposePayment(TICKETS);
+  page.on('dialog', (question) => question.accept());
+  await signIn(page);
+}
+
+async function beginAnew(page: Page, control: Control) {
+  await control.clearFaults();
+  await page.mouse.up();
+  await page.reload();
+  await page.getByRole('heading', { level: 1 }).first().waitFor();
+}
+
+/** Rows of a table that share a page: one that fails leaves the others theirs. */
+function rows(page: Page, recover = async () => {}) {
+  const failed: string[] = [];
+  // Many rows take their time where several of them fail.
+  test.setTimeout(300_000);
+  const row = async (name: string, check: () => Promise<unknown>) => {
+    try {
+      await test.step(name, check);
+    } catch (error) {
+      failed.push(`### ${name}: ${(error as Error).message}\n${await heard(page)}`);
+      await recover();
+    }
+  };
+  return Object.assign(row, {
+    end() {
+      if (failed.length > 0) throw new Error(failed.join('\n\n'));
+    },
+  });
+}
+
+/** Goes to another place without starting the app anew. */
+const goInside = (page: Page, address: string) =>
+  page.evaluate((to) => {
+    history.pushState(null, '', to);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, address);
+
+/** Ends the app. Whatever it keeps is written by then. */
+async function end(page: Page) {
+  await page.route('/ended', (route) => route.fulfill({ body: '' }), { times: 1 });
+  await page.goto('/ended');
+}
+
+/** Starts the app without the lists that it remembers. */
+async function startAfresh(page: Page, address: string) {
+  await end(page);
+  await page.evaluate(() => localStorage.clear());
+  await page.goto(address);
+}
+
+// Lists that make no sense
+
+const silent = new Set<string>();
+/** What comes in place of each list; undefined for no answer at all. */
+const NONSENSE: Record<string, Instead> = {
+  'no rows': (answer) => ({ json: withRows(answer, []) }),
+  null: () => ({ json: null }),
+  'an object': () => ({ json: {} }),
+  'a row that is null': (answer) => ({ json: withRows(answer, [null]) }),
+  'nothing, and then an error': (_, path) => {
+    if (silent.has(path)) return { status: 500, json: {} };
+    silent.add(path);
+  },
+};
+
+const FALLEN = ['went wrong on this screen', 'Reload Ruvo'];
+
+for (const [what, instead] of Object.entries(NONSENSE)) {
+  const isTrue = what === 'no rows';
+  const claim = isTrue ? 'every screen says so' : 'no screen falls, or says that there is nothing';
+  test(`when each list answers ${what}, ${claim}`, async ({ page }) => {
+    await signIn(page);
+    const row = rows(page);
+    await page.clock.install();
+    const waiting = await answerLists(page, instead);
+    await startAfresh(page, '/');
+    for (const [address, ...claims] of EMPTY) {
+      await row(address, async () => {
+        await goInside(page, address);
+        if (isTrue) return shows(page, ...claims);
+        await page.waitForTimeout(100);
+        // Whatever the app waits for has ended by then.
+        await page.clock.fastForward(25_000);
+        await expect.poll(waiting, { intervals: [50] }).toBe(0);
+        await page.waitForTimeout(50);
+        const screen = await heard(page);
+        expect([...claims, ...FALLEN].filter((said) => screen.includes(said))).toEqual([]);
+      });
+    }
+    row.end();
+  });
+}
+
+test('the inbox is clear once every list says so, and not before', async ({ page }) => {
+  await page.clock.install();
+  await signIn(page);
+  const row = rows(page);
+  let missing: string | null = null;
+  await answerLists(page, (answer, path) =>
+    path === missing ? { status: 503, json: {} } : { json: withRows(answer, []) },
+  );
+  await startAfresh(page, '/inbox');
+  // Whoever has nothing yet is greeted.
+  await act(page, ['Skip']);
+  for (const path of NEEDING) {
+    await row(path, async () => {
+      missing = path;
+      await page.goto('/inbox');
+      await shows(page, 'button "Try again"', 'no All clear');
+      missing = null;
+      // It is asked for again by itself.
+      await page.clock.fastForward(10_000);
+      await shows(page, 'All clear');
+    });
+  }
+  row.end();
+});
+
+// Two devices
+
+for (const [what, changes] of Object.entries({ ...OFFLINE, 'what nobody told': UNHEARD })) {
+  const isUnheard = changes === UNHEARD;
+  test(`${what}: no change of another device is replaced unseen`, async ({
+    page,
+    context,
+    control,
+    browser,
+    baseURL,
+  }) => {
+    const other = await browser.newPage({ baseURL });
+    if (isUnheard) {
+      await page.routeWebSocket(/./, () => {});
+      await page.clock.install();
+    }
+    await Promise.all([signIn(page), signIn(other)]);
+    const row = rows(page, async () => {
+      await context.setOffline(false);
+      await beginAnew(page, control);
+    });
+    for (const [address, here, there, look, ...parts] of changes) {
+      await row(address, async () => {
+        await Promise.all([page.goto(address), other.goto(address)]);
+        await Promise.all([prepare(page, here), prepare(other, there)]);
+        await context.setOffline(!isUnheard);
+        if (!isUnheard) await act(page, here.slice(-1));
+        const saved = other.waitForResponse((answer) => answer.request().method() !== 'GET' && answer.ok());
+        await act(other, there.slice(-1));
+        await saved;
+        if (isUnheard) {
+          // Of two changes within some seconds, the later one counts.
+          await page.clock.fastForward(11_000);
+          await act(page, here.slice(-1));
+        }
+        // What is written is kept as soon as its writer pauses.
+        await page.waitForTimeout(700);
+        await end(page);
+        await context.setOffline(false);
+        await page.goto(address);
+        // Whatever was kept is sent by now.
+        await page.waitForTimeout(1500);
+        await act(page, look);
+        await shows(page, ...parts);
+      });
+    }
+    row.end();
+    await other.close();
+  });
+}
+
+// Answers that get lost
+
+/** Nothing is called failed, or unknown for good. */
+const CALM = ['Couldn’t', "Couldn't", 'Could not', 'went wrong', 'Gateway', 'No answer yet'].map(
+  (said) => `no ${said}`,
+);
+
+for (const [what, visits] of Object.entries(CHANGES)) {
+  test(`${what}: what was done shows as done, though its answer was a gateway's`, async ({
+    page,
+    control,
+  }) => {
+    await begin(page, control);
+    const row = rows(page, () => beginAnew(page, control));
+    for (const [address, ...changes] of visits) {
+      await goInside(page, address);
+      const shown: string[] = [];
+      for (const [on, steps, ...parts] of changes) {
+        await row(`${on} at ${address}`, async () => {
+          await prepare(page, steps);
+          await control.fault({ on, kind: 'answer', status: 504, isDone: true });
+          const lost = page.waitForResponse((answer) => answer.status() === 504, { timeout: 10_000 });
+          lost.catch(() => {});
+          await act(page, steps.slice(-1));
+          await lost;
+          await shows(page, ...parts.map((part) => part.replace(/^now /, '')), ...CALM);
+          shown.push(...parts.filter((part) => !part.startsWith('now ')));
+        });
+      }
+      await row(`${address} after a restart`, async () => {
+        // What is gone would also be missing while the screen still loads.
+        await page.reload({ waitUntil: 'networkidle' });
+        await shows(page, ...shown);
+      });
+    }
+    row.end();
+  });
+}
+
+const asksFromComputer = (control: Control) =>
+  control.computerAsks({ computer: 'Studio', summary: 'Open Notes', forMs: 100_000 });
+
+/** Where it is sent and asked for, where and how it is given, and what the screen shows once that is known. */
+type Consent = [path: string, address: string, steps: Step[], outcome: string];
+
+const CONSENTS: Record<string, Consent> = {
+  'a payment': [
+    '/v1/payments',
+    '/payments/history',
+    ['Review. Harbour Hall', hold(/^Hold to pay/)],
+    'Paid $76.50 at Harbour Hall',
+  ],
+  "a teammate's request": [
+    '/v1/approvals',
+    '/work/approvals',
+    ['calmly Approve. Send email'],
+    'Approved. Relay will send it to marta@example.com.',
+  ],
+  "a store's change": ['/v1/shopify/approvals', '/shopify', ['calmly Approve'], '. Approved"'],
+  "a computer's action": [
+    '/u/ostrel-cloud/node-approvals',
+    '/computers',
+    [hold(/^Hold \+ confirm/)],
+    'no dialog "',
+  ],
+};
+
+test('a consent is given once, and told as far as anybody knows', async ({ page, control }) => {
+  await page.clock.install();
+  // News comes by no other way either.
+  await page.routeWebSocket(/./, () => {});
+  await begin(page, control);
+  const row = rows(page, () => beginAnew(page, control));
+  for (const [what, [path, address, steps, outcome]] of Object.entries(CONSENTS)) {
+    await row(what, async () => {
+      if (address === '/computers') await asksFromComputer(control);
+      let given = 0;
+      await page.route(new RegExp(path), async (route) => {
+        if (route.request().method() === 'POST') {
+          given += 1;
+          // From now on nobody tells what has come of it.
+          await control.fault({ on: path, kind: 'answer', status: 504, isDone: true, times: 99 });
+        }
+        await route.continue();
+      });
+      await page.goto(address);
+      await act(page, steps);
+      await expect.poll(() => given).toBe(1);
+      await page.waitForTimeout(500);
+      await page.clock.fastForward(6000);
+      await shows(page, 'This may have gone through');
+      await control.clearFaults();
+      await page.clock.fastForward(6000);
+      await shows(page, outcome, 'no may have gone through');
+      expect(given).toBe(1);
+    });
+  }
+  row.end();
+});
+
+test('a question that changed while the connection was gone is shown as it is now', async ({
+  page,
+  context,
+  control,
+}) => {
+  await signIn(page);
+  const asked = await control.storeApproval({ title: 'hide the mug' });
+  await page.goto('/shopify');
+  await prepare(page, ['Approve']);
+  await context.setOffline(true);
+  await control.storeApproval({ ...asked, title: 'hide every mug' });
+  await context.setOffline(false);
+  await shows(page, 'heading "hide every mug"', 'no heading "hide the mug"');
+});
+
+test('a restore may take longer than most answers', async ({ page, control }) => {
+  await signIn(page);
+  await page.clock.install();
+  await page.goto('/shopify/history');
+  await prepare(page, ['Restore… Put 20%*', 'Restore']);
+  await control.fault({ on: '/restore', kind: 'delay', ms: 1000 });
+  await act(page, ['Restore']);
+  await page.waitForTimeout(300);
+  await page.clock.fastForward(25_000);
+  await shows(page, 'Restored: Put 20%', ...CALM);
+});
+
+// Phones whose clock is wrong
+
+const REVIEW = `/learn/review?deckId=${DECK_ID}`;
+
+/** What somebody does while their phone's clock is wrong, and what it shows then. */
+const TIMELY: [address: string, steps: Step[], ...shown: string[]][] = [
+  ['/shopify', [], 'Expires in 59:'],
+  ['/shopify', ['calmly Approve'], '. Approved"'],
+  ['/payments/history', ['Review. Harbour Hall'], 'Expires in 14:'],
+  ['/payments/history', [hold(/^Hold to pay/)], 'Paid $76.50 at Harbour Hall'],
+  [REVIEW, ['Show answer'], 'Again, next in 1m', 'Good, next in 10m', 'Easy, next in 17d'],
+  [REVIEW, ['Good*'], 'Question side. Tap to flip. F = m'],
+  [
+    '/work/approvals',
+    [hold(/^Hold to approve/)],
+    'Approved. Ledger will pay $480.50 to Costa Paper Supplies.',
+  ],
+  ['/work/approvals', [], 'Expires in 23h'],
+  // What was just known isn't due.
+  [REVIEW, [], '1 of 9'],
+  ['/session/new', [(page) => send(page, 'Go on without me')], 'allows once in 20 s if you leave'],
+];
+
+for (const hours of [-1, 1]) {
+  test(`whatever depends on the time holds on a phone whose clock is ${hours} h off`, async ({
+    page,
+    control,
+  }) => {
+    await page.clock.install({ time: Date.now() + hours * 3_600_000 });
+    await begin(page, control);
+    const row = rows(page, () => beginAnew(page, control));
+    for (const [address, steps, ...parts] of TIMELY) {
+      await row(address, async () => {
+        await goInside(page, address);
+        await act(page, steps);
+        await shows(page, ...parts);
+      });
+    }
+    await row('a computer that asks', async () => {
+      await asksFromComputer(control);
+      await act(page, [hold(/^Hold \+ confirm/)]);
+      await shows(page, 'no dialog "');
+    });
+    row.end();
+  });
+}
