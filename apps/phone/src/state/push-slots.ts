@@ -1,5 +1,5 @@
-// How other features offer notifications. There are none until their own feature puts its functions in place, which it does at
-// the start: so the hook among them can be called like any other.
+// How other features offer notifications. There are none until their own feature puts its functions in place, which it does
+// before anything shows them: so the hook among them can be called like any other.
 
 type PushResult = { ok: true } | { ok: false; reason: 'unavailable' | 'denied' | 'failed'; message: string };
 

@@ -1,4 +1,5 @@
-// Features enrol here, once, before the app boots. The state layer runs what they enrolled and knows no feature itself.
+// Features enrol here, once: before the app boots, or, in browsers, after the first picture. The state layer runs what they
+// enrolled and knows no feature itself.
 
 import { attempt } from '@ruvo/client/tell';
 
@@ -53,3 +54,6 @@ export function createSlot<T>() {
     get: () => held,
   };
 }
+
+/** Brings the features that enrol after the first picture. They hear of account events, too. */
+export const lateFeatures = createSlot<() => Promise<unknown>>();

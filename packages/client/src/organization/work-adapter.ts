@@ -1,5 +1,7 @@
 import type { DecideBody } from '@ruvo/protocol/organization/approval-decision';
 import type { AgentStage } from '@ruvo/protocol/organization/teammates';
+import { readRows } from '../calls/read-rows';
+import { readApproval } from './read-rows';
 import type { WorkApi } from './work-api';
 
 /** The most that the service lists at once. */
@@ -29,8 +31,8 @@ export const workApi = (client: Client) => ({
 
   approvals: (status = 'pending') => client.work.approvals(status === 'all' ? { all: true } : { status }),
   async approval(id: string) {
-    const all = await client.work.approvals({ all: true, limit: ALL_APPROVALS });
-    return all.find((approval) => approval.id === id) ?? null;
+    const all = readRows(await client.work.approvals({ all: true, limit: ALL_APPROVALS }), readApproval);
+    return all.find((approval) => approval.id === id);
   },
   decide: (id: string, approve: boolean, extra: Omit<DecideBody, 'approve'> = {}) =>
     client.work.decideApproval(id, { approve, ...extra }),

@@ -60,7 +60,8 @@ export function HoldToApprove({
   testID,
 }: HoldToApproveProps) {
   const [hold] = useState(() => new Hold(clock));
-  const mostLines = useMostLines(2);
+  // Enough for an amount at the end of a long sentence.
+  const mostLines = useMostLines(3);
   const { phase, message: failure } = useStore(hold.view);
   const refusal = biometric ? noBiometrics : null;
   const message = refusal ?? failure;

@@ -28,10 +28,13 @@ export function LongText({
   const [isWhole = false, setWhole] = useKeptChoice(children);
   const [height, setHeight] = useState(0);
   const limit = Math.ceil(lines * style.lineHeight * useFontScale(maxScale));
+  /** What the button takes: a text that is longer by no more shows whole, and one that is folded moves nothing. */
+  const saved = Math.ceil(type.small.lineHeight * useFontScale(Number.POSITIVE_INFINITY)) + space(2);
+  const isLong = height > limit + saved + 1;
   const title = isWhole ? 'Show less' : 'Show more';
   return (
     <View style={styles.place}>
-      <View style={!isWhole && { maxHeight: limit, overflow: 'hidden' }}>
+      <View style={!isWhole && { maxHeight: isLong ? limit : limit + saved, overflow: 'hidden' }}>
         <Text
           {...rest}
           maxFontSizeMultiplier={maxScale}
@@ -41,7 +44,7 @@ export function LongText({
           {verbatim(children)}
         </Text>
       </View>
-      {height > limit + 1 ? (
+      {isLong ? (
         <Press
           expanded={isWhole}
           hitSlop={hitSlopFor(type.small.lineHeight + space(2))}

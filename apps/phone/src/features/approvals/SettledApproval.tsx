@@ -50,23 +50,29 @@ export function SettledApproval({ approval, isNews }: SettledApprovalProps) {
         >
           {result?.mark === 'check' ? <CheckMark /> : null}
           {result?.mark === 'cross' ? <Glyph name="x" color={colors.textDim} /> : null}
-          {/* Two texts, since each may run its own way, and is cut at its own end. */}
-          <View style={styles.asked}>
-            <Text numberOfLines={1} maxFontSizeMultiplier={ROW_MAX_SCALE} style={[type.small, styles.title]}>
-              {title}
-              {subject ? verbatim(' ·') : null}
-            </Text>
-            {subject ? (
+          <View style={styles.words}>
+            {/* Two texts, since each may run its own way, and is cut at its own end. */}
+            <View style={styles.asked}>
               <Text
                 numberOfLines={1}
                 maxFontSizeMultiplier={ROW_MAX_SCALE}
-                style={[type.small, styles.subject]}
+                style={[type.small, styles.title]}
               >
-                {verbatim(subject)}
+                {title}
+                {subject ? verbatim(' ·') : null}
               </Text>
-            ) : null}
+              {subject ? (
+                <Text
+                  numberOfLines={1}
+                  maxFontSizeMultiplier={ROW_MAX_SCALE}
+                  style={[type.small, styles.subject]}
+                >
+                  {verbatim(subject)}
+                </Text>
+              ) : null}
+            </View>
+            {result ? <Pill label={verbatim(result.text)} tone={result.tone} /> : null}
           </View>
-          {result ? <Pill label={verbatim(result.text)} tone={result.tone} /> : null}
           <TurningChevron open={isOpen} size={14} />
         </Press>
         {isOpen && description ? (
@@ -87,16 +93,15 @@ const styles = StyleSheet.create({
   card: { gap: space(2), paddingVertical: space(1) },
   line: {
     flexDirection: 'row',
-    // On a narrow screen the result takes a line of its own.
-    flexWrap: 'wrap',
     alignItems: 'center',
-    alignContent: 'center',
     gap: space(2),
     minHeight: height.lg,
     paddingVertical: space(1.5),
     borderRadius: radius.sm,
   },
-  asked: { flexDirection: 'row', gap: space(1), flexGrow: 1, flexShrink: 1, flexBasis: 120 },
+  // On a narrow screen the result takes a line of its own.
+  words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
+  asked: { flexDirection: 'row', gap: space(1), flexGrow: 1, flexShrink: 1, flexBasis: 160 },
   title: { flexShrink: 0, maxWidth: '100%' },
   // Gives way before the title does.
   subject: { flexShrink: 1 },

@@ -58,16 +58,17 @@ export async function disconnectStore(id: string, tell: Tell) {
 export const questionOf = ({ shop, title, reason, details, risk, client }: ShopifyApproval) =>
   JSON.stringify([shop, title, reason, details, risk, client]);
 
-async function lookFor(id: string) {
+async function lookFor(id: string): Promise<ShopifyApproval | undefined> {
   const found = await findApproval(id);
   if (found) approvals.hear(found);
-  return found;
+  return found && approvals.find(id);
 }
 
 /** Fails with an error whose message is for the user. */
 export async function decide(approval: ShopifyApproval, isYes: boolean, tell: Tell) {
   const { id } = approval;
-  const now = isYes ? await approvals.latest(id) : undefined;
+  // It may have changed without any news of that.
+  const now = isYes ? await lookFor(id) : undefined;
   if (now && questionOf(now) !== questionOf(approval)) {
     throw new Error('This has changed. Read it again before you allow it.');
   }

@@ -83,7 +83,7 @@ test.each([
   vi.spyOn(shopify, 'approvals').mockImplementation(async (list) =>
     list === status ? [approval('x', status)] : [],
   );
-  const deciding = decide(approval('x'), true, tell);
+  const deciding = decide(approvals.find('x')!, true, tell);
   if (failure) await expect(deciding).rejects.toThrow(failure);
   else await deciding;
   expect(statuses()).toEqual([`x ${status}`]);
@@ -91,9 +91,11 @@ test.each([
 });
 
 test('nothing is allowed that its reader hasn’t seen', async () => {
-  approvals.hear({ ...approval('x'), title: 'hide the mug' });
+  const waiting = vi.spyOn(shopify, 'approvals').mockResolvedValue([approval('x')]);
+  await approvals.reload();
   const shown = approvals.find('x')!;
-  vi.spyOn(shopify, 'approvals').mockResolvedValue([{ ...approval('x'), title: 'delete all' }]);
+  // Nobody has told of the change.
+  waiting.mockResolvedValue([{ ...approval('x'), title: 'delete all' }]);
   const send = vi.spyOn(shopify, 'decideApproval');
   await expect(decide(shown, true, tell)).rejects.toThrow('has changed');
   expect(send).not.toHaveBeenCalled();

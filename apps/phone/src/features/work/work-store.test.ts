@@ -79,6 +79,13 @@ test('a failure keeps what is known, and says so', async () => {
   expect(getWork().failures.approvals).toBeDefined();
 });
 
+test('who was removed without any news of it is found out by what is refused', async () => {
+  vi.spyOn(work, 'currentOrg').mockResolvedValue(null);
+  vi.spyOn(work, 'approvals').mockRejectedValue(new Error('You belong to no organization.'));
+  await refreshApprovals();
+  expect(getWork()).toMatchObject({ org: null, approvals: [], failures: { approvals: undefined } });
+});
+
 test('who leaves, or goes to another organization, sees nothing more of it', async () => {
   vi.spyOn(work, 'currentOrg').mockResolvedValue(null);
   await refreshOrg();

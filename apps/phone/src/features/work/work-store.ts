@@ -101,14 +101,15 @@ export const organization = {
 export const refreshOrg = organization.reload;
 export const refreshInvites = invites.reload;
 
-/** Only members have these. While nobody could say whether this is one, that is asked again, and brings them all. */
-const ofMembers = (reload: () => Promise<void>) => async () => {
+/** Only members have these. Whenever they can't be had, it is asked whether this is one, and that brings them all. */
+const ofMembers = (list: typeof approvals | typeof teammates) => async () => {
   const { rows, failure } = memberships.get();
-  if (failure) await refreshOrg();
-  else if (rows.size > 0) await reload();
+  const isMember = rows.size > 0;
+  if (isMember && !failure) await list.reload();
+  if (failure || (isMember && list.get().failure)) await refreshOrg();
 };
-export const refreshApprovals = ofMembers(approvals.reload);
-export const refreshAgents = ofMembers(teammates.reload);
+export const refreshApprovals = ofMembers(approvals);
+export const refreshAgents = ofMembers(teammates);
 
 export interface WorkState {
   /** Null for who belongs to none, undefined while nobody knows. */
@@ -134,11 +135,11 @@ export function getWork(): WorkState {
     approvals: org === null ? [] : listIn(approvals.get()),
     agents: org === null ? [] : listIn(teammates.get()),
     invites: listIn(invites.get()),
-    banner: latest?.status === 'pending' ? latest : null,
+    banner: org && latest?.status === 'pending' ? latest : null,
     failures: {
       org: memberships.get().failure ?? undefined,
-      approvals: approvals.get().failure ?? undefined,
-      agents: teammates.get().failure ?? undefined,
+      approvals: (org && approvals.get().failure) ?? undefined,
+      agents: (org && teammates.get().failure) ?? undefined,
       invites: invites.get().failure ?? undefined,
     },
   };

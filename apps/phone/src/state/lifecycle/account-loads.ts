@@ -7,9 +7,9 @@ import { listTime, type SessionRow, sortSessions } from '@ruvo/client/chats/sess
 import { livePending } from '@ruvo/client/computers/node-approvals';
 import { historyOrder } from '@ruvo/client/payments/payment-lists';
 import type { Settings } from '@ruvo/protocol/account/settings';
-import { EMPTY_BROWSER_VIEW } from '@ruvo/protocol/computers/remote-browser';
 import { upsertPayment } from '@ruvo/protocol/payments/payment';
 import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import { pageWhole } from '#/platform/page-whole';
 import {
   type CodingEngineState,
   getState,
@@ -133,10 +133,12 @@ export const refreshNeedsYou = loader('needsYou', async () => ({
 }));
 
 export const refreshHandedPages = loader('handedPages', async () => {
+  // What reads the answer comes late.
+  await pageWhole();
   // While the assistant sleeps, its browser is closed. Some servers have none.
   const { tabs } = await ostrel.browserView().catch((error) => {
     if (transient(error) && !isWaking(error)) throw error;
-    return EMPTY_BROWSER_VIEW;
+    return { tabs: [] };
   });
   return { handedPages: tabs.filter(({ handoff }) => handoff) };
 });

@@ -2,6 +2,7 @@
 
 // These register what a person wrote, so that it is loaded at the start and wiped at a sign-out even if no screen uses it.
 import '#/state/account/approval-log';
+import '#/state/deeds';
 import '#/state/outbox/drafts';
 import '#/state/outbox/outbox';
 

@@ -2,7 +2,7 @@
 
 import type { DeviceRow } from '@ruvo/client/account/account-types';
 import { ostrel } from '#/state/connection/ostrel';
-import { sure } from '#/state/connection/sure';
+import { sure, type Tell } from '#/state/connection/sure';
 import { refreshComputers, refreshDevices } from './account-loads';
 
 const find = async (id: string): Promise<DeviceRow | undefined> =>
@@ -23,11 +23,11 @@ export async function renameDevice(id: string, name: string): Promise<DeviceRow>
   return renamed;
 }
 
-/** It is signed out, and a computer stops at once. */
-export async function removeDevice(id: string): Promise<void> {
+/** It is signed out, and a computer stops at once. That is sent until it has arrived: `tell` hears while nobody knows. */
+export async function removeDevice(id: string, tell: Tell): Promise<void> {
   const look = async () => ((await find(id)) ? undefined : true);
   try {
-    await sure<unknown>(() => ostrel.revokeDevice(id), look, { again: true });
+    await sure<unknown>(() => ostrel.revokeDevice(id), look, { again: true, tell });
   } finally {
     reload();
   }

@@ -1,5 +1,6 @@
 import '#/state/testing/mock-phone';
 import type { NodeApproval } from '@ruvo/client/account/account-types';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
@@ -14,15 +15,17 @@ const approval: NodeApproval = {
   nodeName: 'Studio',
   summary: 'Open Notes',
   nonce: 'n'.repeat(16),
-  expiresAt: 1,
+  expiresAt: Number.POSITIVE_INFINITY,
 };
 const signWith = (sign: (text: string, prompt: string) => Promise<string>) =>
   ownersKey.fill({ sign, send: (run) => run() });
 const answer = vi.spyOn(ostrel, 'answerNodeApproval').mockResolvedValue(true);
+const list = vi.spyOn(ostrel, 'nodeApprovals');
 
 beforeEach(() => {
   beginAccount();
   answer.mockClear();
+  list.mockResolvedValue([approval]);
   ostrel.tokens = { accessToken: 'a', refreshToken: 'r', deviceId: 'phone', expiresAt: 0 };
   setState({ nodeApprovals: [approval], nodeApprovalsLater: [] });
 });
@@ -40,8 +43,9 @@ test('nothing is allowed without the key that only the user unlocks', async () =
 test.each([
   [
     'the request reads otherwise now',
-    () => setState({ nodeApprovals: [{ ...approval, summary: 'Empty the trash' }] }),
+    () => list.mockResolvedValue([{ ...approval, summary: 'Empty the trash' }]),
   ],
+  ['nobody can tell how it reads now', () => list.mockRejectedValue(new Error('lost'))],
   ['nobody is signed in any more', endAccount],
 ])('what was signed is not sent when %s', async (_, happen) => {
   signWith(async () => {
@@ -63,6 +67,12 @@ test('an allowing answer carries a proof, a declining one doesn’t', async () =
   expect(getState().nodeApprovals).toEqual([]);
 });
 
+test('whose answer counted only the computer knows when this one got lost', async () => {
+  answer.mockRejectedValueOnce(new OstrelApiError(504, 'http_504', 'Gateway Time-out'));
+  list.mockResolvedValue([]);
+  expect(await answerNodeApproval(approval, false)).toBeNull();
+});
+
 test('what the user put off still waits, and comes back when asked for', () => {
   postponeNodeApproval('n1');
   expect(currentNodeApproval(getState())).toBeNull();
@@ -72,15 +82,14 @@ test('what the user put off still waits, and comes back when asked for', () => {
 });
 
 test('a list that was asked for before the answer brings nothing back', async () => {
-  const expiresAt = Date.now() + 60_000;
-  const other = { ...approval, id: 'n2', expiresAt };
-  const list = vi.spyOn(ostrel, 'nodeApprovals').mockResolvedValue([{ ...approval, expiresAt }, other]);
+  const other = { ...approval, id: 'n2' };
+  list.mockResolvedValue([approval, other]);
   await refreshNodeApprovals();
   let arrive = (_: NodeApproval[]) => {};
   list.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve))).mockResolvedValue([other]);
   const load = refreshNodeApprovals();
   await answerNodeApproval(approval, false);
-  arrive([{ ...approval, expiresAt }, other]);
+  arrive([approval, other]);
   await load;
   expect(getState().nodeApprovals).toEqual([other]);
 });

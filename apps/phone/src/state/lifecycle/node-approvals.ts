@@ -21,25 +21,27 @@ interface OwnersKey {
 /** The phone's payment key. While it is empty, the phone can only decline. */
 export const ownersKey = createSlot<OwnersKey>();
 
-/** The service tells only of those that wait. One whose time has run out may have been answered or not. */
-async function isAnswered({ id, expiresAt }: NodeApproval): Promise<true | undefined> {
-  if ((await ostrel.nodeApprovals()).some((waiting) => waiting.id === id)) return undefined;
-  if (expiresAt > ostrel.serverTime.now()) return true;
-  throw new Error('Your answer may have come too late. Look at your Mac.');
+/** The service tells only of those that wait: somebody may have answered at the computer, or nobody in time. */
+async function whatCameOf({ id }: NodeApproval): Promise<null | undefined> {
+  const isWaiting = (await ostrel.nodeApprovals()).some((waiting) => waiting.id === id);
+  return isWaiting ? undefined : null;
 }
 
-/** Returns false when it was answered before, or is gone. `tell` hears when nobody knows whether the answer has arrived. */
+/**
+ * Returns false when it was answered before, or is gone; null when only the computer knows whether this answer counted.
+ * `tell` hears when nobody knows whether it has arrived.
+ */
 export async function answerNodeApproval(
   approval: NodeApproval,
   allow: boolean,
   prompt = 'Allow Ruvo to act on your Mac',
   tell: Tell = () => {},
-): Promise<boolean> {
+): Promise<boolean | null> {
   const proof = allow ? await prove(approval, prompt) : undefined;
   const send = () => ostrel.answerNodeApproval(approval.id, allow, proof);
   const sendProof = () => ownersKey.get()?.send(send) ?? send();
   try {
-    const answered = await sure(sendProof, () => isAnswered(approval), { tell });
+    const answered = await sure<boolean | null>(sendProof, () => whatCameOf(approval), { tell });
     setState(({ nodeApprovals }) => ({
       nodeApprovals: nodeApprovals.filter(({ id }) => id !== approval.id),
     }));
@@ -56,9 +58,11 @@ async function prove(approval: NodeApproval, prompt: string): Promise<NodeApprov
   const key = ownersKey.get();
   if (!key) throw new Error("Ruvo can't check here that it's you. Allow it on the computer itself.");
   const proof = await signNodeApproval(approval, signer, (text) => key.sign(text, prompt), now());
-  if (account.aborted) throw new Error('Sign in first.');
-  // The signature doesn't cover what the user has read.
-  const current = getState().nodeApprovals.find(({ id }) => id === approval.id);
+  // The signature doesn't cover what the user has read, and that may have changed without any news of it.
+  await refreshNodeApprovals();
+  const { nodeApprovals, failures } = getState();
+  if (account.aborted || failures.nodeApprovals) throw new Error(failures.nodeApprovals ?? 'Sign in first.');
+  const current = nodeApprovals.find(({ id }) => id === approval.id);
   if (current && current !== approval)
     throw new Error('This has changed. Read it again before you allow it.');
   return proof;

@@ -16,7 +16,7 @@ import { forgetAsks, reseedAsks } from '#/state/chats/open-asks';
 import { onViewingChange, presenceBody } from '#/state/chats/viewing-session';
 import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { enrolled, runAll, tellAccountEvent } from '#/state/registries';
+import { enrolled, lateFeatures, runAll, tellAccountEvent } from '#/state/registries';
 import { applyAccountEvent } from './account-events';
 import {
   refreshAll,
@@ -38,7 +38,9 @@ let stopFollowing: (() => void)[] = [];
 export function startRealtime() {
   if (connection) return;
   setState({ live: 'connecting' });
-  connection = ostrel.connect({ onState, onFrame, onReconnect: resync, ready: pageWhole });
+  // Whoever hears of events must be here first.
+  const ready = () => pageWhole().then(lateFeatures.get());
+  connection = ostrel.connect({ onState, onFrame, onReconnect: resync, ready });
   accountSignal().addEventListener('abort', stopRealtime, { once: true });
   stopFollowing = [
     onForegroundChange(onForeground),

@@ -44,11 +44,6 @@ export function createRecords<Row extends Identified>(source: Source<Row>) {
     /** Never fails: the state says why. */
     reload,
     reloadOne: told.reloadOne,
-    /** The row as it is now: what was known before the last gap in the connection is asked for again. */
-    async latest(id: string): Promise<Row | undefined> {
-      if (!told.isUpToDate(idNow(table(), id))) await reload();
-      return find(id);
-    },
     moment: told.moment,
     take: told.take,
     forget: told.forget,

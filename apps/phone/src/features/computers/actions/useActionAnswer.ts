@@ -2,6 +2,7 @@ import type { NodeApproval } from '@ruvo/client/account/account-types';
 import { toast } from '#/design/overlays/toast';
 import { giveAnswer } from '#/features/approvals/answers';
 import type { Tell } from '#/state/connection/sure';
+import type { answerNodeApproval } from '#/state/lifecycle/node-approvals';
 import { answerFailure } from './answer-failure';
 
 export type AnswerAction = (
@@ -9,24 +10,21 @@ export type AnswerAction = (
   allow: boolean,
   prompt: string,
   tell: Tell,
-) => Promise<boolean>;
+) => ReturnType<typeof answerNodeApproval>;
 
-/** Answers a computer. `send` returns false when that came too late. Its sheet closes then: what it can't tell, a line does. */
+/** Answers a computer. Its sheet closes once it waits no more: what that can't tell, a line does. */
 export function useActionAnswer(approval: NodeApproval, prompt: string, send: AnswerAction) {
   /** Whether it counted. */
   async function answer(allow: boolean): Promise<boolean> {
-    let [isCounted, wasUnsure] = [false, false];
+    let isCounted = false;
     await giveAnswer(
       approval.id,
       allow,
       async (tell) => {
-        const tellHere = (message: string) => {
-          wasUnsure = true;
-          tell(message);
-        };
-        isCounted = await send(approval, allow, prompt, tellHere);
-        if (!isCounted) toast('Already answered on your Mac.', 'alert-circle');
-        else if (wasUnsure) toast(allow ? 'Approved' : 'Denied');
+        const answered = await send(approval, allow, prompt, tell);
+        isCounted = answered === true;
+        if (answered === false) toast('Already answered on your Mac.', 'alert-circle');
+        if (answered === null) toast('Look at your Mac to see whether your answer counted.', 'alert-circle');
       },
       answerFailure,
     );

@@ -78,7 +78,7 @@ export function useComputerActions(computer: Computer) {
       if (!isSure) return;
       await run('remove', async () => {
         try {
-          await removeDevice(await deviceIdOf(computer));
+          await removeDevice(await deviceIdOf(computer), setMessage);
           return null;
         } catch (error) {
           return failureText(error, "Couldn't remove this computer. Try again.");

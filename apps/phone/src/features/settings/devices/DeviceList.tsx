@@ -48,7 +48,7 @@ export function DeviceList() {
     if (!isSure || account.aborted) return;
     setFailed(null);
     setRevoking((ids) => new Set(ids).add(id));
-    await removeDevice(id).catch(() => {
+    await removeDevice(id, (message) => toast(message, 'alert-circle')).catch(() => {
       haptic.warn();
       setFailed(id);
     });

@@ -56,6 +56,7 @@ export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps)
   const subject = verbatim(shownText(toolLabel(a.tool)));
   const isHeld = isMoneyApproval(a) && !onWhole;
   const isOff = sent !== null;
+  const yes = onWhole ? 'Review' : 'Approve';
   const deny = (press: Press) => (
     <Button
       kind={isHeld ? 'ghost' : 'secondary'}
@@ -101,8 +102,8 @@ export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps)
             {deny(press)}
             <Button
               size="sm"
-              title="Approve"
-              accessibilityLabel={speak('Approve', subject)}
+              title={yes}
+              accessibilityLabel={speak(yes, subject)}
               busy={sent === 'yes'}
               disabled={isOff}
               onPress={onWhole ?? (() => press(approve))}

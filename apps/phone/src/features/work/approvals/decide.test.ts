@@ -43,7 +43,7 @@ test.each([
   vi.spyOn(work, 'approvals').mockImplementation(async (filter) =>
     filter?.all ? [{ ...INVOICE, status }] : [],
   );
-  const decided = decide(INVOICE, true, tell);
+  const decided = decide(approvals.find('a')!, true, tell);
   if (message === undefined) await decided;
   else await expect(decided).rejects.toThrow(message);
   expect(approvals.find('a')?.status).toBe(status);
@@ -53,6 +53,7 @@ test.each([
 test('a finger approves what it was shown, for who was signed in, unless they said no meanwhile', async () => {
   const consent = new AbortController();
   const sign = vi.spyOn(paymentKey, 'sign');
+  const list = vi.spyOn(work, 'approvals').mockResolvedValue([INVOICE]);
 
   sign.mockImplementationOnce(async () => {
     endAccount();
@@ -74,9 +75,11 @@ test('a finger approves what it was shown, for who was signed in, unless they sa
     'Confirm payment of $480.50',
   );
 
-  approvals.hear(INVOICE);
-  vi.spyOn(work, 'approvals').mockResolvedValue([{ ...INVOICE, amountMinor: 990_000 }]);
+  // Nobody has told of the change.
+  await approvals.reload();
+  const shown = approvals.find('a')!;
+  list.mockResolvedValue([{ ...INVOICE, amountMinor: 990_000 }]);
   const sent = vi.spyOn(work, 'decideApproval');
-  await expect(decide(INVOICE, true, tell, proof)).rejects.toThrow('has changed');
+  await expect(decide(shown, true, tell, proof)).rejects.toThrow('has changed');
   expect(sent).not.toHaveBeenCalled();
 });

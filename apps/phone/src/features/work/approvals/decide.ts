@@ -20,15 +20,17 @@ import { decideError } from './decide-error';
 type Proof = Extract<NonNullable<DecideBody['proof']>, { kind: 'device' }>;
 
 /** What has become of it. The list of those that wait doesn't say. */
-async function lookFor(id: string) {
+async function lookFor(id: string): Promise<WorkApproval | undefined> {
   const found = await work.approval(id);
-  if (found) approvals.hear(found);
-  return found;
+  if (!found) return undefined;
+  approvals.hear(found);
+  return approvals.find(id);
 }
 
 export async function decide(approval: WorkApproval, isYes: boolean, tell: Tell, proof?: Proof) {
   const { id } = approval;
-  const now = isYes ? await approvals.latest(id) : undefined;
+  // It may have changed without any news of that.
+  const now = isYes ? await lookFor(id) : undefined;
   if (now && approvalKey(now) !== approvalKey(approval)) {
     throw new Error('This has changed. Read it again before you allow it.');
   }

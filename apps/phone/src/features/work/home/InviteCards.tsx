@@ -16,12 +16,13 @@ import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
 import { useDoing } from '#/state/useDoing';
-import { joinBy } from './join-by';
+import { useJoinBy } from './join-by';
 
 /** The invites that wait for this address. */
 export function InviteCards() {
   const invites = useWork((state) => state.invites);
   const [chosen, setChosen] = useState('');
+  const joinBy = useJoinBy();
   const { doing: joining, error, run } = useDoing<string>();
   const isUnknown = invites === null;
   useEffect(() => {

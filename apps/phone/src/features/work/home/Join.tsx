@@ -20,7 +20,7 @@ import { useStore } from '#/state/account/account-store';
 import { failureText } from '#/state/connection/friendly';
 import { useDoing } from '#/state/useDoing';
 import { InviteCards } from './InviteCards';
-import { joinBy } from './join-by';
+import { useJoinBy } from './join-by';
 import { useNeedsEmailVerify, VerifyEmailCard } from './VerifyEmailCard';
 
 const EXAMPLE = 'https://…/app/work/join?token=…';
@@ -29,6 +29,7 @@ const EXAMPLE = 'https://…/app/work/join?token=…';
 export function Join() {
   const { token: given } = useLocalSearchParams<{ token?: string }>();
   const [link, setLink] = useState(given ?? '');
+  const joinBy = useJoinBy();
   const { doing, error, run } = useDoing<'join'>();
   const busy = doing !== null;
   /** The server wants to know first that the address is this person's. */
