@@ -3,7 +3,7 @@ import { addMinutes } from '@ruvo/client/time/days';
 import { layOutEvents } from '@ruvo/client/time/lay-out-events';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { seededRandom } from '@ruvo/protocol/values/seeded-random';
-import { EMPTY_TIME, visibleEvents } from '#/features/time/time-state';
+import { visibleEvents } from '#/features/time/visible-events';
 import type { Bench } from '../../../scripts/bench-types';
 
 const EVENTS = 1000;
@@ -23,7 +23,7 @@ const events = new Map(
     return [event.id, event as CalendarEvent];
   }),
 );
-const state = { ...EMPTY_TIME, events };
+const choice = { calendars: [], showDeclined: false };
 
 /** What stays alive: with nothing of its kind left, a forced garbage collection undoes optimizations. */
 const kept: { made?: unknown } = {};
@@ -38,6 +38,6 @@ export const benches: Bench[] = [
     name: `a month with ${EVENTS.toLocaleString('en')} events laid out, to a pass that parses their times`,
     limit: 10,
     baseline: often(() => [...events.values()].map(({ start, end }) => [Date.parse(start), Date.parse(end)])),
-    run: often(() => layOutEvents(visibleEvents(state, from, to), days)),
+    run: often(() => layOutEvents(visibleEvents(events.values(), choice, [from, to]), days)),
   },
 ];

@@ -17,6 +17,11 @@ test.each([
   ['Mon mot de passe est « le chat noir ».', 'Mon mot de passe est [hidden].'],
   ['وكلمة المرور الخاصة بي هي abc12345', 'وكلمة المرور الخاصة بي هي [hidden]'],
   ['رمز عبورم abc12345 است', 'رمز عبورم [hidden] است'],
+  ['رمز من ۱۲۳۴۵۶ است', 'رمز من [hidden] است'],
+  [
+    'My password, hunter2, fails, password - hunter3 too',
+    'My password, [hidden], fails, password - [hidden] too',
+  ],
   ['My password was wrong twice. Shopping 2027 fails, too.', null],
   ['My password is not accepted', null],
   ['The password reset e-mail never came', null],

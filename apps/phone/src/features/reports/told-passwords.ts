@@ -14,10 +14,10 @@ const QUOTED = String.raw`["“”„«][^"“”«»\n]+["“”»]|['‘‚‹
 /** To the end of its sentence. */
 const PHRASE = String.raw`[^\s.;؛][^\n]*?(?:[!?؟](?=\s)|(?=[.;؛]\s)|(?=\.?$))`;
 /** Plain words only tell what is wrong with it. */
-const NO_PLAIN_WORD = String.raw`(?=\S*[\d@#$%^&*_~+=-])\S{3,}[^\s.,;:]`;
+const NO_PLAIN_WORD = String.raw`(?=\S*[\p{Nd}@#$%^&*_~+=-])\S{3,}[^\s.,;:]`;
 
 const TOLD = new RegExp(
-  String.raw`(?<!\p{L})((?:${NAMES})(?:(?:\s+\p{L}+){0,3}?(?:['’]s|\s+(?:${IS})))?)(?:(\s*[:=]\s*)(?:${QUOTED}|${PHRASE})|(\s+)(?:${QUOTED}|${NO_PLAIN_WORD}))`,
+  String.raw`(?<!\p{L})((?:${NAMES})(?:(?:\s+\p{L}+){0,3}?(?:['’]s|\s+(?:${IS})))?)(?:(\s*[:=]\s*)(?:${QUOTED}|${PHRASE})|(\s*[,–—→-]?\s+)(?:${QUOTED}|${NO_PLAIN_WORD}))`,
   'gimu',
 );
 

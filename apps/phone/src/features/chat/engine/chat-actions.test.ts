@@ -186,7 +186,7 @@ test('a chat that goes on where another ended begins with its message and title'
   app.show('new-1');
   app.engine.actions.begin({ text: 'Go on', title: 'Lisbon (continued)' });
   await later();
-  expect(createSession).toHaveBeenCalledWith('Lisbon (continued)', expect.anything());
+  expect(createSession).toHaveBeenCalledWith('Lisbon (continued)');
   expect(server.accepted).toMatchObject([{ text: 'Go on', chat: 'chat-a' }]);
 });
 

@@ -36,7 +36,8 @@ export function TypedField({ f, value, error }: TypedFieldProps) {
       placeholder={hint ? verbatim(hint) : undefined}
       help={help ? verbatim(help) : undefined}
       error={useErrorText(id, error)}
-      multiline={kind === 'longtext'}
+      // One line would hide how a long text of the assistant's ends, and it goes out as its reader's own words.
+      multiline={kind === 'longtext' || (isProse && /\n|.{31}/.test(textForm(f.value ?? '')))}
       maxLength={typeof maxLength === 'number' ? maxLength : undefined}
       keyboardType={keyboardFor(f)}
       autoCapitalize={isProse ? 'sentences' : 'none'}
