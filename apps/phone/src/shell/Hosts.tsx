@@ -1,3 +1,5 @@
+import './enrol-late';
+
 import { NodeApprovalHost } from '#/features/computers/actions/NodeApprovalHost';
 import { NoticeHost } from '#/features/notices/NoticeHost';
 import { SpotlightHost } from '#/features/notices/search/SpotlightHost';

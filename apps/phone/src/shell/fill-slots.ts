@@ -1,5 +1,7 @@
 // Puts the features' parts where other features show them: once, when it is loaded, which is before anything shows them.
 
+import './enrol-late';
+
 import { fillFileViews } from '#/features/files/fill-views';
 import { fillTeamSlots } from '#/features/helper-teams/fill-slots';
 import { fillStudySlots } from '#/features/learning/fill-slots';

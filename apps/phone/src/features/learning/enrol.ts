@@ -1,20 +1,17 @@
-import { pageWhole } from '#/platform/page-whole';
 import { accountSignal } from '#/state/account/account-signal';
 import { changesReady, unsentChanges } from '#/state/records/kept-changes';
 import { onFirstLoad, onSignOut } from '#/state/registries';
 import { forgetKept } from './kept';
+import { plans } from './sets/plans';
 
 export function enrolLearning() {
   onSignOut(forgetKept);
   onFirstLoad(sendTicks);
 }
 
-/** The part that knows plans comes only when the end of the app has cut off what was ticked there. */
+/** The end of the app may have cut off what was ticked in plans. */
 async function sendTicks() {
   const account = accountSignal();
   await changesReady();
-  if (!unsentChanges().some(({ of }) => of === 'plans')) return;
-  await pageWhole();
-  const { plans } = await import('./sets/plans');
-  if (!account.aborted) await plans.start();
+  if (!account.aborted && unsentChanges().some(({ of }) => of === 'plans')) await plans.start();
 }

@@ -12,6 +12,5 @@ export function enrolThread() {
     forgetSharings();
     forgetCardWork();
   });
-  // Handed over as it is, so that what it keeps is loaded at the start.
-  onAccountEvent('session.deleted', forgetDeeds);
+  onAccountEvent('session.deleted', (body) => forgetDeeds(body));
 }
