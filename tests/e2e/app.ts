@@ -66,6 +66,10 @@ export async function send(page: Page, text: string) {
   await page.getByRole('button', { name: 'Send', exact: true }).click();
 }
 
+/** Waits until the browser has stored it: nobody is as quick to leave a page as a test on a busy machine. */
+export const isKept = (page: Page, text: string) =>
+  expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain(text);
+
 /** Answers a question in the chat. Its buttons take no press before they have stood still for half a second. */
 export async function answer(page: Page, name: 'Allow once' | 'Always allow this' | 'Deny') {
   const button = page.getByRole('button', { name });

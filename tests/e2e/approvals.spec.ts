@@ -65,6 +65,18 @@ test('an answer given on another device settles the question here', async ({ pag
   await expect(button(page, 'Allow once')).toHaveCount(0);
 });
 
+test('another device shows what was allowed', async ({ page, browser, baseURL }) => {
+  await send(page, 'Ask me first');
+  await answer(page, 'Allow once');
+  await expect(page.getByText('both folders are gone')).toBeVisible();
+  const other = await browser.newPage({ baseURL });
+  await signIn(other);
+  await other.goto(new URL(page.url()).pathname);
+  await expect(other.getByText('both folders are gone')).toBeVisible();
+  await expect(other.getByText('Allowed once')).toBeVisible();
+  await other.close();
+});
+
 test('nobody can hold to allow in a browser, and it says why', async ({ page }) => {
   const answers = answersOf(page);
   await send(page, 'Delete the old photos');
@@ -130,7 +142,7 @@ test('a countdown pauses as well while somebody reads back in the chat', async (
 
 test('a command can neither hide nor push its beginning out of sight', async ({ page }) => {
   await send(page, 'Fool me');
-  const command = page.getByText(/^echo tidy\[U\+200B\] up \[U\+202E\]# ~ r- mr ;\[U\+202C\]/);
+  const command = page.getByText(/^echo tidy\[U\+200B\] up \[U\+202E\]# ~ r- mr ;\s*\[61 × ␣\] echo done/);
   await expect(command).toBeInViewport();
   await expect(button(page, 'Deny')).toBeInViewport();
 });

@@ -79,5 +79,30 @@ test('what didn’t load is asked for again, and a run counts as begun although 
   await control.fault({ on: 'POST /v1/automations', kind: 'cut', after: 0, how: 'torn' });
   await button(page, 'Run now').click();
   await expect(page.getByTestId('toast').getByText('Running now')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Stop', exact: true })).toHaveCount(1);
+  await control.fault({ on: '/cancel ', kind: 'cut', after: 0, how: 'torn' });
+  await page.getByRole('button', { name: 'Stop', exact: true }).click();
+  await expect(page.getByText('Stopped', { exact: true })).toBeVisible();
+});
+
+test('what was written for an automation that another device deletes begins a new one', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await signIn(page);
+  await page.goto('/automations');
+  await button(page, /^Morning news/).click();
+  const task = page.getByPlaceholder('What should Ruvo do each time?');
+  await task.fill('Sum up the news about tigers.');
+
+  const other = await browser.newPage({ baseURL });
+  await signIn(other);
+  await other.goto(page.url());
+  await button(other, 'Delete').click();
+  await other.getByRole('dialog').getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page).toHaveURL(/\/automations\/new$/);
+  await expect(task).toHaveValue('Sum up the news about tigers.');
+  await save(page).click();
+  await expect(page).toHaveURL(/\/automations\/aut_/);
+  await other.close();
 });

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './app';
+import { expect, isKept, signIn, test } from './app';
 import { swipe } from './swipe';
 
 test.use({ hasTouch: true });
@@ -146,8 +146,7 @@ test('what was written comes back when it is refused, and when the app has ended
   await expect(title).toHaveValue('Dress rehearsal');
   await expect(inSheet(page, 'Add event')).toBeEnabled();
   await sheet(page).getByLabel('Notes').fill('Bring the masks');
-  // What is written is kept as soon as its writer pauses.
-  await page.waitForTimeout(1000);
+  await isKept(page, 'Bring the masks');
   await page.reload();
   await expect(sheet(page).getByText("This wasn't saved yet.")).toBeVisible();
   await expect(title).toHaveValue('Dress rehearsal');

@@ -41,7 +41,7 @@ test('homework is photographed, outlives the app, and is handed in once all of i
   await expect(page.getByText('No page is matched to Q5 yet.')).toBeVisible();
   await page.getByRole('checkbox', { name: 'Q5' }).first().click();
 
-  await control.fault({ on: '/items', kind: 'cut', after: 0, how: 'torn' });
+  await control.fault({ on: '/items', kind: 'answer', status: 409 });
   await button(page, 'Submit 3 pages').click();
   await expect(page.getByText("Couldn't submit")).toBeVisible();
   await button(page, 'OK').click();
@@ -55,6 +55,27 @@ test('homework is photographed, outlives the app, and is handed in once all of i
   // Nothing waits any more.
   await button(page, 'Submit again').click();
   await expect(button(page, 'Take a photo to start')).toBeDisabled();
+});
+
+test('homework that arrived doesn’t wait any more, though nobody had said so when the app ended', async ({
+  page,
+}) => {
+  await signIn(page);
+  await page.goto(`/learn/submit/${SKETCHES_ID}`);
+  await shootUntil(page, 1);
+  await button(page, 'Next · 1 page').click();
+  const lost = new Promise<void>((resolve) =>
+    page.route('**/submissions', async (route) => {
+      if (route.request().method() !== 'POST') return;
+      await route.fetch();
+      resolve();
+    }),
+  );
+  await button(page, 'Submit 1 page').click();
+  await lost;
+  await page.unroute('**/submissions');
+  await page.reload();
+  await expect(button(page, 'Take a photo to start')).toBeVisible();
 });
 
 test('photos go to the laptop whose code is scanned, and all of them have to arrive', async ({

@@ -37,6 +37,19 @@ test('a message never goes out under a laxer mode than its writer chose', async 
   await expect.poll(() => control.messages()).toMatchObject([{ text: 'Tidy up', mode: 'smart' }]);
 });
 
+test('a chat can keep the mode that is the default, whatever becomes of that', async ({ page }) => {
+  await signIn(page);
+  await goToChats(page);
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).click();
+  await page.getByRole('textbox', { name: 'Message' }).click();
+  await button(page, 'Approvals: Smart').click();
+  await expect(page.getByText('Your default')).toBeVisible();
+  await page.getByRole('radio', { name: 'Smart' }).click();
+  await expect(page.getByText('This chat', { exact: true })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Approvals: Smart · this chat')).toBeVisible();
+});
+
 test('who comes back to a new chat finds what they wrote with the mode they chose for it', async ({
   page,
 }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
-import { expect, goToChats, send, signIn, test } from './app';
+import { expect, goToChats, isKept, send, signIn, test } from './app';
 import { swipe } from './swipe';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
@@ -12,10 +12,6 @@ const message = (page: Page, text: string) =>
     .getByText(text, { exact: true })
     .and(page.locator(':not(h1, [role=heading])'))
     .filter({ visible: true });
-
-/** Waits until the browser has stored it: nobody is as quick to leave a page as a test on a busy machine. */
-const isKept = (page: Page, text: string) =>
-  expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain(text);
 
 /** Opens a new chat by its address. */
 const beginChat = (page: Page) => page.goto('/session/new');
@@ -121,7 +117,7 @@ test('messages written offline in a new chat arrive in one chat, once each and i
   await control.speed(1000);
   await context.setOffline(false);
   const arrived = async () => (await control.messages()).map(({ text }) => text);
-  await expect.poll(arrived, { timeout: 15_000 }).toEqual(texts);
+  await expect.poll(arrived).toEqual(texts);
   expect(new Set((await control.messages()).map(({ sessionId }) => sessionId)).size).toBe(1);
   // The screen from which somebody went to the chats lies below, and shows them, too.
   for (const text of texts) await expect(message(page, text).filter({ visible: true })).toHaveCount(1);

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, goToChats, send, signIn, test } from './app';
+import { expect, goToChats, isKept, send, signIn, test } from './app';
 import { swipe } from './swipe';
 
 const row = (page: Page, name: string | RegExp) =>
@@ -119,7 +119,7 @@ test('the keyboard reaches what a row can do, and a refusal brings the chat back
   await page.keyboard.press('Tab');
   await expect(page.getByRole('button', { name: 'More options for Lecture videos' })).toBeFocused();
   await page.keyboard.press('Enter');
-  await control.fault({ on: 'DELETE /u/api/sessions/', kind: 'answer', status: 503 });
+  await control.fault({ on: 'DELETE /u/api/sessions/', kind: 'answer', status: 400 });
   await dialog(page).getByRole('button', { name: 'Delete' }).press('Enter');
   await expect(page.getByText('Delete this chat?')).toBeVisible();
   await page.getByRole('button', { name: 'Delete', exact: true }).last().press('Enter');
@@ -159,8 +159,6 @@ test.describe('workspaces', () => {
     // The answer gets lost, but the workspace is there: it isn't made twice.
     await control.fault({ on: 'POST /v1/workspaces', kind: 'cut', after: 0, how: 'torn' });
     await dialog(page).getByRole('button', { name: 'Create' }).click();
-    await expect(dialog(page).getByText('Can’t reach the server')).toBeVisible();
-    await dialog(page).getByRole('button', { name: 'Create' }).click();
     await expect(page).toHaveURL(/\/w\//);
 
     await page.getByPlaceholder(/^e.g. Land a product/).fill('Tomatoes by August');
@@ -168,7 +166,7 @@ test.describe('workspaces', () => {
     await expect(page.getByText('Tomatoes by August').first()).toBeVisible();
 
     const step = page.getByPlaceholder('Add a next step');
-    await control.fault({ on: 'POST /v1/todos', kind: 'answer', status: 503 });
+    await control.fault({ on: 'POST /v1/todos', kind: 'answer', status: 403 });
     await step.fill('Buy seeds');
     await step.press('Enter');
     await page.getByRole('button', { name: 'OK' }).click();
@@ -202,6 +200,7 @@ test.describe('workspaces', () => {
     await page.getByRole('button', { name: 'Edit brief' }).click();
     const summary = dialog(page).getByLabel('Summary');
     await summary.fill('Closed until August');
+    await isKept(page, 'Closed until August');
     await page.reload();
     await page.getByRole('button', { name: 'Edit brief' }).click();
     await expect(summary).toHaveValue('Closed until August');
@@ -215,10 +214,39 @@ test.describe('workspaces', () => {
     await expect(page.getByText('Closed until August')).toBeVisible();
   });
 
+  test('what is written without a connection is there after a restart, each thing once', async ({
+    page,
+    context,
+  }) => {
+    await openChats(page);
+    await open(page, 'The shop');
+    const step = page.getByPlaceholder('Add a next step');
+    await expect(page.getByRole('checkbox', { name: 'Order new till rolls' })).toBeVisible();
+    await context.setOffline(true);
+    // One is named as an old one is.
+    for (const name of ['Order new till rolls', 'Paint the door']) {
+      await step.fill(name);
+      await step.press('Enter');
+      await expect(step).toHaveValue('');
+    }
+    await page.getByRole('button', { name: 'Edit brief' }).click();
+    await dialog(page).getByLabel('Summary').fill('Closed until August');
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(dialog(page)).toHaveCount(0);
+    await context.setOffline(false);
+    for (const _ of ['what was kept', 'what was sent']) {
+      await page.reload();
+      await expect(page.getByText('Closed until August')).toBeVisible();
+      await expect(page.getByRole('checkbox', { name: 'Paint the door' })).toHaveCount(1);
+      await expect(page.getByRole('checkbox', { name: 'Order new till rolls' })).toHaveCount(2);
+    }
+  });
+
   test('a chat moves from its row, and every device follows', async ({ page, context }) => {
     await openChats(page);
     const other = await context.newPage();
     await other.goto('/sessions');
+    await page.bringToFront();
     await page.getByRole('button', { name: 'More options for A name for the boat' }).click();
     await dialog(page).getByRole('button', { name: 'Move to workspace' }).click();
     await dialog(page)
@@ -229,6 +257,8 @@ test.describe('workspaces', () => {
       await expect(row(device, /^A name for the boat.*Summer trip/)).toBeVisible();
     }
     await open(other, 'Summer trip');
+    // Behind another page, it would be drawn once in a second.
+    await page.bringToFront();
     await page.getByRole('radio', { name: 'Workspaces' }).click();
     await row(page, 'Summer trip').click();
     await page.getByRole('button', { name: 'Workspace options' }).click();
@@ -255,12 +285,14 @@ test.describe('workspaces', () => {
     };
     await other.getByRole('button', { name: 'More options for Summer opening hours' }).click();
     await remove();
+    await page.bringToFront();
     await page.goBack();
     await expect(page.getByRole('heading', { name: '1 chat' })).toBeVisible();
     await expect(row(page, 'Summer opening hours')).toHaveCount(0);
 
     await row(page, 'Invoice totals off by a cent').click();
     await expect(page).toHaveURL(/\/session\//);
+    await other.bringToFront();
     await open(other, 'The shop');
     await other.getByRole('button', { name: 'Workspace options' }).click();
     await remove();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { answer, expect, goToChats, send, signIn, test } from './app';
+import { answer, expect, goToChats, isKept, send, signIn, test } from './app';
 import { playKeyboard } from './played-keyboard';
 
 const MEGABYTE = 1024 * 1024;
@@ -18,10 +18,6 @@ async function openLisbon(page: Page) {
   await goToChats(page);
   await lisbon(page).click();
 }
-
-/** Waits until the browser has stored it. */
-const isKept = (page: Page, text: string) =>
-  expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain(text);
 
 type Files = Exclude<Parameters<Locator['setInputFiles']>[0], string | readonly string[]>;
 
@@ -119,7 +115,7 @@ test('files rise in pieces, outlast a lost connection, and go with their message
   await page.waitForTimeout(1500);
   await expect(attached(page, /^Diary.txt, uploading/)).toBeVisible();
   await context.setOffline(false);
-  await expect(attached(page, 'Diary.txt, 8 MB')).toBeVisible({ timeout: 20_000 });
+  await expect(attached(page, 'Diary.txt, 8 MB')).toBeVisible();
   await expect(attached(page, /^Beach.png/)).toBeVisible();
 
   await control.speed(1000);
@@ -141,6 +137,7 @@ test('a message that was left half written is there again, with its files, and c
   await attach(page, 'Files', file('Plan.txt'));
   await field(page).fill('This is what');
   await expect(attached(page, 'Plan.txt, 2 KB')).toBeVisible();
+  await isKept(page, 'This is what');
   await page.goBack();
   await expect(page.getByRole('heading', { name: 'Chats' }).first()).toBeVisible();
   await page.reload();

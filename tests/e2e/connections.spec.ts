@@ -11,9 +11,6 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const says = (page: Page, text: string) =>
   expect(page.getByText(text, { exact: true }).first()).toBeVisible();
 
-/** The app asks its server every few seconds. */
-const SOON = { timeout: 12_000 };
-
 /** A press opens a page of the outside service, which is answered there or closed. */
 async function answerOutside(page: Page, press: Press, choice?: string, code?: string) {
   const opened = page.context().waitForEvent('page');
@@ -44,7 +41,7 @@ const WAYS: Record<string, (page: Page, press: Press) => Promise<unknown>> = {
   Slack: (page, press) => answerOutside(page, press, 'Allow'),
   async Telegram(page, press) {
     await answerOutside(page, press, 'Create');
-    await expect(page.getByText('Ruvo said hello in Telegram.')).toBeVisible(SOON);
+    await expect(page.getByText('Ruvo said hello in Telegram.')).toBeVisible();
     await button(page, 'Done').click();
   },
   async Codex(page, press) {
@@ -64,19 +61,19 @@ const WAYS: Record<string, (page: Page, press: Press) => Promise<unknown>> = {
   },
   async WhatsApp(page, press) {
     await scan(page, press, 'Link');
-    await page.getByText('Talk to Ruvo in your own').waitFor(SOON);
+    await page.getByText('Talk to Ruvo in your own').waitFor();
     await button(page, 'Done').click();
   },
   async 'Telegram account'(page, press) {
     await scan(page, press, 'Link');
     const password = page.getByLabel('Telegram password (hint: a city)');
-    await password.fill('porto', SOON);
+    await password.fill('porto');
     await button(page, 'Continue').click();
     await says(page, 'That password is wrong.');
     await expect(password).toHaveValue('');
     await password.fill(CLOUD_PASSWORD);
     await button(page, 'Continue').click();
-    await page.getByText('Ask Ruvo about your Telegram chats').waitFor(SOON);
+    await page.getByText('Ask Ruvo about your Telegram chats').waitFor();
     await button(page, 'Done').click();
   },
 };
@@ -102,7 +99,7 @@ for (const [name, connect] of Object.entries(WAYS)) {
     await connect(page, () => button(page, `Connect. ${name}`).click());
     const more = button(page, `Permissions. ${name}`);
     const cut = button(page, `Disconnect. ${name}`);
-    await expect(more.or(cut).first()).toBeVisible(SOON);
+    await expect(more.or(cut).first()).toBeVisible();
     if (await more.isVisible()) await more.click();
     await cut.click();
     await page.getByRole('dialog').getByRole('button', { name: 'Disconnect' }).click();
@@ -113,7 +110,7 @@ for (const [name, connect] of Object.entries(WAYS)) {
     await page.goto('/session/new');
     await send(page, `Please use my ${name}`);
     await connect(page, () => button(page, 'Connect').first().click());
-    await expect(page.getByText(`Thank you, ${name} works.`)).toBeVisible(SOON);
+    await expect(page.getByText(`Thank you, ${name} works.`)).toBeVisible();
     await says(page, `${name} connected`);
     await says(page, `Connected ${name}`);
     expect(await control.messages()).toHaveLength(2);
@@ -127,20 +124,20 @@ test('a closed page, a no and a refused token change nothing', async ({ page }) 
   await openTab(page);
   await search(page, 'slack');
   await answerOutside(page, () => connectAgain(page, 'Slack').click());
-  await expect(connectAgain(page, 'Slack')).toBeEnabled(SOON);
+  await expect(connectAgain(page, 'Slack')).toBeEnabled();
   await answerOutside(page, () => connectAgain(page, 'Slack').click(), 'Don’t allow');
-  await expect(page.getByText('Not connected')).toBeVisible(SOON);
+  await expect(page.getByText('Not connected')).toBeVisible();
 
   await search(page, 'telegram');
   await answerOutside(page, () => connectAgain(page, 'Telegram').click(), 'Bring a bot of your own');
-  await page.getByText('That link expired. No changes were made.').waitFor(SOON);
+  await page.getByText('That link expired. No changes were made.').waitFor();
   await button(page, 'Try again').click();
   await page.getByLabel('Bot token').fill('not a token');
   await button(page, 'Continue').click();
   await says(page, 'Telegram doesn’t know this token.');
   await page.getByLabel('Bot token').fill(` ${TOKENS.bot} `);
   await answerOutside(page, () => button(page, 'Continue').click(), 'Start');
-  await page.getByText('Connected · @robins_own_bot').waitFor(SOON);
+  await page.getByText('Connected · @robins_own_bot').waitFor();
   await button(page, 'Done').click();
 });
 
@@ -150,16 +147,16 @@ test('a code that ran out and a phone that says no change nothing', async ({ pag
   const code = { kind: 'device_code', flowId: 'x', userCode: 'LATE', verificationUri: '', expiresIn: 1 };
   await control.fault({ kind: 'answer', on: 'codex/start', status: 200, body: code });
   await connectAgain(page, 'Codex').click();
-  await page.getByText('Code expired. Start again.').waitFor(SOON);
+  await page.getByText('Code expired. Start again.').waitFor();
   await button(page, 'Try again').click();
   const shown = await page.getByText(/^[\dA-F]{8}$/).innerText();
   await answerOutside(page, () => button(page, 'Copy & Open').click(), 'Don’t allow', shown);
-  await button(page, 'Try again').waitFor(SOON);
+  await button(page, 'Try again').waitFor();
   await button(page, 'Cancel').click();
 
   await search(page, 'whatsapp');
   await scan(page, () => connectAgain(page, 'WhatsApp').click(), 'Don’t link');
-  await page.getByText('The phone refused the link.').waitFor(SOON);
+  await page.getByText('The phone refused the link.').waitFor();
   await button(page, 'Cancel').click();
   await expect(button(page, /^Disconnect/)).toHaveCount(0);
 });
@@ -191,7 +188,7 @@ test('what is typed in secret goes to the vault and nowhere else', async ({ page
   await button(page, 'Save and connect').click();
   await page.keyboard.press('Escape');
   await expect(form).toBeVisible();
-  await expect(button(page, 'Disconnect. Trello')).toBeVisible(SOON);
+  await expect(button(page, 'Disconnect. Trello')).toBeVisible();
   const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
   expect(kept).not.toContain('tell-nobody');
 });
@@ -208,11 +205,9 @@ test('what was done counts, also when its answer got lost', async ({ page }) => 
   await button(page, 'Connect. Trello').click();
   await fillForm(page, { 'Trello API key': 'a key', 'Trello token': 'a token' });
   await button(page, 'Save and connect').click();
-  await says(page, 'Can’t reach the server. Check your connection and try again.');
-  await button(page, 'Save and connect').click();
-  await button(page, 'Disconnect. Trello').click(SOON);
+  await button(page, 'Disconnect. Trello').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Disconnect' }).click();
-  await expect(button(page, 'Connect. Trello')).toBeEnabled(SOON);
+  await expect(button(page, 'Connect. Trello')).toBeEnabled();
   await expect(page.getByText("Couldn't disconnect")).toHaveCount(0);
 });
 
@@ -223,19 +218,19 @@ test('a service comes back limited, is widened, and renewed once it wants that',
   await openTab(page);
   await search(page, 'gmail');
   await answerOutside(page, () => button(page, 'Connect. Google').click(), 'Allow less');
-  await page.getByText('robin@example.com · some access off').waitFor(SOON);
+  await page.getByText('robin@example.com · some access off').waitFor();
 
   await button(page, 'Permissions. Google').click();
   await answerOutside(page, () => button(page, 'Allow. Read your email').click(), 'Allow');
-  await page.getByText('Connected as robin@example.com').waitFor(SOON);
+  await page.getByText('Connected as robin@example.com').waitFor();
   await answerOutside(page, () => button(page, 'Allow. Write and send email').click(), 'Don’t allow');
-  await expect(button(page, 'Allow. Write and send email')).toBeEnabled(SOON);
+  await expect(button(page, 'Allow. Write and send email')).toBeEnabled();
   await answerOutside(page, () => button(page, 'Allow. Write and send email').click(), 'Allow');
-  await expect(button(page, 'Allow. Write and send email')).toHaveCount(0, SOON);
+  await expect(button(page, 'Allow. Write and send email')).toHaveCount(0);
 
   await control.signOutService('google');
   await answerOutside(page, () => button(page, 'Reconnect. Google').click(), 'Allow');
-  await page.getByText('Connected as robin@example.com').waitFor(SOON);
+  await page.getByText('Connected as robin@example.com').waitFor();
 });
 
 test('a link leads to its service, and a list that can’t be loaded says so', async ({ page, control }) => {
@@ -243,7 +238,7 @@ test('a link leads to its service, and a list that can’t be loaded says so', a
   // Nor does the app remember one.
   await page.addInitScript(() => localStorage.removeItem('ostrel.cache.v2'));
   await page.goto('/connections?connect=Zillow');
-  await expect(page.getByText('Zillow', { exact: true })).toBeInViewport(SOON);
+  await expect(page.getByText('Zillow', { exact: true })).toBeInViewport();
   await expect(page.getByText('Coming soon')).toHaveCount(0);
   await expect(button(page, /^(Connect|Request)/)).toHaveCount(0);
   await control.clearFaults();
@@ -276,10 +271,8 @@ test('a suggestion that needs a service connects it first', async ({ page, contr
   await page.goto('/session/new');
   const suggestion = button(page, /^Catch up on email\. Connect Google, then: /);
   await answerOutside(page, () => suggestion.click());
-  await expect(suggestion).toBeEnabled(SOON);
+  await expect(suggestion).toBeEnabled();
   expect(await control.messages()).toEqual([]);
   await answerOutside(page, () => suggestion.click(), 'Allow');
-  await expect
-    .poll(() => control.messages(), SOON)
-    .toMatchObject([{ text: expect.stringContaining('inbox') }]);
+  await expect.poll(() => control.messages()).toMatchObject([{ text: expect.stringContaining('inbox') }]);
 });

@@ -48,5 +48,5 @@ test('a chat that asks for the browser goes on once it is let in', async ({ page
   await button(page, 'Connect').click();
   page.once('dialog', (finger) => finger.accept());
   await letIn(page, BROWSER_CODES.chrome, 'Allow');
-  await expect(page.getByText('Thank you, Chrome works.')).toBeVisible({ timeout: 12_000 });
+  await expect(page.getByText('Thank you, Chrome works.')).toBeVisible();
 });

@@ -9,7 +9,7 @@ async function getFiles(page: Page, control: Control) {
   await signIn(page);
   await page.goto('/session/new');
   await send(page, 'Make me some files');
-  await expect(page.getByText('Whoever has the link')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Whoever has the link')).toBeVisible();
   await page.reload();
   await expect(page.getByText('PDF · 789 B · 1 page')).toBeVisible();
 }

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, test } from './app';
 
 /** A little more than there is: several small parts may join before somebody has to look. */
-const LIMIT = 2_950_000;
+const LIMIT = 2_390_000;
 
 const ADVICE = `
 Every browser reads this much before its first picture. If a large part has joined, let it come later: as a \`lateScreen\`,
@@ -13,8 +13,6 @@ with \`lateModule\`, or with \`import()\` where it is first used. If the first p
 test('nothing large joins the scripts that browsers wait for', ({ web }) => {
   const page = readFileSync(join(web, 'index.html'), 'utf8');
   const scripts = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, path = '']) => path);
-  // What late parts share comes behind the script that starts the app.
-  const first = scripts.filter((path) => !path.includes('/__common-'));
-  const bytes = first.reduce((sum, path) => sum + statSync(join(web, path)).size, 0);
+  const bytes = scripts.reduce((sum, path) => sum + statSync(join(web, path)).size, 0);
   expect(bytes, ADVICE).toBeLessThan(LIMIT);
 });

@@ -20,7 +20,7 @@ test('a newcomer says what to help with, once, and gets no tips on top', async (
   await control.fault({ kind: 'delay', on: 'GET /u/api/sessions', ms: 3000 });
   await createAccount(page);
   const hello = sheet(page, "Hi, I'm Ruvo");
-  await expect(home(page)).toBeVisible({ timeout: 15_000 });
+  await expect(home(page)).toBeVisible();
   await expect(hello).toBeVisible();
   for (const name of ['Travel', 'Email & calendar', 'Coding', 'Coding']) {
     await hello.getByRole('button', { name, exact: true }).click();

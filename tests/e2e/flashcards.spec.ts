@@ -99,14 +99,12 @@ test.describe('on a touch screen', () => {
     await expect(button(page, 'Show answer')).toBeInViewport({ ratio: 1 });
     await page.setViewportSize({ width: 390, height: 844 });
     await button(page, 'Show answer').click();
-    await control.fault({ on: 'POST /v1/edu/review', kind: 'answer', status: 503 });
+    await control.fault({ on: 'POST /v1/edu/review', kind: 'answer', status: 409 });
     await swipe(page, answer(page), { x: -160 });
     await expect(page.getByText('Something went wrong.')).toBeVisible();
     await expect(answer(page)).toBeInViewport({ ratio: 1 });
 
     await control.fault({ on: 'POST /v1/edu/review', kind: 'cut', after: 0, how: 'torn' });
-    await button(page, /^Easy/).click();
-    await expect(page.getByText("Can't reach Ruvo AI. Check your connection.")).toBeVisible();
     await button(page, /^Easy/).click();
     await expect(page.getByText('2 of 10')).toBeVisible();
     expect((await control.learned()).reviews).toEqual([{ cardId: 'card-1', rating: 4 }]);

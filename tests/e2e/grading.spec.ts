@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { LEVERS_ID, SLOPES_ID } from '@ruvo/local-service/learning/homework';
-import { expect, send, signIn, test } from './app';
+import { expect, isKept, send, signIn, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -58,11 +58,12 @@ test('a grade that couldn’t be saved stays as it was ticked, and two teachers 
   const other = await context.newPage();
   await other.goto(`/learn/grade/${SLOPES_ID}`);
   await expect(other.getByText('Q1 · Ada Novak')).toBeVisible();
+  await page.bringToFront();
 
   const slip = page.getByRole('checkbox', { name: /^Slip in the arithmetic/ });
   const was = await slip.isChecked();
   await slip.click();
-  await control.fault({ on: 'PATCH /v1/edu/question-grades', kind: 'answer', status: 500 });
+  await control.fault({ on: 'PATCH /v1/edu/question-grades', kind: 'answer', status: 409 });
   await button(page, 'Approve & next').click();
   await expect(dialog(page)).toContainText("Couldn't save");
   await choose(page, 'OK');
@@ -70,6 +71,7 @@ test('a grade that couldn’t be saved stays as it was ticked, and two teachers 
   await button(page, 'Approve & next').click();
   await expect(page.getByText('Q1 · Chiara Rossi')).toBeVisible();
 
+  await other.bringToFront();
   await other.getByRole('button', { name: 'Next', exact: true }).click();
   await expect(other.getByText('Edited')).toBeVisible();
   await expect(other.getByRole('checkbox', { name: /^Slip in the arithmetic/ })).toBeChecked({
@@ -91,7 +93,7 @@ test('a card in a chat doesn’t stay at work that was still being graded', asyn
   await expect(page.getByText('Ruvo is still grading…')).toBeVisible();
   await page.unroute('**/submissions');
   // It looks again every few seconds.
-  await expect(page.getByText('72 of 72 answers waiting for your review')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('72 of 72 answers waiting for your review')).toBeVisible();
 });
 
 test('a student finds the way from a link to a question about their grade', async ({ page, control }) => {
@@ -114,10 +116,11 @@ test('a student finds the way from a link to a question about their grade', asyn
   await note.fill('ok');
   await expect(button(page, 'Send request')).toBeDisabled();
   await note.fill(' My ratio is right. ');
+  await isKept(page, 'My ratio is right.');
   await page.reload();
   await ask();
   await expect(note).toHaveValue(' My ratio is right. ');
-  await control.fault({ on: 'POST /v1/edu/submissions', kind: 'answer', status: 503 });
+  await control.fault({ on: 'POST /v1/edu/submissions', kind: 'answer', status: 409 });
   await button(page, 'Send request').click();
   await expect(page.getByText("Couldn't send")).toBeVisible();
   await button(page, 'OK').click();

@@ -37,7 +37,7 @@ test('a team asks, is answered, asks for an OK, and is stopped', async ({ page }
   // The reply is over, and one helper goes on.
   await expect(page.getByText('One helper still writes to them')).toBeVisible();
   const approval = page.getByRole('heading', { name: 'A helper needs your OK' });
-  await expect(approval).toBeVisible({ timeout: 15_000 });
+  await expect(approval).toBeVisible();
   await expect(page.getByText('Sends an e-mail in your name', { exact: true })).toBeVisible();
   // The buttons take no press while the list still moves them.
   await button(page, 'Allow once').scrollIntoViewIfNeeded();

@@ -136,6 +136,7 @@ test('an edited skill that another device locks keeps its text, and can be saved
   await other.getByRole('button', { name: /^Lock/ }).click();
   await expect(other.getByRole('button', { name: /^Unlock/ })).toBeVisible();
 
+  await page.bringToFront();
   // The text is there after a visit elsewhere, too.
   await page.goto('/knows');
   await page.goto(skill);

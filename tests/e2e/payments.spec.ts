@@ -64,6 +64,31 @@ test('what is above the limits takes one hold, which raises them', async ({ page
   await expect(page.getByText('Paid €412.50 at Air Example')).toBeVisible();
 });
 
+test('an approval raises the limits that hold now, and only where they are in its way', async ({
+  page,
+  control,
+}) => {
+  await propose(control, 'Harbour Hall', 30_000);
+  await propose(control, 'Tea House', 30_000);
+  await page.goto('/payments/history');
+  await press(page, 'Review. Tea House');
+  await expect(payButton(page)).toContainText('Hold to raise limit and pay $300.00');
+  await page.getByRole('link', { name: 'Change limits' }).click();
+  await page.getByRole('textbox', { name: 'Per purchase' }).fill('400');
+  await page.getByRole('textbox', { name: 'Per purchase' }).press('Enter');
+  await press(page, 'Back');
+  expect(await hold(page)).toContain('Pay $300.00 to Tea House');
+  await expect(page.getByText('Paid $300.00 at Tea House')).toBeVisible();
+
+  // The month has less left than it had when this one was proposed.
+  await press(page, 'Review. Harbour Hall');
+  expect(await hold(page)).toContain('Pay $300.00 to Harbour Hall');
+  await expect(page.getByText('over your monthly limit of $500.00')).toBeVisible();
+  await expect(page.getByText(/^Your monthly limit becomes \$6/)).toBeVisible();
+  expect(await hold(page)).toMatch(/Raise limit to \$6.* and pay \$300.00 to Harbour Hall/);
+  await expect(page.getByText('Paid $300.00 at Harbour Hall')).toBeVisible();
+});
+
 test('a price that rises under the finger ends the hold', async ({ page, control }) => {
   const payment = await propose(control);
   const approvals: string[] = [];
@@ -190,11 +215,11 @@ test('cards are added, preferred and removed', async ({ page }) => {
   await expect(page.getByText('Default', { exact: true })).toBeVisible();
 });
 
-const propose = (control: Control): Promise<Payment> =>
+const propose = (control: Control, name = 'Harbour Hall', amountMinor = 7650): Promise<Payment> =>
   control.proposePayment({
-    merchant: { name: 'Harbour Hall' },
+    merchant: { name },
     purpose: 'Two tickets',
-    amountMinor: 7650,
+    amountMinor,
     currency: 'CAD',
     routes: { networkToken: { networkBusinessProfile: 'profile_test_harbourhall' } },
   });

@@ -29,7 +29,7 @@ test('a timed test goes on after a lost connection, and counts what stands there
   await choice(page, /2\\,/).click();
   await context.setOffline(true);
   await button(page, 'Save and next').click();
-  await expect(page.getByText("Can't reach Ruvo AI. Check your connection.")).toBeVisible();
+  await expect(page.getByText('Can’t reach the server.')).toBeVisible();
   await choose(page, 'OK');
   await context.setOffline(false);
   await expect(choice(page, /2\\,/)).toBeChecked();
@@ -40,8 +40,6 @@ test('a timed test goes on after a lost connection, and counts what stands there
   await button(page, 'Save and next').click();
   await silence;
   await page.clock.fastForward('01:00');
-  await choose(page, 'OK');
-  await button(page, 'Save and next').click();
 
   // What is saved can be read again, and stays.
   await expect(page.getByText('Which of these are forces?')).toBeVisible();
@@ -77,8 +75,6 @@ test('an answer gets its verdict once, however often it is pressed or lost on th
 
   await page.getByRole('checkbox', { name: 'Friction' }).click();
   await control.fault({ on: 'answer', kind: 'cut', after: 0, how: 'torn' });
-  await button(page, 'Check').click();
-  await choose(page, 'OK');
   await button(page, 'Check').click();
   await expect(page.getByRole('heading', { name: 'Partly right · 1/2' })).toBeVisible();
 

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, send, signIn, test } from './app';
+import { expect, goToChats, send, signIn, test } from './app';
 import { noteRedraws, takeRedraws } from './redrawn-turns';
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
@@ -42,7 +42,7 @@ test.beforeEach(async ({ context, page, control }) => {
   await signIn(page);
   await page.goto('/session/new');
   await send(page, 'Please renew my library books');
-  await expect(button(page, 'Done with the page')).toBeVisible({ timeout: 15_000 });
+  await expect(button(page, 'Done with the page')).toBeVisible();
   await expect(picture(page).locator('img')).toBeVisible();
 });
 
@@ -107,6 +107,59 @@ test('the page is shown undistorted, and a press lands under the finger, at ever
   }
 });
 
+test('a press lands where the finger came down, though the picture changes its size under it', async ({
+  page,
+}) => {
+  const { x, y, width, height } = await boxOf(picture(page));
+  const [across, down] = PLACES.email;
+  const finger = { x: x + (across / PAGE.width) * width, y: y + (down / PAGE.height) * height };
+  const touch = await page.context().newCDPSession(page);
+  const tell = (type: 'touchStart' | 'touchEnd', touchPoints: (typeof finger)[]) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const request = page.waitForRequest(/browser\/input/);
+  await tell('touchStart', [finger]);
+  await page.setViewportSize({ width: 390, height: 640 });
+  await expect.poll(async () => (await boxOf(picture(page))).width).toBeLessThan(width - 50);
+  await tell('touchEnd', []);
+  const place = (await request).postDataJSON();
+  expect(Math.abs(place.x - across)).toBeLessThan(10);
+  expect(Math.abs(place.y - down)).toBeLessThan(10);
+});
+
+test('when nothing follows a press, the dock says so soon', async ({ page, control }) => {
+  await button(page, 'Hide browser').tap();
+  await expect(dock(page)).toHaveCount(0);
+  await page.waitForTimeout(500);
+  await control.fault({ kind: 'cut', on: 'browser/stream', after: 5, how: 'silent' });
+  await button(page, 'Open browser view').tap();
+  await expect(picture(page).locator('img')).toBeVisible();
+  await page.waitForTimeout(1000);
+  // A new connection is tried first, and leads nowhere either.
+  await control.fault({ kind: 'silence', on: 'browser/stream' });
+  await press(page, 'email');
+  await expect(page.getByText('No news from the browser. Reconnecting…')).toBeVisible({ timeout: 6000 });
+});
+
+test('a page that waits is found in the inbox and in other chats, and the right one hears that it is done', async ({
+  page,
+  control,
+}) => {
+  await expect(button(page, 'Copy answer')).toBeVisible();
+  const [{ sessionId = '' } = {}] = await control.messages();
+  await page.goto('/inbox');
+  await expect(page.getByText('Sign in with your library account.')).toBeVisible();
+  await button(page, 'Open page. Sign in · Harbour Library').tap();
+  await expect(page).toHaveURL(new RegExp(sessionId));
+  await expect(button(page, 'Done with the page')).toBeVisible();
+
+  await goToChats(page);
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).tap();
+  await button(page, 'Done with the page').tap();
+  await expect
+    .poll(async () => (await control.messages()).at(-1))
+    .toMatchObject({ text: 'Done with the page.', sessionId });
+});
+
 test('on a small phone, the browser and messages that wait leave the composer its place', async ({
   page,
   control,
@@ -153,6 +206,10 @@ test('after a failure typing begins anew', async ({ page, control }) => {
 });
 
 test('what was done in a browser can be seen step by step', async ({ page }) => {
+  // A page that waits would show instead, in every chat.
+  await signInToLibrary(page);
+  await button(page, 'Done with the page').tap();
+  await expect(page.getByText(/I’ve renewed them/)).toBeVisible();
   await page.goto('/sessions');
   await page.getByText('Summer opening hours').tap();
   await button(page, 'Open browser view').tap();
@@ -162,7 +219,7 @@ test('what was done in a browser can be seen step by step', async ({ page }) => 
   await expect(sheet.getByText('Step 2 of 4')).toBeVisible();
   await sheet.getByRole('button', { name: 'Replay' }).tap();
   await expect(sheet.getByText('Step 1 of 4')).toBeVisible();
-  await expect(sheet.getByText('Step 4 of 4')).toBeVisible({ timeout: 10_000 });
+  await expect(sheet.getByText('Step 4 of 4')).toBeVisible();
   await expect(sheet.getByRole('button', { name: 'Replay' })).toBeVisible();
   await sheet.getByRole('button', { name: 'Close browser view' }).tap();
   await expect(sheet).toHaveCount(0);

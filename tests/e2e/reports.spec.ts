@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, goToChats, signIn, test } from './app';
+import { expect, goToChats, isKept, signIn, test } from './app';
 
 const note = (page: Page) => page.getByRole('textbox', { name: 'Describe the problem' });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -37,6 +37,7 @@ test('without signal the note stays until it has arrived, and it arrives once', 
   await signIn(page);
   await reportFromSettings(page);
   await note(page).fill('The list jumps.');
+  await isKept(page, 'The list jumps.');
   await page.reload();
   await press(page, 'Report a problem');
   await expect(note(page)).toHaveValue('The list jumps.');

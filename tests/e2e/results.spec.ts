@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, send, signIn, test } from './app';
 
-/** The assistant has a lot to do first. */
-const SLOWLY = { timeout: 20_000 };
-
 const HERE = { latitude: 38.71234, longitude: -9.13956 };
 
 test.beforeEach(({ control }) => control.speed(20));
@@ -95,9 +92,9 @@ test.describe('changes in files', () => {
 
   test('go with later ones, once somebody is sure', async ({ page }) => {
     await ask(page, 'Please tidy up my notes');
-    await expect(changed(page)).toHaveCount(1, SLOWLY);
+    await expect(changed(page)).toHaveCount(1);
     await send(page, 'Tidy up again');
-    await expect(changed(page)).toHaveCount(2, SLOWLY);
+    await expect(changed(page)).toHaveCount(2);
     // The server lets go of the run a moment after its last word.
     await page.waitForTimeout(3000);
     const undo = page.getByRole('button', { name: 'Undo', exact: true });
@@ -113,7 +110,7 @@ test.describe('changes in files', () => {
   test('that were edited since, or whose answer is lost, end where they are', async ({ page, control }) => {
     await ask(page, 'Please tidy up my notes');
     const undo = page.getByRole('button', { name: 'Undo', exact: true });
-    await expect(undo).toBeVisible(SLOWLY);
+    await expect(undo).toBeVisible();
     await page.waitForTimeout(3000);
     const body = { error: { code: 'changed_since', message: 'Changed', files: [] } };
     await control.fault({ on: '/undo', kind: 'answer', status: 409, body });

@@ -66,7 +66,7 @@ test('what is chosen here counts everywhere, and never what was chosen offline',
   const asked: string[] = [];
   page.on('request', (request) => asked.push(`${request.method()} ${new URL(request.url()).pathname}`));
   await context.setOffline(false);
-  await expect.poll(() => asked, { timeout: 15_000 }).toContain('GET /v1/settings');
+  await expect.poll(() => asked).toContain('GET /healthz');
   expect(asked).not.toContain('PATCH /v1/settings');
   await other.reload();
   await expect(chosen(other, 'Ask every time')).toBeVisible();
@@ -119,6 +119,19 @@ test('whatever an account can choose holds on its other devices', async ({
   await other.close();
 });
 
+test('a limit is saved, though it looks as if it was already: another device may have changed it', async ({
+  page,
+}) => {
+  await signIn(page);
+  await page.goto('/settings/approvals');
+  const perMonth = page.getByRole('textbox', { name: 'Per month' });
+  await perMonth.fill('');
+  await perMonth.fill('500');
+  const sent = page.waitForRequest((request) => request.method() === 'PATCH');
+  await perMonth.press('Enter');
+  expect((await sent).postDataJSON()).toEqual({ spendCapMonthly: 500 });
+});
+
 test('a newcomer finds in two presses how to be asked less, and who reads their mail', async ({ page }) => {
   await signIn(page);
   await page.goto('/settings');
@@ -130,7 +143,7 @@ test('a newcomer finds in two presses how to be asked less, and who reads their 
   const google = page.waitForEvent('popup');
   await button(page, 'Connect. Google').click();
   await (await google).getByRole('button', { name: 'Allow', exact: true }).click();
-  await expect(button(page, 'Permissions. Google')).toBeVisible({ timeout: 12_000 });
+  await expect(button(page, 'Permissions. Google')).toBeVisible();
   await page.goto('/settings');
   await button(page, /^Connections/).click();
   await button(page, 'Permissions. Google').click();
@@ -193,7 +206,7 @@ test('a forgotten password is replaced by way of a code', async ({ page }) => {
   await expect(sheet).toHaveCount(0);
 });
 
-test('a new account confirms its address', async ({ page }) => {
+test('a new account confirms its address', async ({ page, control }) => {
   const device = { name: 'Web', platform: 'web', publicKey: randomBytes(32).toString('base64url') };
   const ada = { email: 'ada@example.org', password: 'ada’s own one', name: 'Ada', device };
   await expect(await page.request.post('/v1/auth/signup', { data: ada })).toBeOK();
@@ -206,6 +219,7 @@ test('a new account confirms its address', async ({ page }) => {
   await button(page, /^Confirm your email/).click();
   const sheet = page.getByRole('dialog', { name: 'Confirm your email' });
   await sheet.getByLabel('Code', { exact: true }).fill(await mailedCode(sheet));
+  await control.fault({ on: 'POST /v1/auth/email/verify ', kind: 'answer', status: 504, isDone: true });
   await page.keyboard.press('Enter');
   await says(page, 'Email confirmed');
   await expect(button(page, /^Confirm your email/)).toHaveCount(0);

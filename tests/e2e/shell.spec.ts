@@ -1,13 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, goToChats, signIn, signInFrom, test } from './app';
+import { expect, goToChats, isKept, signIn, signInFrom, test } from './app';
 
 const chat = (page: Page, title: string) => page.getByRole('link', { name: title }).first();
 const menu = (page: Page) => page.getByRole('button', { name: 'Menu' });
 const drawer = (page: Page) => page.getByRole('dialog', { name: 'Menu' });
-
-/** What the app keeps for its next start is written shortly after the last news. */
-const isKept = (page: Page, text: string) =>
-  expect.poll(() => page.evaluate(() => Object.values(localStorage).join())).toContain(text);
 
 test('opened again, the app shows the chats at once, though no server answers', async ({
   page,
@@ -135,6 +131,27 @@ test('a screen that can’t be loaded says so, and comes with another try', asyn
   await expect(page.getByRole('heading', { name: 'Lecture videos' })).toBeVisible();
 });
 
+test('without what late parts share nobody can sign in yet, and the next try loads it', async ({ page }) => {
+  await page.route(/__common-\w+\.js$/, (route) => route.abort());
+  await signInFrom(page, '/');
+  await expect(page.getByText('Can’t reach the server')).toBeVisible();
+  await page.unroute(/__common-\w+\.js$/);
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  // What couldn't be loaded before is tried again every few seconds.
+  await expect(page.getByRole('button', { name: 'Ask Ruvo anything' })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Online', { exact: true })).toBeVisible();
+});
+
+test('what the first picture doesn’t need comes with another try', async ({ page }) => {
+  await signIn(page);
+  await page.route(/__common-\w+\.js$/, (route) => route.abort());
+  await page.reload();
+  await expect(chat(page, 'Lecture videos')).toBeVisible();
+  await page.unroute(/__common-\w+\.js$/);
+  await menu(page).click({ timeout: 15_000 });
+  await expect(drawer(page).getByRole('link', { name: /^Work/ })).toBeVisible({ timeout: 15_000 });
+});
+
 test.describe('the drawer', () => {
   /** Moves a thumb across the screen; one that rests before it lifts has no speed left. */
   async function swipe(page: Page, from: number, to: number, rest = 150) {
@@ -236,6 +253,7 @@ test('signing out in one tab ends a pushed screen of the other on sign-in, with 
   await chat(other, 'A weekend in Lisbon').click();
   await expect(other).toHaveURL(/\/session\//);
 
+  await page.bringToFront();
   await menu(page).click();
   await drawer(page).getByRole('link', { name: 'Robin Berg' }).click();
   await page.getByRole('button', { name: 'Sign out' }).click();

@@ -10,9 +10,6 @@ const says = (page: Page, text: string) => expect(page.getByText(text)).toBeVisi
 const home = (page: Page) => page.getByRole('heading', { name: /^Good (night|morning|afternoon|evening)/ });
 const isHome = (page: Page) => expect(home(page)).toBeVisible();
 
-/** The browser has to open a second window first. */
-const IN_WINDOW = { timeout: 10_000 };
-
 /** The local service sends no mail. It shows the code on the page instead. */
 async function mailedCode(page: Page): Promise<string> {
   const line = await page.getByText('Staging code: ').innerText();
@@ -144,7 +141,7 @@ test.describe('first start', () => {
     await (await openGoogle(page)).close();
     await expect(button(page, 'Continue with Google')).toBeEnabled();
     await button(page, 'Continue with Google').click();
-    await expect(home(page)).toBeVisible(IN_WINDOW);
+    await expect(home(page)).toBeVisible();
   });
 
   test('through Google, though the app has ended meanwhile, and on to where a link led', async ({ page }) => {
@@ -152,7 +149,7 @@ test.describe('first start', () => {
     const google = await openGoogle(page);
     await page.close();
     await google.reload();
-    await expect(google.getByRole('heading', { name: 'Join a class' })).toBeVisible(IN_WINDOW);
+    await expect(google.getByRole('heading', { name: 'Join a class' })).toBeVisible();
   });
 
   test('through a company, found by the address', async ({ page, control }) => {
@@ -170,7 +167,7 @@ test.describe('first start', () => {
     await field(page, 'Email').fill('kim@company.example');
     await field(page, 'Password').fill('has none');
     await button(page, 'Sign in').click();
-    await expect(page.getByText('Setting up Ruvo…')).toBeVisible(IN_WINDOW);
+    await expect(page.getByText('Setting up Ruvo…')).toBeVisible();
   });
 
   test('on a server of one’s own', async ({ page }) => {

@@ -36,7 +36,7 @@ test('a study set leads to a plan, whose sessions are ticked off and open what t
   await page.goto(`/learn/plan/${PLAN_ID}`);
   await expect(page.getByText('4 of 5 sessions done')).toBeVisible();
 
-  await control.fault({ on: 'PATCH /v1/edu/plans', kind: 'answer', status: 500 });
+  await control.fault({ on: 'PATCH /v1/edu/plans', kind: 'answer', status: 409 });
   await tick(page, 'Take the test').click();
   await expect(page.getByRole('dialog')).toContainText("Couldn't save");
   await button(page, 'OK').click();
@@ -90,7 +90,7 @@ test('a code leads into a class, unless its student has gone elsewhere', async (
   await page.goto('/learn/join');
   const code = page.getByRole('textbox', { name: 'Class code' });
   await expect(code).toBeFocused();
-  await page.keyboard.type('alg3 p7kx');
+  await page.keyboard.type('abcd 2345');
   await page.keyboard.press('Enter');
   await expect(page.getByText('No class has this code.')).toBeVisible();
   await page.keyboard.press('Backspace');

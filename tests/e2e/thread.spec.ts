@@ -26,7 +26,7 @@ test('who reads higher up stays there to the pixel while an answer grows, and fi
 
   await jump(page).click();
   await expect(jump(page)).toHaveCount(0);
-  await expect(page.getByText('three weeks later')).toBeInViewport({ timeout: 20_000 });
+  await expect(page.getByText('three weeks later')).toBeInViewport();
 });
 
 test('a long chat opens at its end, older turns come without a jump, and a new message leads back to the end', async ({

@@ -105,13 +105,13 @@ test('a todo that was refused is back in its field', async ({ page, control }) =
 
 test('what was done as the app ended is done', async ({ page, control }) => {
   await openToday(page);
-  await control.fault({ on: 'POST /v1/todos', kind: 'silence' });
+  await control.fault({ on: 'POST /v1/todos', kind: 'cut', after: 0, how: 'silent' });
   await add(page, 'Buy a lamp');
   await control.fault({ on: 'PATCH /v1/todos', kind: 'silence' });
   await box(page, 'Send Mo the draft').click();
   await expect(button(page, /^Done today/)).toBeVisible();
   await page.reload();
-  await expect(box(page, 'Buy a lamp')).toBeVisible();
+  await expect(box(page, 'Buy a lamp')).toHaveCount(1);
   await button(page, /^Done today/).click();
   await expect(box(page, 'Send Mo the draft')).toBeChecked();
 });

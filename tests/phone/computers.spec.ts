@@ -1,9 +1,6 @@
 import { PAIR_CODES } from '@ruvo/local-service/pairing';
 import { expect, signIn, test } from './app';
 
-/** Nothing that has just come takes a press. */
-const rest = () => new Promise((resolve) => setTimeout(resolve, 800));
-
 test('a computer joins by its code, with the finger of the phone’s owner', async ({ start }) => {
   // Android 10 wants to be asked for it in its own way.
   const phone = start({ like: { api: 29 } });
@@ -39,7 +36,6 @@ test('what a computer wants to do takes a hold and a finger, wherever the app is
   await phone.back();
   await phone.openLink('ruvo://computers');
   await phone.press('Review. Open Notes', 'button');
-  await rest();
   await phone.hold(/^Hold \+ confirm to approve/);
   await phone.see('Allow: Open Notes');
   await phone.press('Cancel', 'button');

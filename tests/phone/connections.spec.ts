@@ -16,7 +16,10 @@ test('a service is found, connected and cut off', async ({ start, control }) => 
   await phone.see('Not connected');
 });
 
-test('a form for secrets keeps nothing once it has closed', async ({ start, control }) => {
+test('a form for secrets stays out of the app switcher, and keeps nothing once it has closed', async ({
+  start,
+  control,
+}) => {
   await control.speed(20);
   const phone = start();
   await signIn(phone);
@@ -24,8 +27,10 @@ test('a form for secrets keeps nothing once it has closed', async ({ start, cont
   await phone.press('Connect. Trello', 'button');
   await phone.type('Trello API key', 'tell-nobody');
   await phone.type('Trello token', 'a token');
+  expect(await phone.inSwitcher()).toBe(false);
   await phone.press('Save and connect', 'button');
   await phone.see('Connected');
+  await expect.poll(phone.inSwitcher).toBe(true);
   expect(JSON.stringify(await phone.kill())).not.toContain('tell-nobody');
 });
 

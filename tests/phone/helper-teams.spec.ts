@@ -7,8 +7,6 @@ test('what somebody answers a helper outlives the app', async ({ start, control 
   await openNewChat(phone);
   await send(phone, 'Help me plan the party');
   await phone.see('Picking “Smart team”');
-  // Nothing that has just come takes a press.
-  await new Promise((resolve) => setTimeout(resolve, 2000));
   await phone.press('Smart team (cheaper)', 'button');
   await phone.see('You chose Smart team.');
   await phone.type('Answer', 'In a garden');

@@ -149,6 +149,8 @@ export interface Questions {
   /** Somebody speaks, and pauses. Gives whether the phone listened. */
   speech: [{ said: string }, boolean];
   kept: [object, Kept];
+  /** Whether the phone shows the screen among the apps that were used last. */
+  inSwitcher: [object, boolean];
   notices: [object, { planned: PhoneNotice[]; shown: PhoneNotice[]; badge: number }];
   /** Gives whether there was something to press. */
   pressNotice: [Pressed, boolean];

@@ -124,20 +124,40 @@ test('helpers are answered and allowed from notifications, too', async ({ phone,
 
 test('a reply that fails stands in the chat’s field', async ({ phone, control }) => {
   const { sessionId } = await control.longChat(1);
-  const wants = { kind: 'automation_needs_input', automationId: 'a', sessionId, categoryId: 'question' };
+  const wants = { kind: 'automation_needs_input', sessionId, categoryId: 'question', badge: '2' };
   await phone.push({ ...wants, title: 'Which train?', message: 'Early or late?' });
   await phone.push({ ...wants, title: 'Which hotel?', message: 'Old or new?', tag: 'hotel' });
-  await expect.poll(() => shown(phone)).toEqual([['Which train?', 'Which hotel?'], 1]);
+  await expect.poll(() => shown(phone)).toEqual([['Which train?', 'Which hotel?'], 2]);
   await phone.pressNotice('Which train?', 'Reply', 'The early one');
   await expect
     .poll(async () => (await control.messages()).map(({ text }) => text))
     .toEqual(['The early one']);
-  await expect.poll(() => shown(phone)).toEqual([['Which hotel?'], 0]);
+  await expect.poll(() => shown(phone)).toEqual([['Which hotel?'], 1]);
 
   await phone.setOffline(true);
   await phone.pressNotice('Which hotel?', 'Reply', 'The old one');
   await phone.see('[Message: The old one]');
-  expect(await shown(phone)).toEqual([['Which hotel?'], 0]);
+  expect(await shown(phone)).toEqual([['Which hotel?'], 1]);
+});
+
+test('a “no” that nobody hears isn’t taken for given', async ({ phone, control }) => {
+  await ask(phone, control, 'Delete my old photos', 'before-2015');
+  await phone.setOffline(true);
+  await phone.pressNotice(TITLE, 'Deny');
+  await phone.see("Couldn't send your answer.");
+});
+
+test('what is pressed while nobody is signed in waits for no one', async ({ phone, control }) => {
+  const { sessionId } = await control.longChat(1);
+  await signOut(phone);
+  await phone.setInFront(false);
+  const wants = { kind: 'automation_needs_input', automationId: 'a', sessionId, categoryId: 'question' };
+  await phone.push({ ...wants, title: 'Which train?', message: 'Early or late?' });
+  await phone.pressNotice('Which train?', 'Reply', 'The early one');
+  await signIn(phone);
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  await phone.see('[Message: ]');
+  expect(await control.messages()).toEqual([]);
 });
 
 test('what was settled elsewhere goes, and everything with a sign-out', async ({ phone, control }) => {

@@ -12,8 +12,6 @@ test('a payment takes a hold, and then its owner’s finger', async ({ start, co
   });
   await phone.openLink('ruvo://payments/history');
   await phone.press('Review. Harbour Hall', 'button');
-  // Nothing that has just come takes a press.
-  await new Promise((resolve) => setTimeout(resolve, 800));
   await phone.press(/^Hold to pay \$76\.50/, 'button', 400);
   expect(JSON.stringify(await phone.text())).not.toContain('Pay $76.50 to');
   await phone.hold(/^Hold to pay \$76\.50/);
@@ -21,7 +19,6 @@ test('a payment takes a hold, and then its owner’s finger', async ({ start, co
   await phone.press('Cancel', 'button');
   await phone.see('Cancelled — nothing was paid.');
 
-  await new Promise((resolve) => setTimeout(resolve, 800));
   await phone.hold(/^Hold to pay \$76\.50/);
   await phone.press('Touch the sensor', 'button');
   await phone.see('Paid $76.50 at Harbour Hall');

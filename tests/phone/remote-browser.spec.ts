@@ -14,6 +14,8 @@ test('a page that was handed over takes what is typed, and goes back once the ph
   const body = { error: { code: 'not_now', message: 'The page is being moved.' } };
   await control.fault({ kind: 'answer', on: '/browser/input', status: 409, body });
   await phone.type('Type into the page…', 'robin');
+  // The keyboard leaves room for the page alone, and the button moves.
+  await phone.miss('Ruvo needs you');
   await phone.see('The page is being moved.');
   await phone.press('OK', 'button');
 

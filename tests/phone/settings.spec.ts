@@ -43,7 +43,10 @@ test('an archive of everything stays on the phone no longer than the app runs', 
   await expect.poll(archives).toEqual([]);
 });
 
-test('a deleted account leaves nothing but what belongs to the phone', async ({ start }) => {
+test('a deleted account leaves nothing but what belongs to the phone, though no answer came', async ({
+  start,
+  control,
+}) => {
   const phone = start();
   await signIn(phone);
   await open(phone, 'appearance');
@@ -52,10 +55,12 @@ test('a deleted account leaves nothing but what belongs to the phone', async ({ 
   await phone.press(/^Delete account/, 'button');
   await phone.type('Type robin@example.com to confirm', 'robin@example.com');
   await phone.type('Password, or the 6-digit code we email you', 'ruvo-at-home');
+  await control.fault({ on: 'DELETE /v1/me ', kind: 'answer', status: 502, isDone: true });
   await phone.press('Delete my account', 'button');
-  await phone.see('Sign in to Ruvo');
+  await phone.see('Your account was deleted.');
   const { items, secrets, files } = await phone.kept();
   expect(new Map(items).get('ostrel.haptics.enabled')).toBe('0');
-  expect(secrets.map(([name]) => name)).toEqual(['ostrel.deviceKey']);
-  expect(JSON.stringify([items, files])).not.toMatch(/robin|morvane|tokens/i);
+  // The second holds only when tokens were last renewed.
+  expect(secrets.map(([name]) => name)).toEqual(['ostrel.deviceKey', 'ostrel.renewal']);
+  expect(JSON.stringify([items, files])).not.toMatch(/robin|morvane|tokens|wantedPlace/i);
 });

@@ -1,7 +1,5 @@
 import { expect, signIn, test } from './app';
 
-const second = () => new Promise((resolve) => setTimeout(resolve, 1000));
-
 test('a risky change takes its owner’s finger, for what was shown', async ({ start, control }) => {
   const phone = start();
   await signIn(phone);
@@ -9,21 +7,16 @@ test('a risky change takes its owner’s finger, for what was shown', async ({ s
   await phone.see('Harbour House Shop');
   const asked = await control.storeApproval({ title: 'refund 12 orders', risk: 'high' });
   await phone.see('refund 12 orders');
-  // Nothing that has just come takes a press.
-  await second();
   await phone.press('Review and approve', 'button');
   await phone.see('You are about to allow: refund 12 orders');
-  await second();
   await phone.press("Confirm it's you", 'button');
   await phone.see('Approve: refund 12 orders');
   await control.pushEvent('shopify_approval', { ...asked, title: 'refund 1200 orders' });
   await phone.see('refund 1200 orders');
   await phone.press('Touch the sensor', 'button');
 
-  await second();
   await phone.press('Review and approve', 'button');
   await phone.see('You are about to allow: refund 1200 orders');
-  await second();
   await phone.press("Confirm it's you", 'button');
   await phone.press('Touch the sensor', 'button');
   await phone.see('Approved');

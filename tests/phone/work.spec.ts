@@ -1,8 +1,5 @@
 import { expect, signIn, test } from './app';
 
-/** Nothing that has just come takes a press. */
-const rest = () => new Promise((resolve) => setTimeout(resolve, 800));
-
 test('an invoice is approved with the finger of the phone’s owner', async ({ start, control }) => {
   const phone = start();
   await signIn(phone);
@@ -17,7 +14,6 @@ test('an invoice is approved with the finger of the phone’s owner', async ({ s
   });
   await phone.openLink(`https://ruvo.ai/app/work/approvals/${id}`);
   await phone.see('Hold to approve ¥5,000');
-  await rest();
   await phone.hold(/^Hold to approve ¥5,000/);
   await phone.see('Confirm payment of ¥5,000');
   await phone.press('Cancel', 'button');

@@ -70,7 +70,7 @@ for (const name of Object.keys(HOSTILE_TEXTS)) {
     }
     const short = place('company in few words');
     await expect(short).toContainText('+2 more');
-    await short.getByRole('button', { name: /^Approve/ }).click();
+    await short.getByRole('button', { name: /^Review/ }).click();
     await expect(page.getByText('The whole request')).toBeVisible();
 
     const questions = [await questionOf(page, place('chat')), await questionOf(page, place('payment'))];

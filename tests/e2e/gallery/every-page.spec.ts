@@ -51,6 +51,14 @@ const findings = (page: Page, rules?: string[]): Promise<string[]> =>
   page.evaluate(
     async ({ pale, runOnly }) => {
       const { axe } = window as unknown as { axe: typeof import('axe-core') };
+      // What still fades in is paler than it will be, and what fades out belongs nowhere.
+      const isMoving = ({ effect }: Animation) =>
+        effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY;
+      const moves = () => document.getAnimations().filter(isMoving);
+      for (let moving = moves(); moving.length > 0; moving = moves()) {
+        await Promise.allSettled(moving.map(({ finished }) => finished));
+        await new Promise(requestAnimationFrame);
+      }
       const { violations } = await axe.run(document, { resultTypes: ['violations'], runOnly });
       return violations.flatMap(({ id, nodes }) =>
         nodes

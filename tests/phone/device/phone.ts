@@ -1,7 +1,7 @@
 // A phone without a screen, as journeys use it: they read what it shows, and touch it.
 import type { Choice, Kept, Point, View } from '../messages';
 import { type AppOptions, runApp, sleep } from './running-app';
-import { find, type Seen, texts, visible } from './screen';
+import { find, type Seen, takesTouch, texts, visible } from './screen';
 
 const PATIENCE_MS = 15_000;
 const LOOK_MS = 50;
@@ -26,11 +26,15 @@ export function startPhone(options: AppOptions) {
   }
 
   /** A view that was found on screen stands for itself. */
-  const get = async (name: string | RegExp | View, role?: string, fits = (_: View) => true): Promise<View> =>
+  const get = async (
+    name: string | RegExp | View,
+    role?: string,
+    fits = (_views: View[], _: View) => true,
+  ): Promise<View> =>
     typeof name === 'object' && 'tag' in name
       ? name
       : until(
-          (views) => [find(views, name, role)].find((view) => view && fits(view)),
+          (views) => [find(views, name, role)].find((view) => view && fits(views, view)),
           `${role ?? 'A part'} "${name}"`,
         );
 
@@ -58,7 +62,7 @@ export function startPhone(options: AppOptions) {
       role?: string,
       stay: number | (() => Promise<unknown>) = 100,
     ): Promise<void> {
-      const view = await get(name, role, ({ accessibilityState }) => !accessibilityState?.disabled);
+      const view = await get(name, role, takesTouch);
       const place = { identifier: 0, pageX: 1, pageY: 1, locationX: 1, locationY: 1, target: view.tag };
       const finger = () => ({ ...place, timestamp: Date.now() });
       const down = finger();
@@ -107,6 +111,8 @@ export function startPhone(options: AppOptions) {
     /** Speaks to the phone, with a pause before it. False while that doesn't listen: a microphone takes a moment to open. */
     say: (said: string) => ask('speech', { said }),
     openLink: (url: string) => happen('link', { url }),
+    /** Whether the phone shows what is on screen among the apps that were used last. */
+    inSwitcher: () => ask('inSwitcher', {}),
     /** The notifications that are planned, and those that are shown, with the number on the app's icon. */
     notices: () => ask('notices', {}),
     /** Presses the notification with that title, or one of its buttons, which opens the app. */

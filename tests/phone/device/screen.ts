@@ -63,6 +63,12 @@ export function targets(views: View[]): Seen[] {
   );
 }
 
+/** Not while it is switched off, nor while what holds it takes no touch: questions that have just come don't. */
+export function takesTouch(views: View[], wanted: View): boolean {
+  const seen = [...visible(views)].find(({ view }) => view === wanted);
+  return !!seen && [wanted, ...seen.above].every((view) => !view.accessibilityState?.disabled);
+}
+
 /** The topmost view with this name; without a role also a plain text. */
 export function find(views: View[], name: string | RegExp, role?: string): View | undefined {
   const fits = (text: string) => (typeof name === 'string' ? text === name : name.test(text));

@@ -23,11 +23,20 @@ const WAY_ON =
 const leadsOn = ({ view }: Seen) => view.tag < 0 || WAY_ON.test(nameOf(view));
 const onScreen = (views: View[]) => texts(views).join(' | ').slice(-600);
 
-/** Fails when it takes too long. */
+/** How many times longer everything takes while others use the machine, too. */
+const slowness = () => Math.max(1, (loadavg()[0] ?? 0) / availableParallelism());
+
+/** Fails when it takes too long for this machine. */
 export function within<T>(ms: number, work: Promise<T>, what: string): Promise<T> {
+  const begun = Date.now();
   let timer: NodeJS.Timeout;
   const late = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new Trouble(`${what} takes more than ${ms / 1000} seconds`)), ms);
+    const check = () => {
+      const left = begun + ms * slowness() - Date.now();
+      if (left > 0) timer = setTimeout(check, left);
+      else reject(new Trouble(`${what} takes more than ${ms / 1000} seconds`));
+    };
+    timer = setTimeout(check, ms);
   });
   return Promise.race([work, late]).finally(() => clearTimeout(timer));
 }
@@ -47,8 +56,7 @@ export async function troublesNow(life: Life): Promise<string[]> {
   let views = await within(20_000, phone.look(), 'An answer of the app');
   const took = Date.now() - begun;
   // A busy machine says nothing of the app's speed.
-  const isBusy = (loadavg()[0] ?? 0) > availableParallelism();
-  if (took > ANSWER_MS && !isBusy) found.push(`slow: the app answered after ${took} ms`);
+  if (took > ANSWER_MS && slowness() === 1) found.push(`slow: the app answered after ${took} ms`);
 
   const lines = texts(views);
   if (lines.some((line) => CRASHED.test(line))) found.push(`a crash view: ${onScreen(views)}`);

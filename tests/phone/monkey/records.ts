@@ -7,8 +7,8 @@ import type { Life } from './life';
 import { countOf, marksIn } from './writing';
 
 const SCREENS = ['ruvo://calendar?tab=today', 'ruvo://calendar?tab=calendar', 'ruvo://automations'];
-/** What waits for the service is sent by itself. */
-const SETTLE_MS = 20_000;
+/** What waits for the service is sent by itself, or goes back to its writer once it can't have arrived. */
+const SETTLE_MS = 90_000;
 
 export async function troublesWithRecords({ phone, written }: Life, laptop: Laptop): Promise<string[]> {
   const found: string[] = [];

@@ -6,7 +6,7 @@ import { cameraModule, documentPicker, imageManipulator, imagePicker } from './c
 import { fileSystem, writeFile } from './disk';
 import { EventEmitter, NativeModule, SharedObject, SharedRef } from './expo-classes';
 import { pictureIsThere } from './first-modules';
-import { fault, missing, on, run, tell } from './host';
+import { answers, fault, missing, on, run, tell } from './host';
 import { emitToApp } from './modules';
 import { accelerometer } from './motion';
 import { expoFetch } from './network';
@@ -57,6 +57,8 @@ const STRONG_BIOMETRICS = 3;
 
 export function installExpo({ phone, config, kept }: Settings, { secrets }: Storage) {
   let copied = '';
+  /** Whether the picture among the last apps shows the screen. */
+  let inSwitcher = true;
   let network = {
     type: phone.offline ? 'NONE' : 'WIFI',
     isConnected: !phone.offline,
@@ -220,7 +222,13 @@ export function installExpo({ phone, config, kept }: Settings, { secrets }: Stor
     NativeModulesProxy: null,
     PhoneKit: null,
     Spotlight: null,
+    Switcher: {
+      async setHidden(isHidden) {
+        inSwitcher = !isHidden;
+      },
+    },
   };
+  answers.inSwitcher = () => inSwitcher;
 
   const made = new Map<string, NativeModule>();
   const get = (name: string | symbol) => {

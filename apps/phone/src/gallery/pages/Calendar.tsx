@@ -9,6 +9,7 @@ import { draftOf } from '#/features/calendar/event/event-draft';
 import { TimeGrid } from '#/features/calendar/grid/TimeGrid';
 import { AgendaView } from '#/features/calendar/views/AgendaView';
 import { MonthView } from '#/features/calendar/views/MonthView';
+import { NewerInForm } from '#/features/shared/Newer';
 import { Specimen } from '#/gallery/Specimen';
 import { SAMPLE_DAY, SAMPLE_EVENTS, sampleEvent } from '#/gallery/sample-events';
 
@@ -137,14 +138,16 @@ export const Calendar = () => (
 function Form() {
   const [draft, setDraft] = useState(() => draftOf({ kind: 'event', event: INVITED }, CALENDARS));
   return (
-    <EventForm
-      draft={{ ...draft, repeat: 'custom' }}
-      calendars={CALENDARS}
-      why="Ruvo may not write to this calendar."
-      newer={{ title: 'Choir, with the new conductor', location: 'Town hall' }}
-      autoFocus={false}
-      onChange={(change) => setDraft({ ...draft, ...change })}
-      onSubmit={nothing}
-    />
+    <>
+      <EventForm
+        draft={{ ...draft, repeat: 'custom' }}
+        calendars={CALENDARS}
+        why="Ruvo may not write to this calendar."
+        autoFocus={false}
+        onChange={(change) => setDraft({ ...draft, ...change })}
+        onSubmit={nothing}
+      />
+      <NewerInForm newer="Choir, with the new conductor · Town hall" />
+    </>
   );
 }
