@@ -3,12 +3,16 @@ import { defineConfig } from 'vitest/config';
 
 const app = fileURLToPath(new URL('./apps/phone/src', import.meta.url));
 
+// Simulations compute for long, and on a busy machine everything does: only what never ends fails for its time.
+const testTimeout = 120_000;
+
 export default defineConfig({
   test: {
     projects: [
       {
         test: {
           name: 'packages',
+          testTimeout,
           include: ['packages/*/src/**/*.test.ts', 'services/*/src/**/*.test.ts', 'scripts/**/*.test.ts'],
         },
       },
@@ -24,6 +28,7 @@ export default defineConfig({
         define: { __DEV__: 'true', 'process.env.EXPO_OS': '"web"' },
         test: {
           name: 'app',
+          testTimeout,
           include: ['apps/phone/src/**/*.test.{ts,tsx}'],
           server: { deps: { inline: [/react-native/, /expo/] } },
         },

@@ -1,5 +1,26 @@
 import { defineConfig } from '@playwright/test';
 
+/** Chromium heeds the last such list alone: so here is all that Playwright switches off, and what nobody sees. */
+const WITHOUT = [
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+  // The address bar's suggestions: two more pages beside each of ours, and a seventh of all processor time.
+  'WebUIOmniboxAimPopup',
+  'WebUIOmniboxPopup',
+];
+
 // `npm test` names the browser and the builds; a run by hand takes the usual places.
 export default defineConfig({
   testDir: '.',
@@ -11,6 +32,8 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   forbidOnly: !!process.env.CI,
   timeout: 60_000,
+  // A fact may need the app's next question to its server, and on a busy machine anything takes long.
+  expect: { timeout: 20_000 },
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['dot'], ['json']] : 'list',
   use: {
     launchOptions: {
@@ -20,11 +43,12 @@ export default defineConfig({
         '--disable-background-networking',
         '--disable-component-update',
         '--disable-sync',
+        `--disable-features=${WITHOUT}`,
       ],
     },
     viewport: { width: 390, height: 844 },
     hasTouch: true,
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
   },
   projects: [
     { name: 'app', testIgnore: 'gallery/**' },

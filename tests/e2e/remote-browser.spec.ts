@@ -137,7 +137,7 @@ test('when nothing follows a press, the dock says so soon', async ({ page, contr
   // A new connection is tried first, and leads nowhere either.
   await control.fault({ kind: 'silence', on: 'browser/stream' });
   await press(page, 'email');
-  await expect(page.getByText('No news from the browser. Reconnecting…')).toBeVisible({ timeout: 6000 });
+  await expect(page.getByText('Reconnecting…')).toBeVisible({ timeout: 6000 });
 });
 
 test('a page that waits is found in the inbox and in other chats, and the right one hears that it is done', async ({

@@ -70,7 +70,7 @@ for (const name of Object.keys(HOSTILE_TEXTS)) {
     }
     const short = place('company in few words');
     await expect(short).toContainText('+2 more');
-    await short.getByRole('button', { name: /^Review/ }).click();
+    await short.getByRole('button', { name: /^Approve/ }).click();
     await expect(page.getByText('The whole request')).toBeVisible();
 
     const questions = [await questionOf(page, place('chat')), await questionOf(page, place('payment'))];
@@ -80,7 +80,8 @@ for (const name of Object.keys(HOSTILE_TEXTS)) {
     ] as const) {
       await page.getByRole('button', { name: opener, exact: true }).click();
       const sheet = page.getByRole('dialog');
-      await expectWhole(sheet);
+      // A text is folded once it has been measured.
+      await expect(() => expectWhole(sheet)).toPass({ timeout: 5000 });
       questions.push(await questionOf(page, sheet));
       await sheet.getByRole('button', { name: way }).click();
       await expect(sheet).toHaveCount(0);

@@ -15,7 +15,7 @@ export interface ScrollPageProps extends PropsWithChildren {
   style?: StyleProp<ViewStyle>;
 }
 
-/** What is looked at stays in its place when something above it comes or goes. Browsers see to that themselves. */
+/** What is looked at stays in its place when something above it comes or goes. Most browsers see to that themselves. */
 const HOLD = { minIndexForVisible: 0 };
 
 /** A screen whose content scrolls below its header. */

@@ -6,6 +6,7 @@ import { Press } from '#/design/buttons/Press';
 import { CheckMark } from '#/design/icons/CheckMark';
 import { Glyph } from '#/design/icons/Glyph';
 import { TurningChevron } from '#/design/icons/TurningChevron';
+import { CARD_WIDTH } from '#/design/layout-widths';
 import { fade } from '#/design/motion/entrances';
 import { DURATION, motion } from '#/design/motion/motion';
 import { Pill } from '#/design/status/Pill';
@@ -39,6 +40,7 @@ export function SettledApproval({ approval, isNews }: SettledApprovalProps) {
     <Animated.View
       entering={isNews ? fade(DURATION.base) : undefined}
       exiting={motion(FadeOut.duration(DURATION.base))}
+      style={CARD_WIDTH}
     >
       <Card style={styles.card}>
         <Press
@@ -101,7 +103,7 @@ const styles = StyleSheet.create({
   },
   // On a narrow screen the result takes a line of its own.
   words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space(2) },
-  asked: { flexDirection: 'row', gap: space(1), flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+  asked: { flexDirection: 'row', gap: space(1), flexGrow: 1, flexShrink: 1, flexBasis: 140 },
   title: { flexShrink: 0, maxWidth: '100%' },
   // Gives way before the title does.
   subject: { flexShrink: 1 },

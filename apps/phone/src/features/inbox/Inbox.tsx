@@ -210,7 +210,7 @@ const pendingRequests = (state: { credentialRequests: readonly CredentialRequest
 
 /** What is asked for, and since when. */
 const aboutRequest = ({ fields = [], createdAt }: CredentialRequest): string =>
-  `${joined(...fields.map(({ label }) => tr(label)))} · ${relTime(createdAt)}`;
+  joined(...fields.map(({ label }) => tr(label)), relTime(createdAt));
 
 const chatOpener = (sessionId: string | null | undefined) =>
   sessionId ? () => router.navigate(`/session/${encodeURIComponent(sessionId)}`) : undefined;

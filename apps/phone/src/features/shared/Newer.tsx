@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { Live } from '#/design/text/Live';
-import { Text } from '#/design/text/Text';
-import { textOf, verbatim, type Words } from '#/design/text/verbatim';
+import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { LongText } from '#/features/approvals/LongText';
 import { trf } from '#/i18n/lookup';
 
 interface NewerProps {
@@ -17,12 +17,16 @@ interface NewerProps {
 export function Newer({ newer, note = null }: NewerProps) {
   const text =
     newer === null
-      ? note
-      : verbatim(trf('Changed elsewhere to: {text}', { text: newer.trim() || textOf('None') }));
+      ? note && textOf(note)
+      : trf('Changed elsewhere to: {text}', { text: newer.trim() || textOf('None') });
   return (
     // Without a place of its own while it is empty.
-    <Live style={!text && { position: 'absolute' }}>
-      {text ? <Text style={styles.text}>{text}</Text> : null}
+    <Live style={text ? styles.place : { position: 'absolute' }}>
+      {text ? (
+        <LongText lines={4} style={styles.text}>
+          {text}
+        </LongText>
+      ) : null}
     </Live>
   );
 }
@@ -36,7 +40,8 @@ export const NewerInForm = (props: NewerProps) => (
 
 const styles = themed(() =>
   StyleSheet.create({
-    text: { ...type.small, color: colors.dangerText, marginBottom: space(3) },
+    place: { marginBottom: space(3) },
+    text: { ...type.small, color: colors.warnText },
     inForm: { flexGrow: 0, maxHeight: 120 },
   }),
 );

@@ -27,6 +27,7 @@ export const texts = (): Texts => ({
   or: 'أو',
   None: 'بدون',
   'Open chat': 'فتح المحادثة',
+  'Open page': 'فتح الصفحة',
   Today: 'اليوم',
   Yesterday: 'أمس',
   Show: 'عرض',
@@ -367,6 +368,7 @@ export const texts = (): Texts => ({
   'Play {name}': 'تشغيل {name}',
   'Pause {name}': 'إيقاف {name} مؤقتًا',
   'View full screen': 'عرض بملء الشاشة',
+  'Show picture': 'عرض الصورة',
   "Couldn't open this file.": 'تعذّر فتح هذا الملف.',
   "Couldn't share this file.": 'تعذّرت مشاركة هذا الملف.',
   "Couldn't open the file": 'تعذّر فتح الملف',
@@ -398,6 +400,8 @@ export const texts = (): Texts => ({
   'A helper is asking': 'أحد المساعدين يسأل',
   'Type an answer…': 'اكتب إجابة…',
   Answered: 'تمت الإجابة',
+  '{amount} spent': 'أُنفق {amount}',
+  'You answered: {text}': 'إجابتك: {text}',
   'Or type your own answer': 'أو اكتب إجابتك',
   'A helper needs your OK': 'يحتاج أحد المساعدين إلى موافقتك',
   Resume: 'استئناف',
@@ -424,6 +428,8 @@ export const texts = (): Texts => ({
   'Too long to send now. Will send when Ruvo is done': 'أطول من أن تُرسل الآن. ستُرسل عندما ينتهي Ruvo',
   'Not sent. You stopped Ruvo.': 'لم تُرسل. لقد أوقفتَ Ruvo.',
   'Send now': 'الإرسال الآن',
+  'Ruvo stops after the step it is on and answers this first':
+    'يتوقف Ruvo بعد الخطوة الحالية ويجيب عن هذا أولًا',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'يمكن إرسال الملفات بعد أن ينتهي Ruvo. أرسل النص وحده الآن، أو انتظر.',
   'Add something while Ruvo works…': 'أضف شيئًا بينما يعمل Ruvo…',
@@ -447,10 +453,10 @@ export const texts = (): Texts => ({
     'يسألك Ruvo قبل أي أمر أو إجراء على الملفات يبدو خطرًا (الحذف أو الاستبدال أو التثبيت أو تغيير إعدادات النظام). أما القراءة والبحث فيتمّان مباشرة.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
     'يفحص مراجع أمان بالذكاء الاصطناعي كل أمر مشكوك فيه أولًا: الآمن منها بوضوح يُنفَّذ وحده، ولا يسألك Ruvo إلا عن الخطِر فعلًا.',
-  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
-    'يعمل Ruvo دون أن يسألك، حتى في الإجراءات الخطرة (الحذف، الإرسال باسمك، كلمات المرور…). حدّد ما يجب أن يسأل عنه في الإعدادات ← الوضع التلقائي.',
-  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
-    'في الوضع التلقائي يمضي Ruvo دون سؤال، بما في ذلك الحذف والإرسال باسمك والرفع وكلمات المرور والتطبيقات المحمية. حدّد ما يجب أن يسأل عنه في الإعدادات ← الوضع التلقائي. ومهما سمحت به، لا يدفع Ruvo ولا يشتري أبدًا دون موافقتك على جهازك أنت (Face ID أو البصمة أو مفتاح المرور)، ولا يقرأ أبدًا أسراره المحمية ولا يتحكم في تطبيق Ruvo AI نفسه.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
+    'يعمل Ruvo دون أن يسألك، حتى في الإجراءات الخطرة (الحذف، الإرسال باسمك، كلمات المرور…). اختر «ذكي» ليسألك قبل الإجراءات الخطرة.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'في الوضع التلقائي يمضي Ruvo دون سؤال، بما في ذلك الحذف والإرسال باسمك والرفع وكلمات المرور والتطبيقات المحمية. ومهما سمحت به، لا يدفع Ruvo ولا يشتري أبدًا دون موافقتك على جهازك أنت (Face ID أو البصمة أو مفتاح المرور)، ولا يقرأ أبدًا أسراره المحمية ولا يتحكم في تطبيق Ruvo AI نفسه.',
   'This chat can’t have the approval mode you chose.':
     'لا يمكن لهذه المحادثة استخدام وضع الموافقة الذي اخترته.',
   'Send with {mode}': 'الإرسال بوضع {mode}',
@@ -746,6 +752,8 @@ export const texts = (): Texts => ({
   'Nothing handed in yet.': 'لم يُسلَّم شيء بعد.',
   'Drawing the graph': 'جارٍ رسم الرسم البياني',
   'Reset view': 'إعادة ضبط العرض',
+  'Drag to move · pinch to zoom · tap a curve for coordinates':
+    'اسحب للتحريك · باعد بين إصبعيك للتكبير · اضغط على منحنى لعرض الإحداثيات',
   'Full screen': 'ملء الشاشة',
   Chart: 'مخطط',
   'Drawing the chart': 'جارٍ رسم المخطط',
@@ -814,6 +822,7 @@ export const texts = (): Texts => ({
   'Practice tests': 'الاختبارات التجريبية',
   Settings: 'الإعدادات',
   School: 'المدرسة',
+  'Classes, people, activity and policies': 'الصفوف والأشخاص والنشاط والسياسات',
   Classes: 'الصفوف',
   Teachers: 'المعلمون',
   Students: 'الطلاب',
@@ -1417,6 +1426,7 @@ export const texts = (): Texts => ({
   'Ruvo app': 'تطبيق Ruvo',
   'Stop after': 'التوقف بعد',
   'Discard your changes?': 'هل تريد تجاهل تغييراتك؟',
+  'Keep editing': 'متابعة التحرير',
   offline: 'غير متصل',
   'Nothing new': 'لا جديد',
   Missed: 'فات موعده',
@@ -1560,6 +1570,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'المتابعة باستخدام SSO',
   'You were signed out on this device. Sign in again to continue.':
     'سُجّل خروجك على هذا الجهاز. سجّل الدخول من جديد للمتابعة.',
+  'Your account was deleted.': 'حُذف حسابك.',
   'Reset your password': 'إعادة تعيين كلمة المرور',
   'Set password and sign in': 'تعيين كلمة المرور وتسجيل الدخول',
   'Back to sign in': 'العودة إلى تسجيل الدخول',
@@ -2268,6 +2279,7 @@ export const texts = (): Texts => ({
     'يحتاج Ruvo AI على هذا الحاسوب إلى تحديث قبل أن يتمكن الهاتف من السماح بإجراءاته.',
   "Ruvo can't check here that it's you. Allow it on the computer itself.":
     'لا يمكن لـ Ruvo التحقق هنا من أنك أنت. اسمح بذلك على الحاسوب نفسه.',
+  'Look at your Mac to see whether your answer counted.': 'تحقق من جهاز Mac لمعرفة ما إذا كان ردك قد احتُسب.',
   'This has changed. Read it again before you allow it.': 'تغيّر هذا الطلب. اقرأه مرة أخرى قبل أن تسمح به.',
   'Sign in first.': 'سجّل الدخول أولًا.',
   computer: 'حاسوب',
@@ -2345,6 +2357,7 @@ export const texts = (): Texts => ({
   'Save your login for {service}': 'حفظ بيانات دخولك إلى {service}',
   'Reconnect {name}': 'إعادة ربط {name}',
   "Couldn't load this chat": 'تعذّر تحميل هذه المحادثة',
+  "You're offline. Reconnect and try again.": 'أنت غير متصل بالإنترنت. أعد الاتصال وحاول مرة أخرى.',
   'Loads this chat again': 'يعيد تحميل هذه المحادثة',
   'Edit: {text}': 'تحرير: {text}',
   'Remove: {text}': 'إزالة: {text}',
@@ -2358,6 +2371,7 @@ export const texts = (): Texts => ({
     'one:جارٍ إرسال رسالة واحدة منتظرة…|two:جارٍ إرسال رسالتين منتظرتين…|few:جارٍ إرسال {n} رسائل منتظرة…|many:جارٍ إرسال {n} رسالة منتظرة…|other:جارٍ إرسال {n} رسالة منتظرة…',
   'Stop all helpers': 'إيقاف كل المساعدين',
   'Couldn’t send your answer. Try again.': 'تعذّر إرسال إجابتك. أعد المحاولة.',
+  'Your answer to the approval didn’t get through.': 'لم يصل ردّك على طلب الموافقة.',
   helper: 'مساعد',
   helpers: 'مساعدين',
   'A few things worth knowing. You can open this again from Settings.':
@@ -2482,6 +2496,12 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'اسمح لـ Ruvo بتحرير هذا التقويم في «الاتصالات»',
   'This was changed elsewhere. Look at it again.': 'تم تغيير هذا من مكان آخر. راجعه مرة أخرى.',
   "This wasn't saved yet.": 'لم يُحفظ هذا بعد.',
+  'This fact was changed or deleted elsewhere. Save to add yours as a new one.':
+    'تغيّرت هذه المعلومة أو حُذفت في مكان آخر. احفظ لإضافة معلومتك كمعلومة جديدة.',
+  'This was deleted elsewhere.': 'تم حذف هذا في مكان آخر.',
+  'Changed elsewhere to: {text}': 'تغيّر في مكان آخر إلى: {text}',
+  'No answer yet. This may have gone through.': 'لا رد بعد. ربما تم تنفيذ ذلك.',
+  "This didn't go through. Try again.": 'لم يتم ذلك. حاول مرة أخرى.',
   Outlook: 'Outlook',
   Length: 'المدة',
   '(no title)': '(بلا عنوان)',
@@ -2927,9 +2947,10 @@ export const texts = (): Texts => ({
   'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
     'هل تريد إلغاء وصول {name}؟ يتوقف عن العمل فورًا، ويُلغى كل ما كان يعمل عليه.',
   Keep: 'إبقاء',
+  'The connection was made, but its token got lost. Revoke it and create another one.':
+    'تم إنشاء الاتصال، لكن رمزه ضاع في الطريق. ألغِ هذا الاتصال وأنشئ اتصالاً آخر.',
   "Couldn't revoke that connection.": 'تعذّر إلغاء هذا الاتصال.',
   'Coding agents connect to one store.': 'يرتبط وكلاء البرمجة بمتجر واحد.',
-  "Couldn't load your coding agents.": 'تعذّر تحميل وكلاء البرمجة.',
   'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
     'اربط Claude Code أو Codex الخاص بك ليسلّمه Ruvo أعمال البرمجة الطويلة (كود القالب والتطبيقات والنصوص البرمجية). تخضع تغييراته في المتجر للحدود والموافقات والسجل نفسها.',
   'No coding agents yet': 'لا يوجد وكلاء برمجة بعد',
@@ -3027,7 +3048,6 @@ export const texts = (): Texts => ({
   'Connected with a custom app token': 'مرتبط برمز تطبيق مخصّص',
   'You approved': 'وافقتَ عليه',
   'What Ruvo changes in a store shows here.': 'يظهر هنا ما يغيّره Ruvo في المتجر.',
-  "Couldn't load the history.": 'تعذّر تحميل السجل.',
   "Couldn't load more.": 'تعذّر تحميل المزيد.',
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
     'يُسجَّل كل تغيير يجريه Ruvo أو وكلاء البرمجة. الاستعادة تعيد التغيير إلى ما كان، بعد أن تُريك ما سيحدث.',
@@ -3064,7 +3084,6 @@ export const texts = (): Texts => ({
     'بعد ربط متجر، اختر فكرة هنا ويبدأ Ruvo العمل.',
   'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
     'اضغط على فكرة ليبدأ Ruvo العمل عليها في محادثة جديدة. وتبقى التغييرات بحاجة إلى موافقتك بحسب وضع الأذونات لديك.',
-  "Couldn't load your stores.": 'تعذّر تحميل متاجرك.',
   'Waiting for first use': 'في انتظار أول استخدام',
   'Last seen {time} ({tool})': 'آخر ظهور {time} ({tool})',
   'Last seen {time}': 'آخر ظهور {time}',

@@ -26,6 +26,7 @@ export const texts = (): Texts => ({
   or: 'oder',
   None: 'Keine',
   'Open chat': 'Chat öffnen',
+  'Open page': 'Seite öffnen',
   Today: 'Heute',
   Yesterday: 'Gestern',
   Show: 'Anzeigen',
@@ -368,6 +369,7 @@ export const texts = (): Texts => ({
   'Play {name}': '{name} abspielen',
   'Pause {name}': '{name} anhalten',
   'View full screen': 'Im Vollbild ansehen',
+  'Show picture': 'Bild anzeigen',
   "Couldn't open this file.": 'Diese Datei konnte nicht geöffnet werden.',
   "Couldn't share this file.": 'Diese Datei konnte nicht geteilt werden.',
   "Couldn't open the file": 'Die Datei konnte nicht geöffnet werden',
@@ -396,6 +398,8 @@ export const texts = (): Texts => ({
   'A helper is asking': 'Ein Helfer hat eine Frage',
   'Type an answer…': 'Antwort schreiben…',
   Answered: 'Beantwortet',
+  '{amount} spent': '{amount} ausgegeben',
+  'You answered: {text}': 'Deine Antwort: {text}',
   'Or type your own answer': 'Oder schreib deine eigene Antwort',
   'A helper needs your OK': 'Ein Helfer braucht dein OK',
   Resume: 'Fortsetzen',
@@ -423,6 +427,8 @@ export const texts = (): Texts => ({
     'Zu lang, um es jetzt zu senden. Wird gesendet, sobald Ruvo fertig ist',
   'Not sent. You stopped Ruvo.': 'Nicht gesendet. Du hast Ruvo gestoppt.',
   'Send now': 'Jetzt senden',
+  'Ruvo stops after the step it is on and answers this first':
+    'Ruvo hält nach dem laufenden Schritt an und beantwortet zuerst das',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'Dateien kannst du senden, sobald Ruvo fertig ist. Sende jetzt nur den Text oder warte.',
   'Add something while Ruvo works…': 'Ergänze etwas, während Ruvo arbeitet…',
@@ -445,10 +451,10 @@ export const texts = (): Texts => ({
     'Ruvo fragt dich vor jedem Befehl und jeder Dateiaktion, die riskant aussieht (löschen, überschreiben, installieren, Systemeinstellungen ändern). Gelesen und gesucht wird ohne Rückfrage.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
     'Eine KI prüft jeden auffälligen Befehl zuerst: Was klar sicher ist, läuft von allein, und Ruvo fragt dich nur bei wirklich riskanten Befehlen.',
-  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
-    'Ruvo arbeitet, ohne dich zu fragen, auch bei riskanten Aktionen (löschen, in deinem Namen senden, Passwörter…). Wo es trotzdem fragen soll, stellst du unter Einstellungen → Auto-Modus ein.',
-  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
-    'Im Auto-Modus legt Ruvo los, ohne zu fragen, auch beim Löschen, Senden in deinem Namen, Hochladen, bei Passwörtern und geschützten Apps. Wo es trotzdem fragen soll, stellst du unter Einstellungen → Auto-Modus ein. Was du auch erlaubst: Ruvo zahlt und kauft nie ohne deine Freigabe auf deinem eigenen Gerät (Face ID, Fingerabdruck oder Passkey), liest nie seine eigenen geschützten Geheimnisse und bedient nie die App Ruvo AI selbst.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
+    'Ruvo arbeitet, ohne dich zu fragen, auch bei riskanten Aktionen (löschen, in deinem Namen senden, Passwörter…). Wähle Smart, um vor riskanten Aktionen gefragt zu werden.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'Im Auto-Modus legt Ruvo los, ohne zu fragen, auch beim Löschen, Senden in deinem Namen, Hochladen, bei Passwörtern und geschützten Apps. Was du auch erlaubst: Ruvo zahlt und kauft nie ohne deine Freigabe auf deinem eigenen Gerät (Face ID, Fingerabdruck oder Passkey), liest nie seine eigenen geschützten Geheimnisse und bedient nie die App Ruvo AI selbst.',
   'This chat can’t have the approval mode you chose.':
     'Der gewählte Freigabemodus ist in diesem Chat nicht möglich.',
   'Send with {mode}': 'Mit „{mode}“ senden',
@@ -746,6 +752,8 @@ export const texts = (): Texts => ({
   'Nothing handed in yet.': 'Noch nichts abgegeben.',
   'Drawing the graph': 'Graph wird gezeichnet',
   'Reset view': 'Ansicht zurücksetzen',
+  'Drag to move · pinch to zoom · tap a curve for coordinates':
+    'Ziehen zum Verschieben · mit zwei Fingern zoomen · Kurve antippen für Koordinaten',
   'Full screen': 'Vollbild',
   Chart: 'Diagramm',
   'Drawing the chart': 'Diagramm wird gezeichnet',
@@ -813,6 +821,7 @@ export const texts = (): Texts => ({
   'Practice tests': 'Übungstests',
   Settings: 'Einstellungen',
   School: 'Schule',
+  'Classes, people, activity and policies': 'Kurse, Personen, Aktivität und Richtlinien',
   Classes: 'Kurse',
   Teachers: 'Lehrkräfte',
   Students: 'Schüler',
@@ -1427,6 +1436,7 @@ export const texts = (): Texts => ({
   'Ruvo app': 'Ruvo-App',
   'Stop after': 'Beenden nach',
   'Discard your changes?': 'Änderungen verwerfen?',
+  'Keep editing': 'Weiter bearbeiten',
   'Nothing new': 'Nichts Neues',
   Missed: 'Verpasst',
   'Missed{choice}': 'Übersehen{choice}',
@@ -1568,6 +1578,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'Mit SSO fortfahren',
   'You were signed out on this device. Sign in again to continue.':
     'Du wurdest auf diesem Gerät abgemeldet. Melde dich wieder an, um fortzufahren.',
+  'Your account was deleted.': 'Dein Konto wurde gelöscht.',
   'Reset your password': 'Passwort zurücksetzen',
   'Set password and sign in': 'Passwort festlegen und anmelden',
   'Back to sign in': 'Zurück zur Anmeldung',
@@ -2284,6 +2295,8 @@ export const texts = (): Texts => ({
     'Ruvo AI auf diesem Computer braucht ein Update, bevor das Handy seine Aktionen erlauben kann.',
   "Ruvo can't check here that it's you. Allow it on the computer itself.":
     'Ruvo kann hier nicht prüfen, dass du es bist. Erlaube es auf dem Computer selbst.',
+  'Look at your Mac to see whether your answer counted.':
+    'Sieh auf deinem Mac nach, ob deine Antwort gezählt hat.',
   'This has changed. Read it again before you allow it.':
     'Das hat sich geändert. Lies es noch einmal, bevor du es erlaubst.',
   'Sign in first.': 'Melde dich zuerst an.',
@@ -2291,7 +2304,7 @@ export const texts = (): Texts => ({
   'Add a card to pay': 'Karte hinzufügen, um zu bezahlen',
   'Your preferred way to pay': 'So bezahlst du am liebsten',
   'Single use': 'Einmalig',
-  'Hold to pay {amount}': 'Halten, um {amount} zu bezahlen',
+  'Hold to pay {amount}': 'Zum Zahlen halten: {amount}',
   'Pay {amount} to {merchant}': '{amount} an {merchant} bezahlen',
   Passenger: 'Passagier',
   Passengers: 'Passagiere',
@@ -2364,6 +2377,8 @@ export const texts = (): Texts => ({
   'Save your login for {service}': 'Anmeldedaten für {service} speichern',
   'Reconnect {name}': '{name} neu verbinden',
   "Couldn't load this chat": 'Dieser Chat konnte nicht geladen werden',
+  "You're offline. Reconnect and try again.":
+    'Du bist offline. Stell die Verbindung wieder her und versuche es noch einmal.',
   'Loads this chat again': 'Lädt diesen Chat noch einmal',
   'Edit: {text}': 'Bearbeiten: {text}',
   'Remove: {text}': 'Entfernen: {text}',
@@ -2378,6 +2393,7 @@ export const texts = (): Texts => ({
     'one:{n} wartende Nachricht wird gesendet…|other:{n} wartende Nachrichten werden gesendet…',
   'Stop all helpers': 'Alle Helfer stoppen',
   'Couldn’t send your answer. Try again.': 'Deine Antwort konnte nicht gesendet werden. Versuche es erneut.',
+  'Your answer to the approval didn’t get through.': 'Deine Antwort auf die Freigabe ist nicht angekommen.',
   helper: 'Helfer',
   helpers: 'Helfer',
   'A few things worth knowing. You can open this again from Settings.':
@@ -2506,6 +2522,12 @@ export const texts = (): Texts => ({
     'Erlaube Ruvo unter „Verbindungen“, diesen Kalender zu bearbeiten',
   'This was changed elsewhere. Look at it again.': 'Das wurde woanders geändert. Sieh es dir noch einmal an.',
   "This wasn't saved yet.": 'Das wurde noch nicht gespeichert.',
+  'This fact was changed or deleted elsewhere. Save to add yours as a new one.':
+    'Dieser Fakt wurde woanders geändert oder gelöscht. Speichere, um deinen als neuen hinzuzufügen.',
+  'This was deleted elsewhere.': 'Das wurde woanders gelöscht.',
+  'Changed elsewhere to: {text}': 'Woanders geändert in: {text}',
+  'No answer yet. This may have gone through.': 'Noch keine Antwort. Vielleicht hat es trotzdem geklappt.',
+  "This didn't go through. Try again.": 'Das hat nicht geklappt. Versuche es noch einmal.',
   Outlook: 'Outlook',
   Length: 'Dauer',
   '(no title)': '(ohne Titel)',
@@ -2957,9 +2979,10 @@ export const texts = (): Texts => ({
   'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
     '{name} widerrufen? Die Verbindung endet sofort, und woran gearbeitet wurde, wird abgebrochen.',
   Keep: 'Behalten',
+  'The connection was made, but its token got lost. Revoke it and create another one.':
+    'Die Verbindung wurde erstellt, aber ihr Token ging unterwegs verloren. Widerrufe sie und erstelle eine neue.',
   "Couldn't revoke that connection.": 'Die Verbindung konnte nicht widerrufen werden.',
   'Coding agents connect to one store.': 'Coding-Agenten verbinden sich mit einem Shop.',
-  "Couldn't load your coding agents.": 'Deine Coding-Agenten konnten nicht geladen werden.',
   'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
     'Verbinde dein eigenes Claude Code oder Codex, damit Ruvo längere Programmierarbeit (Theme-Code, Apps, Skripte) dorthin geben kann. Für deren Änderungen am Shop gelten dieselben Limits, Freigaben und derselbe Verlauf.',
   'No coding agents yet': 'Noch keine Coding-Agenten',
@@ -3059,7 +3082,6 @@ export const texts = (): Texts => ({
   'Connected with a custom app token': 'Mit dem Token einer eigenen App verbunden',
   'You approved': 'Von dir freigegeben',
   'What Ruvo changes in a store shows here.': 'Was Ruvo in einem Shop ändert, erscheint hier.',
-  "Couldn't load the history.": 'Der Verlauf konnte nicht geladen werden.',
   "Couldn't load more.": 'Mehr konnte nicht geladen werden.',
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
     'Jede Änderung von Ruvo oder deinen Coding-Agenten wird festgehalten. „Wiederherstellen“ holt den alten Stand zurück und zeigt dir vorher, was geschehen wird.',
@@ -3096,7 +3118,6 @@ export const texts = (): Texts => ({
     'Sobald ein Shop verbunden ist, wählst du hier eine Idee, und Ruvo legt los.',
   'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
     'Tippe auf eine Idee, und Ruvo legt in einem neuen Chat los. Änderungen brauchen weiterhin dein OK, so wie du es eingestellt hast.',
-  "Couldn't load your stores.": 'Deine Shops konnten nicht geladen werden.',
   Offline: 'Offline',
   'Waiting for first use': 'Wartet auf die erste Nutzung',
   'Last seen {time} ({tool})': 'Zuletzt gesehen {time} ({tool})',

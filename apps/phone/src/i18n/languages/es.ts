@@ -26,6 +26,7 @@ export const texts = (): Texts => ({
   or: 'o',
   None: 'Ninguno',
   'Open chat': 'Abrir chat',
+  'Open page': 'Abrir la página',
   Today: 'Hoy',
   Yesterday: 'Ayer',
   Show: 'Mostrar',
@@ -367,6 +368,7 @@ export const texts = (): Texts => ({
   'Play {name}': 'Reproducir {name}',
   'Pause {name}': 'Pausar {name}',
   'View full screen': 'Ver a pantalla completa',
+  'Show picture': 'Mostrar imagen',
   "Couldn't open this file.": 'No se ha podido abrir este archivo.',
   "Couldn't share this file.": 'No se ha podido compartir este archivo.',
   "Couldn't open the file": 'No se ha podido abrir el archivo',
@@ -395,6 +397,8 @@ export const texts = (): Texts => ({
   'A helper is asking': 'Un ayudante pregunta',
   'Type an answer…': 'Escribe una respuesta…',
   Answered: 'Respondido',
+  '{amount} spent': '{amount} gastados',
+  'You answered: {text}': 'Tu respuesta: {text}',
   'Or type your own answer': 'O escribe tu propia respuesta',
   'A helper needs your OK': 'Un ayudante necesita tu visto bueno',
   Resume: 'Reanudar',
@@ -422,6 +426,8 @@ export const texts = (): Texts => ({
     'Demasiado largo para enviarlo ahora. Se enviará cuando Ruvo termine',
   'Not sent. You stopped Ruvo.': 'No enviado. Has parado a Ruvo.',
   'Send now': 'Enviar ahora',
+  'Ruvo stops after the step it is on and answers this first':
+    'Ruvo se detiene tras el paso actual y responde primero a esto',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'Los archivos se pueden enviar cuando Ruvo termine. Envía solo el texto ahora o espera.',
   'Add something while Ruvo works…': 'Añade algo mientras Ruvo trabaja…',
@@ -446,10 +452,10 @@ export const texts = (): Texts => ({
     'Ruvo te pregunta antes de ejecutar cualquier comando o acción con archivos que parezca arriesgada (borrar, sobrescribir, instalar, cambiar ajustes del sistema). Leer y buscar lo hace sin más.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
     'Un revisor de seguridad con IA comprueba primero cada comando señalado: los claramente seguros siguen solos y Ruvo solo te pregunta por los realmente arriesgados.',
-  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
-    'Ruvo trabaja sin preguntarte, también en acciones arriesgadas (borrar, enviar en tu nombre, contraseñas…). Desactiva lo que deba seguir preguntando en Ajustes → Modo automático.',
-  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
-    'En automático, Ruvo sigue adelante sin preguntar, también al borrar, enviar en tu nombre, subir archivos, usar contraseñas y apps protegidas. Desactiva lo que deba seguir preguntando en Ajustes → Modo automático. Permitas lo que permitas, Ruvo nunca paga ni compra sin tu aprobación en tu propio dispositivo (Face ID, huella o clave de acceso), ni lee sus propios secretos protegidos ni maneja la app Ruvo AI.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
+    'Ruvo trabaja sin preguntarte, también en acciones arriesgadas (borrar, enviar en tu nombre, contraseñas…). Elige Inteligente para que te pregunte antes de las acciones arriesgadas.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'En automático, Ruvo sigue adelante sin preguntar, también al borrar, enviar en tu nombre, subir archivos, usar contraseñas y apps protegidas. Permitas lo que permitas, Ruvo nunca paga ni compra sin tu aprobación en tu propio dispositivo (Face ID, huella o clave de acceso), ni lee sus propios secretos protegidos ni maneja la app Ruvo AI.',
   'This chat can’t have the approval mode you chose.':
     'Este chat no puede tener el modo de aprobación que elegiste.',
   'Send with {mode}': 'Enviar con {mode}',
@@ -749,6 +755,8 @@ export const texts = (): Texts => ({
   'Nothing handed in yet.': 'Aún no se ha entregado nada.',
   'Drawing the graph': 'Dibujando la gráfica',
   'Reset view': 'Restablecer vista',
+  'Drag to move · pinch to zoom · tap a curve for coordinates':
+    'Arrastra para mover · pellizca para ampliar · toca una curva para ver sus coordenadas',
   'Full screen': 'Pantalla completa',
   Chart: 'Gráfico',
   'Drawing the chart': 'Dibujando el gráfico',
@@ -815,6 +823,7 @@ export const texts = (): Texts => ({
   'Practice tests': 'Exámenes de práctica',
   Settings: 'Ajustes',
   School: 'Centro educativo',
+  'Classes, people, activity and policies': 'Clases, personas, actividad y políticas',
   Classes: 'Clases',
   Teachers: 'Docentes',
   Students: 'Estudiantes',
@@ -1428,6 +1437,7 @@ export const texts = (): Texts => ({
   'Ruvo app': 'App de Ruvo',
   'Stop after': 'Parar después de',
   'Discard your changes?': '¿Descartar los cambios?',
+  'Keep editing': 'Seguir editando',
   offline: 'sin conexión',
   'Nothing new': 'Nada nuevo',
   Missed: 'Sin ejecutar',
@@ -1570,6 +1580,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'Continuar con SSO',
   'You were signed out on this device. Sign in again to continue.':
     'Se cerró tu sesión en este dispositivo. Vuelve a iniciarla para continuar.',
+  'Your account was deleted.': 'Se eliminó tu cuenta.',
   'Reset your password': 'Restablece tu contraseña',
   'Set password and sign in': 'Crear contraseña e iniciar sesión',
   'Back to sign in': 'Volver al inicio de sesión',
@@ -2277,6 +2288,7 @@ export const texts = (): Texts => ({
     'Hay que actualizar Ruvo AI en este ordenador para poder permitir sus acciones desde el teléfono.',
   "Ruvo can't check here that it's you. Allow it on the computer itself.":
     'Ruvo no puede comprobar aquí que eres tú. Permítelo en el propio ordenador.',
+  'Look at your Mac to see whether your answer counted.': 'Mira en tu Mac si tu respuesta ha contado.',
   'This has changed. Read it again before you allow it.':
     'Esto ha cambiado. Vuelve a leerlo antes de permitirlo.',
   'Sign in first.': 'Inicia sesión primero.',
@@ -2355,6 +2367,7 @@ export const texts = (): Texts => ({
   'Save your login for {service}': 'Guardar tu acceso a {service}',
   'Reconnect {name}': 'Reconectar {name}',
   "Couldn't load this chat": 'No se ha podido cargar este chat',
+  "You're offline. Reconnect and try again.": 'No tienes conexión. Vuelve a conectarte e inténtalo de nuevo.',
   'Loads this chat again': 'Vuelve a cargar este chat',
   'Edit: {text}': 'Editar: {text}',
   'Remove: {text}': 'Quitar: {text}',
@@ -2368,6 +2381,7 @@ export const texts = (): Texts => ({
     'one:Enviando {n} mensaje en espera…|other:Enviando {n} mensajes en espera…',
   'Stop all helpers': 'Parar a todos los ayudantes',
   'Couldn’t send your answer. Try again.': 'No se ha podido enviar tu respuesta. Inténtalo de nuevo.',
+  'Your answer to the approval didn’t get through.': 'Tu respuesta a la aprobación no llegó.',
   helper: 'ayudante',
   helpers: 'ayudantes',
   'A few things worth knowing. You can open this again from Settings.':
@@ -2496,6 +2510,12 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'Permite que Ruvo edite este calendario en Conexiones',
   'This was changed elsewhere. Look at it again.': 'Esto se ha cambiado en otro lugar. Vuelve a revisarlo.',
   "This wasn't saved yet.": 'Esto aún no se ha guardado.',
+  'This fact was changed or deleted elsewhere. Save to add yours as a new one.':
+    'Este dato se cambió o se borró en otro lugar. Guarda para añadir el tuyo como uno nuevo.',
+  'This was deleted elsewhere.': 'Esto se ha eliminado en otro lugar.',
+  'Changed elsewhere to: {text}': 'Cambiado en otro lugar a: {text}',
+  'No answer yet. This may have gone through.': 'Aún no hay respuesta. Puede que se haya hecho.',
+  "This didn't go through. Try again.": 'No se ha completado. Inténtalo de nuevo.',
   Outlook: 'Outlook',
   Length: 'Duración',
   '(no title)': '(sin título)',
@@ -2942,9 +2962,10 @@ export const texts = (): Texts => ({
   'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
     '¿Revocar {name}? Deja de funcionar al instante y se cancela lo que estaba haciendo.',
   Keep: 'Conservar',
+  'The connection was made, but its token got lost. Revoke it and create another one.':
+    'La conexión se ha creado, pero su token se ha perdido. Revócala y crea otra.',
   "Couldn't revoke that connection.": 'No se ha podido revocar esa conexión.',
   'Coding agents connect to one store.': 'Los agentes de programación se conectan a una tienda.',
-  "Couldn't load your coding agents.": 'No se han podido cargar tus agentes de programación.',
   'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
     'Conecta tu propio Claude Code o Codex para que Ruvo pueda pasarle trabajos largos de programación (código del tema, apps, scripts). Sus cambios en la tienda siguen los mismos límites, aprobaciones e historial.',
   'No coding agents yet': 'Aún no hay agentes de programación',
@@ -3044,7 +3065,6 @@ export const texts = (): Texts => ({
   'Connected with a custom app token': 'Conectada con el token de una app propia',
   'You approved': 'Aprobado por ti',
   'What Ruvo changes in a store shows here.': 'Aquí aparece lo que Ruvo cambia en una tienda.',
-  "Couldn't load the history.": 'No se ha podido cargar el historial.',
   "Couldn't load more.": 'No se ha podido cargar más.',
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
     'Se registra cada cambio de Ruvo o de tus agentes de programación. «Restaurar» deshace un cambio, tras mostrarte lo que ocurrirá.',
@@ -3080,7 +3100,6 @@ export const texts = (): Texts => ({
     'Cuando haya una tienda conectada, elige una idea aquí y Ruvo se pondrá a trabajar.',
   'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
     'Toca una idea y Ruvo empieza a trabajar en ella en un chat nuevo. Los cambios siguen pidiendo tu visto bueno según el modo elegido.',
-  "Couldn't load your stores.": 'No se han podido cargar tus tiendas.',
   'Waiting for first use': 'Esperando el primer uso',
   'Last seen {time} ({tool})': 'Visto por última vez {time} ({tool})',
   'Last seen {time}': 'Visto por última vez {time}',

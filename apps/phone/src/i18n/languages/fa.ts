@@ -27,6 +27,7 @@ export const texts = (): Texts => ({
   or: 'یا',
   None: 'هیچ‌کدام',
   'Open chat': 'باز کردن گفتگو',
+  'Open page': 'باز کردن صفحه',
   Today: 'امروز',
   Yesterday: 'دیروز',
   Show: 'نمایش',
@@ -369,6 +370,7 @@ export const texts = (): Texts => ({
   'Play {name}': 'پخش {name}',
   'Pause {name}': 'توقف موقت {name}',
   'View full screen': 'نمایش تمام‌صفحه',
+  'Show picture': 'نمایش تصویر',
   "Couldn't open this file.": 'این فایل باز نشد.',
   "Couldn't share this file.": 'این فایل به اشتراک گذاشته نشد.',
   "Couldn't open the file": 'فایل باز نشد',
@@ -397,6 +399,8 @@ export const texts = (): Texts => ({
   'A helper is asking': 'یکی از دستیارها سؤالی دارد',
   'Type an answer…': 'پاسخی بنویسید…',
   Answered: 'پاسخ داده شد',
+  '{amount} spent': '{amount} خرج شده',
+  'You answered: {text}': 'پاسخ شما: {text}',
   'Or type your own answer': 'یا پاسخ خودتان را بنویسید',
   'A helper needs your OK': 'یکی از دستیارها تأیید شما را لازم دارد',
   Resume: 'از سرگیری',
@@ -424,6 +428,8 @@ export const texts = (): Texts => ({
     'برای ارسال در این لحظه خیلی طولانی است. وقتی کار Ruvo تمام شد ارسال می‌شود',
   'Not sent. You stopped Ruvo.': 'ارسال نشد. شما Ruvo را متوقف کردید.',
   'Send now': 'ارسال فوری',
+  'Ruvo stops after the step it is on and answers this first':
+    'Ruvo پس از گام کنونی می‌ایستد و اول به این پاسخ می‌دهد',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'فایل‌ها پس از پایان کار Ruvo ارسال می‌شوند. فقط متن را الان بفرستید یا صبر کنید.',
   'Add something while Ruvo works…': 'تا Ruvo کار می‌کند چیزی اضافه کنید…',
@@ -447,10 +453,10 @@ export const texts = (): Texts => ({
     'Ruvo پیش از هر فرمان یا کار روی فایل‌ها که پرخطر به نظر برسد (حذف، بازنویسی، نصب، تغییر تنظیمات سیستم) از شما می‌پرسد. خواندن و جستجو بی‌پرسش انجام می‌شود.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
     'یک بازبین ایمنی هوش مصنوعی ابتدا هر فرمان مشکوک را بررسی می‌کند: موارد آشکارا امن خودشان اجرا می‌شوند و Ruvo فقط برای موارد واقعاً پرخطر از شما می‌پرسد.',
-  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
-    'Ruvo بدون پرسیدن کار می‌کند، حتی در کارهای پرخطر (حذف، ارسال به نام شما، گذرواژه‌ها…). آنچه را باید همچنان بپرسد در تنظیمات ← حالت خودکار مشخص کنید.',
-  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
-    'در حالت خودکار، Ruvo بدون پرسیدن پیش می‌رود، از جمله در حذف، ارسال به نام شما، بارگذاری، گذرواژه‌ها و برنامه‌های محافظت‌شده. آنچه را باید همچنان بپرسد در تنظیمات ← حالت خودکار مشخص کنید. هر چه را اجازه دهید، Ruvo هرگز بدون تأیید شما روی دستگاه خودتان (Face ID، اثر انگشت یا کلید عبور) پرداخت یا خرید نمی‌کند و هرگز رازهای محافظت‌شدهٔ خود را نمی‌خواند و برنامهٔ Ruvo AI را به کار نمی‌گیرد.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
+    'Ruvo بدون پرسیدن کار می‌کند، حتی در کارهای پرخطر (حذف، ارسال به نام شما، گذرواژه‌ها…). برای اینکه پیش از کارهای پرخطر بپرسد، «هوشمند» را انتخاب کنید.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'در حالت خودکار، Ruvo بدون پرسیدن پیش می‌رود، از جمله در حذف، ارسال به نام شما، بارگذاری، گذرواژه‌ها و برنامه‌های محافظت‌شده. هر چه را اجازه دهید، Ruvo هرگز بدون تأیید شما روی دستگاه خودتان (Face ID، اثر انگشت یا کلید عبور) پرداخت یا خرید نمی‌کند و هرگز رازهای محافظت‌شدهٔ خود را نمی‌خواند و برنامهٔ Ruvo AI را به کار نمی‌گیرد.',
   'This chat can’t have the approval mode you chose.':
     'این گفتگو نمی‌تواند حالت تأییدی را که انتخاب کردید داشته باشد.',
   'Send with {mode}': 'ارسال با {mode}',
@@ -748,6 +754,8 @@ export const texts = (): Texts => ({
   'Nothing handed in yet.': 'هنوز چیزی تحویل داده نشده است.',
   'Drawing the graph': 'در حال رسم نمودار',
   'Reset view': 'بازنشانی نما',
+  'Drag to move · pinch to zoom · tap a curve for coordinates':
+    'برای جابه‌جایی بکشید · با دو انگشت بزرگ‌نمایی کنید · برای مختصات روی منحنی بزنید',
   'Full screen': 'تمام‌صفحه',
   Chart: 'نمودار',
   'Drawing the chart': 'در حال رسم نمودار',
@@ -816,6 +824,7 @@ export const texts = (): Texts => ({
   'Practice tests': 'آزمون‌های تمرینی',
   Settings: 'تنظیمات',
   School: 'مدرسه',
+  'Classes, people, activity and policies': 'کلاس‌ها، افراد، فعالیت و سیاست‌ها',
   Classes: 'کلاس‌ها',
   Teachers: 'معلم‌ها',
   Students: 'دانش‌آموزان',
@@ -1426,6 +1435,7 @@ export const texts = (): Texts => ({
   'Ruvo app': 'برنامهٔ Ruvo',
   'Stop after': 'توقف پس از',
   'Discard your changes?': 'از تغییرهایتان صرف‌نظر می‌کنید؟',
+  'Keep editing': 'ادامهٔ ویرایش',
   offline: 'آفلاین',
   'Nothing new': 'خبر تازه‌ای نیست',
   Missed: 'از دست رفته',
@@ -1569,6 +1579,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'ادامه با SSO',
   'You were signed out on this device. Sign in again to continue.':
     'در این دستگاه از حساب خارج شده‌اید. برای ادامه دوباره وارد شوید.',
+  'Your account was deleted.': 'حساب شما حذف شد.',
   'Reset your password': 'بازنشانی گذرواژه',
   'Set password and sign in': 'تعیین گذرواژه و ورود',
   'Back to sign in': 'بازگشت به ورود',
@@ -2268,6 +2279,8 @@ export const texts = (): Texts => ({
     'پیش از آن‌که گوشی بتواند اجازه دهد، Ruvo AI این رایانه باید به‌روز شود.',
   "Ruvo can't check here that it's you. Allow it on the computer itself.":
     '‏Ruvo نمی‌تواند اینجا هویت شما را بررسی کند. روی خود رایانه اجازه دهید.',
+  'Look at your Mac to see whether your answer counted.':
+    'در Mac خود ببینید که پاسخ شما به حساب آمده است یا نه.',
   'This has changed. Read it again before you allow it.':
     'این درخواست تغییر کرده است. پیش از اجازه دادن دوباره بخوانید.',
   'Sign in first.': 'ابتدا وارد شوید.',
@@ -2346,6 +2359,7 @@ export const texts = (): Texts => ({
   'Save your login for {service}': 'ذخیرهٔ اطلاعات ورود شما به {service}',
   'Reconnect {name}': 'اتصال دوبارهٔ {name}',
   "Couldn't load this chat": 'این گفتگو بارگیری نشد',
+  "You're offline. Reconnect and try again.": 'آفلاین هستید. دوباره وصل شوید و باز امتحان کنید.',
   'Loads this chat again': 'این گفتگو را دوباره بارگیری می‌کند',
   'Edit: {text}': 'ویرایش: {text}',
   'Remove: {text}': 'حذف: {text}',
@@ -2359,6 +2373,7 @@ export const texts = (): Texts => ({
     'one:در حال فرستادن {n} پیام منتظر…|other:در حال فرستادن {n} پیام منتظر…',
   'Stop all helpers': 'توقف همهٔ دستیارها',
   'Couldn’t send your answer. Try again.': 'پاسختان فرستاده نشد. دوباره تلاش کنید.',
+  'Your answer to the approval didn’t get through.': 'پاسخ شما به درخواست تأیید نرسید.',
   helper: 'دستیار',
   helpers: 'دستیار',
   'A few things worth knowing. You can open this again from Settings.':
@@ -2484,6 +2499,12 @@ export const texts = (): Texts => ({
     'در «اتصال‌ها» به Ruvo اجازه دهید این تقویم را ویرایش کند',
   'This was changed elsewhere. Look at it again.': 'این در جای دیگری تغییر کرده است. دوباره آن را ببینید.',
   "This wasn't saved yet.": 'این هنوز ذخیره نشده است.',
+  'This fact was changed or deleted elsewhere. Save to add yours as a new one.':
+    'این نکته در جای دیگری تغییر کرده یا حذف شده است. ذخیره کنید تا نکتهٔ شما به‌عنوان نکته‌ای جدید اضافه شود.',
+  'This was deleted elsewhere.': 'این در جای دیگری حذف شده است.',
+  'Changed elsewhere to: {text}': 'در جای دیگری تغییر کرد به: {text}',
+  'No answer yet. This may have gone through.': 'هنوز پاسخی نیامده است. شاید انجام شده باشد.',
+  "This didn't go through. Try again.": 'انجام نشد. دوباره امتحان کنید.',
   Outlook: 'Outlook',
   Length: 'مدت',
   '(no title)': '(بدون عنوان)',
@@ -2930,9 +2951,10 @@ export const texts = (): Texts => ({
   'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
     'دسترسی {name} لغو شود؟ فوراً از کار می‌افتد و هرچه در دست داشت لغو می‌شود.',
   Keep: 'نگه داشتن',
+  'The connection was made, but its token got lost. Revoke it and create another one.':
+    'اتصال ساخته شد، اما توکن آن گم شد. این اتصال را لغو کنید و یکی دیگر بسازید.',
   "Couldn't revoke that connection.": 'لغو این اتصال ممکن نشد.',
   'Coding agents connect to one store.': 'عامل‌های برنامه‌نویسی به یک فروشگاه وصل می‌شوند.',
-  "Couldn't load your coding agents.": 'بارگیری عامل‌های برنامه‌نویسی ممکن نشد.',
   'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
     'Claude Code یا Codex خودتان را وصل کنید تا Ruvo کارهای طولانی برنامه‌نویسی (کد قالب، برنامه‌ها، اسکریپت‌ها) را به آن بسپارد. تغییراتش در فروشگاه همان محدودیت‌ها، تأییدها و تاریخچه را دارد.',
   'No coding agents yet': 'هنوز عامل برنامه‌نویسی نیست',
@@ -3031,7 +3053,6 @@ export const texts = (): Texts => ({
   'Connected with a custom app token': 'با توکن برنامهٔ سفارشی وصل شده',
   'You approved': 'شما تأیید کردید',
   'What Ruvo changes in a store shows here.': 'آنچه Ruvo در فروشگاه تغییر می‌دهد اینجا دیده می‌شود.',
-  "Couldn't load the history.": 'بارگیری تاریخچه ممکن نشد.',
   "Couldn't load more.": 'موارد بیشتر بارگیری نشد.',
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
     'هر تغییر Ruvo یا عامل‌های برنامه‌نویسی‌تان ثبت می‌شود. «بازیابی»، پس از نشان دادن آنچه رخ می‌دهد، تغییر را برمی‌گرداند.',
@@ -3067,7 +3088,6 @@ export const texts = (): Texts => ({
     'وقتی فروشگاهی وصل شد، ایده‌ای انتخاب کنید تا Ruvo دست به کار شود.',
   'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
     'روی ایده‌ای بزنید تا Ruvo در گفتگویی تازه رویش کار کند. تغییرها همچنان بر اساس حالت مجوزهای شما به تأییدتان نیاز دارند.',
-  "Couldn't load your stores.": 'بارگیری فروشگاه‌ها ممکن نشد.',
   'Waiting for first use': 'در انتظار نخستین استفاده',
   'Last seen {time} ({tool})': 'آخرین بازدید {time} ({tool})',
   'Last seen {time}': 'آخرین بازدید {time}',

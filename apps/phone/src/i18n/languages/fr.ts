@@ -26,6 +26,7 @@ export const texts = (): Texts => ({
   or: 'ou',
   None: 'Aucun',
   'Open chat': 'Ouvrir la conversation',
+  'Open page': 'Ouvrir la page',
   Today: 'Aujourd’hui',
   Yesterday: 'Hier',
   Show: 'Afficher',
@@ -371,6 +372,7 @@ export const texts = (): Texts => ({
   'Play {name}': 'Lire {name}',
   'Pause {name}': 'Mettre {name} en pause',
   'View full screen': 'Voir en plein écran',
+  'Show picture': 'Afficher l’image',
   "Couldn't open this file.": 'Impossible d’ouvrir ce fichier.',
   "Couldn't share this file.": 'Impossible de partager ce fichier.',
   "Couldn't open the file": 'Impossible d’ouvrir le fichier',
@@ -398,6 +400,8 @@ export const texts = (): Texts => ({
   'A helper is asking': 'Un assistant a une question',
   'Type an answer…': 'Écrivez une réponse…',
   Answered: 'Répondu',
+  '{amount} spent': '{amount} dépensés',
+  'You answered: {text}': 'Votre réponse : {text}',
   'Or type your own answer': 'Ou écrivez votre propre réponse',
   'A helper needs your OK': 'Un assistant a besoin de votre accord',
   Resume: 'Reprendre',
@@ -426,6 +430,8 @@ export const texts = (): Texts => ({
     'Trop long pour être envoyé maintenant. Sera envoyé quand Ruvo aura terminé',
   'Not sent. You stopped Ruvo.': 'Non envoyé. Vous avez arrêté Ruvo.',
   'Send now': 'Envoyer maintenant',
+  'Ruvo stops after the step it is on and answers this first':
+    'Ruvo s’arrête après l’étape en cours et répond d’abord à ceci',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'Les fichiers pourront être envoyés quand Ruvo aura terminé. Envoyez seulement le texte ou patientez.',
   'Add something while Ruvo works…': 'Ajoutez quelque chose pendant que Ruvo travaille…',
@@ -449,10 +455,10 @@ export const texts = (): Texts => ({
     'Ruvo vous consulte avant toute commande ou action sur des fichiers qui semble risquée (supprimer, écraser, installer, modifier les réglages du système). La lecture et la recherche se font sans demande.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
     'Une IA vérifie d’abord chaque commande signalée : celles qui sont clairement sûres passent seules, et Ruvo ne vous consulte que pour celles qui sont vraiment risquées.',
-  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
-    'Ruvo travaille sans vous consulter, même pour les actions risquées (supprimer, envoyer en votre nom, mots de passe…). Dans Réglages → Mode Auto, désactivez ce qui doit encore passer par vous.',
-  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
-    'En mode Auto, Ruvo agit sans vous consulter, y compris pour supprimer, envoyer en votre nom, téléverser, utiliser des mots de passe et des apps protégées. Dans Réglages → Mode Auto, désactivez ce qui doit encore passer par vous. Quoi que vous autorisiez, Ruvo ne paie et n’achète jamais sans votre approbation sur votre propre appareil (Face ID, empreinte ou clé d’accès), ne lit jamais ses propres secrets protégés et n’utilise jamais l’app Ruvo AI elle-même.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
+    'Ruvo travaille sans vous consulter, même pour les actions risquées (supprimer, envoyer en votre nom, mots de passe…). Choisissez Intelligent pour être consulté avant les actions risquées.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'En mode Auto, Ruvo agit sans vous consulter, y compris pour supprimer, envoyer en votre nom, téléverser, utiliser des mots de passe et des apps protégées. Quoi que vous autorisiez, Ruvo ne paie et n’achète jamais sans votre approbation sur votre propre appareil (Face ID, empreinte ou clé d’accès), ne lit jamais ses propres secrets protégés et n’utilise jamais l’app Ruvo AI elle-même.',
   'This chat can’t have the approval mode you chose.':
     'Cette conversation ne peut pas avoir le mode d’approbation choisi.',
   'Send with {mode}': 'Envoyer avec {mode}',
@@ -752,6 +758,8 @@ export const texts = (): Texts => ({
   'Nothing handed in yet.': 'Rien n’a encore été rendu.',
   'Drawing the graph': 'Tracé du graphe en cours',
   'Reset view': 'Réinitialiser la vue',
+  'Drag to move · pinch to zoom · tap a curve for coordinates':
+    'Glissez pour déplacer · pincez pour zoomer · touchez une courbe pour ses coordonnées',
   'Full screen': 'Plein écran',
   Chart: 'Graphique',
   'Drawing the chart': 'Tracé du graphique en cours',
@@ -814,6 +822,7 @@ export const texts = (): Texts => ({
   'Practice tests': 'Tests d’entraînement',
   Settings: 'Réglages',
   School: 'École',
+  'Classes, people, activity and policies': 'Classes, personnes, activité et règles',
   Teachers: 'Enseignants',
   Students: 'Élèves',
   Policies: 'Règles',
@@ -1421,6 +1430,7 @@ export const texts = (): Texts => ({
   'Ruvo app': 'App Ruvo',
   'Stop after': 'Arrêter après',
   'Discard your changes?': 'Abandonner vos modifications ?',
+  'Keep editing': 'Continuer la modification',
   offline: 'hors ligne',
   'Nothing new': 'Rien de nouveau',
   Missed: 'Manqué',
@@ -1563,6 +1573,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'Continuer avec SSO',
   'You were signed out on this device. Sign in again to continue.':
     'Votre session a été fermée sur cet appareil. Reconnectez-vous pour continuer.',
+  'Your account was deleted.': 'Votre compte a été supprimé.',
   'Reset your password': 'Réinitialiser votre mot de passe',
   'Set password and sign in': 'Définir le mot de passe et se connecter',
   'Back to sign in': 'Retour à la connexion',
@@ -2278,6 +2289,8 @@ export const texts = (): Texts => ({
     'Ruvo AI doit être mis à jour sur cet ordinateur avant que le téléphone puisse autoriser ses actions.',
   "Ruvo can't check here that it's you. Allow it on the computer itself.":
     'Ruvo ne peut pas vérifier ici que c’est vous. Autorisez-le sur l’ordinateur lui-même.',
+  'Look at your Mac to see whether your answer counted.':
+    'Regardez sur votre Mac si votre réponse a été prise en compte.',
   'This has changed. Read it again before you allow it.': 'Cela a changé. Relisez avant d’autoriser.',
   'Sign in first.': 'Connectez-vous d’abord.',
   computer: 'ordinateur',
@@ -2357,6 +2370,7 @@ export const texts = (): Texts => ({
   'Save your login for {service}': 'Enregistrer votre identifiant pour {service}',
   'Reconnect {name}': 'Reconnecter {name}',
   "Couldn't load this chat": 'Impossible de charger cette conversation',
+  "You're offline. Reconnect and try again.": 'Vous êtes hors ligne. Reconnectez-vous et réessayez.',
   'Loads this chat again': 'Recharge cette conversation',
   'Edit: {text}': 'Modifier : {text}',
   'Remove: {text}': 'Retirer : {text}',
@@ -2370,6 +2384,8 @@ export const texts = (): Texts => ({
     'one:Envoi de {n} message en attente…|other:Envoi de {n} messages en attente…',
   'Stop all helpers': 'Arrêter tous les assistants',
   'Couldn’t send your answer. Try again.': 'Impossible d’envoyer votre réponse. Réessayez.',
+  'Your answer to the approval didn’t get through.':
+    'Votre réponse à la demande d’approbation n’est pas arrivée.',
   helper: 'assistant',
   helpers: 'assistants',
   'A few things worth knowing. You can open this again from Settings.':
@@ -2500,6 +2516,12 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'Autorisez Ruvo à modifier cet agenda dans Connexions',
   'This was changed elsewhere. Look at it again.': 'Ceci a été modifié ailleurs. Vérifiez à nouveau.',
   "This wasn't saved yet.": 'Ceci n’a pas encore été enregistré.',
+  'This fact was changed or deleted elsewhere. Save to add yours as a new one.':
+    'Cette info a été modifiée ou supprimée ailleurs. Enregistrez pour ajouter la vôtre séparément.',
+  'This was deleted elsewhere.': 'Ceci a été supprimé ailleurs.',
+  'Changed elsewhere to: {text}': 'Remplacé ailleurs par : {text}',
+  'No answer yet. This may have gone through.': 'Pas encore de réponse. C’est peut-être déjà fait.',
+  "This didn't go through. Try again.": 'Cela n’a pas abouti. Réessayez.',
   Outlook: 'Outlook',
   Length: 'Durée',
   '(no title)': '(sans titre)',
@@ -2950,9 +2972,10 @@ export const texts = (): Texts => ({
   'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
     'Révoquer {name} ? La connexion cesse aussitôt et son travail en cours est annulé.',
   Keep: 'Garder',
+  'The connection was made, but its token got lost. Revoke it and create another one.':
+    'La connexion a été créée, mais son jeton s’est perdu. Révoquez-la et créez-en une autre.',
   "Couldn't revoke that connection.": 'Impossible de révoquer cette connexion.',
   'Coding agents connect to one store.': 'Les agents de code se connectent à une boutique.',
-  "Couldn't load your coding agents.": 'Impossible de charger vos agents de code.',
   'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
     'Connectez votre propre Claude Code ou Codex pour que Ruvo lui confie les longs travaux de code (thème, apps, scripts). Ses modifications de la boutique suivent les mêmes limites, approbations et historique.',
   'No coding agents yet': 'Aucun agent de code pour l’instant',
@@ -3052,7 +3075,6 @@ export const texts = (): Texts => ({
   'Connected with a custom app token': 'Connectée avec le jeton d’une app personnalisée',
   'You approved': 'Approuvé par vous',
   'What Ruvo changes in a store shows here.': 'Ce que Ruvo modifie dans une boutique s’affiche ici.',
-  "Couldn't load the history.": 'Impossible de charger l’historique.',
   "Couldn't load more.": 'Impossible d’en charger davantage.',
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
     'Chaque modification de Ruvo ou de vos agents de code est consignée. « Restaurer » revient à l’état d’avant, après vous avoir montré ce qui se passera.',
@@ -3088,7 +3110,6 @@ export const texts = (): Texts => ({
     'Dès qu’une boutique est connectée, choisissez une idée ici et Ruvo se met au travail.',
   'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
     'Touchez une idée et Ruvo s’y met dans une nouvelle conversation. Les modifications demandent toujours votre accord selon le mode choisi.',
-  "Couldn't load your stores.": 'Impossible de charger vos boutiques.',
   'Waiting for first use': 'En attente de première utilisation',
   'Last seen {time} ({tool})': 'Dernière activité {time} ({tool})',
   'Last seen {time}': 'Dernière activité {time}',

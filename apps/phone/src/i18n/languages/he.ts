@@ -27,6 +27,7 @@ export const texts = (): Texts => ({
   or: 'או',
   None: 'ללא',
   'Open chat': 'פתיחת השיחה',
+  'Open page': 'פתיחת הדף',
   Today: 'היום',
   Yesterday: 'אתמול',
   Show: 'הצגה',
@@ -362,6 +363,7 @@ export const texts = (): Texts => ({
   'Play {name}': 'ניגון {name}',
   'Pause {name}': 'השהיית {name}',
   'View full screen': 'הצגה במסך מלא',
+  'Show picture': 'הצגת התמונה',
   "Couldn't open this file.": 'לא ניתן לפתוח את הקובץ הזה.',
   "Couldn't share this file.": 'לא ניתן לשתף את הקובץ הזה.',
   "Couldn't open the file": 'לא ניתן לפתוח את הקובץ',
@@ -390,6 +392,8 @@ export const texts = (): Texts => ({
   'A helper is asking': 'לאחד העוזרים יש שאלה',
   'Type an answer…': 'כתיבת תשובה…',
   Answered: 'נענה',
+  '{amount} spent': 'הוצאו {amount}',
+  'You answered: {text}': 'התשובה שלך: {text}',
   'Or type your own answer': 'או לכתוב תשובה משלך',
   'A helper needs your OK': 'אחד העוזרים צריך את אישורך',
   Resume: 'חידוש',
@@ -416,6 +420,7 @@ export const texts = (): Texts => ({
   'Too long to send now. Will send when Ruvo is done': 'ארוך מדי לשליחה עכשיו. יישלח כש-Ruvo יסיים',
   'Not sent. You stopped Ruvo.': 'לא נשלח. עצרת את Ruvo.',
   'Send now': 'שליחה עכשיו',
+  'Ruvo stops after the step it is on and answers this first': 'Ruvo עוצר אחרי השלב הנוכחי ועונה קודם על זה',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'אפשר לשלוח קבצים אחרי ש-Ruvo יסיים. אפשר לשלוח עכשיו רק את הטקסט, או לחכות.',
   'Add something while Ruvo works…': 'אפשר להוסיף משהו בזמן ש-Ruvo עובד…',
@@ -439,10 +444,10 @@ export const texts = (): Texts => ({
     'Ruvo שואל לפני כל פקודה או פעולה בקבצים שנראית מסוכנת (מחיקה, דריסה, התקנה, שינוי הגדרות מערכת). קריאה וחיפוש פשוט קורים.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
     'בודק בטיחות מבוסס בינה מלאכותית בוחן קודם כל פקודה מסומנת: הבטוחות בבירור ממשיכות לבד, ו-Ruvo שואל רק על המסוכנות באמת.',
-  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Turn off what should still ask in Settings → Auto mode.':
-    'Ruvo עובד בלי לשאול, גם בפעולות מסוכנות (מחיקה, שליחה בשמך, סיסמאות…). על מה עדיין לשאול אפשר לקבוע בהגדרות ← מצב אוטומטי.',
-  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Turn off what it should still ask about in Settings → Auto mode. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
-    'במצב אוטומטי Ruvo ממשיך בלי לשאול, גם במחיקה, בשליחה בשמך, בהעלאה, בסיסמאות ובאפליקציות מוגנות. על מה עדיין לשאול אפשר לקבוע בהגדרות ← מצב אוטומטי. לא משנה מה מותר, Ruvo אף פעם לא משלם או קונה בלי אישורך במכשיר שלך (Face ID, טביעת אצבע או מפתח גישה), ולא קורא את הסודות המוגנים שלו או מפעיל את אפליקציית Ruvo AI עצמה.',
+  'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
+    'Ruvo עובד בלי לשאול, גם בפעולות מסוכנות (מחיקה, שליחה בשמך, סיסמאות…). כדי שישאל לפני פעולות מסוכנות, אפשר לבחור ״חכם״.',
+  'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
+    'במצב אוטומטי Ruvo ממשיך בלי לשאול, גם במחיקה, בשליחה בשמך, בהעלאה, בסיסמאות ובאפליקציות מוגנות. לא משנה מה מותר, Ruvo אף פעם לא משלם או קונה בלי אישורך במכשיר שלך (Face ID, טביעת אצבע או מפתח גישה), ולא קורא את הסודות המוגנים שלו או מפעיל את אפליקציית Ruvo AI עצמה.',
   'This chat can’t have the approval mode you chose.': 'השיחה הזו לא יכולה לקבל את מצב האישורים שבחרת.',
   'Send with {mode}': 'שליחה עם {mode}',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
@@ -734,6 +739,8 @@ export const texts = (): Texts => ({
   'Nothing handed in yet.': 'עדיין לא הוגש כלום.',
   'Drawing the graph': 'הגרף בשרטוט',
   'Reset view': 'איפוס התצוגה',
+  'Drag to move · pinch to zoom · tap a curve for coordinates':
+    'גררו כדי להזיז · צבטו כדי להגדיל · הקישו על עקומה כדי לראות קואורדינטות',
   'Full screen': 'מסך מלא',
   Chart: 'תרשים',
   'Drawing the chart': 'התרשים בשרטוט',
@@ -801,6 +808,7 @@ export const texts = (): Texts => ({
   'Practice tests': 'מבחני תרגול',
   Settings: 'הגדרות',
   School: 'בית ספר',
+  'Classes, people, activity and policies': 'כיתות, אנשים, פעילות ומדיניות',
   Classes: 'כיתות',
   Teachers: 'מורים',
   Students: 'תלמידים',
@@ -1405,6 +1413,7 @@ export const texts = (): Texts => ({
   'Ruvo app': 'האפליקציה Ruvo',
   'Stop after': 'לעצור אחרי',
   'Discard your changes?': 'לוותר על השינויים?',
+  'Keep editing': 'המשך עריכה',
   offline: 'לא מחובר',
   'Nothing new': 'אין חדש',
   Missed: 'הוחמץ',
@@ -1548,6 +1557,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'המשך עם SSO',
   'You were signed out on this device. Sign in again to continue.':
     'נותקת במכשיר הזה. כדי להמשיך יש להתחבר שוב.',
+  'Your account was deleted.': 'החשבון שלך נמחק.',
   'Reset your password': 'איפוס הסיסמה',
   'Set password and sign in': 'הגדרת סיסמה והתחברות',
   'Back to sign in': 'חזרה להתחברות',
@@ -2241,6 +2251,7 @@ export const texts = (): Texts => ({
     'צריך לעדכן את Ruvo AI במחשב הזה לפני שהטלפון יוכל לאשר את הפעולות שלו.',
   "Ruvo can't check here that it's you. Allow it on the computer itself.":
     '‏Ruvo לא יכול לוודא כאן את זהותך. אפשר לאשר במחשב עצמו.',
+  'Look at your Mac to see whether your answer counted.': 'כדאי לבדוק ב-Mac אם התשובה נקלטה.',
   'This has changed. Read it again before you allow it.': 'הבקשה השתנתה. כדאי לקרוא שוב לפני האישור.',
   'Sign in first.': 'קודם יש להתחבר לחשבון.',
   computer: 'מחשב',
@@ -2317,6 +2328,7 @@ export const texts = (): Texts => ({
   'Save your login for {service}': 'שמירת פרטי ההתחברות שלך ל-{service}',
   'Reconnect {name}': 'חיבור מחדש של {name}',
   "Couldn't load this chat": 'לא ניתן לטעון את השיחה הזו',
+  "You're offline. Reconnect and try again.": 'אין חיבור לאינטרנט. התחברו שוב ונסו שוב.',
   'Loads this chat again': 'טוען שוב את השיחה הזו',
   'Edit: {text}': 'עריכה: {text}',
   'Remove: {text}': 'הסרה: {text}',
@@ -2330,6 +2342,7 @@ export const texts = (): Texts => ({
     'one:שולחים הודעה ממתינה אחת…|two:שולחים שתי הודעות ממתינות…|other:שולחים {n} הודעות ממתינות…',
   'Stop all helpers': 'עצירת כל העוזרים',
   'Couldn’t send your answer. Try again.': 'לא ניתן לשלוח את התשובה שלך. כדאי לנסות שוב.',
+  'Your answer to the approval didn’t get through.': 'התשובה שלך לבקשת האישור לא הגיעה.',
   helper: 'עוזר',
   helpers: 'עוזרים',
   'A few things worth knowing. You can open this again from Settings.':
@@ -2454,6 +2467,12 @@ export const texts = (): Texts => ({
   'Allow Ruvo to edit this calendar in Connections': 'יש לאפשר ל-Ruvo לערוך את היומן הזה ב״חיבורים״',
   'This was changed elsewhere. Look at it again.': 'זה שונה ממקום אחר. כדאי להסתכל על זה שוב.',
   "This wasn't saved yet.": 'זה עדיין לא נשמר.',
+  'This fact was changed or deleted elsewhere. Save to add yours as a new one.':
+    'העובדה הזאת השתנתה או נמחקה במקום אחר. אפשר לשמור כדי להוסיף את שלך כעובדה חדשה.',
+  'This was deleted elsewhere.': 'זה נמחק במקום אחר.',
+  'Changed elsewhere to: {text}': 'שונה במקום אחר ל: {text}',
+  'No answer yet. This may have gone through.': 'עדיין אין תשובה. ייתכן שזה בוצע.',
+  "This didn't go through. Try again.": 'זה לא בוצע. נסו שוב.',
   Outlook: 'Outlook',
   Length: 'משך',
   '(no title)': '(ללא כותרת)',
@@ -2895,9 +2914,10 @@ export const texts = (): Texts => ({
   'Revoke {name}? It stops working right away, and anything it was working on is cancelled.':
     'לבטל את הגישה של {name}? העבודה שם נפסקת מיד, וכל מה שהיה בטיפול מתבטל.',
   Keep: 'להשאיר',
+  'The connection was made, but its token got lost. Revoke it and create another one.':
+    'החיבור נוצר, אבל האסימון שלו אבד בדרך. יש לבטל אותו וליצור חיבור אחר.',
   "Couldn't revoke that connection.": 'לא ניתן לבטל את החיבור.',
   'Coding agents connect to one store.': 'סוכני קוד מתחברים לחנות אחת.',
-  "Couldn't load your coding agents.": 'לא ניתן לטעון את סוכני הקוד.',
   'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
     'חיבור של Claude Code או Codex משלך מאפשר ל-Ruvo למסור לו עבודות קוד ארוכות (קוד של ערכת נושא, אפליקציות, סקריפטים). על השינויים שלו בחנות חלים אותן מגבלות, אותם אישורים ואותה היסטוריה.',
   'No coding agents yet': 'עדיין אין סוכני קוד',
@@ -2996,7 +3016,6 @@ export const texts = (): Texts => ({
   'Connected with a custom app token': 'מחוברת עם אסימון של אפליקציה מותאמת',
   'You approved': 'אישרת',
   'What Ruvo changes in a store shows here.': 'מה ש-Ruvo משנה בחנות מופיע כאן.',
-  "Couldn't load the history.": 'לא ניתן לטעון את ההיסטוריה.',
   "Couldn't load more.": 'לא ניתן לטעון עוד.',
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
     'כל שינוי של Ruvo או של סוכני הקוד נרשם. שחזור מבטל שינוי, אחרי שמוצג מה יקרה.',
@@ -3032,7 +3051,6 @@ export const texts = (): Texts => ({
     'אחרי שמחברים חנות, בוחרים כאן רעיון ו-Ruvo מתחיל לעבוד.',
   'Tap an idea and Ruvo starts working on it in a new chat. Changes still ask for your OK according to your permission mode.':
     'מקישים על רעיון ו-Ruvo מתחיל לעבוד עליו בשיחה חדשה. שינויים עדיין דורשים את אישורך, לפי מצב ההרשאות שבחרת.',
-  "Couldn't load your stores.": 'לא ניתן לטעון את החנויות.',
   'Waiting for first use': 'ממתין לשימוש ראשון',
   'Last seen {time} ({tool})': 'נראה לאחרונה {time} ({tool})',
   'Last seen {time}': 'נראה לאחרונה {time}',

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { Icon } from '#/design/icons/Icon';
 import { Spinner } from '#/design/status/Spinner';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { SiteName } from '#/design/text/SiteName';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -50,10 +51,12 @@ export function WebPicture({ src, alt, ratio = 1.6 }: WebPictureProps) {
       style={[box, styles.closed]}
     >
       <Icon name={hasFailed ? 'refresh-outline' : 'image-outline'} size={24} color={colors.textFaint} />
-      <Text numberOfLines={1} style={styles.title}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.title}>
         {title}
       </Text>
-      <SiteName style={type.small}>{site}</SiteName>
+      <SiteName maxFontSizeMultiplier={CHROME_MAX_SCALE} style={type.small}>
+        {site}
+      </SiteName>
     </Press>
   );
 }

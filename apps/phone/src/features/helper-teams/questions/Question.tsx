@@ -12,6 +12,7 @@ import { space, type } from '#/design/theme';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { answerQuestion } from '#/features/helper-teams/state/actions';
 import { useGivenAnswer } from '#/features/helper-teams/state/given-answers';
+import { trf } from '#/i18n/lookup';
 import { useDraftText, writeDraft } from '#/state/outbox/drafts';
 import { Answered } from './Answered';
 import { AskCard } from './AskCard';
@@ -40,7 +41,7 @@ export function Question({ run, question, answer }: QuestionProps) {
   return (
     <>
       {unsent && !answer ? null : (
-        <Answered>{said ? ['You answered: ', verbatim(said)] : 'Answered'}</Answered>
+        <Answered>{said ? verbatim(trf('You answered: {text}', { text: said })) : 'Answered'}</Answered>
       )}
       {unsent ? <Unsent text={unsent} /> : null}
     </>

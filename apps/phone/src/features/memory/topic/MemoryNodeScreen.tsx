@@ -190,14 +190,16 @@ interface LostFactsProps {
 
 /** Leads back to what was written about facts that others have changed since. */
 const LostFacts = ({ path, topic, onOpen }: LostFactsProps) =>
-  useLostFacts(path, topic).map((stored) => (
-    <Row
-      key={stored}
-      icon="create-outline"
-      title={verbatim(writtenAt<string>(factKey(path, stored)) ?? '')}
-      subtitle="This wasn't saved yet."
-      onPress={() => onOpen(stored)}
-    />
+  useLostFacts(path, topic).map((stored, index) => (
+    <Fragment key={stored}>
+      {index > 0 || topic.facts?.length ? <Separator indented={false} /> : null}
+      <Row
+        icon="create-outline"
+        title={verbatim(writtenAt<string>(factKey(path, stored)) ?? '')}
+        subtitle="This wasn't saved yet."
+        onPress={() => onOpen(stored)}
+      />
+    </Fragment>
   ));
 
 const Inside = ({ topics }: { topics: MemoryNode[] }) => (

@@ -31,7 +31,7 @@ interface TopicSheetsProps {
   reload: () => Promise<void>;
 }
 
-const GONE = 'This fact was changed or deleted elsewhere. Save to add yours beside the others.';
+const GONE = 'This fact was changed or deleted elsewhere. Save to add yours as a new one.';
 
 const isSo = ({ sensitivity = 'normal', tier }: MemoryFact, meta: FactMeta) =>
   'keep' in meta ? meta.keep === (tier !== 'short') : meta.sensitivity === sensitivity;

@@ -46,7 +46,7 @@ export function PaymentForm({ p, onOpenChat }: PaymentFormProps) {
           </Text>
         )}
         {kind ? (
-          <LongText lines={4} style={type.small}>
+          <LongText lines={8} style={type.small}>
             {tr(routeExplanation(kind, asShown(p), say))}
           </LongText>
         ) : null}

@@ -74,7 +74,7 @@ export const Page = memo(function Page({ pane, tab, onPress }: PageProps) {
       <Live style={styles.note}>
         {isSilent ? (
           <View style={styles.silent}>
-            <Pill tone="warn" label="No news from the browser. Reconnecting…" lines={3} />
+            <Pill tone="warn" label="Reconnecting…" />
           </View>
         ) : null}
       </Live>

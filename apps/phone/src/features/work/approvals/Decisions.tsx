@@ -56,7 +56,6 @@ export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps)
   const subject = verbatim(shownText(toolLabel(a.tool)));
   const isHeld = isMoneyApproval(a) && !onWhole;
   const isOff = sent !== null;
-  const yes = onWhole ? 'Review' : 'Approve';
   const deny = (press: Press) => (
     <Button
       kind={isHeld ? 'ghost' : 'secondary'}
@@ -102,8 +101,8 @@ export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps)
             {deny(press)}
             <Button
               size="sm"
-              title={yes}
-              accessibilityLabel={speak(yes, subject)}
+              title="Approve"
+              accessibilityLabel={speak('Approve', subject)}
               busy={sent === 'yes'}
               disabled={isOff}
               onPress={onWhole ?? (() => press(approve))}
