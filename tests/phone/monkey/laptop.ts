@@ -65,8 +65,11 @@ export async function openLaptop(server: string) {
       const found = new Map<string, string>();
       for (const [path, query, list] of lists) {
         // An event that repeats is one, and so is a todo that both lists have.
-        for (const { id, recurringEventId, title, name } of (await call(path + query))[list])
-          found.set(`${path}/${recurringEventId ?? id}`, title ?? name ?? '');
+        for (const { id, recurringEventId, title, name, action } of (await call(path + query))[list]) {
+          // Lists also show what an automation does.
+          const words = [title ?? name, action?.prompt].filter(Boolean);
+          found.set(`${path}/${recurringEventId ?? id}`, words.join(': '));
+        }
       }
       return [...found];
     },
