@@ -15,6 +15,7 @@ import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { getState, setState } from '#/state/account/account-store';
 import { chatDeleted, findSession, upsertSession, wasDeletedHere } from '#/state/chats/chat-list';
+import { debounced } from '#/state/debounced';
 import {
   refreshConnections,
   refreshEngine,
@@ -29,15 +30,6 @@ import {
 
 const INBOX_WAIT_MS = 150;
 const CHATS_WAIT_MS = 400;
-
-/** Events come in bursts: runs once, this long after the last call. */
-function debounced(ms: number, run: () => unknown): () => void {
-  let cancel = () => {};
-  return () => {
-    cancel();
-    cancel = clock.after(ms, run);
-  };
-}
 
 const reloadPayments = debounced(INBOX_WAIT_MS, refreshPayments);
 const reloadInbox = debounced(INBOX_WAIT_MS, refreshInbox);
