@@ -11,7 +11,7 @@ test('a risky change takes its owner’s finger, for what was shown', async ({ s
   await phone.see('You are about to allow: refund 12 orders');
   await phone.press("Confirm it's you", 'button');
   await phone.see('Approve: refund 12 orders');
-  await control.pushEvent('shopify_approval', { ...asked, title: 'refund 1200 orders' });
+  await control.storeApproval({ ...asked, title: 'refund 1200 orders' });
   await phone.see('refund 1200 orders');
   await phone.press('Touch the sensor', 'button');
 
