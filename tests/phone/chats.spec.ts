@@ -1,6 +1,7 @@
 import { expect, goToChats, signIn, test } from './app';
 import type { Phone } from './device/phone';
-import { find } from './device/screen';
+import { find, rawText, texts } from './device/screen';
+import type { View } from './messages';
 
 async function openChats(phone: Phone) {
   await signIn(phone);
@@ -50,4 +51,25 @@ test('a chat that is pressed twice opens once', async ({ start }) => {
   await phone.see('Kingfisher.');
   await phone.back();
   await phone.see('Summer opening hours');
+});
+
+/** What is drawn, and can't be seen yet. */
+const hiddenIn = (views: View[]): string[] =>
+  views.flatMap((view) => (view.opacity === 0 ? rawText(view) : hiddenIn(view.children)));
+
+test('a chat doesn’t stay hidden because an answer grows in it', async ({ start, control }) => {
+  const { sessionId } = await control.longChat(8);
+  const phone = start();
+  await signIn(phone);
+  await control.speed(5);
+  await control.startRun(sessionId, 'Write a long answer');
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  const hidden = new Set<string>();
+  await phone.until((views) => {
+    // Seconds are counted meanwhile.
+    for (const text of hiddenIn(views))
+      if (text.includes('Write a long answer')) hidden.add(text.replace(/\d/g, ''));
+    return texts(views).includes('Write a long answer');
+  }, 'The chat');
+  expect(hidden.size).toBeLessThan(3);
 });

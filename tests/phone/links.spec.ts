@@ -1,5 +1,5 @@
 import { SEEDED } from '@ruvo/local-service/seed';
-import { goToChats, MAY_NOTIFY, signIn, signOut, test } from './app';
+import { expect, goToChats, MAY_NOTIFY, signIn, signOut, test } from './app';
 import type { Phone } from './device/phone';
 
 async function enter(phone: Phone) {
@@ -47,4 +47,17 @@ test('the menu leads on from a top-level place that was opened above a chat', as
   await phone.openLink('ruvo://sign-in');
   await phone.see('Recent chats');
   await goToChats(phone);
+});
+
+test('a link leads back into the app that was left, and to a chat with all its turns', async ({
+  start,
+  control,
+}) => {
+  const { sessionId } = await control.longChat(2);
+  const phone = start();
+  await signIn(phone);
+  await phone.back();
+  expect(phone.isInFront()).toBe(false);
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  await phone.see('Answer 1.');
 });

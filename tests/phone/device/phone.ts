@@ -103,14 +103,23 @@ export function startPhone(options: AppOptions) {
     scroll: ({ tag }: View, y?: number) => ask('scroll', { tag, y }),
     /** Pulls down a list that can be refreshed. */
     refresh: (control: View) => emit(control, 'topRefresh', {}),
-    back: () => happen('back', {}),
+    /** Done when the app has gone back, or was left that way, however slow it is. */
+    async back() {
+      await happen('back', {});
+      await look();
+    },
     setHeight: (height: number) => happen('height', { height }),
     setDark: (dark: boolean) => happen('dark', { dark }),
     setLanguage: (language: string) => happen('language', { language }),
     shake: () => happen('shake', {}),
     /** Speaks to the phone, with a pause before it. False while that doesn't listen: a microphone takes a moment to open. */
     say: (said: string) => ask('speech', { said }),
-    openLink: (url: string) => happen('link', { url }),
+    /** Brings the app to the front, too: the link is there first. */
+    async openLink(url: string) {
+      const opening = happen('link', { url });
+      if (!app.isInFront()) await app.setInFront(true);
+      await opening;
+    },
     /** Whether the phone shows what is on screen among the apps that were used last. */
     inSwitcher: () => ask('inSwitcher', {}),
     /** The notifications that are planned, and those that are shown, with the number on the app's icon. */

@@ -1,5 +1,5 @@
 import { type PropsWithChildren, useState } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { Platform, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { type CSSAnimationProperties, cubicBezier } from 'react-native-reanimated';
 import { DURATION, EASE, REDUCED_MOTION, staggerDelay } from './motion';
 
@@ -20,10 +20,13 @@ export function Stagger({ i = 0, style, children }: StaggerProps) {
   );
 }
 
+/** A browser doesn't hold the place of what has just moved when something above it leaves. There it only fades in. */
+const RISES = Platform.OS !== 'web';
+
 const COMING_IN: CSSAnimationProperties = {
   animationName: {
-    from: { opacity: 0, transform: [{ translateY: 8 }] },
-    to: { opacity: 1, transform: [{ translateY: 0 }] },
+    from: { opacity: 0, ...(RISES && { transform: [{ translateY: 8 }] }) },
+    to: { opacity: 1, ...(RISES && { transform: [{ translateY: 0 }] }) },
   },
   animationDuration: DURATION.slow,
   animationTimingFunction: cubicBezier(...EASE),
