@@ -56,6 +56,7 @@ export class Dictation {
   #written = dictateAfter('');
   /** What was written before may still be on screen. */
   #shown = this.#written;
+  #heard = '';
 
   constructor(private readonly field: DictationField) {}
 
@@ -138,9 +139,12 @@ export class Dictation {
     if (text === this.#written.text) this.#shown = this.#written;
     if (text === this.#shown.text) return;
     if (!text) return this.#drop();
-    this.#written =
-      findAgain(this.#written, text) ?? findAgain(this.#shown, text) ?? giveAway(this.#written, text);
+    const known = findAgain(this.#written, text);
+    const earlier = known ? null : findAgain(this.#shown, text);
+    this.#written = known ?? earlier ?? giveAway(this.#written, text);
     this.#shown = this.#written;
+    // Somebody typed before the latest words were on screen: they are written once more.
+    if (earlier) this.#put(this.#heard);
   }
 
   #is(mode: DictationState['mode']) {
@@ -175,6 +179,7 @@ export class Dictation {
   #listen(audioUri?: string): boolean {
     this.#written = dictateAfter(this.field.read());
     this.#shown = this.#written;
+    this.#heard = '';
     const write = (heard: string) => this.#write(heard);
     try {
       this.#session = listen(
@@ -205,7 +210,11 @@ export class Dictation {
 
   #write(heard: string) {
     this.follow();
-    if (!this.#session) return;
+    this.#heard = heard;
+    if (this.#session) this.#put(heard);
+  }
+
+  #put(heard: string) {
     const { text } = this.#written;
     this.#written = writeHeard(this.#written, heard);
     if (this.#written.text !== text) this.field.write(this.#written.text);
