@@ -45,7 +45,8 @@ test('a picture is never taken of secrets, and a sign-out clears what was writte
   await phone.see('No screenshot.');
   await phone.back();
   await phone.miss('Report a problem');
-  await phone.back();
+  // The sheet's window outlives its text by a moment, and would take the phone's own "back".
+  await phone.press('Back', 'button');
   await signOut(phone);
   await new Promise((resolve) => setTimeout(resolve, 4000));
   await phone.shake();
