@@ -2,7 +2,7 @@
 
 import type { DeviceRow, NodeApproval, NodeApprovalProof } from '../account/account-types';
 import { isRefusal } from '../calls/errors';
-import { readRows, rowReader } from '../calls/read-rows';
+import { rowReader } from '../calls/read-rows';
 import { listIn, path, post, withLimit } from '../calls/request-options';
 import { OUTSIDE_LIMIT_MS } from '../calls/time-limit';
 import type { ApiRequest } from '../client-options';
@@ -13,7 +13,6 @@ import { mergePairedComputers } from './paired-computers';
 import type { RunnerPlacement } from './runner-placement';
 
 const readComputer = rowReader<Computer>({ name: '', os: '' });
-const readDevice = rowReader<DeviceRow>({ name: '' });
 const readAction = rowReader<NodeApproval>({ nodeName: '', summary: '' });
 
 const STOP_LIMIT_MS = 8000;
@@ -44,7 +43,7 @@ export function computersApi(api: ApiRequest, edge: ApiRequest, listDevices: () 
 
     /** Those, and the paired ones that are away. */
     async computers(): Promise<Computer[]> {
-      const paired = listDevices().then((devices) => readRows(devices, readDevice));
+      const paired = listDevices();
       const [live, devices] = await Promise.all([this.nodes(), paired.catch(() => null)]);
       // Only both lists together can say that there are none.
       return mergePairedComputers(live, live.length > 0 ? devices : await paired);

@@ -183,8 +183,8 @@ export const refreshNodeApprovals = loader('nodeApprovals', async () => {
   return { nodeApprovals, nodeApprovalsLater: state.nodeApprovalsLater.filter(isOpen) };
 });
 
-/** Everything of the account, the features' own first loads included. */
-export const refreshAll = () =>
+/** What changes by itself, or on other devices. */
+export const refreshChanging = () =>
   runAll([
     refreshMe,
     refreshSessions,
@@ -192,6 +192,12 @@ export const refreshAll = () =>
     refreshNeedsYou,
     refreshHandedPages,
     refreshNodeApprovals,
+  ]);
+
+/** Everything of the account, the features' own first loads included. */
+export const refreshAll = () =>
+  runAll([
+    refreshChanging,
     refreshConnections,
     refreshEngine,
     refreshPaymentsConfig,

@@ -18,16 +18,7 @@ import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { enrolled, lateFeatures, runAll, tellAccountEvent } from '#/state/registries';
 import { applyAccountEvent } from './account-events';
-import {
-  refreshAll,
-  refreshComputers,
-  refreshHandedPages,
-  refreshInbox,
-  refreshMe,
-  refreshNeedsYou,
-  refreshNodeApprovals,
-  refreshSessions,
-} from './account-loads';
+import { refreshAll, refreshChanging, refreshComputers } from './account-loads';
 
 const PRESENCE_MS = 60_000;
 
@@ -97,23 +88,13 @@ function onForeground(foreground: boolean) {
   void runAll([...enrolled.resyncs].filter((reload) => !enrolled.firstLoads.has(reload)));
 }
 
-/** What changes by itself, or on other devices. */
-const MISSED = [
-  refreshMe,
-  refreshSessions,
-  refreshInbox,
-  refreshNeedsYou,
-  refreshHandedPages,
-  refreshNodeApprovals,
-];
-
 /** Reloads whatever may have changed while events were missed. Open chats learn of it from the counter. */
 function resync() {
   const { user, fromCache, computers } = getState();
   // An app that started without signal has loaded nothing yet.
   const isLoaded = user !== null && !fromCache;
   void runAll([
-    ...(isLoaded ? MISSED : [refreshAll]),
+    isLoaded ? refreshChanging : refreshAll,
     ...(computers ? [refreshComputers] : []),
     reseedAsks,
     ...enrolled.resyncs,
