@@ -4,6 +4,7 @@ import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
 import { isPlainRecord, isText, type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
+import { NOT_SAVED } from '#/state/records/deliver-change';
 import { adopt, type KeptChange } from '#/state/records/kept-changes';
 import { cacheStore } from '#/state/storage/local-stores';
 import { trustDocuments } from '#/state/storage/trust-stores';
@@ -28,8 +29,6 @@ const isEdit = (value: unknown): value is OldEdit => {
   const { key, kind, id, typed } = recordOf(value);
   return isText(key) && isText(id) && isPlainRecord(typed) && (kind === 'event' || kind === 'todo');
 };
-
-const NOT_SAVED = "This wasn't saved yet.";
 
 function asChange({ key, kind, id, isNew, typed, isDeed, why }: OldEdit): KeptChange {
   const isEvent = kind === 'event';

@@ -6,6 +6,7 @@ import type { Automation, Delivery } from '@ruvo/protocol/time/automations';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import type { AutomationTemplate } from '#/features/automations/templates';
 import { clock } from '#/platform/clock';
+import { isEqual } from '#/state/records/begun';
 import { formOf, type TriggerForm, triggerOf } from './trigger-form';
 
 export interface AutomationForm {
@@ -56,11 +57,9 @@ export function begin(from: Automation | AutomationTemplate['draft'] | null, now
   };
 }
 
-const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
-
 export const editsIn = ({ form }: Begun, written: AutomationForm): FormEdits =>
   Object.fromEntries(
-    Object.entries(written).filter(([name, value]) => !isSame(value, form[name as keyof AutomationForm])),
+    Object.entries(written).filter(([name, value]) => !isEqual(value, form[name as keyof AutomationForm])),
   );
 
 /** The schedule as it is shown. What somebody began on an earlier day is for today. */

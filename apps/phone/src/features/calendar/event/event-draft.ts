@@ -6,6 +6,7 @@ import { MIN_DURATION } from '@ruvo/client/time/event-drags';
 import { isRecurring } from '@ruvo/client/time/event-series';
 import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
 import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
+import { isEqual } from '#/state/records/begun';
 
 export const REPEATS = [
   { key: 'none', label: 'Never', rule: null },
@@ -130,11 +131,9 @@ export function inputOf(draft: EventDraft): EventInput {
   };
 }
 
-const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
-
 /** What was edited since the form was filled, and nothing else: another device may have changed the rest. */
 export function patchOf(draft: EventDraft, filled: EventDraft): EventPatch {
-  const has = (name: keyof EventDraft) => !isSame(draft[name], filled[name]);
+  const has = (name: keyof EventDraft) => !isEqual(draft[name], filled[name]);
   const { title, calendarId, repeat, reminders, location, notes } = draft;
   return {
     ...(title.trim() !== filled.title.trim() && { title: title.trim() }),

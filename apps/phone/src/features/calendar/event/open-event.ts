@@ -11,6 +11,7 @@ import { events } from '#/features/time/events';
 import { clock } from '#/platform/clock';
 import { heldMarks, hold } from '#/platform/marks';
 import { accountSignal } from '#/state/account/account-signal';
+import { NOT_SAVED } from '#/state/records/deliver-change';
 import { forget, type KeptChange } from '#/state/records/kept-changes';
 import { isSame } from '#/state/records/same';
 import { forgetWritten, writeAt, writtenAt } from '#/state/records/useWritten';
@@ -124,8 +125,6 @@ function newFrom(draft: Partial<EventInput>): EventTarget {
   const span = eventSpan({ allDay: false, ...draft, start, end });
   return { kind: 'new', ...span, draft };
 }
-
-const NOT_SAVED = "This wasn't saved yet.";
 
 /** Opens a form in which somebody was writing when the app ended. */
 export async function reopenForm(keys: readonly string[]): Promise<void> {
