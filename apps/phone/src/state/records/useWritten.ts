@@ -19,11 +19,13 @@ export const writtenAt = <T>(key: string) => begun.at(key)?.value as T | undefin
 /** Begins with what somebody has written elsewhere. */
 export const writeAt = <T>(key: string, value: T, from: T) => void begun.change(key, () => ({ value, from }));
 
-/** What it belongs to has another id or name now. */
+/** What it belongs to has another id or name now. A text that somebody has begun there already comes first. */
 export function moveWritten(from: string, to: string) {
   const moved = begun.at(from);
   if (!moved || from === to) return;
-  void begun.change(to, () => moved);
+  void begun.change(to, (there) =>
+    typeof there?.value === 'string' ? { ...there, value: `${there.value}\n\n${moved.value}` } : moved,
+  );
   void begun.change(from, () => undefined);
 }
 
