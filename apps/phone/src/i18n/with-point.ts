@@ -1,3 +1,4 @@
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
 import { dateLocale } from '#/i18n/feature-locale';
 
 /** Whether people here write "3,5". */
@@ -9,15 +10,11 @@ function usesComma(locale: string | undefined): boolean {
   }
 }
 
-const ARABIC_DIGITS = /[\u0660-\u0669\u06F0-\u06F9]/g;
-
 /**
  * What was typed, with the digits and the point that cards take in numbers: some keyboards only have a comma, and some have
  * Arabic digits.
  */
 export function withPoint(typed: string, locale = dateLocale()): string {
-  const number = typed
-    .replace(ARABIC_DIGITS, (digit) => String(digit.charCodeAt(0) % 16))
-    .replace('\u066B', '.');
+  const number = plainDigits(typed);
   return usesComma(locale) ? number.replace(',', '.') : number;
 }

@@ -1,6 +1,7 @@
 // How a question's key and an answer to it are read.
 
 import type { Choice, QuizQuestion } from '@ruvo/protocol/learning/study-records';
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
 import { normalizeText } from './same-text';
 
 /** What a learner gives: the id of a choice, a list of them, or what was written. */
@@ -14,9 +15,12 @@ export const isList = (value: Value): value is readonly string[] => Array.isArra
 export const textOf = (value: Value, between = ','): string =>
   isList(value) ? value.join(between) : String(value ?? '');
 
+export const pieces = (text: string, between: RegExp): string[] =>
+  text.split(between).map((piece) => piece.trim());
+
 export function itemsOf(value: Value): string[] {
   if (isList(value)) return value.map(String);
-  if (typeof value === 'string') return value.split(/\s*,\s*/).filter(Boolean);
+  if (typeof value === 'string') return pieces(value, /[,،]/).filter(Boolean);
   return value === undefined ? [] : [String(value)];
 }
 
@@ -26,7 +30,7 @@ const FALSE = new Set(['false', 'f', 'no', 'n', '0', 'incorrect', 'faux', 'falso
 /** Null for what is neither. */
 export function truthOf(value: Value): boolean | null {
   if (typeof value === 'boolean') return value;
-  const word = textOf(value).trim().toLowerCase();
+  const word = plainDigits(textOf(value)).trim().toLowerCase();
   if (TRUE.has(word)) return true;
   return FALSE.has(word) ? false : null;
 }

@@ -103,6 +103,56 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ['a comma for a point', { kind: 'math', answer: '3x/2' }, ['1,5x'], ['1,6x', '1, 5x']],
   ['falling speed', { kind: 'math', answer: '4t' }, ['t*4', '2 t 2', '4 t'], ['4x', 't^4']],
   [
+    'a point',
+    { kind: 'math', answer: '(1, 2)' },
+    ['(1,2)', '(2/2, 2)', String.raw`\left(1, 2\right)`],
+    ['(2, 1)', '[1, 2]', '(1, 2, 3)', '1, 2'],
+  ],
+  [
+    'what has no value where it is tried',
+    { kind: 'math', answer: 'ln(x-3)', accept: ['n!'] },
+    ['ln(x - 3)', String.raw`\ln(x-3)`, 'n!'],
+    ['ln(x-4)', 'n'],
+  ],
+  [
+    'a mixed number among formulas',
+    { kind: 'math', answer: 'x = 3/2' },
+    ['x = 1 1/2', '1½', 'x = ١٫٥', String.raw`x = 1\frac{1}{2}`],
+    ['x = 1/2', '11/2'],
+  ],
+  [
+    'tiny numbers',
+    { kind: 'numeric', answer: 1.6e-19 },
+    ['1.6e-19', '1,6 × 10⁻¹⁹'],
+    ['9.1e-31', '0', '1.6e-18'],
+  ],
+  [
+    'tiny numbers with a tolerance',
+    { kind: 'numeric', answer: 1.6e-19, tolerance: 1e-20 },
+    ['1.7e-19', '1.5e-19'],
+    ['9.1e-31', '1.8e-19'],
+  ],
+  ['tiny formulas', { kind: 'math', answer: '6.6*10^-34 f' }, ['f*6.6*10^-34'], ['3*10^-34 f', '0']],
+  ['nothing at all', { kind: 'numeric', answer: 0 }, ['0', '1e-10', '0,0'], ['1e-8']],
+  [
+    'one and a half',
+    { kind: 'fill', answer: '1 1/2' },
+    ['1½', '1 ½', '1.5', '3/2', '۱٫۵', '١,٥'],
+    ['11/2', '1/2', '15', '1'],
+  ],
+  ['half a litre', { kind: 'numeric', answer: 0.5, unit: 'l' }, ['½ l', '½', '.5l'], ['1½ l', '2 l']],
+  [
+    'thousands in groups',
+    { kind: 'numeric', answer: 10_000 },
+    ['10 000', '10\u202F000', '10,000', '١٠٬٠٠٠', '۱۰۰۰۰'],
+    ['10', '1 000', '10 00'],
+  ],
+  ['gaps that calculate', { kind: 'fill', answer: 'x+1' }, ['x + 1', 'X+1'], ['x-1', 'x1', 'x', 'x*1']],
+  ['a minus', { kind: 'fill', answer: '(-2, x - 1)' }, ['-2, x-1', '(−2; x -1)'], ['(2, x-1)', '(-2, x+1)']],
+  ['powers', { kind: 'fill', answer: 'x^2', accept: ['10²'] }, ['x²', 'x ^ 2', '10^2', '100'], ['2x', '102']],
+  ['hyphens', { kind: 'fill', answer: 'co-operate' }, ['co operate', 'Co–operate'], ['cooperate']],
+  ['a suffix', { kind: 'fill', answer: '-ing' }, ['ing', '–ing'], ['in']],
+  [
     'one of four',
     { kind: 'mcq', choices: CITIES, answer: 'b' },
     ['b', 'B', ['b'], 'são paulo'],
@@ -166,9 +216,17 @@ describe('says what is wrong', () => {
       '1/'.repeat(3000),
       ')))(((',
       '\\',
+      String.raw`\sqrt`.repeat(20_000),
+      String.raw`\frac^`.repeat(20_000),
+      '_'.repeat(100_000),
+      ' '.repeat(100_000),
+      `3${' '.repeat(100_000)}x`,
+      '1'.repeat(100_000),
     ]) {
       expect(judged({ kind: 'math', answer: 'x' }, text)).toMatchObject({ correct: false });
       expect(judged({ kind: 'numeric', answer: 1 }, text)).toMatchObject({ correct: false });
+      expect(judged({ kind: 'fill', answer: ['1', '2'] }, text)).toMatchObject({ correct: false });
+      expect(judged({ kind: 'multi', answer: ['1', '2'] }, text)).toMatchObject({ correct: false });
     }
   });
 });

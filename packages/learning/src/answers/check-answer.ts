@@ -1,7 +1,16 @@
 // Judges an answer to a question, alike on the phone and on the server.
 
 import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
-import { choiceId, expectedText, isList, itemsOf, type Response, textOf, truthOf } from './answer-key';
+import {
+  choiceId,
+  expectedText,
+  isList,
+  itemsOf,
+  pieces,
+  type Response,
+  textOf,
+  truthOf,
+} from './answer-key';
 import { mathListEquivalent } from './math-equivalence';
 import { parseNumber } from './parse-number';
 import { sameNumber, sameText } from './same-text';
@@ -82,7 +91,7 @@ function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): V
   const keys = isList(answer) ? answer : [textOf(answer)];
   const [only = ''] = keys;
   if (keys.length <= 1) return verdict(matches(only, textOf(response, ' ')));
-  const given = isList(response) ? response : textOf(response).split(/\s*[;|]\s*/);
+  const given = isList(response) ? response : pieces(textOf(response), /[;؛|]/);
   const right = keys.filter((key, blank) => given[blank] !== undefined && matches(key, given[blank])).length;
   return { share: right / keys.length };
 }
@@ -105,20 +114,18 @@ function checkNumber({ answer, unit, tolerance }: QuizQuestion, response: Respon
     return wrong(`Check your units: the answer is in ${unit}.`);
   }
   if (given.unit && !unit && given.unit !== '%') return wrong("This answer doesn't take a unit.");
-  return verdict(
-    tolerance === undefined ? sameNumber(given.value, key) : Math.abs(given.value - key) <= tolerance + 1e-12,
-  );
+  if (tolerance === undefined) return verdict(sameNumber(key, given.value));
+  const rounding = 1e-12 * Math.min(1, Math.abs(key) || 1);
+  return verdict(Math.abs(given.value - key) <= tolerance + rounding);
 }
 
 function checkMath({ answer, accept = [] }: QuizQuestion, response: Response): Verdict {
   const given = textOf(response, ', ');
   if (!given.trim()) return wrong('Enter an answer.');
-  for (const key of [textOf(answer, ', '), ...accept]) {
-    const { equivalent, error } = mathListEquivalent(key, given);
-    if (equivalent) return verdict(true);
-    if (error?.startsWith("Couldn't read")) return wrong(error);
-  }
-  return verdict(false);
+  const outcomes = [textOf(answer, ', '), ...accept].map((key) => mathListEquivalent(key, given));
+  if (outcomes.some(({ equivalent }) => equivalent)) return verdict(true);
+  const unread = outcomes.find(({ error }) => error?.startsWith("Couldn't read"));
+  return unread?.error ? wrong(unread.error) : verdict(false);
 }
 
 function checkOrder({ answer, choices }: QuizQuestion, response: Response): Verdict {

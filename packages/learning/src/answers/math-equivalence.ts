@@ -5,6 +5,7 @@ import { compile, type Evaluate, variablesOf } from '@ruvo/visuals/expressions/c
 import { type Expr, ExprError } from '@ruvo/visuals/expressions/expr';
 import { latexToExpr, looksLikeLatex } from '@ruvo/visuals/expressions/latex-to-expr';
 import { parse } from '@ruvo/visuals/expressions/parse';
+import { plainNumbers } from './plain-numbers';
 
 interface MathOptions {
   /** How many places have to agree. */
@@ -24,7 +25,13 @@ const NO: Equivalence = { equivalent: false };
 const NEARLY_ZERO = 1e-9;
 
 /** The text without TeX. */
-const plain = (text: string) => (looksLikeLatex(text) ? latexToExpr(text) : text).trim();
+function plain(text: string): string {
+  const numbers = plainNumbers(text);
+  return looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers;
+}
+
+/** Without the blanks that say nothing: "x = 2" and "x=2", but "2 3" isn't "23". */
+const closeForm = (text: string) => plain(text).replace(/ (?!\w)|(?<!\w) /g, '');
 
 interface Sides {
   /** Null for what is no equation. */
@@ -67,6 +74,15 @@ function reading<T>(whose: 'key' | 'answer', step: () => T): T {
 class Unreadable extends Error {}
 
 export function mathEquivalent(key: string, answer: string, options: MathOptions = {}): Equivalence {
+  // Not everything can be tried: "ln(x-3)" has no value where "x" is taken from.
+  if (closeForm(key) === closeForm(answer)) return YES;
+  const [wanted, given] = [pointOf(key), pointOf(answer)];
+  if (wanted.length > 1 && wanted.length === given.length) {
+    const isSame = wanted.every(
+      (part, place) => mathEquivalent(part, given[place] ?? '', options).equivalent,
+    );
+    return isSame ? YES : NO;
+  }
   try {
     return compared(key, answer, options);
   } catch (error) {
@@ -95,31 +111,39 @@ interface Trial extends MathOptions {
 function agree(key: Evaluate, answer: Evaluate, trial: Trial): Equivalence {
   const { names, isEquation, points = 12, seed = 24_301, tolerance = 1e-6 } = trial;
   const random = seededRandom(seed);
-  /** Of an equation: how many times the other it is. */
-  let ratio: number | null = null;
-  let agreed = 0;
-  for (let attempt = 0; attempt < 8 * points && agreed < points; attempt++) {
+  const values: [key: number, answer: number][] = [];
+  for (let attempt = 0; attempt < 8 * points && values.length < points; attempt++) {
     const isOdd = attempt % 2 === 1;
     const valueAt = (chance: number) => (isOdd ? 0.1 + 2.9 * chance : -3 + 6 * chance);
-    const values = Object.fromEntries(names.map((name) => [name, valueAt(random())]));
-    const [k, a] = [key(values), answer(values)];
-    if (!Number.isFinite(k)) {
-      if (names.length === 0 && Number.isFinite(a) && isOdd) return NO;
-      continue;
-    }
-    if (!Number.isFinite(a)) return NO;
-    if (!isEquation) {
-      if (Math.abs(k - a) > tolerance * Math.max(1, Math.abs(k), Math.abs(a))) return NO;
-    } else if (Math.abs(k) < NEARLY_ZERO || Math.abs(a) < NEARLY_ZERO) {
-      if (Math.abs(k) >= NEARLY_ZERO || Math.abs(a) >= NEARLY_ZERO) return NO;
-    } else {
-      ratio ??= a / k;
-      if (Math.abs(a / k - ratio) > tolerance * Math.max(1, Math.abs(ratio))) return NO;
-    }
-    agreed += 1;
+    const place = Object.fromEntries(names.map((name) => [name, valueAt(random())]));
+    const [k, a] = [key(place), answer(place)];
+    if (Number.isFinite(k) && Number.isFinite(a)) values.push([k, a]);
+    else if (Number.isFinite(k) || (names.length === 0 && Number.isFinite(a) && isOdd)) return NO;
   }
-  if (agreed >= Math.min(points, 4)) return YES;
-  return { equivalent: false, error: "Couldn't find points where both expressions are defined." };
+  if (values.length < Math.min(points, 4)) {
+    return { equivalent: false, error: "Couldn't find points where both expressions are defined." };
+  }
+  return (isEquation ? areMultiples : areClose)(values, tolerance) ? YES : NO;
+}
+
+type Values = readonly (readonly [key: number, answer: number])[];
+
+/** What is small everywhere is held against its own size. */
+function areClose(values: Values, tolerance: number): boolean {
+  const size = Math.min(1, Math.max(...values.map(([k]) => Math.abs(k)))) || 1;
+  return values.every(([k, a]) => Math.abs(k - a) <= tolerance * Math.max(size, Math.abs(k), Math.abs(a)));
+}
+
+/** Each equation, moved to one side, is the same number of times the other. */
+function areMultiples(values: Values, tolerance: number): boolean {
+  const isZero = (value: number) => Math.abs(value) < NEARLY_ZERO;
+  const [first] = values.filter(([k, a]) => !isZero(k) && !isZero(a));
+  const ratio = first ? first[1] / first[0] : 0;
+  return values.every(([k, a]) =>
+    isZero(k) || isZero(a)
+      ? isZero(k) && isZero(a)
+      : Math.abs(a / k - ratio) <= tolerance * Math.max(1, Math.abs(ratio)),
+  );
 }
 
 /** "x = 2 or x = -2" as its two solutions. */
@@ -136,6 +160,13 @@ export function splitList(text: string): string[] {
     else items.push(`${items.pop()}${sign}`);
   }
   return items.map((item) => item.trim()).filter(Boolean);
+}
+
+/** "(1, 2)" as its parts, with the brackets that hold them: an interval may have others. */
+function pointOf(text: string): string[] {
+  const [, open, inside = '', end] = /^([([])(.*)([)\]])$/.exec(plain(text)) ?? [];
+  const parts = open ? splitList(inside) : [];
+  return parts.length > 1 ? [...parts, `${open}${end}`] : [];
 }
 
 /** The same for texts that hold several answers, in any order. */

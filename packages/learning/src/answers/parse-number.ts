@@ -4,6 +4,7 @@ import { compile, variablesOf } from '@ruvo/visuals/expressions/compile';
 import { ExprError } from '@ruvo/visuals/expressions/expr';
 import { latexToExpr, looksLikeLatex } from '@ruvo/visuals/expressions/latex-to-expr';
 import { parse } from '@ruvo/visuals/expressions/parse';
+import { plainNumbers } from './plain-numbers';
 
 export interface NumberReading {
   value: number;
@@ -12,7 +13,7 @@ export interface NumberReading {
 }
 
 const RAISED = /(?<=[\d)])[⁺⁻]?[⁰¹²³⁴-⁹]+/g;
-const TIMES_TEN_TO = /\s*[×x*·]\s*10\s*\^\s*\(?\s*([+-]?\d+)\s*\)?/i;
+const TIMES_TEN_TO = / ?[×x*·] ?10 ?\^ ?\(? ?([+-]?\d+) ?\)?/i;
 /** A group that begins with 0 is no thousand: "0,125" is an eighth. */
 const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d+)?(?!\d)/;
 const DECIMAL_COMMA = /^([+-]?\d+),(\d+)/;
@@ -22,16 +23,12 @@ const NUMBER = new RegExp(`^(${PLAIN}(?:e[+-]?\\d+)?)(?:\\s*/\\s*(${PLAIN}))?\\s
 /** Goes on as a formula. */
 const NO_UNIT = /^(?:pi|e\b|sqrt|[(^*])/i;
 
+/** What looks different and means the same gets one form. Without its sign a power would be more digits: "10²³" isn't 1023. */
+export const plainForm = (text: string): string =>
+  plainNumbers(text.replace(RAISED, '^$&')).normalize('NFKC').replaceAll('\u2212', '-');
+
 export function parseNumber(text: string): NumberReading | null {
-  const plain = withPoint(
-    text
-      // Without its sign a power would be more digits: "10²³" isn't 1023.
-      .replace(RAISED, '^$&')
-      .normalize('NFKC')
-      .trim()
-      .replace(/[−–]/g, '-')
-      .replace(TIMES_TEN_TO, 'e$1'),
-  );
+  const plain = withPoint(plainForm(text).replace(TIMES_TEN_TO, 'e$1'));
   if (plain === '') return null;
   const [, number, below, unit = ''] = NUMBER.exec(plain) ?? [];
   if (number === undefined || NO_UNIT.test(unit)) return calculated(plain);

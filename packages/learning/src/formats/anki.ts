@@ -26,13 +26,18 @@ export function parseAnki(text: string): ImportResult {
   }
   const named = headers.get('separator') ?? '';
   const separator = SEPARATORS.get(named.trim().toLowerCase()) ?? (named || '\t');
-  const tagsAt = Number.parseInt(headers.get('tags column') ?? '', 10) - 1;
+  const placeOf = (column: string | undefined) => Number.parseInt(column ?? '', 10) - 1;
+  const tagsAt = placeOf(headers.get('tags column'));
+  /** The note's id, its type, its deck and its tags are no sides of a card. */
+  const aside = new Set(
+    [...headers].flatMap(([name, at]) => (name.endsWith(' column') ? [placeOf(at)] : [])),
+  );
   const isHtml = headers.get('html')?.trim().toLowerCase() !== 'false';
   const clean = (field: string) => (isHtml ? htmlToText(field) : field.trim());
 
   const rows = parseDelimited(lines.join('\n'), separator).filter((row) => row.some((field) => field.trim()));
   const cards = rows.flatMap((row): ImportedCard[] => {
-    const [front = '', back] = row;
+    const [front = '', back] = row.filter((_, column) => !aside.has(column));
     return back === undefined || !front.trim() ? [] : [cardOf(clean(front), clean(back), row[tagsAt])];
   });
   return importResult(cards, rows.length - cards.length, ['note', 'notes', 'with fewer than two fields']);

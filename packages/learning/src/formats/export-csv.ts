@@ -3,6 +3,7 @@
 import type { Submission } from '@ruvo/protocol/learning/class-answers';
 import type { AssignmentQuestion } from '@ruvo/protocol/learning/grading-records';
 import type { CardInput } from '@ruvo/protocol/learning/study-records';
+import { rounded } from '../answers/check-answer';
 import { toCsv } from './delimited';
 
 type Card = Pick<CardInput, 'front_md' | 'back_md' | 'tags'> & Partial<Pick<CardInput, 'kind'>>;
@@ -22,7 +23,7 @@ type Question = Pick<AssignmentQuestion, 'id' | 'label' | 'points'>;
 type Graded = Pick<Submission, 'studentName' | 'status' | 'late' | 'total' | 'grades'>;
 
 export function gradesToCsv(questions: readonly Question[], submissions: readonly Graded[]): string {
-  const most = questions.reduce((sum, { points }) => sum + points, 0);
+  const most = rounded(questions.reduce((sum, { points }) => sum + points, 0));
   return toCsv([
     [
       'Student',

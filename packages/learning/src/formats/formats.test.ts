@@ -32,6 +32,7 @@ test('lists and tables become cards', () => {
     ['dog', 'perro'],
   ]);
   expect(sides('quizlet', 'a,b,c')).toEqual([['a', 'b,c']]);
+  expect(sides('quizlet', 'Term, Definition\ncat, gato')).toEqual([['cat', 'gato']]);
   expect(sides('csv', 'Tags,Definition,Term\nanimals  pets,gato,cat\n,,\n,x,')).toEqual([
     ['cat', 'gato', 'animals', 'pets'],
     'Skipped 1 row without both sides.',
@@ -46,6 +47,9 @@ test('an Anki deck says how it is written', () => {
     ['hola', 'hello\nhi', 'greet', 'basics'],
     ['#no: header', 'x'],
     'Skipped 1 note with fewer than two fields.',
+  ]);
+  expect(sides('anki', '#guid column:1\n#tags column:3\nx7\thola\tgreet\thello')).toEqual([
+    ['hola', 'hello', 'greet'],
   ]);
 });
 
@@ -89,7 +93,8 @@ test('a spreadsheet runs nothing that somebody typed', () => {
 test('grades have a column for each question', () => {
   const questions = [
     { id: 'a', label: '1', points: 2 },
-    { id: 'b', label: '2b', points: 0.5 },
+    { id: 'b', label: '2b', points: 1.1 },
+    { id: 'c', label: '3', points: 0.2 },
   ];
   const grade = {
     id: '',
@@ -103,6 +108,6 @@ test('grades have a column for each question', () => {
   };
   const work = { studentName: '=Ana', status: 'graded', late: true, total: 1.5 } as const;
   expect(gradesToCsv(questions, [{ ...work, grades: [{ ...grade, questionId: 'a', score: 1.5 }] }])).toBe(
-    "Student,Status,Late,Q1 (2),Q2b (0.5),Total (2.5)\r\n'=Ana,graded,yes,1.5,,1.5\r\n",
+    "Student,Status,Late,Q1 (2),Q2b (1.1),Q3 (0.2),Total (3.3)\r\n'=Ana,graded,yes,1.5,,,1.5\r\n",
   );
 });

@@ -17,6 +17,11 @@ function separatorOf(name: string | undefined, otherwise: string): string {
   return SEPARATORS.get(name) ?? name.replaceAll('\\t', '\t').replaceAll('\\n', '\n');
 }
 
+const FRONT = ['front', 'term', 'question', 'q'];
+const BACK = ['back', 'definition', 'answer', 'a'];
+
+const isOneOf = (names: readonly string[], field: string) => names.includes(field.toLowerCase());
+
 interface Separators {
   cardSep?: string;
   termSep?: string;
@@ -32,21 +37,15 @@ export function parseQuizlet(text: string, { cardSep, termSep }: Separators = {}
     .filter(Boolean);
   const usual = pieces.every((piece) => piece.includes(' - ')) ? ' - ' : ',';
   const between = separatorOf(termSep, plain.includes('\t') ? '\t' : usual);
-  const cards = pieces.flatMap((piece): ImportedCard[] => {
+  const lines = pieces.map((piece) => {
     const end = piece.indexOf(between);
-    const front = piece.slice(0, Math.max(0, end)).trim();
-    const back = piece.slice(end + between.length).trim();
-    return front && back ? [cardOf(front, back)] : [];
+    return [piece.slice(0, Math.max(0, end)).trim(), piece.slice(end + between.length).trim()] as const;
   });
-  return importResult(cards, pieces.length - cards.length, [
-    'line',
-    'lines',
-    'without a term and definition',
-  ]);
+  const [first] = lines;
+  if (first && isOneOf(FRONT, first[0]) && isOneOf(BACK, first[1])) lines.shift();
+  const cards = lines.flatMap(([front, back]) => (front && back ? [cardOf(front, back)] : []));
+  return importResult(cards, lines.length - cards.length, ['line', 'lines', 'without a term and definition']);
 }
-
-const FRONT = ['front', 'term', 'question', 'q'];
-const BACK = ['back', 'definition', 'answer', 'a'];
 
 export function cardsFromCsv(text: string, separator = ','): ImportResult {
   const rows = parseDelimited(text, separator).filter((row) => row.some((field) => field.trim()));

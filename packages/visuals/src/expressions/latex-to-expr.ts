@@ -65,12 +65,13 @@ class Rewriter {
     while (this.tex[this.at] === ' ') this.at++;
     const char = this.tex[this.at++] ?? '';
     if (char === '{') return this.nested(depth, '}');
-    return char === '\\' ? this.command(depth) : char;
+    if (char !== '\\') return char;
+    return depth < DEEPEST ? this.command(depth + 1) : '((';
   }
 
   /** "x_{12}" is a name; the base of a logarithm is a value. */
   private index(depth: number): string {
-    const isBase = /\\log\s*_$/.test(this.tex.slice(0, this.at));
+    const isBase = /\\log\s*_$/.test(this.tex.slice(Math.max(0, this.at - 20), this.at));
     const index = this.argument(depth);
     return isBase ? `_(${index})` : `_${index.replace(/\W/g, '')} `;
   }

@@ -59,4 +59,11 @@ test('a text with gaps has two faces', () => {
     front: '[city] lies on the […].',
     back: '**Paris** lies on the **Seine**.',
   });
+  const formula = String.raw`$\frac{x}{2^{1}}$`;
+  expect(
+    clozeFaces(`Half is {{c1::${formula}::a fraction}}, {{c2::{open}} and {{c3::never\nclosed}}`),
+  ).toEqual({
+    front: 'Half is [a fraction], […] and {{c3::never\nclosed}}',
+    back: `Half is **${formula}**, **{open** and {{c3::never\nclosed}}`,
+  });
 });

@@ -85,14 +85,34 @@ export function intervalLabels({ card, state }: ReviewItem, now: Date): Record<R
   ) as Record<Rating, string>;
 }
 
-/** Never reaches over a line. */
-const GAP = /\{\{c\d+::(.*?)\}\}/g;
+const GAP_START = /\{\{c\d+::/g;
 
-const withGaps = (text: string, shown: (answer: string, hint: string) => string) =>
-  text.replace(GAP, (_gap, inside: string) => {
-    const [answer = '', ...hint] = inside.split('::');
-    return shown(answer, hint.join('::'));
-  });
+/** Where the gap that begins there is closed, -1 if not in its line. Formulas in it have braces of their own. */
+function gapEnd(text: string, from: number): number {
+  const [line = ''] = text.slice(from).split('\n', 1);
+  let depth = 0;
+  for (const { 0: sign, index } of line.matchAll(/\\.|\{|\}/g)) {
+    if (sign === '{') depth += 1;
+    else if (sign === '}' && depth > 0) depth -= 1;
+    else if (sign === '}' && line[index + 1] === '}') return from + index;
+  }
+  const end = line.indexOf('}}');
+  return end < 0 ? end : from + end;
+}
+
+function withGaps(text: string, shown: (answer: string, hint: string) => string): string {
+  let result = '';
+  let done = 0;
+  for (const { 0: start, index } of text.matchAll(GAP_START)) {
+    const from = index + start.length;
+    const end = index < done ? -1 : gapEnd(text, from);
+    if (end < 0) continue;
+    const [answer = '', ...hint] = text.slice(from, end).split('::');
+    result += text.slice(done, index) + shown(answer, hint.join('::'));
+    done = end + 2;
+  }
+  return result + text.slice(done);
+}
 
 /** A text with gaps, and the same filled in. */
 export const clozeFaces = (text: string) => ({

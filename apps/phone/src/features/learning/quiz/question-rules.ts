@@ -1,6 +1,7 @@
 // What somebody answers to a question while they work on it, and how it travels.
 
 import type { Choice, QuizQuestion } from '@ruvo/protocol/learning/study-records';
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
 
 type Question = Pick<QuizQuestion, 'id' | 'kind' | 'choices'>;
 
@@ -49,10 +50,6 @@ export function initialResponse(question: Question): Response {
   return question.kind === 'multi' ? [] : null;
 }
 
-/** Arabic and Persian keyboards write digits of their own. */
-const withPlainDigits = (text: string) =>
-  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15)).replaceAll('٫', '.');
-
 export function canSubmit({ kind, choices = [] }: Question, response: Response | undefined): boolean {
   if (response === null || response === undefined) return false;
   switch (kind) {
@@ -67,7 +64,7 @@ export function canSubmit({ kind, choices = [] }: Question, response: Response |
     case 'numeric':
       return typeof response === 'number'
         ? Number.isFinite(response)
-        : /\d/.test(withPlainDigits(String(response)));
+        : /\d/.test(plainDigits(String(response)));
     default:
       return typeof response === 'string' && response.trim() !== '';
   }
@@ -81,7 +78,7 @@ const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d*)?$/;
 export function toWire({ kind }: Question, response: Response): Response {
   if (typeof response !== 'string') return response;
   if (kind !== 'numeric') return response.trim();
-  const text = withPlainDigits(response.trim());
+  const text = plainDigits(response.trim());
   const number = THOUSANDS.test(text) ? text.replaceAll(',', '') : text;
   return PLAIN_NUMBER.test(number) ? Number(number) : text;
 }

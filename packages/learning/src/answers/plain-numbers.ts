@@ -1,0 +1,29 @@
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
+
+/** "½", "1½" and "x^½". */
+const ONE_SIGN = /(\^\s?)?(\d{0,9})\s?([¼-¾⅐-⅞])/g;
+// Elsewhere blanks stand for a product.
+const MIXED = /(?<=^|[=,;(] ?)([+-]?)(\d{1,9}) (\d{1,3}) ?\/ ?(\d{1,3})(?!\d)/g;
+const MIXED_TEX = /(?<=^|[=,;(] ?)([+-]?\d{1,9}) ?\\[dtc]?frac ?\{(\d{1,3})\} ?\{(\d{1,3})\}/g;
+const THOUSANDS = /(?<=^|[=,;(] ?)[+-]?[1-9]\d{0,2}(?: \d{3})+(?!\d)/g;
+
+const fraction = (whole: string, above: string, below: string) =>
+  `${Number(whole) * Number(below) + Number(above)}/${below}`;
+
+/** The text with its numbers as everybody reads them: "٣٫٥" is "3.5", "1½" and "1 1/2" are "3/2", "10 000" is "10000". */
+export const plainNumbers = (text: string): string =>
+  plainDigits(text)
+    .replaceAll('،', ',')
+    .replace(/[−–]/g, '-')
+    .replace(ONE_SIGN, (_, power: string | undefined, whole: string, sign: string) => {
+      const [above = '', below = ''] = sign.normalize('NFKC').split('⁄');
+      const value = fraction(whole, above, below);
+      return power ? `^(${value})` : value;
+    })
+    .replace(/\s+/g, ' ')
+    .trim()
+    .replace(MIXED_TEX, '$1 $2/$3')
+    .replace(MIXED, (mixed, sign: string, whole: string, above: string, below: string) =>
+      Number(above) < Number(below) ? sign + fraction(whole, above, below) : mixed,
+    )
+    .replace(THOUSANDS, (number) => number.replaceAll(' ', ''));
