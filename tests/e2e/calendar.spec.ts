@@ -133,6 +133,45 @@ test('a finger that scrolls moves nothing, a day’s head opens it, and an empty
   await expect(sheet(page).getByText(/^9:\d\d AM – /)).toBeVisible();
 });
 
+test('on a small phone a finger folds the line away that adds events, and the hours keep still', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await openCalendar(page);
+  const [line, days] = [page.getByLabel('Quick add an event or todo'), page.getByTestId('time-grid')];
+  const lunch = button(page, /^Lunch with Ana, 1:00 PM to 2:00 PM/);
+  await lunch.scrollIntoViewIfNeeded();
+  const top = async (part: Locator) => (await part.boundingBox())?.y ?? 0;
+  const [before, hour] = [await top(days), await top(lunch)];
+  await swipe(page, lunch, { y: -100 });
+  await expect.poll(() => top(days)).toBeLessThan(before - 40);
+  // They follow the finger, and nothing else.
+  expect(Math.abs(hour - 100 - (await top(lunch)))).toBeLessThan(25);
+
+  await swipe(page, lunch, { y: 60 });
+  await expect.poll(() => top(days)).toBe(before);
+  await swipe(page, lunch, { y: -60 });
+  await expect.poll(() => top(days)).toBeLessThan(before - 40);
+  await line.focus();
+  await expect.poll(() => top(days)).toBe(before);
+});
+
+test('what is added is seen, on whichever day it is', async ({ page }) => {
+  await openCalendar(page);
+  await page.getByLabel('Quick add an event or todo').fill('Late show at 11pm');
+  await page.keyboard.press('Enter');
+  const day = inSheet(page, 'Later day');
+  for (const _ of Array(5)) await day.click();
+  await inSheet(page, 'Add event').click();
+  await expect(button(page, /^Late show, 11:00 PM/)).toBeInViewport();
+  await button(page, 'Go to today').click();
+  await expect(page.getByRole('button', { description: 'Today' })).toBeVisible();
+  await expect(button(page, /^Late show/)).toHaveCount(0);
+  await page.getByLabel('Quick add an event or todo').fill('Buy milk tomorrow');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Added for tomorrow')).toBeVisible();
+});
+
 test('what was written comes back when it is refused, and when the app has ended', async ({
   page,
   control,

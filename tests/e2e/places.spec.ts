@@ -14,7 +14,8 @@ test('a place reminds as soon as nothing lies over the screen', async ({ page, c
 
   // The greeting comes up at the next start.
   await page.addInitScript(() => localStorage.removeItem('ostrel.onboarding.v1'));
-  await page.clock.install();
+  // It is another visit.
+  await page.clock.install({ time: Date.now() + 7 * 3_600_000 });
   await page.goto('/');
   const greeting = page.getByRole('button', { name: 'Got it' });
   await expect(greeting).toBeVisible();

@@ -20,6 +20,8 @@ export interface PlaceReminder extends LatLng {
   repeat: boolean;
   lastFiredAt: number | null;
   doneAt: number | null;
+  /** When it was written or reopened. At its place it has nothing to say yet: it waits for the next visit. */
+  waitsSince: number | null;
 }
 
 export const DEFAULT_PREFS: PlacePrefs = { placeReminders: false, leaveNudges: false, bufferMin: 10 };
@@ -46,7 +48,7 @@ export function sanitizePrefs(stored: unknown): PlacePrefs {
 export const sanitizeReminders = (stored: unknown): PlaceReminder[] =>
   listOf(stored).flatMap((entry) => {
     if (!isPlainRecord(entry)) return [];
-    const { id, text, placeName, radiusM, repeat, lastFiredAt, doneAt } = entry;
+    const { id, text, placeName, radiusM, repeat, lastFiredAt, doneAt, waitsSince } = entry;
     const [lat, lng] = [finite(entry.lat), finite(entry.lng)];
     if (typeof id !== 'string' || typeof text !== 'string' || lat === null || lng === null) return [];
     return [
@@ -60,6 +62,7 @@ export const sanitizeReminders = (stored: unknown): PlaceReminder[] =>
         repeat: repeat === true,
         lastFiredAt: finite(lastFiredAt),
         doneAt: finite(doneAt),
+        waitsSince: finite(waitsSince),
       },
     ];
   });
@@ -67,6 +70,8 @@ export const sanitizeReminders = (stored: unknown): PlaceReminder[] =>
 /** 0, 0 is what a phone says that doesn't know. */
 export const validCoords = (point: LatLng | null | undefined): point is LatLng =>
   !!point && Math.abs(point.lat) <= 90 && Math.abs(point.lng) <= 180 && (point.lat !== 0 || point.lng !== 0);
+
+const isRested = (since: number | null, now: number) => since === null || now - since >= REPEAT_COOLDOWN_MS;
 
 export function dueReminders(
   reminders: readonly PlaceReminder[],
@@ -76,11 +81,20 @@ export function dueReminders(
 ): PlaceReminder[] {
   if (!validCoords(here) || (accuracyM ?? 0) > MAX_FIX_ACCURACY_M) return [];
   return reminders.filter((reminder) => {
-    const { doneAt, radiusM, lastFiredAt, repeat } = reminder;
-    const isRested = lastFiredAt === null || (repeat && now - lastFiredAt >= REPEAT_COOLDOWN_MS);
-    return doneAt === null && isRested && distanceM(here, reminder) <= radiusM;
+    const { doneAt, radiusM, lastFiredAt, waitsSince, repeat } = reminder;
+    const isNext =
+      (lastFiredAt === null || repeat) && [lastFiredAt, waitsSince].every((at) => isRested(at, now));
+    return doneAt === null && isNext && distanceM(here, reminder) <= radiusM;
   });
 }
+
+/** Who has surely left a place comes to it anew. */
+export const markLeft = (reminders: readonly PlaceReminder[], here: LatLng, accuracyM: number | null) =>
+  reminders.map((reminder) =>
+    reminder.waitsSince !== null && distanceM(here, reminder) > reminder.radiusM + (accuracyM ?? 0)
+      ? { ...reminder, waitsSince: null }
+      : reminder,
+  );
 
 /** Those that remind once are done then. */
 export const markFired = (reminders: readonly PlaceReminder[], ids: readonly string[], at: number) =>

@@ -1,4 +1,4 @@
-import { addDays, addMonths, startOfDay, startOfMonth, startOfWeek, type Time } from './days';
+import { addDays, addMonths, dayAfter, startOfDay, startOfMonth, startOfWeek, type Time } from './days';
 
 export const CAL_VIEWS = ['day', '3day', 'week', 'month', 'agenda'] as const;
 export type CalendarView = (typeof CAL_VIEWS)[number];
@@ -29,8 +29,8 @@ export function viewRange(view: CalendarView, anchor: Time, weekStart: number): 
 }
 
 function range(from: number, count: number): ViewRange {
-  const days = Array.from({ length: count }, (_, i) => startOfDay(addDays(from, i)));
-  return { days, from, to: startOfDay(addDays(from, count)) };
+  const days = Array.from({ length: count }, (_, i) => dayAfter(from, i));
+  return { days, from, to: dayAfter(from, count) };
 }
 
 export const monthGrid = (anchor: Time, weekStart: number) => viewRange('month', anchor, weekStart).days;

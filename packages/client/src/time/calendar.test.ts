@@ -15,7 +15,7 @@ import {
 } from './days';
 import { createRange, moveBy, resizeTo, yToMinutes } from './event-drags';
 import { isRecurring, parseInstanceId, seriesOf } from './event-series';
-import { fmtTimeRange, relativeFromNow, viewTitle } from './time-formats';
+import { fmtDays, fmtTimeRange, relativeFromNow, viewTitle } from './time-formats';
 
 // Clocks go forward on 31 March 2030 and back on 27 October.
 process.env.TZ = 'Europe/Berlin';
@@ -61,6 +61,9 @@ test('titles and times read as people write them', () => {
   expect(fmtTimeRange(now, now + 3_600_000, 'de')).toMatch(/12:00.*13:00/);
   expect(fmtTimeRange(now, at('2030-06-02T01:00'), 'en')).toMatch(/^12:00.PM – 1:00.AM$/);
   expect(fmtTimeRange(now, at('2030-06-03T01:00'), 'en')).toMatch(/^12:00.PM – Jun 3, 1:00.AM$/);
+  const whole = (count: number) => fmtDays(at('2030-06-01T00:00'), at(`2030-06-0${1 + count}T00:00`), 'en');
+  expect(whole(1)).toBe('Saturday, June 1');
+  expect(whole(3)).toMatch(/^Sat, Jun 1.–.Mon, Jun 3$/);
   expect(relativeFromNow(now + 30_000, now, 'en')).toBe('in 1 min.');
   expect(relativeFromNow(now - 30_000, now, 'en')).toBe('now');
 });

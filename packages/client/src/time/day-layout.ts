@@ -1,7 +1,17 @@
 // Where events stand in the calendar: side by side within a day, and in rows above the days that they cover.
 
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
-import { addDays, addMinutes, DAY_MIN, dayKey, fromDayKey, MIN, minutesOfDay, startOfDay } from './days';
+import {
+  addDays,
+  addMinutes,
+  DAY_MIN,
+  dayAfter,
+  dayKey,
+  fromDayKey,
+  MIN,
+  minutesOfDay,
+  startOfDay,
+} from './days';
 import { MIN_DURATION } from './event-drags';
 
 /** Times are epoch milliseconds. */
@@ -20,15 +30,13 @@ export function eventSpan({ start, end, allDay, startDate, endDate }: Spanning):
   const [from, to] = [Date.parse(start), Date.parse(end)];
   if (!allDay) return { start: from, end: to };
   const first = startDate ? fromDayKey(startDate) : startOfDay(from);
-  const last = endDate ? fromDayKey(endDate) : Math.max(startOfDay(to), addMinutes(first, DAY_MIN));
-  return { start: first, end: Math.max(last, addDays(first, 1)) };
+  const last = endDate ? fromDayKey(endDate) : startOfDay(to);
+  return { start: first, end: Math.max(last, dayAfter(first)) };
 }
 
 /** What lasts a day stands above the grid. */
-export function inAllDayLane(event: Spanning): boolean {
-  const { start, end } = eventSpan(event);
-  return event.allDay || end - start >= DAY_MIN * MIN;
-}
+export const inAllDayLane = (event: Spanning, { start, end } = eventSpan(event)): boolean =>
+  event.allDay || end >= addDays(start, 1);
 
 export interface DaySegment<Item extends Placed> {
   item: Item;
@@ -54,7 +62,7 @@ function spansOf(days: readonly number[]): DaySpan[] {
   const known = spansOfDays.get(days);
   if (known) return known;
   const spans = days.map((day) => {
-    const [from, to] = [startOfDay(day), startOfDay(addDays(day, 1))];
+    const [from, to] = [startOfDay(day), dayAfter(day)];
     const isEven = to - from === DAY_MIN * MIN;
     return {
       key: dayKey(day),
@@ -99,7 +107,8 @@ export interface Column {
   span: number;
 }
 
-const byPlace = (a: Placed, b: Placed) =>
+/** The longer ones come before those that begin with them. */
+export const byPlace = (a: Placed, b: Placed) =>
   a.start - b.start || b.end - a.end || (a.id < b.id ? -1 : Number(a.id > b.id));
 
 const overlap = (a: Placed, b: Placed) => a.start < b.end && a.end > b.start;
@@ -168,7 +177,7 @@ export function laneRows<Item extends Placed>(
   const starts = days.map(startOfDay);
   const [from, last] = [starts[0], starts.at(-1)];
   if (from === undefined || last === undefined) return [];
-  const to = startOfDay(addDays(last, 1));
+  const to = dayAfter(last);
   const colAt = (time: number) =>
     Math.max(
       0,

@@ -18,6 +18,13 @@ export const addMinutes = (time: Time, minutes: number) => Number(time) + minute
 
 export const startOfDay = (time: Time) => new Date(time).setHours(0, 0, 0, 0);
 
+/** When the day begins that is so many days later. Where clocks go forward at midnight, that isn't at midnight. */
+export const dayAfter = (time: Time, days = 1) => startOfDay(addDays(time, days));
+
+/** By the calendar: from one evening to the next morning it is one. */
+export const daysBetween = (a: Time, b: Time) =>
+  Math.round((startOfDay(b) - startOfDay(a)) / (DAY_MIN * MIN));
+
 export const daysInMonth = (time: Time) => {
   const date = new Date(time);
   return new Date(date.getFullYear(), date.getMonth() + 1, 0).getDate();

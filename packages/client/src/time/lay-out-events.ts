@@ -5,12 +5,13 @@ import {
   type DaySegment,
   daySegments,
   eventSpan,
+  inAllDayLane,
   type LaneRow,
   laneRows,
   layoutColumns,
   type Placed,
 } from './day-layout';
-import { DAY_MIN, dayKey, MIN } from './days';
+import { dayKey } from './days';
 
 export interface PlacedEvent extends Placed {
   event: CalendarEvent;
@@ -35,9 +36,8 @@ interface EventLayout {
 export function layOutEvents(events: readonly CalendarEvent[], days: readonly number[]): EventLayout {
   const [long, timed]: [PlacedEvent[], PlacedEvent[]] = [[], []];
   for (const event of events) {
-    const { start, end } = eventSpan(event);
-    const isLong = event.allDay || end - start >= DAY_MIN * MIN;
-    (isLong ? long : timed).push({ id: event.id, event, start, end });
+    const span = eventSpan(event);
+    (inAllDayLane(event, span) ? long : timed).push({ id: event.id, event, ...span });
   }
   const byDay = new Map(days.map((day) => [dayKey(day), [] as DaySegment<PlacedEvent>[]]));
   for (const item of timed)

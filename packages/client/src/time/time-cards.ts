@@ -5,7 +5,7 @@ import type { Todo } from '@ruvo/protocol/time/todos';
 import { isPlainRecord, type JsonRecord } from '@ruvo/protocol/values/json-record';
 import { REMINDER_HORIZON_MS } from './event-reminders';
 
-const TIME_TOOL = /^(?:calendar|todo|automation)_/;
+export const isTimeTool = (tool: string) => /^(?:calendar|todo|automation)_/.test(tool);
 const CARD_KINDS = [
   'event',
   'events',
@@ -22,7 +22,7 @@ export interface TimeCard extends JsonRecord {
 }
 
 export function timeCardOf(tool: string, result: unknown): TimeCard | null {
-  const card = TIME_TOOL.test(tool) && isPlainRecord(result) ? result.card : null;
+  const card = isTimeTool(tool) && isPlainRecord(result) ? result.card : null;
   if (!isPlainRecord(card)) return null;
   const kind = CARD_KINDS.find((one) => one === card.kind);
   return kind ? { ...card, kind } : null;

@@ -2,7 +2,7 @@
 // kept.
 
 import type { CalendarView } from './calendar-views';
-import { DAY_MIN, isSameDay, MIN, type Time } from './days';
+import { addDays, DAY_MIN, daysBetween, isSameDay, MIN, type Time } from './days';
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
@@ -37,8 +37,17 @@ export const fmtWeekday = (time: Time, locale?: string, weekday: 'narrow' | 'sho
 /** Past midnight, languages would write out both dates. A night needs none, and what lasts longer only that of its end. */
 export function fmtTimeRange(a: Time, b: Time, locale?: string): string {
   if (isSameDay(a, b)) return inRange(a, b, formatter(locale, TIME));
-  const isNight = Number(b) - Number(a) < DAY_MIN * MIN;
+  const isNight = Number(b) < addDays(a, 1);
   return `${fmtTime(a, locale)} – ${formatter(locale, isNight ? TIME : { ...SHORT_DAY, ...TIME }).format(b)}`;
+}
+
+/** Whole days, up to the midnight after the last one. */
+export function fmtDays(from: Time, to: Time, locale?: string): string {
+  const last = Number(to) - 1;
+  const isOne = isSameDay(from, last);
+  return isOne
+    ? fmtLongDay(from, locale)
+    : inRange(from, last, formatter(locale, { weekday: 'short', ...SHORT_DAY }));
 }
 
 /** The phone's engine may not know how a language writes ranges. */
@@ -79,10 +88,16 @@ export function zoneLabel(locale?: string, now = Date.now()): { iana: string; sh
   }
 }
 
-const MINUTES = { minute: 1, hour: 60, day: 1440 } as const;
-export type AgeUnit = keyof typeof MINUTES;
-
 const NAMES = { minute: 'min', hour: 'h', day: 'days' } as const;
+export type AgeUnit = keyof typeof NAMES;
+
+/** What is more than a day away is counted as people do: after tonight comes tomorrow. */
+function distance(time: Time, now: Time): [value: number, unit: AgeUnit] {
+  const minutes = (Number(time) - Number(now)) / MIN;
+  const days = Math.abs(minutes) < DAY_MIN ? 0 : daysBetween(now, time);
+  if (days !== 0) return [days, 'day'];
+  return Math.abs(minutes) < 60 ? [Math.round(minutes) || 0, 'minute'] : [Math.round(minutes / 60), 'hour'];
+}
 
 function inEnglish(value: number, unit: AgeUnit): string {
   if (value === 0) return 'now';
@@ -98,9 +113,7 @@ export function relativeFromNow(
   locale?: string,
   say = inEnglish,
 ): string {
-  const minutes = (Number(time) - Number(now)) / 60_000;
-  const unit = Math.abs(minutes) < 60 ? 'minute' : Math.abs(minutes) < 1440 ? 'hour' : 'day';
-  const value = Math.round(minutes / MINUTES[unit]) || 0;
+  const [value, unit] = distance(time, now);
   try {
     const words = new Intl.RelativeTimeFormat(locale, { numeric: 'auto', style: 'short' });
     return words.format(value, value === 0 ? 'second' : unit);

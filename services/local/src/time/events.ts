@@ -1,6 +1,6 @@
 // Events, and what becomes of a row of them when some change.
 
-import { addDays, addMinutes, dayKey, fromDayKey } from '@ruvo/client/time/days';
+import { addDays, addMinutes, dayAfter, dayKey, daysBetween, fromDayKey } from '@ruvo/client/time/days';
 import { instanceId, parseInstanceId } from '@ruvo/client/time/event-series';
 import type { Calendar, CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
@@ -13,9 +13,7 @@ const iso = (time: number) => new Date(time).toISOString();
 /** The events of a row that begin until then. */
 function eventsOf({ event, others, until = Number.POSITIVE_INFINITY }: Series, to: number): CalendarEvent[] {
   if (!event.recurrence?.length) return [event];
-  const first = Date.parse(event.start);
-  const length = Date.parse(event.end) - first;
-  return timesOf(event.recurrence, first, Math.min(to, until - 1)).flatMap((time) => {
+  return timesOf(event.recurrence, Date.parse(event.start), Math.min(to, until - 1)).flatMap((time) => {
     const start = iso(time);
     const other = others[start];
     if (other !== undefined) return other ?? [];
@@ -24,17 +22,18 @@ function eventsOf({ event, others, until = Number.POSITIVE_INFINITY }: Series, t
       id: instanceId(event.id, start),
       recurringEventId: event.id,
       originalStart: start,
-      start,
-      end: iso(time + length),
-      ...(event.allDay && daysAt(time, length)),
+      ...spanAt(time, event),
     };
   });
 }
 
-const daysAt = (start: number, length: number) => ({
-  startDate: dayKey(start),
-  endDate: dayKey(start + length),
-});
+/** The times of an event that begins then, and lasts as long as another. */
+function spanAt(start: number, { allDay, ...other }: CalendarEvent) {
+  const [from, to] = [Date.parse(other.start), Date.parse(other.end)];
+  const end = allDay ? dayAfter(start, Math.max(1, daysBetween(from, to))) : start + to - from;
+  const days = { startDate: dayKey(start), endDate: dayKey(end) };
+  return { start: iso(start), end: iso(end), ...(allDay && days) };
+}
 
 /** An event that somebody has moved may stand so far from its first place. */
 const MOVED_DAYS = 60;
@@ -62,7 +61,6 @@ type Times = Pick<EventInput, 'start' | 'end' | 'durationMin' | 'allDay' | 'star
 /** The times of an event after a change. What isn't named stays, and so does the length. */
 function timesAfter(change: Times, before: CalendarEvent | null, defaultMin: number) {
   const allDay = change.allDay ?? before?.allDay ?? false;
-  const length = before ? Date.parse(before.end) - Date.parse(before.start) : defaultMin * 60_000;
   const start = Date.parse(
     (allDay && change.startDate && iso(fromDayKey(change.startDate))) ||
       change.start ||
@@ -72,9 +70,11 @@ function timesAfter(change: Times, before: CalendarEvent | null, defaultMin: num
   const end =
     (allDay && change.endDate && fromDayKey(change.endDate)) ||
     (change.end && Date.parse(change.end)) ||
-    (change.durationMin ? addMinutes(start, change.durationMin) : start + length);
+    (before && !change.durationMin
+      ? Date.parse(spanAt(start, before).end)
+      : addMinutes(start, change.durationMin ?? defaultMin));
   if (end < start) throw new Refusal(400, 'invalid_time', 'An event can’t end before it starts.');
-  const days = { startDate: dayKey(start), endDate: dayKey(Math.max(end, addDays(start, 1))) };
+  const days = { startDate: dayKey(start), endDate: dayKey(Math.max(end, dayAfter(start))) };
   return { allDay, start: iso(start), end: iso(end), ...(allDay && days) };
 }
 
@@ -184,15 +184,7 @@ export function updateEvent(
   }
   // All of them move as far as this one did.
   const moved = Date.parse(changed.start) - Date.parse(event.start);
-  const start = Date.parse(series.event.start) + moved;
-  const length = Date.parse(changed.end) - Date.parse(changed.start);
-  series.event = {
-    ...master,
-    recurrence,
-    start: iso(start),
-    end: iso(start + length),
-    ...(changed.allDay && daysAt(start, length)),
-  };
+  series.event = { ...master, recurrence, ...spanAt(Date.parse(series.event.start) + moved, changed) };
   series.others = {};
   const now = iso(Date.parse(originalStart) + moved);
   return eventsOf(series, Date.parse(now)).find((one) => one.originalStart === now) ?? firstOf(series);

@@ -1,6 +1,6 @@
 // Stretches of time in which nothing else happens.
 
-import { addDays, addMinutes, atMinutes, hmToMin, startOfDay } from '@ruvo/client/time/days';
+import { addMinutes, atMinutes, dayAfter, hmToMin, startOfDay } from '@ruvo/client/time/days';
 import type { CalendarEvent, CalendarSettings } from '@ruvo/protocol/time/calendar';
 
 interface Wanted {
@@ -24,7 +24,7 @@ export function freeTimes(
     )
     .map(({ start, end }) => [Date.parse(start), Date.parse(end)] as const);
   const times: { start: string; end: string }[] = [];
-  for (let day = startOfDay(from); day < to; day = startOfDay(addDays(day, 1))) {
+  for (let day = startOfDay(from); day < to; day = dayAfter(day)) {
     if (workingHoursOnly && !workDays.includes(new Date(day).getDay())) continue;
     const begins = workingHoursOnly ? hmToMin(workStart, 540) : 0;
     const ends = workingHoursOnly ? hmToMin(workEnd, 1020) : 1440;

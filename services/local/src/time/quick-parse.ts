@@ -10,6 +10,7 @@ const DAY = DAYS.map((day) => `${day.slice(0, 3)}(?:${day.slice(3)})?`).join('|'
 
 const EVERY = new RegExp(`\\b(?:every|each) (day|weekday|week|month|year|${DAY})\\b`, 'i');
 const ON_DAY = new RegExp(`\\b(?:on |this |next )?(today|tonight|tomorrow|${DAY})\\b`, 'i');
+const ALL_DAY = /\ball day\b/i;
 const LASTS = /\bfor (\d+|an?|half an) ?(h|hours?|min|minutes?)\b/i;
 const CLOCK = `(\\d{1,2}|${HOURS.join('|')}|noon|midnight)(?::(\\d\\d))? ?(am|pm)?`;
 const AT_TIME = new RegExp(`\\bat ${CLOCK}\\b`, 'i');
@@ -52,10 +53,15 @@ export function readLine(text: string, now: number): QuickParseResult {
   const line = { text };
   const every = inFull(take(line, EVERY)?.[1]);
   const length = take(line, LASTS);
+  const isWhole = take(line, ALL_DAY) !== null;
   const at = take(line, AT_TIME) ?? take(line, BARE_TIME);
   const named = inFull(take(line, ON_DAY)?.[1]);
   const title = line.text.replace(/\s+/g, ' ').trim() || text;
   const day = named || (DAYS.includes(every) ? every : undefined);
+  if (isWhole) {
+    const [startDate, endDate] = [0, 1].map((more) => dayKey(addDays(dayAfter(now, day ?? 'today'), more)));
+    return { kind: 'event', event: { title, allDay: true, startDate, endDate } };
+  }
   if (!at) {
     const dueDate = day && dayKey(dayAfter(now, day));
     return { kind: 'todo', todo: { title, ...(dueDate && { dueDate }) } };

@@ -1,10 +1,9 @@
 // When a repeating event happens. All steps go by the clock on the wall.
 
-import { addDays, daysInMonth, startOfDay, startOfWeek } from '@ruvo/client/time/days';
+import { addDays, daysBetween, daysInMonth, startOfWeek } from '@ruvo/client/time/days';
 
 const DAYS = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 const HOUR_MS = 3_600_000;
-const DAY_MS = 24 * HOUR_MS;
 
 type Rule = Map<string, string>;
 
@@ -50,12 +49,9 @@ function isDay(rule: Rule, first: number, time: number): boolean {
   if (months && !months.includes(date.getMonth() + 1)) return false;
   switch (rule.get('FREQ')) {
     case 'DAILY':
-      return (
-        isEvery(Math.round((startOfDay(time) - startOfDay(first)) / DAY_MS)) &&
-        (weekdays?.some((day) => isWeekday(time, day)) ?? true)
-      );
+      return isEvery(daysBetween(first, time)) && (weekdays?.some((day) => isWeekday(time, day)) ?? true);
     case 'WEEKLY': {
-      const weeks = Math.round((startOfWeek(time, 1) - startOfWeek(first, 1)) / (7 * DAY_MS));
+      const weeks = daysBetween(startOfWeek(first, 1), startOfWeek(time, 1)) / 7;
       return isEvery(weeks) && (weekdays ? isOnDay : date.getDay() === begun.getDay());
     }
     case 'MONTHLY':

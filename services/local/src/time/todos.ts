@@ -1,4 +1,4 @@
-import { addMinutes, dayKey, fromDayKey } from '@ruvo/client/time/days';
+import { dayAfter, dayKey, fromDayKey } from '@ruvo/client/time/days';
 import { keyBetween } from '@ruvo/client/time/order-keys';
 import { applyTodoPatch, taskDay } from '@ruvo/client/time/todo-sections';
 import {
@@ -58,7 +58,7 @@ export function todos(app: App, world: World) {
       .filter((todo) => (todoIds ? todoIds.includes(todo.id) : isIn('today', todo, date)))
       .filter(({ scheduledEventId }) => !scheduledEventId)
       .sort((a, b) => b.priority - a.priority || (a.sortKey < b.sortKey ? -1 : 1));
-    const [from, to] = [Math.max(fromDayKey(date), Date.now()), addMinutes(fromDayKey(date), 1440)];
+    const [from, to] = [Math.max(fromDayKey(date), Date.now()), dayAfter(fromDayKey(date))];
     const free = freeTimes(records.settings, eventsBetween(records, from, to), from, to, {
       durationMin: BLOCK_MIN,
       workingHoursOnly: records.settings.workDays.includes(new Date(from).getDay()),

@@ -8,10 +8,12 @@ import type { Words } from '#/design/text/verbatim';
 import { tap } from './haptic';
 import { splitLayout } from './split-layout';
 import { Target } from './Target';
+import type { TargetProps } from './target-props';
 
 export interface PressProps extends PropsWithChildren {
   onPress?: () => void;
   onLongPress?: () => void;
+  onPressOut?: () => void;
   style?: StyleProp<ViewStyle>;
   disabled?: boolean;
   /** Whether it turns pale while disabled. */
@@ -25,6 +27,8 @@ export interface PressProps extends PropsWithChildren {
   accessibilityHint?: Words;
   /** What else it shows, where its label says only what matters most. */
   value?: Words;
+  /** What a phone's screen reader can do with it besides pressing. */
+  actions?: TargetProps['actions'];
   selected?: boolean;
   busy?: boolean;
   expanded?: boolean;
@@ -41,6 +45,7 @@ function edgeOf(selected: boolean | undefined, fill: unknown) {
 /** A press target with feedback: its content shrinks under the finger and springs back, and the phone ticks. */
 export function Press({
   onPress,
+  onPressOut,
   style,
   disabled = false,
   dim = true,
@@ -68,6 +73,7 @@ export function Press({
       }}
       onPressOut={() => {
         if (!REDUCED_MOTION) scaled.value = withSpring(1, SPRING.press);
+        onPressOut?.();
       }}
       onPress={() => {
         if (haptic) tap();

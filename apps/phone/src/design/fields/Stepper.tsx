@@ -1,3 +1,4 @@
+import { useEffect, useRef, useState } from 'react';
 import { Platform, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { MIN_HIT } from '#/design/buttons/touch-area';
@@ -8,6 +9,7 @@ import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
+import { clock } from '#/platform/clock';
 
 type Step = 1 | -1;
 
@@ -18,9 +20,11 @@ interface StepperProps {
   testID?: string;
 }
 
-/** Moves a value one step back or on. */
+/** Moves a value one step back or on, or further while a side is held down. */
 export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
   const name = textOf(label);
+  // It doesn't get narrower again: the buttons are to stay under the finger.
+  const [width, setWidth] = useState(76);
   // A phone's screen reader steps with a swipe on the whole; a browser's uses the two buttons.
   const inBrowser = Platform.OS === 'web';
   const spoken = inBrowser
@@ -39,33 +43,81 @@ export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
       testID={testID}
       style={[styles.row, { gap: 8 }]}
     >
-      <StepButton icon="remove" label={`${textOf('Earlier')} ${name}`} onPress={() => onStep(-1)} />
+      <StepButton
+        icon="remove"
+        label={`${textOf('Earlier')} ${name}`}
+        value={textOf(valueText)}
+        onStep={() => onStep(-1)}
+      />
       <Text
         aria-live={inBrowser ? 'polite' : undefined}
         maxFontSizeMultiplier={CHROME_MAX_SCALE}
-        style={[type.body, { minWidth: 76, textAlign: 'center', fontVariant: ['tabular-nums'] }]}
+        onLayout={({ nativeEvent }) => setWidth((widest) => Math.max(widest, nativeEvent.layout.width))}
+        style={[type.body, { minWidth: width, textAlign: 'center', fontVariant: ['tabular-nums'] }]}
       >
         {valueText}
       </Text>
-      <StepButton icon="add" label={`${textOf('Later')} ${name}`} onPress={() => onStep(1)} />
+      <StepButton
+        icon="add"
+        label={`${textOf('Later')} ${name}`}
+        value={textOf(valueText)}
+        onStep={() => onStep(1)}
+      />
     </View>
   );
 }
 
-const StepButton = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
-  <Press
-    scale={motionScale.pressScaleRound}
-    accessibilityLabel={verbatim(label)}
-    onPress={onPress}
-    style={{
-      width: MIN_HIT,
-      height: MIN_HIT,
-      borderRadius: MIN_HIT / 2,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: colors.hover,
-    }}
-  >
-    <Icon name={icon} size={18} color={colors.text} />
-  </Press>
-);
+/** Milliseconds to the next step: after some it goes faster, but never so fast that nobody can stop in time. */
+const pauseAfter = (steps: number) => (steps < 8 ? 150 : 75);
+
+interface StepButtonProps {
+  icon: IconName;
+  label: string;
+  /** What the stepper shows. */
+  value: string;
+  onStep: () => void;
+}
+
+function StepButton({ icon, label, value, onStep }: StepButtonProps) {
+  const isHeld = useRef(false);
+  // Each step goes on from where the last one led.
+  const now = useRef({ value, onStep });
+  now.current = { value, onStep };
+  useEffect(
+    () => () => {
+      isHeld.current = false;
+    },
+    [],
+  );
+  const repeat = (steps: number, before?: string) => {
+    // Where a step changes nothing, the end is reached.
+    if (!isHeld.current || now.current.value === before) return;
+    const { value, onStep } = now.current;
+    onStep();
+    clock.after(pauseAfter(steps), () => repeat(steps + 1, value));
+  };
+  return (
+    <Press
+      scale={motionScale.pressScaleRound}
+      accessibilityLabel={verbatim(label)}
+      onPress={onStep}
+      onLongPress={() => {
+        isHeld.current = true;
+        repeat(1);
+      }}
+      onPressOut={() => {
+        isHeld.current = false;
+      }}
+      style={{
+        width: MIN_HIT,
+        height: MIN_HIT,
+        borderRadius: MIN_HIT / 2,
+        alignItems: 'center',
+        justifyContent: 'center',
+        backgroundColor: colors.hover,
+      }}
+    >
+      <Icon name={icon} size={18} color={colors.text} />
+    </Press>
+  );
+}

@@ -4,6 +4,7 @@ import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { type Href, router } from 'expo-router';
 import { useCallback, useMemo, useRef } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { haptics } from '#/design/buttons/haptic';
 import { Segmented } from '#/design/fields/Segmented';
 import { space } from '#/design/theme';
@@ -24,6 +25,7 @@ import { QuickAdd } from './QuickAdd';
 import { settleGhost } from './settle-ghost';
 import { useShownDay } from './shown-day';
 import { useSuggestedTimes } from './suggested-times';
+import { LEAST_HEIGHT, useFolding } from './useFolding';
 import { AgendaView } from './views/AgendaView';
 import { MonthView } from './views/MonthView';
 
@@ -41,7 +43,9 @@ const openNew = (start: number, end: number) => {
   openEvent({ kind: 'new', start, end });
 };
 const open = (event: CalendarEvent) => openEvent({ kind: 'event', event });
-const openDay = (anchor: number) => setCalendar({ anchor, view: 'day' });
+/** What was sought in a month, which has no hours, is forgotten. */
+const turnTo = (view: CalendarView, more = {}) => setCalendar({ view, sought: null, ...more });
+const openDay = (anchor: number) => turnTo('day', { anchor });
 const openRun = ({ automationId }: AutomationOccurrence) =>
   router.navigate(`/automations/${encodeURIComponent(automationId)}` as Href);
 
@@ -51,10 +55,14 @@ export function CalendarMode({ days, from, to }: ViewRange) {
   const day = useShownDay();
   const shown = useEvents(from, to);
   const isKnown = useIsKnown(from, to);
+  const hasFailed = events.use(({ failure }) => failure !== null);
+  const isLoading = !isKnown && !hasFailed;
   const ghosts = useSuggestedTimes((times) => times);
   const hasGhosts = ghosts.some(({ start }) => isBetween(Date.parse(start), from, to));
   const { workStart, workEnd, workDays } = useStatus(({ settings }) => settings);
   const occurrences = usePlannedRuns(from, to);
+  const hasHours = view !== 'month' && view !== 'agenda';
+  const folding = useFolding(hasHours);
   const { ask, node } = useScopeAsk();
   const move = useCallback(
     (event: CalendarEvent, start: number, end: number) => void moveEvent(event, { start, end }, ask),
@@ -62,25 +70,46 @@ export function CalendarMode({ days, from, to }: ViewRange) {
   );
 
   return (
-    <View style={styles.mode}>
-      <View style={styles.controls}>
-        <View style={styles.control}>
+    <View
+      onLayout={folding.measure(({ height }) => ({ whole: height }))}
+      style={[styles.mode, folding.hours.room > 0 ? CUT : SCROLLS]}
+    >
+      <Animated.View
+        onLayout={folding.measure(({ height }) => ({ controls: height - PADDING }))}
+        style={[styles.controls, folding.controls]}
+      >
+        <Animated.View
+          // Whoever gets there by keyboard sees it.
+          onFocus={folding.unfold}
+          style={[styles.control, folding.faded, folding.isFolded && styles.folded]}
+        >
           <QuickAdd />
+        </Animated.View>
+        <View onLayout={folding.measure(({ y }) => ({ above: y }))} style={styles.control}>
+          <Segmented label="View" options={VIEWS} value={view} onChange={(view) => turnTo(view)} />
         </View>
-        <View style={styles.control}>
-          <Segmented label="View" options={VIEWS} value={view} onChange={(view) => setCalendar({ view })} />
+        <View onLayout={folding.measure(({ y, height }) => ({ end: y + height }))} style={styles.control}>
+          <PageRow isLoading={isLoading} onTurn={(n) => setCalendar({ anchor: shiftAnchor(view, day, n) })} />
         </View>
-        <View style={styles.control}>
-          <PageRow onTurn={(n) => setCalendar({ anchor: shiftAnchor(view, day, n) })} />
-        </View>
-        <ConnectRow />
-      </View>
-      <View style={styles.days}>
+        <ConnectRow
+          onFocus={folding.unfold}
+          style={[styles.control, folding.faded, folding.isFolded && styles.folded]}
+        />
+      </Animated.View>
+      <Animated.View style={[styles.days, { marginBottom: -folding.hours.room }, folding.days]}>
         {view === 'month' ? (
-          <MonthView days={days} month={new Date(day).getMonth()} events={shown} onPickDay={openDay} />
+          <MonthView
+            days={days}
+            month={new Date(day).getMonth()}
+            events={shown}
+            isKnown={isKnown}
+            onPickDay={openDay}
+          />
         ) : null}
-        {view === 'agenda' ? <AgendaView days={days} events={shown} isKnown={isKnown} onOpen={open} /> : null}
-        {view !== 'month' && view !== 'agenda' ? (
+        {view === 'agenda' ? (
+          <AgendaView days={days} events={shown} isKnown={isKnown} isLoading={isLoading} onOpen={open} />
+        ) : null}
+        {hasHours ? (
           <TimeGrid
             key={view}
             days={days}
@@ -97,9 +126,10 @@ export function CalendarMode({ days, from, to }: ViewRange) {
             onCreate={openNew}
             onMove={move}
             onSelectDay={view === 'day' ? undefined : openDay}
+            folding={folding.hours}
           />
         ) : null}
-      </View>
+      </Animated.View>
       {node}
     </View>
   );
@@ -138,11 +168,14 @@ function useIsKnown(from: number, to: number): boolean {
 
 const isBetween = (time: number, from: number, to: number) => time >= from && time < to;
 
-/** A browser's page that is enlarged three times leaves no height beside the controls. Then they scroll away. */
-const [SCROLLS, LEAST_HEIGHT] = Platform.OS === 'web' ? [{ overflowY: 'auto' } as object, 240] : [];
+/** Where hardly any height is left for the days, the controls scroll away with them. */
+const SCROLLS = Platform.OS === 'web' && ({ overflowY: 'auto' } as object);
+/** What is drawn beyond the end is out of sight, and no reason to scroll. */
+const CUT: object = { overflow: Platform.OS === 'web' ? 'clip' : 'hidden' };
+const PADDING = space(1);
 
 const styles = StyleSheet.create({
-  mode: { flex: 1, ...SCROLLS },
+  mode: { flex: 1 },
   days: { flex: 1, minHeight: LEAST_HEIGHT },
   // Two stand side by side where there is room: on a phone that lies on its side, the days need the height.
   controls: {
@@ -150,7 +183,8 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     gap: space(2),
     paddingHorizontal: space(4),
-    paddingBottom: space(1),
+    paddingBottom: PADDING,
   },
   control: { flexGrow: 1, flexShrink: 1, flexBasis: 330 },
+  folded: { pointerEvents: 'none' },
 });

@@ -19,7 +19,7 @@ import { HeaderButtons } from './HeaderButtons';
 import { LoadFailureRow } from './LoadFailureRow';
 import { nextStart } from './new-event';
 import { RangeTitle } from './RangeTitle';
-import { useShownDay } from './shown-day';
+import { useShownDay, useToday } from './shown-day';
 import { TodayList } from './today/TodayList';
 import { showEventById, useCalendarLinks } from './useCalendarLinks';
 import { useTimeLoads } from './useTimeLoads';
@@ -34,6 +34,7 @@ export function CalendarScreen() {
   const mode = useCalendar((state) => state.mode);
   const view = useCalendar((state) => state.view);
   const day = useShownDay();
+  const today = useToday();
   const { weekStart, defaultDurationMin } = useStatus(({ settings }) => settings);
   const range = useMemo(() => viewRange(view, day, weekStart), [view, day, weekStart]);
   const isInFront = useScreenFocused();
@@ -51,7 +52,7 @@ export function CalendarScreen() {
       <TabHeader
         largeTitle={false}
         titleNode={
-          <RangeTitle>
+          <RangeTitle isToday={mode === 'calendar' && view === 'day' && day === today}>
             {mode === 'today' ? 'Today' : verbatim(viewTitle(view, range.days, undefined, true, clock.now()))}
           </RangeTitle>
         }

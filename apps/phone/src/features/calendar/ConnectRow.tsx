@@ -1,4 +1,5 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, type ViewProps } from 'react-native';
+import Animated, { type AnimatedProps } from 'react-native-reanimated';
 import { Press } from '#/design/buttons/Press';
 import { goToPlace } from '#/design/headers/go-to-place';
 import { Chevron } from '#/design/icons/Chevron';
@@ -9,25 +10,24 @@ import { themed } from '#/design/themed';
 import { calendarStatus, useStatus } from '#/features/time/calendar-status';
 
 /** Shows while no other calendar is connected. */
-export function ConnectRow() {
+export function ConnectRow(place: AnimatedProps<ViewProps>) {
   const isLoaded = calendarStatus.use((state) => state.isLoaded);
   const hasOwnOnly = useStatus(({ accounts }) => accounts.every(({ provider }) => provider === 'ruvo'));
   if (!isLoaded || !hasOwnOnly) return null;
   return (
-    <Press scale={0.99} onPress={() => goToPlace('/connections')} style={styles.row}>
-      <Glyph name="link" size={16} color={colors.textDim} />
-      <Text style={styles.text}>Connect Google or Outlook to see your other calendars</Text>
-      <Chevron />
-    </Press>
+    <Animated.View {...place}>
+      <Press scale={0.99} onPress={() => goToPlace('/connections')} style={styles.row}>
+        <Glyph name="link" size={16} color={colors.textDim} />
+        <Text style={styles.text}>Connect Google or Outlook to see your other calendars</Text>
+        <Chevron />
+      </Press>
+    </Animated.View>
   );
 }
 
 const styles = themed(() =>
   StyleSheet.create({
     row: {
-      flexGrow: 1,
-      flexShrink: 1,
-      flexBasis: 330,
       flexDirection: 'row',
       alignItems: 'center',
       gap: space(2),

@@ -9,13 +9,22 @@ interface CalendarState {
   view: CalendarView;
   /** A midnight, or null for today, whichever day that is by now. */
   anchor: number | null;
+  /** What the days are to show once, wherever they are scrolled to. */
+  sought: Sought | null;
   isParsing: boolean;
+}
+
+interface Sought {
+  time: number;
+  /** Then its hour doesn't matter. */
+  allDay: boolean;
 }
 
 const START: CalendarState = {
   mode: 'calendar',
   view: '3day',
   anchor: null,
+  sought: null,
   isParsing: false,
 };
 

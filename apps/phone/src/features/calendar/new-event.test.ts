@@ -25,6 +25,13 @@ test('what a line leaves open comes from the calendar', () => {
   });
 });
 
+test('whole days are those that were named', () => {
+  const days = { allDay: true, startDate: '2027-05-20', endDate: '2027-05-23' };
+  expect(eventFrom('Trip', days, shown)).toMatchObject({ start: on(20), end: on(23) });
+  const { endDate: _, ...day } = days;
+  expect(eventFrom('Trip', day, shown)).toMatchObject({ start: on(20), end: on(21) });
+});
+
 test('what was written while a line was being read stays', () => {
   expect(withoutSent('Lunch', 'Lunch')).toBe('');
   expect(withoutSent('Lunch Buy bread', 'Lunch')).toBe('Buy bread');

@@ -1,12 +1,14 @@
 // New events begin at a time that is likely to be meant.
 
-import { addMinutes, atMinutes } from '@ruvo/client/time/days';
+import { eventSpan } from '@ruvo/client/time/day-layout';
+import { addMinutes, atMinutes, fromDayKey } from '@ruvo/client/time/days';
 import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import type { NewEvent } from './event/event-draft';
 
 const MORNING = 9 * 60;
 const HALF_HOUR_MS = 30 * 60_000;
 
+const isoOf = (time: number) => new Date(time).toISOString();
 const atNine = (day: number) => atMinutes(day, MORNING);
 
 /** In the morning of that day, or at the next half hour if that has passed. */
@@ -19,7 +21,9 @@ export function eventFrom(
   draft: Partial<EventInput> | undefined,
   { day, defaultMin }: { day: number; defaultMin: number },
 ): NewEvent {
-  const start = draft?.start ? Date.parse(draft.start) : atNine(day);
-  const end = draft?.end ? Date.parse(draft.end) : addMinutes(start, draft?.durationMin ?? defaultMin);
-  return { kind: 'new', start, end, title: draft?.title ?? text, draft };
+  const first = draft?.startDate ? fromDayKey(draft.startDate) : day;
+  const start = draft?.start ?? isoOf(atNine(first));
+  const end = draft?.end ?? isoOf(addMinutes(Date.parse(start), draft?.durationMin ?? defaultMin));
+  const span = eventSpan({ allDay: false, ...draft, start, end });
+  return { kind: 'new', ...span, title: draft?.title ?? text, draft };
 }

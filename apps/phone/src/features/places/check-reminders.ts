@@ -1,4 +1,4 @@
-import { dueReminders, markFired, type PlaceReminder } from '@ruvo/client/places/place-reminders';
+import { dueReminders, markFired, markLeft, type PlaceReminder } from '@ruvo/client/places/place-reminders';
 import { clock } from '#/platform/clock';
 import { inForeground } from '#/platform/foreground';
 import { findPhone, mayFindPhone } from './find-phone';
@@ -17,6 +17,9 @@ export async function checkPlaceReminders(): Promise<void> {
   const here = await findPhone();
   // Nobody sees a banner of an app that has been left meanwhile.
   if (!here || signal.aborted || !inForeground()) return;
+  if (reminders.some(({ waitsSince }) => waitsSince !== null)) {
+    await changeReminders((before) => markLeft(before, here, here.accuracyM));
+  }
   const due = dueReminders(getPlaces().reminders, here, here.accuracyM, clock.now());
   const shown = getPlaces().banner?.id;
   waiting = due.map(({ id }) => id).filter((id) => id !== shown);

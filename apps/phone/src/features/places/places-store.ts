@@ -79,13 +79,12 @@ export const changeReminders = (change: (before: PlaceReminder[]) => PlaceRemind
     void cacheStore.set(REMINDERS_KEY, reminders);
   });
 
-type NewReminder = Omit<PlaceReminder, 'id' | 'lastFiredAt' | 'doneAt'>;
+type NewReminder = Omit<PlaceReminder, 'id' | 'lastFiredAt' | 'doneAt' | 'waitsSince'>;
+
+const begun = () => ({ lastFiredAt: null, doneAt: null, waitsSince: clock.now() });
 
 export const addReminder = (reminder: NewReminder): Promise<void> =>
-  changeReminders((before) => [
-    ...before,
-    { ...reminder, id: newReminderId(), lastFiredAt: null, doneAt: null },
-  ]);
+  changeReminders((before) => [...before, { ...reminder, id: newReminderId(), ...begun() }]);
 
 const newReminderId = () =>
   `pr_${clock.now().toString(36)}${Math.random().toString(36).slice(2, 6).padEnd(4, '0')}`;
@@ -96,9 +95,7 @@ export const removeReminder = (id: string): Promise<void> =>
 /** Lets it remind again. */
 export const reopenReminder = (id: string): Promise<void> =>
   changeReminders((before) =>
-    before.map((reminder) =>
-      reminder.id === id ? { ...reminder, lastFiredAt: null, doneAt: null } : reminder,
-    ),
+    before.map((reminder) => (reminder.id === id ? { ...reminder, ...begun() } : reminder)),
   );
 
 /** The account has ended. What is stored goes first, so that nobody reads it again before the storage is emptied. */

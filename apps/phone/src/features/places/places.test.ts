@@ -5,7 +5,14 @@ import { checkPlaceReminders, dismissPlaceBanner, placeBannerShown } from './che
 import { findAddress } from './find-address';
 import { planNudges } from './leave-nudges';
 import { savePrefs } from './place-prefs';
-import { addReminder, getPlaces, loadPlaces, removeReminder, resetPlaces } from './places-store';
+import {
+  addReminder,
+  getPlaces,
+  loadPlaces,
+  removeReminder,
+  reopenReminder,
+  resetPlaces,
+} from './places-store';
 import { phone } from './testing/walking-phone';
 
 vi.mock('#/platform/location', () => import('./testing/walking-phone'));
@@ -57,6 +64,7 @@ test('each reminder counts once its own text was shown', async () => {
   await checkPlaceReminders();
   expect(getPlaces().banner).toBeNull();
   await savePrefs({ placeReminders: true });
+  setTime(16);
   await checkPlaceReminders();
   expect(getPlaces().banner).toMatchObject({ title: 'You are near the market', body: 'Milk (+2 more)' });
   await placeBannerShown(getPlaces().banner!.id);
@@ -66,9 +74,30 @@ test('each reminder counts once its own text was shown', async () => {
   await removeReminder(getPlaces().reminders[1]!.id);
   dismissPlaceBanner();
   expect(getPlaces().banner?.body).toBe('Tea');
-  expect(getPlaces().reminders.map(({ doneAt }) => doneAt)).toEqual([10 * HOUR, null]);
+  expect(getPlaces().reminders.map(({ doneAt }) => doneAt)).toEqual([16 * HOUR, null]);
   dismissPlaceBanner();
   expect(getPlaces().banner).toBeNull();
+});
+
+test('one that was written or reopened at its place waits for the next visit', async () => {
+  const [market, near] = [phone.here, { ...phone.here, lat: phone.here.lat + 0.001 }];
+  const shownAt = async (place: typeof market) => {
+    phone.here = place;
+    await checkPlaceReminders();
+    return getPlaces().banner?.body ?? null;
+  };
+  await savePrefs({ placeReminders: true });
+  await addReminder(reminder('Milk'));
+  // Phones err by some metres.
+  expect([await shownAt(market), await shownAt(near), await shownAt(market)]).toEqual([null, null, null]);
+  expect([await shownAt(OFFICE), await shownAt(market)]).toEqual([null, 'Milk']);
+  const { id } = getPlaces().banner!;
+  await placeBannerShown(id);
+  dismissPlaceBanner();
+  await reopenReminder(id);
+  expect(await shownAt(market)).toBeNull();
+  setTime(16);
+  expect(await shownAt(market)).toBe('Milk');
 });
 
 test('what was kept is there after a restart, also when something is added at once', async () => {

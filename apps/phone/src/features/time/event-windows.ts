@@ -1,6 +1,6 @@
-// Events are loaded for what the calendar shows, and for the days that come next.
+// Events are loaded for what the calendar shows, for the days that come next, and for those of which the phone will remind.
 
-import { addDays } from '@ruvo/client/time/days';
+import { addDays, dayAfter, startOfDay } from '@ruvo/client/time/days';
 import type { TimeApi } from '@ruvo/client/time/time-api';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
@@ -37,6 +37,14 @@ function soon(): TimeWindow {
   return [hour - HOUR_MS, hour + 50 * HOUR_MS];
 }
 
+let remindedDays: readonly TimeWindow[] = [];
+
+/** The phone will remind of what begins then. Tells whether anything is to be loaded for that. */
+export function remindOf(starts: readonly number[]): boolean {
+  remindedDays = starts.map((start) => [startOfDay(start), dayAfter(start)]);
+  return !remindedDays.every((day) => areLoaded(...day));
+}
+
 const around = ([from, to]: TimeWindow, days: number): TimeWindow => [
   addDays(from, -days),
   addDays(to, days),
@@ -54,7 +62,7 @@ export function show(next: TimeWindow | null): boolean {
 
 /** Forgets all times that are far from what is shown. Gives what is left. */
 export function forgetFarWindows(): TimeWindow[] {
-  const kept = [soon(), ...(view ? [around(view, KEPT_DAYS)] : [])];
+  const kept = [soon(), ...remindedDays, ...(view ? [around(view, KEPT_DAYS)] : [])];
   loaded.setState((windows) => clipWindows(windows, kept), true);
   return kept;
 }
@@ -65,7 +73,10 @@ type Answer = Awaited<ReturnType<TimeApi['events']>>;
 export async function loadWindows(run: RunSignal, take: (answer: Answer, window: TimeWindow) => void) {
   const before = news;
   const { showAiLayer: includeAi } = getStatus().settings;
-  const wanted = view ? mergeWindow([soon()], ...around(view, LOADED_DAYS)) : [soon()];
+  const wanted = [...remindedDays, ...(view ? [around(view, LOADED_DAYS)] : [])].reduce(
+    (windows, window) => mergeWindow(windows, ...window),
+    [soon()],
+  );
   const load = async ([from, to]: TimeWindow) => {
     const range = { from: new Date(from).toISOString(), to: new Date(to).toISOString() };
     const answer = await ostrel.time.events({ ...range, includeAi });

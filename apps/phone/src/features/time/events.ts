@@ -11,7 +11,7 @@ import { deeds, marksIn } from '#/state/deeds';
 import { createRecords } from '#/state/records/create-records';
 import { getStatus } from './calendar-status';
 import { applyEventPatch, draftEvent, isSameEvent } from './drafts';
-import { areLoaded, forgetFarWindows, loadWindows, outdate, show } from './event-windows';
+import { areLoaded, forgetFarWindows, loadWindows, outdate, remindOf, show } from './event-windows';
 import { touches } from './loaded-windows';
 import { plannedRuns } from './planned-runs';
 import { tellFailure } from './tell-failure';
@@ -68,6 +68,7 @@ export const allEvents = {
   },
   reset() {
     show(null);
+    remindOf([]);
     outdate();
     events.reset();
     plannedRuns.reset();

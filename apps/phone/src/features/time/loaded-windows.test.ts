@@ -23,8 +23,14 @@ test.each<[number, number, TimeWindow[]]>([
 );
 
 test('only one stretch covers another, and what is forgotten is cut off', () => {
-  const isCovered = [covered([[0, 30]], 5, 30), covered([[0, 30]], 5, 31), covered(windows, 5, 25)];
-  expect(isCovered).toEqual([true, false, false]);
+  const isCovered = [
+    covered([[0, 30]], 5, 30),
+    covered([[0, 30]], 5, 31),
+    covered(windows, 5, 25),
+    // What begins as the stretch ends wasn't loaded with it.
+    covered([[0, 30]], 30, 30),
+  ];
+  expect(isCovered).toEqual([true, false, false, false]);
   expect(clipWindows(windows, [[5, 22]])).toEqual([
     [5, 10],
     [20, 22],

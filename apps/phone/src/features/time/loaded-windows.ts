@@ -18,8 +18,9 @@ export function mergeWindow(windows: readonly TimeWindow[], from: number, to: nu
   return merged;
 }
 
+/** The time at which a window ends isn't in it. */
 export const covered = (windows: readonly TimeWindow[], from: number, to: number) =>
-  windows.some(([start, end]) => start <= from && end >= to);
+  windows.some(([start, end]) => start <= from && from < end && end >= to);
 
 /** What of the windows lies within those that are kept. */
 export const clipWindows = (

@@ -102,6 +102,7 @@ export const Calendar = () => (
     <Specimen title="A month" bare>
       <View style={{ height: 420 }}>
         <MonthView
+          isKnown
           days={viewRange('month', SAMPLE_DAY, 1).days}
           month={4}
           events={[...SAMPLE_EVENTS, sampleEvent('Yoga', [0, 18, 60]), sampleEvent('Dinner', [0, 20, 60])]}
@@ -113,6 +114,7 @@ export const Calendar = () => (
       <View style={{ height: 320 }}>
         <AgendaView
           isKnown
+          isLoading={false}
           days={viewRange('agenda', SAMPLE_DAY, 1).days}
           events={SAMPLE_EVENTS}
           onOpen={nothing}

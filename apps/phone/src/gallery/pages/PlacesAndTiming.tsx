@@ -13,6 +13,7 @@ const reminder = (id: string, changes: Partial<PlaceReminder> = {}): PlaceRemind
   repeat: false,
   lastFiredAt: null,
   doneAt: null,
+  waitsSince: null,
   ...changes,
 });
 

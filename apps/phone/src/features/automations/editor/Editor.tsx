@@ -10,6 +10,7 @@ import { Stepper } from '#/design/fields/Stepper';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { ScrollPage } from '#/design/headers/ScrollPage';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { useEachSecond } from '#/design/motion/useEachSecond';
 import { toast } from '#/design/overlays/toast';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
@@ -26,6 +27,7 @@ import { whenText } from '#/features/time/when-text';
 import { joined } from '#/i18n/joined';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
+import { ostrel } from '#/state/connection/ostrel';
 import { Actions } from './Actions';
 import {
   type AutomationForm,
@@ -73,7 +75,8 @@ interface EditorProps {
 }
 
 export function Editor({ automation, template, onDone }: EditorProps) {
-  const [openedAt] = useState(clock.now);
+  // What is proposed lies ahead by the server's clock, too.
+  const [openedAt] = useState(() => Math.max(clock.now(), ostrel.serverTime.now()));
   const begun = useMemo(
     () => ({
       ...begin(automation ?? template?.draft ?? null, openedAt),
@@ -87,6 +90,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
   const trigger = triggerIn(begun, edits);
   const change = (change: FormEdits) => written.change({ ...written.value, ...change });
 
+  const canSave = useEachSecond(true, () => isValid(begun, edits, ostrel.serverTime.now()));
   const { isSaving, newer } = written;
   const isInFront = useRef(false);
   isInFront.current = useScreenFocused();
@@ -112,7 +116,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
               <Button
                 size="sm"
                 title="Save"
-                disabled={!isValid(begun, edits)}
+                disabled={!canSave}
                 busy={isSaving}
                 onPress={() => void save()}
               />

@@ -1,24 +1,34 @@
 import { fmtDateTime } from '@ruvo/client/time/time-formats';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import { StyleSheet } from 'react-native';
+import { useEachSecond } from '#/design/motion/useEachSecond';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
+import { hasPassed } from './automation-form';
 import { usePreview } from './usePreview';
 
 /** When it would run next, or what would have set it off. */
 export function NextRuns({ id, trigger }: { id: string; trigger: Trigger | null }) {
   const { times, matches } = usePreview(id, trigger);
+  const isOver = useEachSecond(trigger?.type === 'at', () => hasPassed(trigger, ostrel.serverTime.now()));
   if (trigger === null || trigger.type === 'location') return null;
   const items = (times.length > 0 ? times.map((time) => fmtDateTime(time)) : matches)
     .map(inOnePiece)
     .join(' · ');
   const line = times.length > 0 ? trf('Next: {items}', { items }) : `${tr('Would have matched')}: ${items}`;
-  // It keeps its place while there is nothing to say.
-  return <Text style={styles.next}>{verbatim(items ? line : ' ')}</Text>;
+  return (
+    <>
+      <Live>{isOver ? <Text style={styles.next}>This time has passed.</Text> : null}</Live>
+      {/* It keeps its place while there is nothing to say. */}
+      {isOver ? null : <Text style={styles.next}>{verbatim(items ? line : ' ')}</Text>}
+    </>
+  );
 }
 
 const styles = themed(() =>

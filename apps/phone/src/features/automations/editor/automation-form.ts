@@ -29,6 +29,7 @@ export type FormEdits = Partial<AutomationForm>;
 /** What the form begins with. */
 export interface Begun {
   form: AutomationForm;
+  isNew: boolean;
   trigger: Trigger | null;
   /** A team's run: its goal can't be edited here. */
   isRunSpec: boolean;
@@ -40,6 +41,7 @@ export function begin(from: Automation | AutomationTemplate['draft'] | null, now
   const trigger = (from?.trigger as Trigger | undefined) ?? null;
   const { text = '', prompt = '', deliver = 'app' } = (from?.action ?? {}) as Automation['action'];
   return {
+    isNew: saved === null,
     trigger,
     isRunSpec: saved?.kind === 'run_spec',
     icon: saved?.icon ?? null,
@@ -62,11 +64,11 @@ export const editsIn = ({ form }: Begun, written: AutomationForm): FormEdits =>
     Object.entries(written).filter(([name, value]) => !isEqual(value, form[name as keyof AutomationForm])),
   );
 
-/** The schedule as it is shown. What somebody began on an earlier day is for today. */
-export function whenIn({ form }: Begun, edits: FormEdits): TriggerForm {
+/** The schedule as it is shown. What somebody began on an earlier day is for today; what has run stays in the past. */
+export function whenIn({ form, isNew }: Begun, edits: FormEdits): TriggerForm {
   const when = edits.when ?? form.when;
   const today = dayKey(clock.now());
-  return when.day < today ? { ...when, day: today } : when;
+  return when.day < today && (isNew || edits.when) ? { ...when, day: today } : when;
 }
 
 /** The schedule that would be saved. Null while a place or a page is missing. */
@@ -75,10 +77,16 @@ export function triggerIn(begun: Begun, edits: FormEdits): Trigger | null {
   return built && !edits.when && begun.trigger ? begun.trigger : built;
 }
 
-export function isValid(begun: Begun, edits: FormEdits): boolean {
+/** For a moment that has gone by, nothing would ever run: the server goes by its own clock. */
+export const hasPassed = (trigger: Trigger | null, now: number) =>
+  trigger?.type === 'at' && Date.parse(trigger.at) <= now;
+
+export function isValid(begun: Begun, edits: FormEdits, now: number): boolean {
   const { name, kind, text, prompt } = { ...begun.form, ...edits };
   const words = kind === 'reminder' ? text : prompt;
-  return !!name.trim() && !!triggerIn(begun, edits) && (begun.isRunSpec || !!words.trim());
+  const trigger = triggerIn(begun, edits);
+  const isAhead = !hasPassed(trigger, now) || (!begun.isNew && !edits.when);
+  return !!name.trim() && !!trigger && isAhead && (begun.isRunSpec || !!words.trim());
 }
 
 /** Only what was edited: the rest may have been changed elsewhere meanwhile. The words tell the service of which kind it is. */

@@ -1,8 +1,9 @@
 import { atMinutes, dayKey, fromDayKey } from '@ruvo/client/time/days';
+import type { Automation } from '@ruvo/protocol/time/automations';
 import { Trigger } from '@ruvo/protocol/time/triggers';
 import { expect, test } from 'vitest';
-import { templateFor, templates } from '#/features/automations/templates';
-import { begin, triggerIn } from './automation-form';
+import { type AutomationTemplate, templateFor, templates } from '#/features/automations/templates';
+import { begin, isValid, triggerIn } from './automation-form';
 import { formOf, stepInterval, stepTime, triggerOf } from './trigger-form';
 
 process.env.TZ = 'Europe/Berlin';
@@ -21,7 +22,7 @@ test.each([
   ],
   [
     { type: 'at', at: iso(at('2026-03-01', 430)) },
-    { mode: 'once', day: '2026-03-27', timeMin: 430 },
+    { mode: 'once', day: '2026-03-01', timeMin: 430 },
   ],
   [
     { type: 'every', minutes: 120 },
@@ -60,8 +61,18 @@ test.each([
   expect(formOf(trigger, NOW)).toMatchObject(form);
 });
 
-test('late in the evening, a new one begins before midnight', () => {
-  expect(formOf(null, at('2026-03-27', 1430))).toMatchObject({ day: '2026-03-27', timeMin: 1425 });
+test('late in the evening, a new one is for tomorrow', () => {
+  expect(formOf(null, at('2026-03-27', 1430))).toMatchObject({ day: '2026-03-28', timeMin: 30 });
+});
+
+test('nothing new is saved for a moment that has gone by; what has run can have another name', () => {
+  const now = Date.now();
+  const over = { name: 'Call', trigger: { type: 'at', at: iso(now - 60_000) }, action: { prompt: 'Call' } };
+  const saved = begin({ id: 'call', ...over } as Automation, now);
+  expect(isValid(saved, { name: 'Call Ana' }, now)).toBe(true);
+  expect(isValid(saved, { when: { ...saved.form.when, timeMin: 0 } }, now)).toBe(false);
+  const begun = begin(over as AutomationTemplate['draft'], now);
+  expect([now, now - 120_000].map((time) => isValid(begun, {}, time))).toEqual([false, true]);
 });
 
 test('a single run that was begun on an earlier day is for today', () => {

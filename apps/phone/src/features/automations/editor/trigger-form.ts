@@ -35,8 +35,6 @@ export interface TriggerFormProps {
   onChange: (change: Partial<TriggerForm>) => void;
 }
 
-const LATEST = 23 * 60 + 45;
-
 const defaults = (now: number): TriggerForm => ({
   mode: 'daily',
   day: dayKey(now),
@@ -57,12 +55,13 @@ export function formOf(trigger: Trigger | null, now: number): TriggerForm {
   const form = defaults(now);
   switch (trigger?.type) {
     case undefined: {
-      const soon = Math.ceil((wholeMinutes(now) + 30) / 15) * 15;
-      return { ...form, mode: 'once', timeMin: Math.min(LATEST, soon) };
+      // Late in the evening, that is tomorrow.
+      const soon = atMinutes(now, Math.ceil((wholeMinutes(now) + 30) / 15) * 15);
+      return { ...form, mode: 'once', day: dayKey(soon), timeMin: wholeMinutes(soon) };
     }
     case 'at': {
       const at = Date.parse(trigger.at);
-      return { ...form, mode: 'once', day: dayKey(Math.max(at, now)), timeMin: wholeMinutes(at) };
+      return { ...form, mode: 'once', day: dayKey(at), timeMin: wholeMinutes(at) };
     }
     case 'every': {
       const { minutes } = trigger;

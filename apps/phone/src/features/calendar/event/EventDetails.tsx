@@ -1,6 +1,5 @@
 import { eventSpan } from '@ruvo/client/time/day-layout';
 import { isRecurring } from '@ruvo/client/time/event-series';
-import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { Attendee, Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
 import type { RsvpBody } from '@ruvo/protocol/time/calendar-bodies';
 import { StyleSheet, View } from 'react-native';
@@ -17,6 +16,7 @@ import { openLink } from '#/features/connections/open-link';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { openPlace } from './open-place';
+import { whenOf } from './when-of';
 
 interface EventActions {
   onRsvp: (response: RsvpBody['response']) => void;
@@ -67,9 +67,7 @@ export function EventDetails({ event, calendar, onRsvp, onEdit, onAsk, onDelete 
           >
             <Dot tone="accent" />
           </View>
-          <Text style={styles.time}>
-            {verbatim(joined(fmtLongDay(start), allDay ? tr('All day') : fmtTimeRange(start, end)))}
-          </Text>
+          <Text style={styles.time}>{verbatim(whenOf({ start, end, allDay }))}</Text>
         </View>
         {calendar ? <Text style={styles.calendar}>{verbatim(calendarLine(event, calendar))}</Text> : null}
         {location ? (

@@ -1,4 +1,4 @@
-import { addDays, addMinutes } from '@ruvo/client/time/days';
+import { addDays, addMinutes, dayAfter, isSameDay } from '@ruvo/client/time/days';
 import { SNAP_MIN } from '@ruvo/client/time/event-drags';
 import { fmtLongDay, fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { Calendar } from '@ruvo/protocol/time/calendar';
@@ -13,9 +13,11 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { joined } from '#/i18n/joined';
+import { tr } from '#/i18n/lookup';
 import { ChoiceChips } from './ChoiceChips';
 import { type EventDraft, endOf, isWritable, REPEATS } from './event-draft';
 import { minutesLabel } from './minutes-label';
+import { whenOf } from './when-of';
 
 const LENGTHS = [15, 30, 45, 60, 90, 120];
 
@@ -81,9 +83,7 @@ export function EventForm(props: EventFormProps) {
           onChoose={(durMin) => onChange({ durMin })}
         />
       )}
-      <Text style={styles.summary}>
-        {allDay ? 'All day' : verbatim(`${fmtTime(start)} – ${fmtTime(endOf(draft))}`)}
-      </Text>
+      <Text style={styles.summary}>{verbatim(summaryOf(draft))}</Text>
       {writable.length > 1 ? (
         <ChoiceChips
           label="Calendar"
@@ -126,6 +126,14 @@ export function EventForm(props: EventFormProps) {
   );
 }
 
+/** Beside the day and the time at which it begins. */
+function summaryOf(draft: EventDraft): string {
+  const { start, allDay } = draft;
+  const end = endOf(draft);
+  if (allDay) return end > dayAfter(start) ? whenOf({ start, end, allDay }) : tr('All day');
+  return isSameDay(start, end) ? `${fmtTime(start)} – ${fmtTime(end)}` : fmtTimeRange(start, end);
+}
+
 /** What the event says elsewhere, of the parts that would be replaced. */
 export function newerText(
   newer: Partial<EventDraft>,
@@ -136,8 +144,7 @@ export function newerText(
   const times = { ...draft, ...newer };
   return joined(
     title,
-    (start !== undefined || durMin !== undefined) &&
-      joined(fmtLongDay(times.start), fmtTimeRange(times.start, endOf(times))),
+    (start !== undefined || durMin !== undefined) && whenOf({ ...times, end: endOf(times) }),
     calendars.find(({ id }) => id === calendarId)?.name,
     repeat && textOf(REPEATS.find(({ key }) => key === repeat)?.label ?? 'Custom'),
     reminders !== undefined && textOf(reminderLabel(reminders)),

@@ -5,6 +5,7 @@ import { isRecurring } from '@ruvo/client/time/event-series';
 import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import { confirm } from '#/design/overlays/dialog';
+import { seeEvent } from '#/features/calendar/see-event';
 import { createEvent, deleteEvent, updateEvent } from '#/features/time/events';
 import { tellFailure } from '#/features/time/tell-failure';
 import { type EventDraft, inputOf, isEmptyPatch, patchOf } from './event-draft';
@@ -19,7 +20,8 @@ export async function saveForm(draft: EventDraft, ask: AskScope): Promise<void> 
   if (!target || !draft.title.trim()) return;
   if (target.kind === 'new') {
     createEvent(inputOf(draft)).catch(tellFailure);
-    return closeEvent();
+    closeEvent();
+    return seeEvent(draft);
   }
   const event = currentOf(target.event);
   const scope = isRecurring(event) ? await ask('edit') : 'this';
@@ -27,6 +29,7 @@ export async function saveForm(draft: EventDraft, ask: AskScope): Promise<void> 
   const patch = patchOf(draft, savedDraft({ kind: 'event', event }));
   if (!isEmptyPatch(patch)) updateEvent(event, patch, scope).catch(tellFailure);
   closeEvent();
+  if (patch.start || patch.calendarId) seeEvent(draft);
 }
 
 export async function removeEvent(event: CalendarEvent, ask: AskScope): Promise<void> {

@@ -1,7 +1,7 @@
 // An event as the form shows it, and what the server is told of it.
 
 import { eventSpan } from '@ruvo/client/time/day-layout';
-import { addDays, addMinutes, DAY_MIN, dayKey, diffMin } from '@ruvo/client/time/days';
+import { addMinutes, DAY_MIN, dayAfter, dayKey, diffMin } from '@ruvo/client/time/days';
 import { MIN_DURATION } from '@ruvo/client/time/event-drags';
 import { isRecurring } from '@ruvo/client/time/event-series';
 import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
@@ -96,7 +96,7 @@ function repeatOf(lines: EventInput['recurrence']): Repeat {
 
 /** The time at which it ends. Days end at midnight, however many hours they have. */
 export const endOf = ({ start, durMin, allDay }: EventDraft) =>
-  allDay ? addDays(start, Math.max(1, Math.round(durMin / DAY_MIN))) : addMinutes(start, durMin);
+  allDay ? dayAfter(start, Math.max(1, Math.round(durMin / DAY_MIN))) : addMinutes(start, durMin);
 
 function timesOf(draft: EventDraft) {
   const { start, allDay } = draft;

@@ -1,8 +1,10 @@
 import '#/state/testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
+import { addDays, startOfDay } from '@ruvo/client/time/days';
 import { type CalendarEvent, DEFAULT_CALENDAR_SETTINGS } from '@ruvo/protocol/time/calendar';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { getCalendar } from '#/features/calendar/calendar-state';
 import { moveEvent } from '#/features/calendar/move-event';
 import { draftEvent } from '#/features/time/drafts';
 import { events } from '#/features/time/events';
@@ -26,6 +28,7 @@ import {
 
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 vi.mock('#/design/overlays/dialog', () => ({ confirm: vi.fn() }));
+vi.mock('#/design/motion/useEachSecond', () => ({ useEachSecond: vi.fn() }));
 
 const { time } = ostrel;
 const network = new UnluckyNetwork(1, false, () => new Response());
@@ -105,4 +108,17 @@ test('no form opens for a move that was refused, also after one that was not', a
   });
   await Promise.all([...moves, network.clock.advance(1000)]);
   expect(givenBackChanges()).toEqual([]);
+});
+
+test('the calendar turns to an event that is moved, and not to one that gets another name', async () => {
+  vi.spyOn(time, 'updateEvent').mockResolvedValue(choir);
+  const save = (change: Partial<typeof form>) => {
+    openEvent({ kind: 'event', event: choir });
+    return saveForm({ ...form, ...change }, ask);
+  };
+  await save({ title: 'Orchestra' });
+  expect(getCalendar()).toMatchObject({ anchor: null, sought: null });
+  const start = addDays(form.start, 3);
+  await save({ start });
+  expect(getCalendar()).toMatchObject({ anchor: startOfDay(start), sought: { time: start } });
 });

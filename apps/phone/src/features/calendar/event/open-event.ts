@@ -1,10 +1,10 @@
 // The event that is looked at or written. What somebody writes into its form outlives the sheet's screen and the app.
 
-import { eventSpan } from '@ruvo/client/time/day-layout';
 import { addMinutes } from '@ruvo/client/time/days';
 import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
 import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import { createStore } from 'zustand/vanilla';
+import { eventFrom } from '#/features/calendar/new-event';
 import { getStatus } from '#/features/time/calendar-status';
 import { applyEventPatch } from '#/features/time/drafts';
 import { events } from '#/features/time/events';
@@ -113,17 +113,11 @@ export async function reopen({ key, name, id, wish, from, why }: KeptChange): Pr
       showWritten({ kind: 'event', event }, changed, why, seen);
     }
   } else {
-    const target = newFrom({ ...(!isNew && from && inputLike(from as CalendarEvent)), ...wish });
+    const draft = { ...(!isNew && from && inputLike(from as CalendarEvent)), ...wish };
+    const target = eventFrom('', draft, { day: clock.now(), defaultMin: 30 });
     showWritten(target, draftOf(target, getStatus().calendars), why);
   }
   void forget(key);
-}
-
-function newFrom(draft: Partial<EventInput>): EventTarget {
-  const start = draft.start ?? new Date(clock.now()).toISOString();
-  const end = draft.end ?? new Date(addMinutes(Date.parse(start), 30)).toISOString();
-  const span = eventSpan({ allDay: false, ...draft, start, end });
-  return { kind: 'new', ...span, draft };
 }
 
 /** Opens a form in which somebody was writing when the app ended. */

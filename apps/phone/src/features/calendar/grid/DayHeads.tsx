@@ -5,57 +5,85 @@ import { Press } from '#/design/buttons/Press';
 import { MIN_HIT } from '#/design/buttons/touch-area';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
-import { borderW, colors, radius, size, weight } from '#/design/theme';
+import { textOf, verbatim, type Words } from '#/design/text/verbatim';
+import { borderW, colors, radius, size } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { DayNumber } from '#/features/calendar/DayNumber';
 import { useToday } from '#/features/calendar/shown-day';
-import { GUTTER } from './grid-drags';
+import { type Grid, gutterOf } from './grid-drags';
 
 interface DayHeadsProps {
-  days: readonly number[];
-  colW: number;
+  grid: Grid;
   onSelectDay?: (day: number) => void;
 }
 
 /** Columns that are narrower than this have the number below the weekday. */
 const ONE_LINE = 72;
+/** About as wide is a letter of a weekday. Some languages hardly shorten them. */
+const LETTER = 5.5;
 
-export function DayHeads({ days, colW, onSelectDay }: DayHeadsProps) {
+export function DayHeads({ grid: { days, colW, scale }, onSelectDay }: DayHeadsProps) {
   const today = useToday();
+  const letters = Math.max(...days.map((day) => fmtWeekday(day).length));
+  const isTight = letters * LETTER * Math.min(scale, TITLE_MAX_SCALE) > colW;
   return (
-    <View style={styles.heads}>
+    <View style={[styles.heads, { paddingStart: gutterOf(scale) }]}>
       {days.map((day) => (
-        <Head key={day} onPress={onSelectDay && (() => onSelectDay(day))} width={colW}>
-          <Words day={day} isToday={day === today} inLine={colW >= ONE_LINE} />
+        <Head
+          key={day}
+          label={isTight ? verbatim(`${fmtWeekday(day)} ${fmtDayNum(day)}`) : undefined}
+          value={day === today ? 'Today' : undefined}
+          onPress={onSelectDay && (() => onSelectDay(day))}
+          width={colW}
+        >
+          <DayWords
+            day={day}
+            weekday={fmtWeekday(day, undefined, isTight ? 'narrow' : 'short')}
+            isToday={day === today}
+            inLine={colW >= ONE_LINE}
+          />
         </Head>
       ))}
     </View>
   );
 }
 
-const Head = ({ onPress, width, children }: PropsWithChildren<{ onPress?: () => void; width: number }>) =>
+interface HeadProps extends PropsWithChildren {
+  /** Says more than is seen. */
+  label?: Words;
+  value?: string;
+  width: number;
+  onPress?: () => void;
+}
+
+const Head = ({ label, value, onPress, width, children }: HeadProps) =>
   onPress ? (
-    <Press onPress={onPress} style={[styles.head, { width }]}>
+    <Press accessibilityLabel={label} value={value} onPress={onPress} style={[styles.head, { width }]}>
       {children}
     </Press>
   ) : (
-    <View role="heading" aria-level={2} style={[styles.head, { width }]}>
+    <View role="heading" aria-level={2} aria-label={label && textOf(label)} style={[styles.head, { width }]}>
       {children}
     </View>
   );
 
-const Words = ({ day, isToday, inLine }: { day: number; isToday: boolean; inLine: boolean }) => (
+interface DayWordsProps {
+  day: number;
+  weekday: string;
+  isToday: boolean;
+  inLine: boolean;
+}
+
+const DayWords = ({ day, weekday, isToday, inLine }: DayWordsProps) => (
   <View style={[styles.words, inLine && styles.inLine]}>
     <Text
       numberOfLines={1}
       maxFontSizeMultiplier={TITLE_MAX_SCALE}
       style={[styles.weekday, isToday && styles.today]}
     >
-      {verbatim(fmtWeekday(day))}
+      {verbatim(weekday)}
     </Text>
-    <Text maxFontSizeMultiplier={TITLE_MAX_SCALE} style={[styles.number, isToday && styles.today]}>
-      {verbatim(fmtDayNum(day))}
-    </Text>
+    <DayNumber isStrong day={day} isToday={isToday} />
   </View>
 );
 
@@ -63,20 +91,19 @@ const styles = themed(() =>
   StyleSheet.create({
     heads: {
       flexDirection: 'row',
-      paddingStart: GUTTER,
       borderBottomWidth: borderW,
       borderColor: colors.hairline,
     },
     head: {
       minHeight: MIN_HIT,
+      paddingBottom: 2,
       alignItems: 'center',
       justifyContent: 'center',
       borderRadius: radius.sm,
     },
     words: { alignItems: 'center', maxWidth: '100%' },
-    inLine: { flexDirection: 'row', alignItems: 'baseline', gap: 4 },
+    inLine: { flexDirection: 'row', alignItems: 'center', gap: 4 },
     weekday: { fontSize: size.caption, lineHeight: 16, color: colors.textDim },
-    number: { fontSize: size.read, lineHeight: 20, fontWeight: weight.semibold, color: colors.text },
     today: { color: colors.accentStrong },
   }),
 );

@@ -10,8 +10,8 @@ import { colors, size, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { clock } from '#/platform/clock';
 import { BLOCK_MAX_SCALE, blockLook } from './block-look';
-import { freeHour, type InSight } from './event-place';
-import { GUTTER, HOUR_PX, yOf } from './grid-drags';
+import { freeHour, heightOf, type InSight } from './event-place';
+import { gutterOf, yOf } from './grid-drags';
 
 const LAST_HOUR = 23;
 
@@ -19,11 +19,12 @@ interface EmptyDayProps {
   day: number;
   workStart: string;
   runs: readonly AutomationOccurrence[];
+  scale: number;
   inSight: () => InSight;
 }
 
 /** Stands where the next event may well begin, and takes no touch: a tap on it is one on that time. */
-export function EmptyDay({ day, workStart, runs, inSight }: EmptyDayProps) {
+export function EmptyDay({ day, workStart, runs, scale, inSight }: EmptyDayProps) {
   const [hour] = useState(() =>
     freeHour(
       hourOf(day, workStart),
@@ -36,7 +37,11 @@ export function EmptyDay({ day, workStart, runs, inSight }: EmptyDayProps) {
     <Animated.View
       entering={fade()}
       aria-hidden
-      style={[blockLook.block, styles.place, { top: yOf(60 * hour) }]}
+      style={[
+        blockLook.block,
+        styles.place,
+        { top: yOf(60 * hour, scale), start: gutterOf(scale) + 1, height: heightOf(60, scale) },
+      ]}
     >
       <Icon name="add" size={18} color={colors.textDim} />
       <Text numberOfLines={2} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.text}>
@@ -57,9 +62,7 @@ function hourOf(day: number, workStart: string) {
 const styles = themed(() =>
   StyleSheet.create({
     place: {
-      start: GUTTER + 1,
       end: 2,
-      height: HOUR_PX - 2,
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',

@@ -1,5 +1,5 @@
 import { isRecurring } from '@ruvo/client/time/event-series';
-import { fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
+import { fmtLongDay, fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -8,17 +8,14 @@ import Animated from 'react-native-reanimated';
 import { Target } from '#/design/buttons/Target';
 import { fillEdge } from '#/design/styles';
 import { speak } from '#/design/text/speak';
-import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, shadow } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { BlockMarks } from './BlockMarks';
-import { BLOCK_MAX_SCALE, blockLook } from './block-look';
-import type { Span } from './grid-drags';
+import { BlockWords } from './BlockWords';
+import type { Grid, Span } from './grid-drags';
 import { useBlockDrag } from './useBlockDrag';
-import { WholeWords } from './WholeWords';
 
 interface EventBlockProps {
   e: CalendarEvent;
@@ -29,21 +26,20 @@ interface EventBlockProps {
   /** From the side on which the hours stand. */
   left: number;
   width: number;
-  /** The width of its day. */
-  colW: number;
-  dayCount: number;
+  grid: Grid;
+  /** The column of its day. */
   dayIndex: number;
   draggable: boolean;
   onOpen: (event: CalendarEvent) => void;
   onMove: (event: CalendarEvent, start: number, end: number) => void;
 }
 
-/** Blocks that are lower or narrower than this show one line. */
-const SHORT = 34;
+/** In blocks that are narrower or lower than this, there is room for the words or for the marks beside them. */
 const NARROW = 72;
-/** Hardly a word fits in here. */
+const SHORT = 34;
 const SLIVER = 36;
 const LEAST_WITH_GRIP = 28;
+const MARK = 13;
 
 /** A piece of an event on one day. */
 export const EventBlock = memo(function EventBlock({
@@ -53,14 +49,14 @@ export const EventBlock = memo(function EventBlock({
   onMove,
   ...place
 }: EventBlockProps) {
-  const { top, height, left, width, draggable } = place;
+  const { top, height, left, width, grid, draggable } = place;
   const span = { start: Date.parse(e.start), end: Date.parse(e.end) };
   const { gestures, motion, held, isPress } = useBlockDrag({
     ...place,
     span,
     onDrop: ({ start, end }) => onMove(e, start, end),
   });
-  const isShort = height < SHORT;
+  const isShort = height < SHORT * grid.scale;
   const isNarrow = width < NARROW;
   const isTentative = e.myResponse === 'needsAction';
   const isSliver = width < SLIVER;
@@ -74,21 +70,24 @@ export const EventBlock = memo(function EventBlock({
       <Animated.View style={[styles.place, held && styles.lifted, { top, start: left, width }, motion]}>
         <Target
           label={verbatim(spoken(e, span))}
-          value={speak(e.location && verbatim(e.location), conflict && 'Conflict')}
+          value={speak(
+            verbatim(fmtLongDay(span.start)),
+            e.location && verbatim(e.location),
+            conflict && 'Conflict',
+          )}
           hint={draggable ? 'Long-press and drag to move' : undefined}
           onPress={() => isPress() && onOpen(e)}
           style={[styles.block, isNarrow && styles.narrow, isTentative && styles.tentative]}
         >
           {isTentative ? null : <View style={styles.edge} />}
           {hasWords ? (
-            <View style={isBelowMarks ? { paddingTop: 13 } : { paddingEnd: marksWidth }}>
-              <Words
+            <View style={isBelowMarks ? { paddingTop: MARK } : { paddingEnd: marksWidth }}>
+              <BlockWords
                 title={e.title || tr('(no title)')}
                 time={held ? fmtTimeRange(held.start, held.end) : fmtTime(span.start)}
                 location={held ? null : e.location}
-                isShort={isShort}
-                isNarrow={isNarrow}
-                isSliver={isSliver}
+                width={width - (isNarrow ? 6 : 12) - (isBelowMarks ? 0 : marksWidth)}
+                height={height - 2 - (isBelowMarks ? MARK : 0)}
                 style={isTentative && { color: colors.text }}
               />
             </View>
@@ -106,38 +105,6 @@ export const EventBlock = memo(function EventBlock({
     </GestureDetector>
   );
 });
-
-interface WordsProps {
-  title: string;
-  time: string;
-  location: string | null;
-  isShort: boolean;
-  isNarrow: boolean;
-  isSliver: boolean;
-  style: false | { color: string };
-}
-
-function Words({ title, time, location, isShort, isNarrow, isSliver, style }: WordsProps) {
-  if (isNarrow) {
-    return (
-      <>
-        <WholeWords text={title} style={[styles.smaller, style]} />
-        {isShort || isSliver ? null : <WholeWords text={time} style={blockLook.time} />}
-      </>
-    );
-  }
-  if (isShort) return <WholeWords text={title} time={time} style={style} />;
-  return (
-    <>
-      <Text numberOfLines={2} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={[blockLook.title, style]}>
-        {verbatim(title)}
-      </Text>
-      <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={blockLook.time}>
-        {verbatim(joined(time, location))}
-      </Text>
-    </>
-  );
-}
 
 /** "Lunch, 1:00 PM to 2:00 PM, repeats" */
 function spoken(e: CalendarEvent, { start, end }: Span): string {
@@ -170,7 +137,6 @@ const styles = themed(() =>
       borderRadius: 6,
       backgroundColor: colors.accentSoft,
     },
-    smaller: { fontSize: 11, letterSpacing: -0.2 },
     narrow: { paddingStart: 5, paddingEnd: 1 },
     edge: { position: 'absolute', top: 0, bottom: 0, start: 0, width: 3, backgroundColor: colors.accent },
     tentative: {

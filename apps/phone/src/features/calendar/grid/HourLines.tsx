@@ -2,16 +2,15 @@ import { atMinutes, hmToMin } from '@ruvo/client/time/days';
 import { fmtHour } from '@ruvo/client/time/time-formats';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { BLOCK_MAX_SCALE } from './block-look';
-import { GUTTER, HOUR_PX, yOf } from './grid-drags';
+import { type Grid, gutterOf, xOf, yOf } from './grid-drags';
 
 interface HourLinesProps {
-  days: readonly number[];
-  colW: number;
+  grid: Grid;
   workStart: string;
   workEnd: string;
   workDays: readonly number[];
@@ -22,7 +21,8 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
 const NEW_YEAR = new Date(2000, 0, 1).getTime();
 
 /** The grid behind everything else: hours, days, and when there is work. */
-export const HourLines = memo(function HourLines({ days, colW, ...work }: HourLinesProps) {
+export const HourLines = memo(function HourLines({ grid, ...work }: HourLinesProps) {
+  const { days, colW, scale } = grid;
   const from = hmToMin(work.workStart, 9 * 60);
   const to = hmToMin(work.workEnd, 17 * 60);
   return (
@@ -34,37 +34,38 @@ export const HourLines = memo(function HourLines({ days, colW, ...work }: HourLi
             style={[
               styles.work,
               {
-                top: yOf(from),
-                height: Math.max(0, yOf(to - from)),
-                start: GUTTER + index * colW,
+                top: yOf(from, scale),
+                height: Math.max(0, yOf(to - from, scale)),
+                start: xOf(index, grid),
                 width: colW,
               },
             ]}
           />
         ) : null,
       )}
-      <Hours />
+      <Hours scale={scale} />
       {days.slice(1).map((day, index) => (
-        <View key={day} style={[styles.day, { start: GUTTER + (index + 1) * colW }]} />
+        <View key={day} style={[styles.day, { start: xOf(index + 1, grid) }]} />
       ))}
     </View>
   );
 });
 
 /** They stay as they are while the days change. */
-const Hours = memo(() =>
-  HOURS.map((hour) => (
-    <View key={hour} style={[styles.hour, { top: hour * HOUR_PX }]}>
+const Hours = memo(({ scale }: Pick<Grid, 'scale'>) => {
+  const gutter = gutterOf(scale);
+  return HOURS.map((hour) => (
+    <View key={hour} style={[styles.hour, { top: yOf(hour * 60, scale), start: gutter }]}>
       {hour > 0 ? (
-        <View style={styles.label}>
-          <Text numberOfLines={1} maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={styles.time}>
+        <View style={[styles.label, { start: -gutter, width: gutter - 6 }]}>
+          <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.time}>
             {verbatim(fmtHour(atMinutes(NEW_YEAR, hour * 60)))}
           </Text>
         </View>
       ) : null}
     </View>
-  )),
-);
+  ));
+});
 
 const styles = themed(() =>
   StyleSheet.create({
@@ -72,19 +73,19 @@ const styles = themed(() =>
     work: { position: 'absolute', backgroundColor: colors.surface },
     hour: {
       position: 'absolute',
-      start: GUTTER,
       end: 0,
       borderTopWidth: borderW,
       borderColor: colors.hairline,
     },
-    label: {
-      position: 'absolute',
-      top: -8,
-      start: -GUTTER,
-      width: GUTTER - 6,
-      alignItems: 'flex-end',
+    // Its middle lies on the line, however large it is.
+    label: { position: 'absolute', height: 0, justifyContent: 'center', alignItems: 'flex-end' },
+    time: {
+      flexShrink: 0,
+      fontSize: 11,
+      lineHeight: 16,
+      color: colors.textFaint,
+      fontVariant: ['tabular-nums'],
     },
-    time: { fontSize: 11, lineHeight: 16, color: colors.textFaint, fontVariant: ['tabular-nums'] },
     day: {
       position: 'absolute',
       top: 0,

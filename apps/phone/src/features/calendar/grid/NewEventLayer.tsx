@@ -12,20 +12,21 @@ import { layoutIsRtl } from '#/platform/locale';
 import { BLOCK_MAX_SCALE, blockLook } from './block-look';
 import { heightOf } from './event-place';
 import {
-  type Columns,
   columnAt,
-  GUTTER,
+  type Grid,
   lengthOf,
   minutesAt,
   newSpan,
   type Span,
   snapMin,
   stepAt,
+  xOf,
   yOf,
 } from './grid-drags';
-import { holdScroll, useNoClicks } from './touches';
+import { heldDrag, holdScroll, useNoClicks } from './touches';
 
-interface NewEventLayerProps extends Columns {
+interface NewEventLayerProps {
+  grid: Grid;
   onCreate: (start: number, end: number) => void;
 }
 
@@ -47,7 +48,8 @@ interface Drawn {
  * The empty grid. A tap asks for a new event, and so does a finger that is held down and then draws one. What stands on the
  * grid lies beside this layer, so that no touch means both.
  */
-export const NewEventLayer = memo(function NewEventLayer({ days, colW, onCreate }: NewEventLayerProps) {
+export const NewEventLayer = memo(function NewEventLayer({ grid, onCreate }: NewEventLayerProps) {
+  const { days, colW, scale } = grid;
   const [drawn, setDrawn] = useState<Drawn | null>(null);
   const drawing = useRef<Drawn>(null);
   const draw = (next: Drawn | null) => {
@@ -56,8 +58,8 @@ export const NewEventLayer = memo(function NewEventLayer({ days, colW, onCreate 
   };
 
   const placeAt = ({ x, y }: Point) => {
-    const fromHours = layoutIsRtl() ? GUTTER + days.length * colW - x : x;
-    return { column: columnAt(fromHours, { days, colW }), minutes: minutesAt(y) };
+    const fromHours = layoutIsRtl() ? xOf(days.length, grid) - x : x;
+    return { column: columnAt(fromHours, grid), minutes: minutesAt(y, scale) };
   };
 
   const steps = {
@@ -78,7 +80,7 @@ export const NewEventLayer = memo(function NewEventLayer({ days, colW, onCreate 
     move({ y }: Point) {
       const { current } = drawing;
       if (!current) return;
-      const span = newSpan(days[current.column] ?? 0, current.anchor, snapMin(minutesAt(y)));
+      const span = newSpan(days[current.column] ?? 0, current.anchor, snapMin(minutesAt(y, scale)));
       if (span.start !== current.span.start || span.end !== current.span.end) draw({ ...current, span });
     },
     drop() {
@@ -98,9 +100,8 @@ export const NewEventLayer = memo(function NewEventLayer({ days, colW, onCreate 
   useNoClicks(layer);
 
   const gesture = useMemo(() => {
-    const drag = Gesture.Pan()
+    const drag = heldDrag(HOLD_MS)
       .runOnJS(true)
-      .activateAfterLongPress(HOLD_MS)
       .onStart((point) => latest.current.begin(point))
       .onUpdate((point) => latest.current.move(point))
       .onEnd((_point, succeeded) => succeeded && latest.current.drop())
@@ -128,9 +129,9 @@ export const NewEventLayer = memo(function NewEventLayer({ days, colW, onCreate 
             blockLook.block,
             styles.drawn,
             {
-              top: yOf(minutesOf(drawn)),
-              height: heightOf(lengthOf(drawn.span)),
-              start: GUTTER + drawn.column * colW + 2,
+              top: yOf(minutesOf(drawn), scale),
+              height: heightOf(lengthOf(drawn.span), scale),
+              start: xOf(drawn.column, grid) + 2,
               width: colW - 4,
             },
           ]}

@@ -1,27 +1,27 @@
-import { addDays, minutesOfDay } from '@ruvo/client/time/days';
+import { isSameDay, minutesOfDay } from '@ruvo/client/time/days';
 import { StyleSheet, View } from 'react-native';
 import { useEachSecond } from '#/design/motion/useEachSecond';
 import { OWN_COLORS } from '#/design/styles';
 import { colors } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { GUTTER, yOf } from './grid-drags';
+import { type Grid, xOf, yOf } from './grid-drags';
 
 const MINUTE_MS = 60_000;
 const DOT = 8;
 
 /** Where the day stands. */
-export function NowLine({ days, colW }: { days: readonly number[]; colW: number }) {
+export function NowLine({ grid }: { grid: Grid }) {
   const now = useEachSecond(true, (time) => Math.floor(time / MINUTE_MS)) * MINUTE_MS;
-  const index = days.findIndex((day) => now >= day && now < addDays(day, 1));
+  const index = grid.days.findIndex((day) => isSameDay(day, now));
   if (index < 0) return null;
   return (
     <View
       style={[
         styles.now,
         {
-          top: yOf(minutesOfDay(now)) - DOT / 2,
-          start: GUTTER + index * colW - DOT / 2,
-          width: colW + DOT / 2,
+          top: yOf(minutesOfDay(now), grid.scale) - DOT / 2,
+          start: xOf(index, grid) - DOT / 2,
+          width: grid.colW + DOT / 2,
         },
       ]}
     >

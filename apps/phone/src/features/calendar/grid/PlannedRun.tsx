@@ -1,5 +1,5 @@
 import { isSameDay, minutesOfDay } from '@ruvo/client/time/days';
-import { fmtTime } from '@ruvo/client/time/time-formats';
+import { fmtLongDay, fmtTime } from '@ruvo/client/time/time-formats';
 import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
@@ -9,37 +9,46 @@ import { borderW, colors, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { trf } from '#/i18n/lookup';
 import { blockLook } from './block-look';
-import { GUTTER, yOf } from './grid-drags';
+import { heightOf } from './event-place';
+import { type Grid, xOf, yOf } from './grid-drags';
 import { WholeWords } from './WholeWords';
 
 interface PlannedRunProps {
   run: AutomationOccurrence;
-  days: readonly number[];
-  colW: number;
+  grid: Grid;
   onOpen: (run: AutomationOccurrence) => void;
 }
 
+/** In less than this there is room for the star alone. */
+const NARROW = 36;
+
 /** What the assistant will do by itself. It leaves the day's own events their place. */
-export const PlannedRun = memo(function PlannedRun({ run, days, colW, onOpen }: PlannedRunProps) {
+export const PlannedRun = memo(function PlannedRun({ run, grid, onOpen }: PlannedRunProps) {
   const at = Date.parse(run.at);
-  const index = days.findIndex((day) => isSameDay(day, at));
+  const index = grid.days.findIndex((day) => isSameDay(day, at));
   if (index < 0) return null;
+  const width = 0.55 * grid.colW - 3;
+  const hasName = width >= NARROW;
   return (
     <Press
       scale={0.98}
       accessibilityLabel={verbatim(trf('Ruvo task {name} at {time}', { name: run.name, time: fmtTime(at) }))}
+      value={verbatim(fmtLongDay(at))}
       onPress={() => onOpen(run)}
       style={[
         blockLook.block,
         styles.run,
+        hasName ? styles.named : styles.starred,
         {
-          top: yOf(minutesOfDay(at)),
-          start: GUTTER + (index + 0.45) * colW,
-          width: 0.55 * colW - 3,
+          top: yOf(minutesOfDay(at), grid.scale),
+          height: heightOf(0, grid.scale),
+          start: xOf(index + 0.45, grid),
+          width,
         },
       ]}
     >
-      <WholeWords text={`✦ ${run.name}`} style={styles.name} />
+      {/* Hardly a word fits beside the star, and isn't to go below it for that. */}
+      <WholeWords text={hasName ? `✦\u00A0${run.name}` : '✦'} style={styles.name} />
     </Press>
   );
 });
@@ -47,13 +56,13 @@ export const PlannedRun = memo(function PlannedRun({ run, days, colW, onOpen }: 
 const styles = themed(() =>
   StyleSheet.create({
     run: {
-      height: 18,
       justifyContent: 'center',
-      paddingHorizontal: 4,
       borderWidth: borderW,
       borderColor: colors.borderStrong,
       backgroundColor: colors.surface2,
     },
+    named: { paddingHorizontal: 4 },
+    starred: { alignItems: 'center' },
     name: { fontSize: 11, fontWeight: weight.regular, color: colors.textDim },
   }),
 );

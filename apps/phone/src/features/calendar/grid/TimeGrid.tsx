@@ -1,27 +1,31 @@
-import { dayKey } from '@ruvo/client/time/days';
+import { DAY_MIN, dayKey } from '@ruvo/client/time/days';
 import { layOutEvents } from '@ruvo/client/time/lay-out-events';
 import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
-import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { memo, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScrollView } from '#/design/surfaces/scrolling';
+import { useFontScale } from '#/design/text/font-scale';
 import type { SuggestedTime } from '#/features/calendar/suggested-times';
 import { useContentWidth } from '#/features/calendar/useContentWidth';
+import type { Folding } from '#/features/calendar/useFolding';
 import { events as calendarEvents } from '#/features/time/events';
-import { clock } from '#/platform/clock';
 import { AllDayLane } from './AllDayLane';
+import { BLOCK_MAX_SCALE } from './block-look';
 import { DayHeads } from './DayHeads';
 import { EmptyDay } from './EmptyDay';
 import { EventBlock } from './EventBlock';
-import { type InSight, placeOf } from './event-place';
-import { firstScroll, GRID_HEIGHT, GRID_TOP, GUTTER } from './grid-drags';
+import { placeOf } from './event-place';
+import { GRID_TOP, gridOf, yOf } from './grid-drags';
 import { HourLines } from './HourLines';
 import { NewEventLayer } from './NewEventLayer';
 import { NowLine } from './NowLine';
 import { PlannedRun } from './PlannedRun';
 import { SuggestedBlock } from './SuggestedBlock';
 import { useHeldScroll } from './touches';
+import { useHours } from './useHours';
 
 interface TimeGridProps {
   /** The midnights with which its columns begin. */
@@ -41,52 +45,51 @@ interface TimeGridProps {
   onCreate: (start: number, end: number) => void;
   onMove: (event: CalendarEvent, start: number, end: number) => void;
   onSelectDay?: (day: number) => void;
+  folding?: Folding;
 }
 
 /** Days side by side, hour by hour. */
 export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
-  const { days, events, occurrences, ghosts, workStart, workEnd, workDays, invites = false } = props;
+  const { days, events, occurrences, ghosts, workStart, workEnd, workDays, invites = false, folding } = props;
   const { width, onLayout } = useContentWidth();
-  const colW = (width - GUTTER) / days.length;
-  const { lanes, days: byDay, conflicts } = useMemo(() => layOutEvents(events, days), [events, days]);
+  const scale = useFontScale(BLOCK_MAX_SCALE);
+  const grid = useMemo(() => gridOf(days, width, scale), [days, width, scale]);
+  // Keys and screen readers go from one to the next.
+  const inOrder = useMemo(
+    () => [...events].sort((a, b) => Date.parse(a.start) - Date.parse(b.start)),
+    [events],
+  );
+  const { lanes, days: byDay, conflicts } = useMemo(() => layOutEvents(inOrder, days), [inOrder, days]);
   const { bottom } = useSafeAreaInsets();
 
-  const scroller = useRef<ScrollView>(null);
-  const [offset] = useState(() => ({ x: 0, y: firstScroll(days, clock.now(), workStart) }));
-  // Browsers don't know `contentOffset`.
-  useLayoutEffect(() => scroller.current?.scrollTo({ ...offset, animated: false }), [offset]);
-  const inSight = useRef<InSight>({ top: offset.y, height: 0 });
-  const grid = useRef<View>(null);
-  useHeldScroll(grid);
+  const { inSight, props: hours } = useHours(grid, workStart, folding);
+  const { part, room = 0 } = folding ?? {};
+  // The hours stay where they are while the days are drawn higher.
+  const still = useAnimatedStyle(() => ({ transform: [{ translateY: part ? part.value * room : 0 }] }));
+  const layer = useRef<View>(null);
+  useHeldScroll(layer);
 
   return (
     <View testID="time-grid" style={styles.fill} onLayout={onLayout}>
-      {days.length > 1 ? <DayHeads days={days} colW={colW} onSelectDay={props.onSelectDay} /> : null}
-      <AllDayLane lanes={lanes} colW={colW} onOpen={props.onOpen} />
+      {days.length > 1 ? <DayHeads grid={grid} onSelectDay={props.onSelectDay} /> : null}
+      <AllDayLane lanes={lanes} grid={grid} onOpen={props.onOpen} />
       <ScrollView
-        ref={scroller}
+        {...hours}
         // By keyboard, an empty day is scrolled too.
         tabIndex={0}
-        style={styles.fill}
-        contentOffset={offset}
-        scrollEventThrottle={100}
-        onScroll={({ nativeEvent }) => {
-          inSight.current.top = nativeEvent.contentOffset.y;
-        }}
-        onLayout={({ nativeEvent }) => {
-          inSight.current.height = nativeEvent.layout.height;
-        }}
-        contentContainerStyle={{ paddingTop: GRID_TOP, paddingBottom: GRID_TOP + bottom }}
+        style={[styles.fill, { scrollPaddingBottom: room } as object]}
+        contentContainerStyle={{ paddingTop: GRID_TOP, paddingBottom: GRID_TOP + bottom + room }}
       >
-        <View ref={grid} style={{ height: GRID_HEIGHT }}>
-          <HourLines days={days} colW={colW} workStart={workStart} workEnd={workEnd} workDays={workDays} />
-          <NewEventLayer days={days} colW={colW} onCreate={props.onCreate} />
+        <Animated.View ref={layer} style={[{ height: yOf(DAY_MIN, scale) }, still]}>
+          <HourLines grid={grid} workStart={workStart} workEnd={workEnd} workDays={workDays} />
+          <NewEventLayer grid={grid} onCreate={props.onCreate} />
           {invites && days[0] ? (
             <EmptyDay
               key={days[0]}
               day={days[0]}
               workStart={workStart}
               runs={occurrences}
+              scale={scale}
               inSight={() => inSight.current}
             />
           ) : null}
@@ -94,13 +97,12 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
             <PlannedRun
               key={`${run.automationId} ${run.at}`}
               run={run}
-              days={days}
-              colW={colW}
+              grid={grid}
               onOpen={props.onOpenOccurrence}
             />
           ))}
           {ghosts.map((block) => (
-            <SuggestedBlock key={block.id} block={block} days={days} colW={colW} onOpen={props.onOpenGhost} />
+            <SuggestedBlock key={block.id} block={block} grid={grid} onOpen={props.onOpenGhost} />
           ))}
           {days.flatMap((day, dayIndex) => {
             const { segments = [], columns } = byDay.get(dayKey(day)) ?? {};
@@ -113,9 +115,8 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
                   key={`${calendarEvents.firstId(id)} ${dayIndex}`}
                   e={event}
                   conflict={conflicts.has(id)}
-                  {...placeOf(segment, column, { dayIndex, colW })}
-                  colW={colW}
-                  dayCount={days.length}
+                  {...placeOf(segment, column, dayIndex, grid)}
+                  grid={grid}
                   dayIndex={dayIndex}
                   draggable={event.editable && !segment.startsBefore && !segment.endsAfter}
                   onOpen={props.onOpen}
@@ -124,8 +125,8 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
               ) : null;
             });
           })}
-          <NowLine days={days} colW={colW} />
-        </View>
+          <NowLine grid={grid} />
+        </Animated.View>
       </ScrollView>
     </View>
   );

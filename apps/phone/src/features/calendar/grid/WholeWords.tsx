@@ -1,4 +1,4 @@
-import { type StyleProp, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -6,24 +6,30 @@ import { BLOCK_MAX_SCALE, blockLook } from './block-look';
 
 interface WholeWordsProps {
   text: string;
-  /** Follows in the same line, in plain letters. */
+  /** There is room for so many. */
+  lines?: number;
+  /** Follows in plain letters: on a line of its own, if there may be more than one. */
   time?: string;
   style?: StyleProp<TextStyle>;
 }
 
-/** A browser would go on with a long word in the next line, out of sight. */
-const UNBROKEN: object = { wordWrap: 'normal' };
+/** A browser would go on with a long word in the next line, wherever it ends. */
+const UNBROKEN: object = { wordWrap: 'normal', hyphens: 'auto' };
 
-/** One line for where there is hardly room: it ends with a word, and not with dots that take the place of letters. */
-export const WholeWords = ({ text, time, style }: WholeWordsProps) => (
-  <View style={{ height: blockLook.title.lineHeight * useFontScale(BLOCK_MAX_SCALE), overflow: 'hidden' }}>
-    <Text maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={[blockLook.title, UNBROKEN, style]}>
-      {verbatim(text)}
-      {time ? (
-        <Text maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={blockLook.time}>
-          {verbatim(`  ${time}`)}
-        </Text>
-      ) : null}
-    </Text>
-  </View>
-);
+/** For where there is hardly room: the text ends with a word, and not with dots that take the place of letters. */
+export function WholeWords({ text, lines = 1, time, style }: WholeWordsProps) {
+  const look = [blockLook.title, UNBROKEN, style];
+  const { lineHeight = 0 } = StyleSheet.flatten<TextStyle>(look);
+  return (
+    <View style={{ maxHeight: lines * lineHeight * useFontScale(BLOCK_MAX_SCALE), overflow: 'hidden' }}>
+      <Text android_hyphenationFrequency="normal" maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={look}>
+        {verbatim(text)}
+        {time ? (
+          <Text maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={[blockLook.time, UNBROKEN, { lineHeight }]}>
+            {verbatim(`${lines > 1 ? '\n' : '  '}${time}`)}
+          </Text>
+        ) : null}
+      </Text>
+    </View>
+  );
+}

@@ -1,11 +1,12 @@
 // What all that stands on the grid has in common.
 
 import { StyleSheet } from 'react-native';
+import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { colors, size, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 
-/** How far texts may be enlarged in a block that is as tall as its time is long. */
-export const BLOCK_MAX_SCALE = 1.2;
+/** How far its texts may be enlarged. The hours grow with them. */
+export const BLOCK_MAX_SCALE = ROW_MAX_SCALE;
 
 export const blockLook = themed(() =>
   StyleSheet.create({

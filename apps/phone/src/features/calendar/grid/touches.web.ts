@@ -1,5 +1,16 @@
 import { type RefObject, useEffect } from 'react';
 import type { View } from 'react-native';
+import { Gesture } from 'react-native-gesture-handler';
+
+/** Farther than any finger reaches. */
+const ANYWHERE = 10_000;
+
+/**
+ * A drag that begins once the finger has rested. In a browser it would also begin with one that goes exactly as far as it
+ * may before that.
+ */
+export const heldDrag = (holdMs: number) =>
+  Gesture.Pan().activateAfterLongPress(holdMs).minDistance(ANYWHERE);
 
 let isHeld = false;
 

@@ -1,20 +1,19 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { Gesture } from 'react-native-gesture-handler';
 import { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { haptics } from '#/design/buttons/haptic';
 import { DURATION, easeOut, REDUCED_MOTION } from '#/design/motion/motion';
 import { clock } from '#/platform/clock';
 import { layoutIsRtl } from '#/platform/locale';
-import { commitMove, commitResize, type Span, shiftOf, stretchOf, yOf } from './grid-drags';
-import { holdScroll } from './touches';
+import { commitMove, commitResize, type Grid, type Span, shiftOf, stretchOf, yOf } from './grid-drags';
+import { heldDrag, holdScroll } from './touches';
 
 interface Block {
   span: Span;
   top: number;
   height: number;
   left: number;
-  colW: number;
-  dayCount: number;
+  grid: Grid;
+  /** The column of its day. */
   dayIndex: number;
   draggable: boolean;
   onDrop: (span: Span) => void;
@@ -47,7 +46,7 @@ export function useBlockDrag(block: Block) {
   const show = ({ start, end } = block.span) =>
     setHeld((held) => (held?.start === start && held.end === end ? held : { start, end }));
   const shiftBy = ({ translationX: dx, translationY: dy }: Travel) =>
-    shiftOf(layoutIsRtl() ? -dx : dx, dy, block);
+    shiftOf(layoutIsRtl() ? -dx : dx, dy, block.dayIndex, block.grid);
   const drop = (span: Span | null) => {
     isDragging.current = false;
     if (span) block.onDrop(span);
@@ -63,16 +62,16 @@ export function useBlockDrag(block: Block) {
     },
     move(travel: Travel) {
       const shift = shiftBy(travel);
-      tx.value = glide(shift.days * block.colW * (layoutIsRtl() ? -1 : 1));
-      ty.value = glide(yOf(shift.minutes));
+      tx.value = glide(shift.days * block.grid.colW * (layoutIsRtl() ? -1 : 1));
+      ty.value = glide(yOf(shift.minutes, block.grid.scale));
       show(commitMove(block.span, shift) ?? undefined);
     },
     resize({ translationY }: Travel) {
-      dh.value = glide(stretchOf(translationY, block.height));
-      show(commitResize(block.span, translationY) ?? undefined);
+      dh.value = glide(stretchOf(translationY, block.height, block.grid.scale));
+      show(commitResize(block.span, translationY, block.grid.scale) ?? undefined);
     },
     dropMoved: (travel: Travel) => drop(commitMove(block.span, shiftBy(travel))),
-    dropResized: ({ translationY }: Travel) => drop(commitResize(block.span, translationY)),
+    dropResized: ({ translationY }: Travel) => drop(commitResize(block.span, translationY, block.grid.scale)),
     end() {
       isDragging.current = false;
       holdScroll(false);
@@ -95,10 +94,9 @@ export function useBlockDrag(block: Block) {
 
   const gestures = useMemo(() => {
     const drag = (holdMs: number) =>
-      Gesture.Pan()
+      heldDrag(holdMs)
         .runOnJS(true)
         .enabled(draggable)
-        .activateAfterLongPress(holdMs)
         .onStart(() => latest.current.begin())
         .onFinalize(() => latest.current.end());
     return {

@@ -17,10 +17,9 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { tellFailure } from '#/features/time/tell-failure';
-import { planTodo } from '#/features/time/todos';
 import { Check } from './Check';
 import { SwipeRow } from './SwipeRow';
+import { putTodo } from './todo-actions';
 
 interface TodoRowProps {
   t: Todo;
@@ -34,12 +33,7 @@ interface TodoRowProps {
 export const TodoRow = memo(({ t, onCheck, onMenu, onOpenEvent, grip }: TodoRowProps) => {
   const title = verbatim(t.title);
   return (
-    <SwipeRow
-      id={t.id}
-      isEnabled={!t.doneAt}
-      onCheck={() => onCheck(t)}
-      onPlan={(day) => void planTodo(t, day).catch(tellFailure)}
-    >
+    <SwipeRow id={t.id} isEnabled={!t.doneAt} onCheck={() => onCheck(t)} onPlan={(day) => putTodo(t, day)}>
       <View style={styles.row}>
         <View style={styles.line} />
         <View style={[styles.check, { height: LINE * useFontScale(ROW_MAX_SCALE) }]}>

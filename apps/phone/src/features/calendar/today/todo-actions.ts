@@ -24,6 +24,12 @@ export function checkTodo(todo: Todo): void {
   updateTodo(todo, { done: !todo.doneAt }).catch(tellFailure);
 }
 
+/** One that is put off is gone from the list of the day. */
+export function putTodo(todo: Todo, day: 'today' | 'tomorrow'): void {
+  planTodo(todo, day).catch(tellFailure);
+  if (day === 'tomorrow') toast('Planned for tomorrow');
+}
+
 export async function openTodoMenu(todo: Todo): Promise<void> {
   const account = accountSignal();
   const today = dayKey(clock.now());
@@ -39,6 +45,6 @@ export async function openTodoMenu(todo: Todo): Promise<void> {
     ],
   });
   if (account.aborted) return;
-  if (choice === 'today' || choice === 'tomorrow') planTodo(todo, choice).catch(tellFailure);
+  if (choice === 'today' || choice === 'tomorrow') putTodo(todo, choice);
   if (choice === 'delete') deleteTodo(todo).catch(tellFailure);
 }

@@ -1,10 +1,11 @@
 import { eventSpan } from '@ruvo/client/time/day-layout';
-import { dayKey } from '@ruvo/client/time/days';
+import { dayKey, startOfDay } from '@ruvo/client/time/days';
 import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
-import { memo, useMemo } from 'react';
+import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
+import { REDUCED_MOTION } from '#/design/motion/motion';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { FlatList } from '#/design/surfaces/scrolling';
@@ -14,8 +15,10 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { setCalendar, useCalendar } from '#/features/calendar/calendar-state';
 import { useToday } from '#/features/calendar/shown-day';
 import { tr } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
 import { perDay } from './per-day';
 
 interface AgendaViewProps {
@@ -23,6 +26,7 @@ interface AgendaViewProps {
   events: readonly CalendarEvent[];
   /** The server has said which events there are. */
   isKnown: boolean;
+  isLoading: boolean;
   onOpen: (event: CalendarEvent) => void;
 }
 
@@ -44,11 +48,13 @@ function entriesOf(days: readonly number[], events: readonly CalendarEvent[]): E
 }
 
 /** What comes, day by day. */
-export const AgendaView = memo(function AgendaView({ days, events, isKnown, onOpen }: AgendaViewProps) {
+export const AgendaView = memo(function AgendaView(props: AgendaViewProps) {
+  const { days, events, isKnown, isLoading, onOpen } = props;
   const today = useToday();
   const entries = useMemo(() => entriesOf(days, events), [days, events]);
   return (
     <FlatList
+      {...useSought(entries)}
       data={entries}
       keyExtractor={({ day, event }) => `${day} ${event?.id ?? ''}`}
       stickyHeaderIndices={entries.flatMap(({ event }, index) => (event ? [] : [index]))}
@@ -67,13 +73,44 @@ export const AgendaView = memo(function AgendaView({ days, events, isKnown, onOp
       ListEmptyComponent={
         isKnown ? (
           <Empty icon="calendar-outline" title="Nothing scheduled" body="Your next 30 days are clear." />
-        ) : (
+        ) : isLoading ? (
           <SkeletonRows n={4} />
-        )
+        ) : null
       }
     />
   );
 });
+
+/** The height of a day's heading without its text. */
+const HEADING = space(5);
+/** The list has drawn the rows around a new place by then. */
+const DRAWN_MS = 100;
+
+/** Scrolls to the day of what is sought, or to the next one that has events. */
+function useSought(entries: readonly Entry[]) {
+  const sought = useCalendar((state) => state.sought);
+  const list = useRef<FlatList<Entry>>(null);
+  // A browser's list doesn't know where a heading is that sticks to the top, but it knows the row below it.
+  const viewOffset = HEADING + type.tiny.lineHeight * useFontScale(Number.POSITIVE_INFINITY);
+  const scrollTo = useCallback(
+    (index: number) => list.current?.scrollToIndex({ index, viewOffset, animated: !REDUCED_MOTION }),
+    [viewOffset],
+  );
+  useEffect(() => {
+    if (!sought) return;
+    setCalendar({ sought: null });
+    const index = entries.findIndex(({ day, event }) => event && day >= startOfDay(sought.time));
+    if (index >= 0) scrollTo(index);
+  }, [sought, entries, scrollTo]);
+  return {
+    ref: list,
+    /** The list knows the places of those rows alone that it has drawn. */
+    onScrollToIndexFailed({ index, averageItemLength }: { index: number; averageItemLength: number }) {
+      list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
+      clock.after(DRAWN_MS, () => scrollTo(index));
+    },
+  };
+}
 
 /** The least that the texts of a row need beside its time. */
 const TEXTS_WIDTH = 150;
@@ -87,6 +124,7 @@ function EventRow({ event, onOpen }: { event: CalendarEvent; onOpen: (event: Cal
     <Press
       scale={0.99}
       accessibilityLabel={verbatim(`${title}, ${time}`)}
+      value={event.location ? verbatim(event.location) : undefined}
       onPress={() => onOpen(event)}
       style={styles.row}
     >

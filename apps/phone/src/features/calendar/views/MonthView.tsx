@@ -1,5 +1,5 @@
 import { dayKey } from '@ruvo/client/time/days';
-import { fmtDayNum, fmtLongDay, fmtWeekday } from '@ruvo/client/time/time-formats';
+import { fmtLongDay, fmtWeekday } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -8,8 +8,9 @@ import { Dot } from '#/design/status/Dot';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, radius, size, space, weight } from '#/design/theme';
+import { colors, radius, size, space } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { DayNumber } from '#/features/calendar/DayNumber';
 import { useToday } from '#/features/calendar/shown-day';
 import { useContentWidth } from '#/features/calendar/useContentWidth';
 import { trn } from '#/i18n/lookup';
@@ -21,6 +22,8 @@ interface MonthViewProps {
   /** The one that is shown, 0 to 11. */
   month: number;
   events: readonly CalendarEvent[];
+  /** The server has said which events there are. */
+  isKnown: boolean;
   onPickDay: (day: number) => void;
 }
 
@@ -29,7 +32,13 @@ const MAX_SCALE = 1.2;
 const DOTS = 3;
 
 /** How busy the days of a month are. */
-export const MonthView = memo(function MonthView({ days, month, events, onPickDay }: MonthViewProps) {
+export const MonthView = memo(function MonthView({
+  days,
+  month,
+  events,
+  isKnown,
+  onPickDay,
+}: MonthViewProps) {
   const byDay = useMemo(() => perDay(days, events), [days, events]);
   const today = useToday();
   const { width: contentWidth, onLayout } = useContentWidth();
@@ -48,7 +57,8 @@ export const MonthView = memo(function MonthView({ days, month, events, onPickDa
           <Day
             key={day}
             day={day}
-            count={byDay.get(dayKey(day))?.length ?? 0}
+            // None is said of a day of which nothing is known.
+            count={byDay.get(dayKey(day))?.length || (isKnown ? 0 : undefined)}
             width={width}
             isToday={day === today}
             isElsewhere={new Date(day).getMonth() !== month}
@@ -62,8 +72,8 @@ export const MonthView = memo(function MonthView({ days, month, events, onPickDa
 
 interface DayProps {
   day: number;
-  /** Of its events. */
-  count: number;
+  /** Of its events, as far as they are known. */
+  count?: number;
   width: number;
   isToday: boolean;
   /** In another month. */
@@ -74,26 +84,18 @@ interface DayProps {
 const Day = memo(({ day, count, width, isToday, isElsewhere, onPick }: DayProps) => (
   <Press
     accessibilityLabel={verbatim(
-      trn(count, 'one:{day}, {n} event|other:{day}, {n} events', { day: fmtLongDay(day) }),
+      count === undefined
+        ? fmtLongDay(day)
+        : trn(count, 'one:{day}, {n} event|other:{day}, {n} events', { day: fmtLongDay(day) }),
     )}
+    value={isToday ? 'Today' : undefined}
     onPress={() => onPick(day)}
     style={[styles.day, { width, height: Math.max(56, 1.1 * width) }]}
   >
-    <Badge day={day} isToday={isToday} isElsewhere={isElsewhere} />
-    <Dots count={count} />
+    <DayNumber day={day} isToday={isToday} isFaint={isElsewhere} />
+    <Dots count={count ?? 0} />
   </Press>
 ));
-
-const Badge = ({ day, isToday, isElsewhere }: { day: number; isToday: boolean; isElsewhere: boolean }) => (
-  <View style={[styles.badge, isToday && { backgroundColor: colors.accent }]}>
-    <Text
-      maxFontSizeMultiplier={MAX_SCALE}
-      style={[styles.number, isElsewhere && { color: colors.textFaint }, isToday && styles.today]}
-    >
-      {verbatim(fmtDayNum(day))}
-    </Text>
-  </View>
-);
 
 const Dots = ({ count }: { count: number }) => (
   <View style={styles.dots}>
@@ -102,7 +104,7 @@ const Dots = ({ count }: { count: number }) => (
     ))}
     {count > DOTS ? (
       <Text maxFontSizeMultiplier={MAX_SCALE} style={styles.more}>
-        {verbatim(`+${count - DOTS}`)}
+        {verbatim(`+${(count - DOTS).toLocaleString()}`)}
       </Text>
     ) : null}
   </View>
@@ -115,9 +117,6 @@ const styles = themed(() =>
     weekday: { fontSize: size.caption, lineHeight: 16, textAlign: 'center', color: colors.textDim },
     days: { flexDirection: 'row', flexWrap: 'wrap' },
     day: { alignItems: 'center', paddingTop: 6, gap: 4, borderRadius: radius.md },
-    badge: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
-    number: { fontSize: size.read, lineHeight: 20, color: colors.text, fontVariant: ['tabular-nums'] },
-    today: { color: colors.accentText, fontWeight: weight.semibold },
     dots: { flexDirection: 'row', alignItems: 'center', gap: 3, height: 14 },
     more: { fontSize: 10, lineHeight: 14, color: colors.textDim },
   }),

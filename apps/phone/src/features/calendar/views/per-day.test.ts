@@ -17,17 +17,18 @@ const titles = (days: Date[], events: CalendarEvent[]) =>
 
 const on = (day: number, hours = 0, minutes = 0) => new Date(2027, 4, day, hours, minutes);
 
-test('each day has the events that touch it, the earliest first', () => {
+test('each day has the events that touch it, the earliest and longest first', () => {
   const events = [
     event('breakfast', on(13, 8), on(13, 9)),
     event('party', on(12, 23), on(13, 1)),
     event('midnight', on(13), on(13)),
     event('until midnight', on(12, 22), on(13)),
+    event('birthday', on(13), on(14), { allDay: true, startDate: '2027-05-13', endDate: '2027-05-14' }),
     event('trip', on(13), on(15), { allDay: true, startDate: '2027-05-13', endDate: '2027-05-15' }),
   ];
   expect(titles([on(12), on(13), on(14), on(15)], events)).toEqual([
     ['until midnight', 'party'],
-    ['party', 'midnight', 'trip', 'breakfast'],
+    ['party', 'trip', 'birthday', 'midnight', 'breakfast'],
     ['trip'],
     [],
   ]);

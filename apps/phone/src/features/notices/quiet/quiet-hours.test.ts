@@ -18,6 +18,10 @@ test.each([
   ['Asia/Kathmandu', '2027-01-05T23:30', night, '2027-01-06T01:15:00.000Z'],
   ['America/New_York', '2027-03-13T23:00', night, '2027-03-14T11:00:00.000Z'],
   ['America/New_York', '2027-11-06T23:00', night, '2027-11-07T12:00:00.000Z'],
+  // Half past two doesn't come that night, but in the next one.
+  ['America/New_York', '2027-03-14T01:00', { ...night, endMin: 150 }, '2027-03-14T07:00:00.000Z'],
+  ['America/New_York', '2027-03-14T23:00', { ...night, endMin: 150 }, '2027-03-15T06:30:00.000Z'],
+  ['Asia/Beirut', '2027-03-28T23:00', { ...night, endMin: 0 }, '2027-03-28T21:00:00.000Z'],
   // Ten past one for the second time that night.
   ['America/New_York', '2027-11-07T06:10Z', { ...night, endMin: 90 }, '2027-11-07T06:30:00.000Z'],
   ['Europe/Berlin', '2027-01-05T14:59', noon, '2027-01-05T14:00:00.000Z'],

@@ -1,5 +1,6 @@
 // The hours of the day in which whatever isn't urgent waits. They belong to this phone, and go by its clock.
 
+import { addDays, atMinutes, DAY_MIN, MIN } from '@ruvo/client/time/days';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { devicePref } from '#/state/storage/device-pref';
 
@@ -9,9 +10,6 @@ export interface QuietHours {
   startMin: number;
   endMin: number;
 }
-
-const DAY_MIN = 24 * 60;
-const MIN_MS = 60_000;
 
 export const DEFAULT_QUIET: QuietHours = { enabled: false, startMin: 22 * 60, endMin: 7 * 60 };
 
@@ -42,11 +40,12 @@ export function inQuietHours(moment: Date, { enabled, startMin, endMin }: QuietH
 /** When the quiet period that the moment lies in is over; the moment itself outside of one. */
 export function quietEnd(moment: Date, quiet: QuietHours): Date {
   if (!inQuietHours(moment, quiet)) return moment;
-  const end = new Date(moment);
-  end.setHours(0, quiet.endMin, 0, 0);
-  if (quiet.endMin <= minuteOf(moment)) end.setDate(end.getDate() + 1);
+  const isTomorrow = quiet.endMin <= minuteOf(moment);
+  const end = new Date(atMinutes(addDays(moment, isTomorrow ? 1 : 0), quiet.endMin));
   // When clocks are set back, an hour comes twice.
-  if (end <= moment) end.setTime(+end + (moment.getTimezoneOffset() - end.getTimezoneOffset()) * MIN_MS);
+  if (end <= moment) end.setTime(+end + (moment.getTimezoneOffset() - end.getTimezoneOffset()) * MIN);
+  // Clocks that go forward may leave out the end, and are past it at once.
+  while (!inQuietHours(new Date(+end - MIN), quiet)) end.setTime(+end - MIN);
   return end;
 }
 

@@ -13,6 +13,7 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { currentPlace, requestLocation } from '#/features/places/ask-for-places';
 import { addReminder, placesSignal } from '#/features/places/places-store';
+import { refreshPlaces } from '#/features/places/refresh-places';
 import { trf } from '#/i18n/lookup';
 import { tellLocationIsOff } from './access-dialogs';
 import { changeNewReminder, forgetNewReminder, getNewReminder, useNewReminder } from './new-reminder';
@@ -43,7 +44,7 @@ export function AddReminder() {
   const save = () => {
     if (!spot) return;
     const name = placeName.trim() || textOf('this place');
-    void addReminder({ text: text.trim(), placeName: name, ...spot, radiusM, repeat });
+    void addReminder({ text: text.trim(), placeName: name, ...spot, radiusM, repeat }).then(refreshPlaces);
     forgetNewReminder();
     changeNewReminder({ radiusM });
   };

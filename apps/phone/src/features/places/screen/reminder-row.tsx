@@ -6,6 +6,7 @@ import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { removeReminder, reopenReminder } from '#/features/places/places-store';
+import { refreshPlaces } from '#/features/places/refresh-places';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';
 
@@ -36,7 +37,7 @@ export function reminderRow(reminder: PlaceReminder) {
               icon="refresh"
               size={32}
               label={speak('Remind again', verbatim(text))}
-              onPress={() => void reopenReminder(id)}
+              onPress={() => void reopenReminder(id).then(refreshPlaces)}
             />
           ) : null}
           <IconButton

@@ -10,7 +10,11 @@ export function withLead(body: string, minutes: number | null): string {
 }
 
 function leadWords(minutes: number): string {
-  const [a = '', b = ''] = inWords(minutes).match(/\d+/g) ?? [];
+  // In the digits of the hours that follow.
+  const [a = '', b = ''] =
+    inWords(minutes)
+      .match(/\d+/g)
+      ?.map((count) => Number(count).toLocaleString()) ?? [];
   const template = inWords(minutes).replace(/\d+/, '{a}').replace(/\d+/, '{b}');
   return trf(template, { a, b });
 }

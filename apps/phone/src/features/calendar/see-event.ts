@@ -1,0 +1,25 @@
+import { viewRange } from '@ruvo/client/time/calendar-views';
+import { startOfDay } from '@ruvo/client/time/days';
+import { toast } from '#/design/overlays/toast';
+import { verbatim } from '#/design/text/verbatim';
+import { getStatus } from '#/features/time/calendar-status';
+import { trf } from '#/i18n/lookup';
+import { getCalendar, setCalendar } from './calendar-state';
+import type { EventDraft } from './event/event-draft';
+import { shownDay } from './shown-day';
+
+/** Turns the calendar to an event that was just added or moved, or says why it can't be seen. */
+export function seeEvent({ start, allDay, calendarId }: EventDraft): void {
+  const { calendars, settings } = getStatus();
+  const { from, to } = viewRange(getCalendar().view, shownDay(), settings.weekStart);
+  const isShown = start >= from && start < to;
+  setCalendar({
+    mode: 'calendar',
+    sought: { time: start, allDay },
+    ...(!isShown && { anchor: startOfDay(start) }),
+  });
+  const hidden = calendars.find(({ id, visible }) => id === calendarId && !visible);
+  if (hidden) {
+    toast(verbatim(trf('The calendar “{name}” is hidden', { name: hidden.name })), 'eye-off-outline');
+  }
+}
