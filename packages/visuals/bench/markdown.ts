@@ -15,6 +15,10 @@ const hostile = {
   backticks: megabyteOf('` `` ``` '),
   dollars: megabyteOf('$'),
   'formulas that cross paragraphs': megabyteOf('$$\n\n$$ '),
+  'opened footnotes': megabyteOf('[^'),
+  'commands before equations': megabyteOf(
+    '\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab \\begin{cases}\\end{cases}',
+  ),
   'nested quotes': megabyteOf('> '),
 };
 

@@ -73,6 +73,58 @@ test('code can be wrapped and copied, and links lead where they may', async ({ p
   await expect(page.getByRole('link', { name: 'Trap' })).not.toHaveAttribute('href');
 });
 
+test('code in a line runs left to right in Arabic, and is copied as it was written', async ({
+  page,
+  gallery,
+}) => {
+  await gallery.open('arriving', { language: 'ar' });
+  const write = (text: string) =>
+    page.evaluate((detail) => dispatchEvent(new CustomEvent('input', { detail })), text);
+  await write('اضبط `$HOME/bin` أولًا\n\nنعم');
+  const code = page.getByText('$HOME/bin');
+  const { copied, ends } = await code.evaluate((element) => {
+    const text = element.firstChild!;
+    const leftOf = (from: number) => {
+      const range = document.createRange();
+      range.setStart(text, from);
+      range.setEnd(text, from + 1);
+      return range.getBoundingClientRect().left;
+    };
+    const line = element.closest('[dir=auto]')!;
+    getSelection()!.selectAllChildren(line);
+    return { copied: getSelection()!.toString(), ends: [leftOf(0), leftOf(1), leftOf(8)] };
+  });
+  expect(copied).toBe('اضبط $HOME/bin أولًا');
+  expect(ends).toEqual([...ends].sort((a, b) => a - b));
+});
+
+test('the lines of a formula that fails as a whole stand below each other', async ({ page, gallery }) => {
+  await gallery.open('arriving');
+  const text = '$$ a \\\\ b \\\\ \\frac{c $$';
+  await page.evaluate((detail) => dispatchEvent(new CustomEvent('input', { detail })), text);
+  const boxOf = (name: string) => page.getByRole('img', { name, exact: true }).boundingBox();
+  await expect(page.getByRole('img', { name: 'b', exact: true })).toBeVisible();
+  const [above, below] = [await boxOf('a'), await boxOf('b')];
+  expect(below!.y).toBeGreaterThan(above!.y + above!.height);
+});
+
+test("a chart's title stands beside its icon, whatever language the text around it has", async ({
+  page,
+  gallery,
+}) => {
+  await gallery.open('arriving', { language: 'ar' });
+  const text = 'Some English words.\n\n```chart\n{"title": "Sales", "values": [1, 2]}\n```';
+  await page.evaluate((detail) => dispatchEvent(new CustomEvent('input', { detail })), text);
+  const gap = await page.getByText('Sales', { exact: true }).evaluate((title) => {
+    const words = document.createRange();
+    words.selectNodeContents(title);
+    const icon = title.previousElementSibling!.getBoundingClientRect();
+    return icon.left - words.getBoundingClientRect().right;
+  });
+  expect(gap).toBeGreaterThan(0);
+  expect(gap).toBeLessThan(16);
+});
+
 test('on a narrow screen only what is wide scrolls sideways', async ({ page, gallery }) => {
   await page.setViewportSize({ width: 320, height: 700 });
   await gallery.open('rich-text', { text: 2 });

@@ -19,6 +19,15 @@ const SIGNS: ReadonlyMap<string, string> = new Map([
   ['varphi', ' phi '],
   ['vartheta', ' theta '],
   ['bmod', '%'],
+  ['pm', '±'],
+  ['le', '≤'],
+  ['leq', '≤'],
+  ['ge', '≥'],
+  ['geq', '≥'],
+  ['ne', '≠'],
+  ['neq', '≠'],
+  ['lt', '<'],
+  ['gt', '>'],
 ]);
 
 /** Commands that say only how something looks. */

@@ -27,11 +27,29 @@ const SIGNS: ReadonlyMap<string, string> = new Map([
   [']', ')'],
 ]);
 
+/** Letters that formulas take from the Greeks, as a sign or as its name. */
+const GREEK: ReadonlyMap<string, string> = new Map([
+  ['α', 'alpha'],
+  ['β', 'beta'],
+  ['γ', 'gamma'],
+  ['δ', 'delta'],
+  ['Δ', 'Delta'],
+  ['ε', 'epsilon'],
+  ['θ', 'theta'],
+  ['λ', 'lambda'],
+  ['μ', 'mu'],
+  ['ρ', 'rho'],
+  ['σ', 'sigma'],
+  ['φ', 'phi'],
+  ['ω', 'omega'],
+]);
+const GREEK_NAMES = new Set(GREEK.values());
+
 /** Signs that stand for a word. */
 const WORDS: ReadonlyMap<string, string> = new Map([
+  ...GREEK,
   ['π', 'pi'],
   ['τ', 'tau'],
-  ['θ', 'theta'],
   ['ϑ', 'theta'],
   ['√', 'sqrt'],
   ['∛', 'cbrt'],
@@ -82,7 +100,8 @@ const MOST_FACTORS = 3;
  * place in the whole.
  */
 function wordsIn(word: string, names: ReadonlySet<string>): [string, number][] {
-  if (names.has(word) || isNamed(word) || word === 'theta' || !/^[a-zA-Z]+$/.test(word)) return [[word, 0]];
+  if (names.has(word) || isNamed(word) || GREEK_NAMES.has(word) || !/^[a-zA-Z]+$/.test(word))
+    return [[word, 0]];
   for (let length = word.length - 1; length > 1; length--) {
     const first = word.slice(0, length);
     const last = word.slice(-length);

@@ -59,6 +59,26 @@ test('without ranges, the interesting part is shown', () => {
   expect(flat[0] < 7 && flat[1] > 7).toBe(true);
 });
 
+test.each<[string, top: [number, number], zeros: number[]]>([
+  ['exp(-x^2)', [0, 1], []],
+  ['x^2 - 4x + 3', [2, -1], [1, 3]],
+  ['-0.05(x - 40)^2 + 80', [40, 80], [0, 80]],
+  ['x - x^2/100', [50, 25], [0, 100]],
+  ['cos(x/20)', [0, 1], [-31.4, 31.4]],
+  ['exp(-(x - 3.21)^2 * 200)', [3.21, 1], []],
+  ['x^2 - 0.01', [0, -0.01], [-0.1, 0.1]],
+])('without ranges, the turn and the zeros of %s can be seen', (expr, [x, y], zeros) => {
+  const { view } = graph([{ kind: 'fn', expr }], {});
+  const at = (place: number, [low, high]: readonly [number, number]) => (place - low) / (high - low);
+  const places = [[x, y], ...zeros.map((zero) => [zero, 0])].map(([a = 0, b = 0]) => [
+    at(a, view.x),
+    at(b, view.y),
+  ]);
+  for (const place of places.flat()) expect(place > 0 && place < 1, String(places)).toBe(true);
+  // It stands out from the axis, too.
+  expect(Math.abs(at(y, view.y) - at(0, view.y))).toBeGreaterThan(0.15);
+});
+
 test('one broken item leaves the others', () => {
   const { items } = graph([
     { kind: 'fn', expr: 'x + b' },

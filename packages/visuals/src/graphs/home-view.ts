@@ -1,18 +1,29 @@
 // What a graph shows before anybody moves it: the ranges of its spec, else what is worth seeing.
 
 import type { GraphSpec } from '@ruvo/protocol/learning/graph-spec';
+import { narrowed, type Range, tellingHeights, USUAL, widthOf } from './function-ranges';
 import { readyItems } from './graph-formulas';
 import { curveOf, pointOf } from './item-curve';
 import type { Point } from './trace';
 import type { Size, View } from './view';
 
-const USUAL: readonly [number, number] = [-10, 10];
 const SAMPLES = 120;
 const MARGIN = 0.08;
 
-/** The sliders' first values decide, so that the view stays where it is while one is moved. */
+const homes = new WeakMap<GraphSpec, Map<number, View>>();
+
+/** Found once for each shape of picture: sliders redraw the graph with every move of a finger. */
 export function homeView(spec: GraphSpec, { width, height }: Size): View {
   if (spec.x && spec.y) return { x: spec.x, y: spec.y };
+  const ratio = width / height;
+  const views = homes.get(spec) ?? new Map<number, View>();
+  const view = views.get(ratio) ?? findView(spec, ratio);
+  homes.set(spec, views.set(ratio, view));
+  return view;
+}
+
+/** The sliders' first values decide, so that the view stays where it is while one is moved. */
+function findView(spec: GraphSpec, ratio: number): View {
   const sliders = Object.fromEntries((spec.sliders ?? []).map(({ name, value }) => [name, value]));
   const items = readyItems(spec)
     .map((ready, i) => ({ ready, item: spec.items[i]! }))
@@ -33,19 +44,27 @@ export function homeView(spec: GraphSpec, { width, height }: Size): View {
     const seen = [...shapes, ...points];
     const x = spec.x ?? around(seen.map((point) => point.x)) ?? USUAL;
     const y = spec.y ?? around(seen.map((point) => point.y)) ?? USUAL;
-    return spec.x || spec.y ? { x, y } : alike({ x, y }, width / height);
+    return spec.x || spec.y ? { x, y } : alike({ x, y }, ratio);
   }
 
   const functions = items.filter(({ item }) => item.kind === 'fn' || item.kind === 'ineq');
-  const isBounded = functions.length > 0 && functions.every(({ item }) => item.kind === 'fn' && item.domain);
-  const widths = items.flatMap(({ item }) =>
-    item.kind === 'fn' ? (item.domain ?? []) : item.kind === 'vline' ? [item.x] : [],
-  );
-  const across = [...widths, ...points.map((point) => point.x), ...(isBounded ? [] : USUAL)];
-  const x = spec.x ?? around(across) ?? USUAL;
-  const heights = functions.flatMap(({ item, ready }) => sampled(curveOf(item, ready, sliders, x, SAMPLES)));
-  const y = spec.y ?? around([...usual(heights.map((point) => point.y)), ...points.map((point) => point.y)]);
-  return { x, y: y ?? USUAL };
+  const free = functions.filter(({ item }) => item.kind !== 'fn' || !item.domain);
+  const curvesOf = (some: typeof functions, range: Range) =>
+    some.flatMap(({ item, ready }) => curveOf(item, ready, sliders, range, SAMPLES) ?? []);
+  const marked = [
+    ...points.map((point) => point.x),
+    ...items.flatMap(({ item }) =>
+      item.kind === 'fn' ? (item.domain ?? []) : item.kind === 'vline' ? [item.x] : [],
+    ),
+  ];
+  const own = functions.length > 0 ? curvesOf(free, USUAL).flatMap(widthOf) : USUAL;
+  const x = spec.x ?? around([...marked, ...own]) ?? USUAL;
+  const curves = curvesOf(functions, x).map((curve) => ({ curve, line: sampled(curve) }));
+  const heights = curves.flatMap(({ curve, line }) => tellingHeights(curve, line));
+  const y = spec.y ?? around([...heights, ...points.map((point) => point.y)]) ?? USUAL;
+  if (spec.x || free.length === 0) return { x, y };
+  const seen = curves.flatMap(({ line }) => line.filter((point) => point.y >= y[0] && point.y <= y[1]));
+  return { x: narrowed(x, [...marked, ...seen.map((point) => point.x)]), y };
 }
 
 const sampled = (curve: ReturnType<typeof curveOf>): Point[] =>
@@ -54,15 +73,6 @@ const sampled = (curve: ReturnType<typeof curveOf>): Point[] =>
         curve.at(curve.from + ((curve.to - curve.from) * i) / SAMPLES),
       ).filter(({ x, y }) => Number.isFinite(x) && Number.isFinite(y))
     : [];
-
-/** Leaves out what shoots off to infinity, or the rest would lie flat. */
-function usual(values: number[]): number[] {
-  // Phones know no "toSorted".
-  const sorted = [...values].sort((a, b) => a - b);
-  const [low, high] = [sorted[Math.floor(sorted.length * 0.1)]!, sorted[Math.floor(sorted.length * 0.9)]!];
-  const reach = 2 * (high - low);
-  return sorted.filter((value) => value >= low - reach && value <= high + reach);
-}
 
 /** The range that holds these values with some room around them, and zero if it is near. */
 function around(values: number[]): [number, number] | null {

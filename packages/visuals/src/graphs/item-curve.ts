@@ -6,7 +6,7 @@ import type { Curve } from './trace';
 
 export type Sliders = Readonly<Record<string, number>>;
 
-interface ItemCurve {
+export interface ItemCurve {
   at: Curve;
   from: number;
   to: number;

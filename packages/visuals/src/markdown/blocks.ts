@@ -25,7 +25,13 @@ export interface TableColumn {
   align: 'left' | 'center' | 'right' | null;
   /** In points, at the normal text size. */
   width: number;
+  /** The first number of a column that only counts the rows. */
+  countsFrom?: number;
 }
+
+/** Where the columns begin that say something: a first one that counts the rows from 1 doesn't. */
+export const firstColumn = (columns: readonly TableColumn[]): number =>
+  columns[0]?.countsFrom === 1 ? 1 : 0;
 
 export type Block =
   | { type: 'heading'; depth: number; tokens: readonly Inline[] }

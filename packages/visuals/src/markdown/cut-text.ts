@@ -5,7 +5,7 @@ import { finishText } from './finish-text';
 import { definitionsIn, type Links, mergeLinks } from './lex-markdown';
 import { type PreparedMarkdown, prepareMarkdown } from './prepare-markdown';
 import { searcher } from './searcher';
-import { sectionEnd } from './section-end';
+import { sectionEnd, tableHead } from './section-end';
 
 /** A part of a text that can be read by itself, but for what its footnotes and links refer to. */
 export interface Section extends PreparedMarkdown {
@@ -14,6 +14,17 @@ export interface Section extends PreparedMarkdown {
   end: number;
   /** The link definitions that stand in it. */
   defines?: Links;
+  /** The head of the table with which it begins. */
+  head?: string;
+  /** The rows of that table began in the section before. */
+  goesOn?: boolean;
+}
+
+/** The table whose rows begin at that place. */
+function tableAt(text: string, at: number, before?: Section): Pick<Section, 'head' | 'goesOn'> {
+  if (text.charAt(at) !== '|') return {};
+  if (before?.head && !/\n[ \t]*\n/.test(before.md)) return { head: before.head, goesOn: true };
+  return { head: tableHead(text, at) };
 }
 
 /** What ends a formula that nothing else has ended. */
@@ -37,8 +48,9 @@ export class CutText {
 
     const next = searcher(text);
     for (let at = sections.at(-1)?.end ?? 0; at < text.length; at = sections.at(-1)?.end ?? text.length) {
-      const cut = (end: number) => prepare(text, at, end, growing && end === text.length);
-      let section = cut(sectionEnd(text, at));
+      const table = tableAt(text, at, sections.at(-1));
+      const cut = (end: number) => prepare(text, at, end, growing && end === text.length, table);
+      let section = cut(sectionEnd(text, at, at, table.head !== undefined));
       for (let joined = 0; section.awaits; joined += 1) {
         const { end } = section;
         const close = next(section.awaits, end);
@@ -80,17 +92,24 @@ export class CutText {
   }
 }
 
-function prepare(text: string, start: number, end: number, growing: boolean): Section {
+function prepare(
+  text: string,
+  start: number,
+  end: number,
+  growing: boolean,
+  table: ReturnType<typeof tableAt>,
+): Section {
   const source = text.slice(start, end);
   const isFenced = /^[`~]/.test(source) && fencedCodeEnd(source, 0) !== undefined;
   if (isFenced || /^(?: {4}|\t)/.test(source)) {
     return { source, end, md: source, math: [], written: [], footnotes: [], referenced: 0 };
   }
-  const pieces = splitFencedCode(source).map((piece, index, { length }) =>
+  const whole = table.goesOn ? table.head + source : source;
+  const pieces = splitFencedCode(whole).map((piece, index, { length }) =>
     index % 2 ? piece : replySource(piece, growing && index === length - 1),
   );
   const prepared = prepareMarkdown(pieces.join(''), growing);
   // Half a definition would make the links lead astray.
-  if (growing) return { ...prepared, md: finishText(prepared.md), source, end };
-  return { ...prepared, source, end, defines: definitionsIn(prepared.md) };
+  if (growing) return { ...prepared, ...table, md: finishText(prepared.md), source, end };
+  return { ...prepared, ...table, source, end, defines: definitionsIn(prepared.md) };
 }

@@ -16,7 +16,7 @@ const HALF_LINK = /!?\[[^\]\n]{0,200}\]\((?:[^\s()]|\([^\s()]*\)){1,300}$/;
 const HALF_FILE_LINE = /(?:^|\n)[ \t]*(?:M|ME|MED|MEDI|MEDIA|MEDIA:[ \t]*(?:\/[^\n]*)?)$/;
 
 /** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; or half a sign. */
-const BARE_MARKERS = /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+\[[ x]\])?[ \t]*$|\\$/i;
+const BARE_MARKERS = /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+\[[ x]\])?[ \t]*$|\\$|&#?\w{0,8}$/i;
 
 /** Rows are a table once the line under the first of them is complete. */
 function withoutTableHead(text: string): string {

@@ -1,5 +1,6 @@
 import { mediaPathOf } from '@ruvo/protocol/files/media-links';
 import { ostrelFileId } from '@ruvo/protocol/files/stored-file-link';
+import { unmarkedName } from '@ruvo/protocol/files/unmarked-name';
 import { parseEduLink } from '@ruvo/protocol/learning/edu-link';
 import type { Inline } from './blocks';
 import type { EduCard } from './card-owners';
@@ -43,7 +44,7 @@ export function mediaOf(tokens: readonly Inline[]): MediaSet {
 
   const count = files.size + paths.size + images.length + edu.length;
   return {
-    files: [...files].map(([id, name]) => ({ id, name })),
+    files: [...files].map(([id, name]) => ({ id, name: unmarkedName(name) })),
     images,
     paths: [...paths],
     edu,

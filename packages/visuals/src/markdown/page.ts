@@ -49,8 +49,8 @@ export class Page {
     }
     const { blocks, notes } = this.partOf(section);
     for (const [id, text] of notes) this.notes.set(id, text);
-    for (const block of blocks) {
-      this.row.add(block);
+    for (const [index, block] of blocks.entries()) {
+      this.row.add(block, index === 0 && section.goesOn);
       for (const { kind, id } of block?.cards ?? []) this.shown.add(eduLink(kind, id));
     }
   }

@@ -29,7 +29,7 @@ export interface PreparedMarkdown {
   awaits?: string;
 }
 
-const DEFINITION = /^\[\^([^\]\s]+)\]:[ \t]*(.*)$/gm;
+const DEFINITION = /^\[\^([^[\]\s]+)\]:[ \t]*(.*)$/gm;
 
 /** `growing` says that more will come: a formula at the end that isn't finished is left out. */
 export function prepareMarkdown(source: string, growing = false): PreparedMarkdown {

@@ -14,7 +14,7 @@ const QUIZ = 'morvane-quiz:0f8fad5b-d9cb-469f-a165-70867728950e';
 
 /** What tempts a reader to decide too early. */
 const SCRAPS =
-  `a|b c|\n|\n\n|\n\n|- |* |1. |2. |  |    |> |# |---|\`\`\`|\`\`\`js\n|~~~|¦ a ¦ b ¦\n¦---¦---¦\n|**|*|\`|\`\`|$|$$|\\[|\\]|\\(|\\)
+  `a|b c|\n|\n\n|\n\n|- |* |1. |2. |  |    |> |# |---|\`\`\`|\`\`\`js\n|~~~|¦ a ¦ b ¦\n¦---¦---¦\n|**|*|\`|\`\`|$|$$|\\[|\\]|\\(|\\)|\\$|\\begin{align}|\\end{align}| x = 
 |[a]|[a]: b\n|[a](c)|[^1]|[^1]: |[^2]|<div>|<!--|-->|[x] |\n- |\n1. |\n> |\n\`\`\`\n|\n$$\n|MEDIA:/a\n|[!NOTE] |[q](${QUIZ})`
     .split('|')
     .map((scrap) => scrap.replaceAll('¦', '|'));
@@ -44,6 +44,9 @@ const BLOCKS = [
   '> [!TIP]\n> A hint',
   '```\n# no heading\n\n- no list\n\n$no formula$\n```',
   '| a | b |\n|---|--:|\n| 1 | 2 |',
+  'Words above\n| a | b |\n|---|--:|\n| 1 | 2 |\n| c | d |\n|---|---|',
+  '> Quoted\n| a | b |\n|---|--:|\n| 1 | 2 |',
+  `| # | b |\n|---|--:|\n${Array.from({ length: 70 }, (_, row) => `| ${row + 1} | ${'b'.repeat(row)} |`).join('\n')}\nno row`,
   '$$\na\n\n+ b\n$$',
   '---',
   '<div>\n- no list\n</div>',
@@ -121,6 +124,12 @@ Then:
 a[0]
 \`\`\`
 
+\\begin{align}
+a &= b
+\\end{align}
+
+Some more &mdash; or less.
+
 > Said`;
 
 test('no word of an answer flashes up as something else', () => {
@@ -133,6 +142,15 @@ test('no word of an answer flashes up as something else', () => {
     kinds = now;
     const shown = blocks.filter(({ type }) => type !== 'code' && type !== 'math');
     const words = [...JSON.stringify(shown).matchAll(/"text":"(.*?)"/g)].map(([, text]) => text).join(' ');
-    expect(words).not.toMatch(/[*`$|[\\~#]/);
+    expect(words).not.toMatch(/[*`$|[\\~#&]/);
+  }
+});
+
+test('a price before code that arrives is never half a formula', () => {
+  const read = markdownReader();
+  const text = 'It costs $5/month. Set `$HOME` first.';
+  for (let length = 0; length <= text.length; length++) {
+    const [{ block } = {}] = read(text.slice(0, length), true).blocks;
+    expect(JSON.stringify(block ?? '')).not.toContain('math');
   }
 });

@@ -1,4 +1,5 @@
-import { codeSpans } from './code-spans';
+import { ENVIRONMENT, equationStart, HALF_ENVIRONMENT } from './bare-environment';
+import { codeSpans, withoutCode } from './code-spans';
 import { marginAt } from './fenced-code';
 import { isPriceLevel } from './is-price-level';
 import { searcher } from './searcher';
@@ -19,7 +20,7 @@ interface Replacements {
   growing?: boolean;
 }
 
-const MARK = /\n|\\[\s\S]|`+|\$+|\[\^([^\]\s]+)\]/g;
+const MARK = new RegExp(`\\n|${ENVIRONMENT}|\\\\[^]|\`+|\\$+|\\[\\^([^[\\]\\s]+)\\]`, 'g');
 
 const CLOSERS = new Map([
   ['$$', '$$'],
@@ -31,8 +32,8 @@ const CLOSERS = new Map([
 /** Replaces the formulas of a text and its references to footnotes, except in code spans. */
 export function replaceMarks(text: string, replacements: Replacements): string {
   const { formula, reference, display, onOpen, growing } = replacements;
-  const spans = codeSpans(text);
-  const next = searcher(text);
+  const spans = codeSpans(text, growing);
+  const next = searcher(withoutCode(text, spans));
   let line = 0;
   let done = 0;
   let replaced = '';
@@ -44,40 +45,57 @@ export function replaceMarks(text: string, replacements: Replacements): string {
 
   MARK.lastIndex = 0;
   for (let match = MARK.exec(text); match; match = MARK.exec(text)) {
-    const { 0: mark, 1: id, index: open } = match;
+    const { 0: mark, 1: environment, 2: id, index: open } = match;
     const start = MARK.lastIndex;
-    const closer = CLOSERS.get(mark);
+    const closer = environment ? `\\end{${environment}}` : CLOSERS.get(mark);
     if (mark === '\n') line = start;
-    else if (mark.startsWith('`')) MARK.lastIndex = spans.get(open) ?? start;
-    else if (id) replace(open, start, reference(id));
+    else if (mark.startsWith('`')) {
+      const end = spans.get(open) ?? start;
+      MARK.lastIndex = end;
+      if (end === start || text[open - 1] !== '$' || !opensFormula(text, open - 1)) continue;
+      // Dollar signs right beside code make a formula of it.
+      const tex = text.slice(start, end - mark.length);
+      if (text[end] === '$') replace(open - 1, end + 1, formula(tex, text.slice(open - 1, end + 1)));
+      else if (growing && end === text.length) return replaced + text.slice(done, open - 1);
+    } else if (id) replace(open, start, reference(id));
     else if (closer) {
       const close = next(closer, start + 1);
       const lineEnd = next('\n', start);
-      const isOwn = mark === '$$' || mark === '\\[';
+      const goesOverLines = lineEnd < close && BEGIN.test(text.slice(start, start + 9));
+      const isOwn = environment || mark === '$$' || mark === '\\[' || goesOverLines;
       const margin = isOwn && display ? marginAt(text, line) : '';
       if (mark === '$$' && isPriceLevel(text, line, start, close)) continue;
       if (close === Number.POSITIVE_INFINITY) {
         if (isOwn) onOpen?.(closer);
         const goesOn = isOwn || (lineEnd === close && (mark !== '$' || mayBeFormula(text, open)));
         if (growing && goesOn) return replaced + text.slice(done, open);
-      } else if (isOwn && display && text[line + margin.length] !== '|') {
-        const startsItem = open - line === margin.length && !text.startsWith(margin, line);
-        replace(open, close + closer.length, display(text.slice(start, close), margin, startsItem));
+        continue;
+      }
+      const end = close + closer.length;
+      const lineStart = line + margin.length;
+      const isBlock = isOwn && display && text[lineStart] !== '|';
+      const from = environment && isBlock ? equationStart(text, Math.max(done, lineStart), open) : open;
+      const tex = environment ? text.slice(from, end) : text.slice(start, close);
+      if (isBlock) {
+        const startsItem = from - line === margin.length && !text.startsWith(margin, line);
+        replace(from, end, display(tex, margin, startsItem));
       } else if (close < lineEnd && (mark !== '$' || isFormula(text, open, close))) {
-        const end = close + closer.length;
-        replace(open, end, formula(text.slice(start, close), text.slice(open, end)));
+        replace(from, end, formula(tex, text.slice(from, end)));
       }
     }
   }
-  return replaced + text.slice(done);
+  const rest = text.slice(done);
+  return replaced + (growing ? rest.replace(HALF_ENVIRONMENT, '') : rest);
 }
+
+const BEGIN = /^\s*\\begin/;
 
 /** Tells a formula between two dollar signs from two prices. */
 const isFormula = (text: string, open: number, close: number) =>
   opensFormula(text, open) && !/[\s\\]/.test(text.charAt(close - 1)) && !/[\d$]/.test(text.charAt(close + 1));
 
 const opensFormula = (text: string, open: number) =>
-  !/[\w$\\]/.test(text.charAt(open - 1)) && !/\s/.test(text.charAt(open + 1));
+  !/[\w$\\]/.test(text.charAt(open - 1)) && !/[\s,;]/.test(text.charAt(open + 1));
 
 /** Whether what follows a dollar sign, with no other after it, looks more like half a formula than like a price. */
 const mayBeFormula = (text: string, open: number) =>

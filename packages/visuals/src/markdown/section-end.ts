@@ -25,15 +25,33 @@ function nextLine(text: string, from: number): number {
   return end < 0 ? text.length : end + 1;
 }
 
+/** A table may follow words without an empty line, but not what it could belong to. */
+const OTHER_THAN_WORDS = /[|<>]/;
+
+/** The first two lines of a table, without what could stand for anything else. */
+const TABLE_HEAD = /\|[^$\\\n]*\| *\n\|(?: *:?-+:? *\|)+ *\n/y;
+
+/** The head of the table that begins there, if one does. */
+export function tableHead(text: string, at: number): string | undefined {
+  if (text.charAt(at) !== '|' || !isAt(TABLE_HEAD, text, at)) return undefined;
+  const head = text.slice(at, TABLE_HEAD.lastIndex);
+  const [names, marks] = head.split('\n').map((line) => line.split('|').length);
+  return names === marks ? head : undefined;
+}
+
+/** So many lines of a long table are read at once. */
+const ROWS = 20;
+
 /**
  * Where the section ends that begins at `start`, looked for after `from`. It is the text's own end while more may belong to
- * the section.
+ * the section. `isTable`: it begins with rows, and others may stand in a section of their own.
  */
-export function sectionEnd(text: string, start: number, from = start): number {
+export function sectionEnd(text: string, start: number, from = start, isTable = false): number {
   const isList = isAt(ITEM, text, start);
   const isIndented = isAt(INDENTED, text, start);
   let item = isList ? ITEM : ITEM_AFTER_TEXT;
   let inHtml = false;
+  let rows = isTable && from === start ? 0 : Number.NaN;
   let afterBlank = false;
 
   for (let line = from === start ? start : nextLine(text, from); line < text.length; ) {
@@ -43,6 +61,9 @@ export function sectionEnd(text: string, start: number, from = start): number {
       continue;
     }
     const isOutermost = !/[ \t]/.test(text.charAt(line));
+    if (text.charAt(line) !== '|') rows = Number.NaN;
+    else if (rows >= ROWS && !afterBlank) return line;
+    rows += 1;
     const codeEnd = isIndented || !text.includes('\n', line) ? undefined : fencedCodeEnd(text, line);
     // Code may also begin within a quote or a list item.
     const isFence = codeEnd !== undefined && isAt(FENCE, text, line);
@@ -51,6 +72,7 @@ export function sectionEnd(text: string, start: number, from = start): number {
       if (afterBlank && (isOutermost || (!isList && !isIndented && isAt(INDENTED, text, line)))) return line;
       if (isOutermost && !inHtml && (isFence || isAt(item, text, line))) return line;
       if (isOutermost) item = ITEM_AFTER_TEXT;
+      if (!isList && tableHead(text, line) && !OTHER_THAN_WORDS.test(text.slice(start, line))) return line;
     }
     afterBlank = false;
 

@@ -1,5 +1,5 @@
 import { latexToUnicode } from '../math/latex-to-unicode';
-import type { Block } from './blocks';
+import { type Block, firstColumn } from './blocks';
 import { plainText } from './plain-text';
 import { markdownReader } from './read-markdown';
 
@@ -21,12 +21,16 @@ function wordsOf(block: Block): string {
     case 'code':
       return block.text;
     case 'quote':
-    case 'callout':
       return wordsOfAll(block.blocks);
+    case 'callout':
+      return [...(block.title ? [plainText(block.title)] : []), wordsOfAll(block.blocks)].join(' ');
     case 'list':
       return wordsOfAll(block.items.flatMap(({ blocks }) => blocks));
     case 'table':
-      return [block.columns.map(({ header }) => header), ...block.rows].flat().map(plainText).join(' ');
+      return [block.columns.map(({ header }) => header), ...block.rows]
+        .flatMap((cells) => cells.slice(firstColumn(block.columns)))
+        .map(plainText)
+        .join(' ');
     case 'hr':
       return '';
   }

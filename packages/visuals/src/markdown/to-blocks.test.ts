@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Block } from './blocks';
-import { keepCodeTogether } from './keep-code-together';
+import { type Block, firstColumn } from './blocks';
 import { listMarkerWidth } from './list-marker-width';
 import { mediaOf } from './media';
 import { plainText } from './plain-text';
@@ -40,6 +39,16 @@ test.each<[string, Partial<Block> | undefined]>([
   const read = blockOf(text);
   if (block) expect(read).toMatchObject(block);
   else expect(read).toBeUndefined();
+});
+
+test('characters may be written by name or number', () => {
+  expect(plainText(lineOf('a &mdash; b&hellip; &#8364; &eacute;&Omega;&larr; &foo; &copy'))).toBe(
+    'a — b… € éΩ← &foo; &copy',
+  );
+  expect(blockOf('<p>&#x2014;&#0;&#xD800;&#9999999;</p>')).toMatchObject({
+    tokens: [{ text: '—\uFFFD\uFFFD\uFFFD' }],
+  });
+  expect(lineOf('$a &lt; b$')).toEqual([{ type: 'math', tex: 'a < b' }]);
 });
 
 test('code is shown as it was written, and addresses lead where they say', () => {
@@ -95,7 +104,7 @@ test.each([
   ['| # |\n|-|\n| 1 |', ['#']],
 ])('a table that only counts its rows loses that column: %j', (text, heads) => {
   const table = blockOf(text);
-  const columns = table?.type === 'table' ? table.columns : [];
+  const columns = table?.type === 'table' ? table.columns.slice(firstColumn(table.columns)) : [];
   expect(columns.map(({ header }) => header.map((token) => 'text' in token && token.text).join(''))).toEqual(
     heads,
   );
@@ -130,9 +139,4 @@ test('numbers of a list stand in a column', () => {
     [0, 1],
   ];
   expect(lists.map((list) => listMarkerWidth(...list))).toEqual([22, 31, 40, 31, 22]);
-});
-
-test('short code breaks only between its words', () => {
-  expect(keepCodeTogether('a/b.c, d')).toBe('a/\u2060b.\u2060c, d');
-  expect(keepCodeTogether('/'.repeat(33))).toBe('/'.repeat(33));
 });

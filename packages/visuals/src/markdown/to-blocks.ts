@@ -36,7 +36,7 @@ function toBlock(token: MarkedToken, meanings: Meanings): Block | undefined {
         tokens: token.tokens ? inline(token.tokens) : withTokens(token.text, meanings),
       };
     case 'code':
-      if (token.lang === MATH_LANG) return { type: 'math', tex: token.text };
+      if (token.lang === MATH_LANG) return { type: 'math', tex: decodeEntities(token.text) };
       return {
         type: 'code',
         lang: asWritten(token.lang ?? '', meanings),
@@ -141,7 +141,7 @@ export function withTokens(text: string, { math, footnotes, numbers }: Meanings)
   };
   for (const { 0: token, 1: formula, 2: footnote, index } of text.matchAll(INLINE_TOKEN_RE)) {
     pushText(index);
-    if (formula) inline.push({ type: 'math', tex: math[Number(formula)] ?? '' });
+    if (formula) inline.push({ type: 'math', tex: decodeEntities(math[Number(formula)] ?? '') });
     else inline.push({ type: 'footnote', number: numbers.get(footnotes[Number(footnote)]?.id ?? '') ?? 0 });
     from = index + token.length;
   }

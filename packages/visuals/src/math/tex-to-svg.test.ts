@@ -68,3 +68,16 @@ test('equations have numbers, and words of other alphabets stay whole', () => {
   expect(xmlOf('a \\tag{1}')).toBeDefined();
   expect(xmlOf('\\text{السرعة} = v')).toContain('>السرعة<');
 });
+
+test.each([
+  ['a \\\\ b', 2],
+  ['a &= b \\\\ c &= d \\\\', 2],
+  ['f = \\begin{cases} a & b \\\\ c & d \\end{cases} \\\\ g', 3],
+  ['\\begin{multline} a \\\\ b \\end{multline}', 2],
+  ['\\begin{equation} a \\\\ b \\end{equation}', 2],
+  ['a \\\\ b % so far', 2],
+])('the lines of a formula stand below each other: %s', (tex, lines) => {
+  const formula = texToSvg(tex, { display: true, fontSize: 20 });
+  expect(formula?.height).toBeGreaterThan(lines * 20);
+  expect(formula?.width).toBeLessThan(120);
+});

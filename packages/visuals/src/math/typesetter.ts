@@ -33,6 +33,7 @@ import { UpgreekConfiguration } from 'mathjax-full/js/input/tex/upgreek/UpgreekC
 import { VerbConfiguration } from 'mathjax-full/js/input/tex/verb/VerbConfiguration.js';
 import { TeX } from 'mathjax-full/js/input/tex.js';
 import { SVG } from 'mathjax-full/js/output/svg.js';
+import { stacked } from './stacked';
 
 /** All but those that load files, write web pages, or redefine common commands. */
 const packages = [
@@ -83,8 +84,12 @@ const options = {
   },
 };
 
+/** One keeps all in a line, the other spreads its lines over the width of a page, which no phone has. */
+const NOT_BELOW = /\{(?:equation|multline)(\*?)\}/g;
+
 /** The formula as an `svg` element. Throws where the TeX is wrong. */
-export function typeset(tex: string, display: boolean): string {
+export function typeset(source: string, display: boolean): string {
+  const tex = stacked(source.replace(NOT_BELOW, '{gather$1}'));
   // A new input for each formula: what one defines must not reach the next.
   const document = new HTMLDocument(page, adaptor, {
     InputJax: new TeX(options),

@@ -17,7 +17,15 @@ export function Caret() {
     return () => clearInterval(timer);
   }, [blinks]);
   return (
-    <Text aria-hidden style={{ color: isShown ? colors.accent : 'transparent', fontWeight: weight.regular }}>
+    <Text
+      aria-hidden
+      // Nobody wants to copy it.
+      style={{
+        color: isShown ? colors.accent : 'transparent',
+        fontWeight: weight.regular,
+        userSelect: 'none',
+      }}
+    >
       {verbatim('\u200A|')}
     </Text>
   );

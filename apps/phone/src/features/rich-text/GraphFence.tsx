@@ -5,6 +5,7 @@ import { lateModule } from '#/state/late-module';
 import { CodeBlock } from './CodeBlock';
 import type { GraphBlockProps } from './GraphBlock';
 import { Growing } from './Growing';
+import { OwnWayBox } from './Way';
 
 const useGraphBlock = lateModule(async () => (await import('./GraphBlock')).GraphBlock);
 
@@ -26,7 +27,9 @@ export function GraphFence({ lang, text, closed }: GraphFenceProps) {
   const GraphBlock = useGraphBlock();
   if (GraphBlock === null) return <CodeBlock code={text} lang={lang ?? ''} />;
   return GraphBlock ? (
-    <GraphBlock lang={lang} body={text} complete={complete} />
+    <OwnWayBox>
+      <GraphBlock lang={lang} body={text} complete={complete} />
+    </OwnWayBox>
   ) : (
     <Skeleton height={160} radius={radius.md} />
   );

@@ -21,6 +21,13 @@ export function MathBlock({ tex }: { tex: string }) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    content: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: space(2) },
+    content: {
+      flexGrow: 1,
+      flexDirection: 'column',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: space(2),
+      paddingVertical: space(2),
+    },
   }),
 );

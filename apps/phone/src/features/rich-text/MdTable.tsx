@@ -1,7 +1,8 @@
-import type { Block, Inline, TableColumn } from '@ruvo/visuals/markdown/blocks';
+import { type Block, firstColumn, type Inline, type TableColumn } from '@ruvo/visuals/markdown/blocks';
 import { plainText } from '@ruvo/visuals/markdown/plain-text';
-import { memo } from 'react';
+import { type ComponentType, memo } from 'react';
 import { StyleSheet, type TextStyle, useWindowDimensions, View } from 'react-native';
+import { shallow } from 'zustand/shallow';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -9,6 +10,7 @@ import { borderW, colors, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Line } from './Line';
 import { SidewaysScroll } from './SidewaysScroll';
+import { Stack } from './Stack';
 
 type Table = Pick<Extract<Block, { type: 'table' }>, 'columns' | 'rows'>;
 
@@ -16,49 +18,79 @@ type Table = Pick<Extract<Block, { type: 'table' }>, 'columns' | 'rows'>;
 const GRID_FROM = 360;
 
 export const MdTable = (table: Table) =>
-  useWindowDimensions().width < GRID_FROM ? <Cards {...table} /> : <Grid {...table} />;
+  useWindowDimensions().width < GRID_FROM ? (
+    <View style={styles.table}>{rowsOf(table, Card)}</View>
+  ) : (
+    <Grid {...table} />
+  );
 
-const Cards = ({ columns, rows }: Table) => (
-  <View style={styles.table}>
-    {rows.map((row, index) => (
-      <View key={index} style={[styles.card, index > 0 && styles.ruled]}>
-        {columns.map(({ header }, column) => (
-          <Line
-            key={column}
-            tokens={row[column] ?? []}
-            style={styles.text}
-            before={
-              <Text key="head" style={styles.head}>
-                {verbatim(`${plainText(header) || '·'}  `)}
-              </Text>
-            }
-          />
-        ))}
-      </View>
-    ))}
-  </View>
-);
-
-const Grid = ({ columns, rows }: Table) => (
+const Grid = (table: Table) => (
   <SidewaysScroll fades>
     <View role="table" style={styles.table}>
       <View role="row" style={[styles.row, styles.header]}>
-        {columns.map((column, index) => (
+        {shown(table.columns).map((column, index) => (
           <Cell key={index} column={column} tokens={column.header} isHead />
         ))}
       </View>
-      {rows.map((row, index) => (
-        <Row key={index} columns={columns} cells={row} />
-      ))}
+      {rowsOf(table, Row)}
     </View>
   </SidewaysScroll>
 );
 
-// While a table grows, the rows above stay as they are.
-const Row = memo(({ columns, cells }: Pick<Table, 'columns'> & { cells: Table['rows'][number] }) => (
+interface RowProps extends Pick<Table, 'columns'> {
+  cells: Table['rows'][number];
+  isFirst: boolean;
+}
+
+const shown = (columns: Table['columns']) => columns.slice(firstColumn(columns));
+
+const ROWS_TOGETHER = 24;
+
+const rowsOf = ({ columns, rows }: Table, Row: ComponentType<RowProps>) =>
+  Array.from({ length: Math.ceil(rows.length / ROWS_TOGETHER) }, (_, part) => {
+    const from = part * ROWS_TOGETHER;
+    const some = rows.slice(from, from + ROWS_TOGETHER);
+    return <Rows key={part} columns={columns} rows={some} isFirst={part === 0} Row={Row} />;
+  });
+
+interface RowsProps extends Table {
+  isFirst: boolean;
+  Row: ComponentType<RowProps>;
+}
+
+/** Some rows of a table. While that grows, those above stay as they are. */
+const Rows = memo(
+  ({ columns, rows, isFirst, Row }: RowsProps) => (
+    <Stack>
+      {rows.map((cells, index) => (
+        <Row key={index} columns={columns} cells={cells} isFirst={isFirst && index === 0} />
+      ))}
+    </Stack>
+  ),
+  (before, now) => before.columns === now.columns && shallow(before.rows, now.rows),
+);
+
+const Card = memo(({ columns, cells, isFirst }: RowProps) => (
+  <View style={[styles.card, !isFirst && styles.ruled]}>
+    {shown(columns).map(({ header }, index) => (
+      <Line
+        key={index}
+        tokens={cells[index + firstColumn(columns)] ?? []}
+        style={styles.text}
+        before={
+          <Text key="head" style={styles.head}>
+            {verbatim(`${plainText(header) || '·'}  `)}
+          </Text>
+        }
+      />
+    ))}
+  </View>
+));
+
+const Row = memo(({ columns, cells }: RowProps) => (
   <View role="row" style={[styles.row, styles.ruled]}>
-    {columns.map((column, index) => (
-      <Cell key={index} column={column} tokens={cells[index] ?? []} />
+    {shown(columns).map((column, index) => (
+      <Cell key={index} column={column} tokens={cells[index + firstColumn(columns)] ?? []} />
     ))}
   </View>
 ));

@@ -1,9 +1,8 @@
 import type { MediaSet } from '@ruvo/visuals/markdown/media';
 import { StyleSheet, View } from 'react-native';
 import { space } from '#/design/theme';
-import { layoutIsRtl } from '#/platform/locale';
 import { fileViews, studyViews } from '#/state/link-views';
-import { WayBox } from './Way';
+import { OwnWayBox } from './Way';
 
 const isPicture = (src: string) => src.startsWith('https:') || src.startsWith('data:image/');
 
@@ -25,8 +24,7 @@ export function Media({ media: { images, files, paths }, compact }: MediaProps) 
   const pictures = images.filter(({ src, file }) => file || isPicture(src));
   if (!views || pictures.length + files.length + paths.length === 0) return null;
   return (
-    // They speak the app's language, whatever that of the text.
-    <WayBox way={layoutIsRtl() ? 'rtl' : 'ltr'}>
+    <OwnWayBox>
       <View style={[styles.media, compact && styles.compact]}>
         {pictures.map(({ src, alt, file }) =>
           file ? (
@@ -42,7 +40,7 @@ export function Media({ media: { images, files, paths }, compact }: MediaProps) 
           <views.MediaFileCard key={path} path={path} />
         ))}
       </View>
-    </WayBox>
+    </OwnWayBox>
   );
 }
 

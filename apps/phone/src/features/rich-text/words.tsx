@@ -1,13 +1,13 @@
 // Draws the pieces of a line.
 
 import type { Inline } from '@ruvo/visuals/markdown/blocks';
-import { keepCodeTogether } from '@ruvo/visuals/markdown/keep-code-together';
 import type { ReactNode } from 'react';
 import { Platform, StyleSheet, type TextStyle } from 'react-native';
 import { Text } from '#/design/text/Text';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
-import { colors, font, radius, size, weight } from '#/design/theme';
+import { colors, size, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { InlineCode } from './InlineCode';
 import { LinkWords } from './LinkWords';
 import { MathText } from './MathText';
 
@@ -47,13 +47,7 @@ function word(token: Inline, style: TextStyle, key: number): ReactNode | Verbati
         </Text>
       );
     case 'codespan':
-      return (
-        <Text key={key} style={styles.code}>
-          <Text style={styles.blank}>{verbatim('\u00A0')}</Text>
-          {verbatim(keepCodeTogether(token.text))}
-          <Text style={styles.blank}>{verbatim('\u00A0')}</Text>
-        </Text>
-      );
+      return <InlineCode key={key} code={token.text} />;
     case 'link':
       return (
         <LinkWords key={key} href={token.href} label={token.text}>
@@ -83,14 +77,6 @@ const styles = themed(() =>
     em: { fontStyle: 'italic' },
     together: { whiteSpace: 'nowrap' } as object,
     del: { textDecorationLine: 'line-through', color: colors.textDim },
-    code: {
-      fontFamily: font.mono,
-      fontSize: size.ui,
-      borderRadius: radius.xs,
-      backgroundColor: colors.surface3,
-    },
-    // Without a name it would be that of the code.
-    blank: { fontFamily: 'System' },
     image: { color: colors.accent, textDecorationLine: 'underline' },
     footnote: {
       fontSize: size.caption,
