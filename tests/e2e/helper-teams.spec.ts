@@ -29,9 +29,11 @@ test('a team asks, is answered, asks for an OK, and is stopped', async ({ page }
   await expect(page.getByText('You answered: In a garden, with a tent')).toBeVisible();
   // The reply still goes on, and asks by itself.
   await expect(page.getByText('Adds the day to your calendar', { exact: true })).toBeVisible();
+  await expect(page.getByText('Waiting for your answer')).toBeVisible({ timeout: 1000 });
   await page.waitForTimeout(5000);
   await expect(page.getByText('Adds the day to your calendar', { exact: true })).toHaveCount(1);
   await answer(page, 'Allow once');
+  await expect(page.getByText('Waiting for your answer')).toHaveCount(0, { timeout: 2000 });
   await expect(page.getByText('Read the small print of the contract', { exact: true })).toBeVisible();
 
   // The reply is over, and one helper goes on.
@@ -70,4 +72,12 @@ test('an answer that gets lost stays in its field, also when its team has ended'
   await expect(page.getByText('In a garden', { exact: true })).toBeVisible();
   await expect(team(page)).toContainText('Stopped');
   await expect(page.getByText('Waiting for your answer')).toHaveCount(0);
+  await button(page, 'Dismiss').click();
+  await expect(page.getByText('Not sent')).toHaveCount(0);
+
+  // The reply is seen, and the helpers are there for whoever asks.
+  const helper = page.getByText('Compare three caterers');
+  await expect(helper).toHaveCount(0);
+  await team(page).getByRole('button').click();
+  await expect(helper).toBeVisible();
 });

@@ -89,6 +89,36 @@ test('what somebody types outlives the app until it is sent', async ({ page }) =
   expect(await stored()).toBe('{}');
 });
 
+test('what went along with a press that never arrived stays, and can be sent again', async ({
+  page,
+  context,
+  control,
+}) => {
+  await field(page, 'Name').fill('Ann');
+  await time(page, '18:00').click();
+  await context.setOffline(true);
+  await book(page).click();
+  await expect(page.getByText('Waiting for signal')).toBeVisible();
+  await expect(book(page)).toBeDisabled();
+  await page.getByRole('button', { name: 'Cancel this message' }).click();
+  await expect(book(page)).toBeEnabled();
+  await expect(field(page, 'Name')).toHaveValue('Ann');
+  await context.setOffline(false);
+  await page.reload();
+  await expect(field(page, 'Name')).toHaveValue('Ann');
+
+  const refusal = { error: { code: 'invalid_request', message: 'Refused' } };
+  await control.fault({ kind: 'answer', on: '/chat/stream', status: 400, body: refusal });
+  await book(page).click();
+  await expect(page.getByText('Not sent')).toBeVisible();
+  await page.reload();
+  await expect(field(page, 'Name')).toHaveValue('Ann');
+  await expect(time(page, '18:00')).toBeChecked();
+  await page.getByRole('button', { name: 'Delete this message' }).click();
+  await book(page).click();
+  await expect(page.getByText('Booked: a table for 2 at 18:00.')).toBeVisible();
+});
+
 test('a card that can’t be drawn says so, and takes nothing with it', async ({ page }) => {
   await send(page, 'Show me a broken card');
   await expect(page.getByText('A walk through the hall.')).toBeVisible();

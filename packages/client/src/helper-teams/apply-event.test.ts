@@ -92,6 +92,12 @@ test('a run that goes on after all has not finished', () => {
   expect(runOf(apply(done, [['swarm.run', { status: 'running' }, 6]])).finishedAt).toBeNull();
 });
 
+test('when a run ended, the server says', () => {
+  const done = apply(emptySwarm(), [['swarm.run', { status: 'done' }, 9_000_000]]);
+  const { id, status } = runOf(done);
+  expect(runOf(mergeSnapshot(done, { run: { id, status, finished_at: 5 } })).finishedAt).toBe(5000);
+});
+
 const ask = {
   request_id: 'q1',
   command: 'rm -rf ~/Photos',

@@ -200,7 +200,7 @@ function changeRun(run: SwarmRun, event: JsonRecord, now: number): SwarmRun {
     membersCount: Math.max(run.membersCount, num(event.members_count) ?? 0),
     createdAt: run.createdAt ?? swarmMs(event.created_at) ?? now,
     updatedAt: now,
-    finishedAt: isSwarmRunActive(status) ? null : (run.finishedAt ?? now),
+    finishedAt: isSwarmRunActive(status) ? null : (swarmMs(event.finished_at) ?? run.finishedAt ?? now),
     callId: run.callId ?? str(event.call_id),
     rootSessionId: run.rootSessionId ?? str(event.root_session_id),
     choice: parseTeamChoice(event) ?? run.choice,

@@ -18,8 +18,9 @@ const ROLE_CALLED = new RegExp(
 );
 const ROLE_ARTICLE = /^(?:you\s+are|you['’]re|your\s+(?:name|role)\s+is|act\s+as)\s+(?:(?:a|an|the)\s+)?/i;
 const SENTENCE_END = /[.!?;](?:\s|$)/;
+/** "Tasks for Monday" and "Name three hotels" begin with the task itself. */
 const TASK_LEAD =
-  /^(?:(?:your\s+(?:only\s+|main\s+|one\s+)?(?:job|task|goal|mission|assignment)(?:\s+here)?(?:\s+is|\s*:)|task|goal|title|name)\s*[:\-–—]?\s*(?:to\s+)?)/i;
+  /^(?:your\s+(?:only\s+|main\s+|one\s+)?(?:job|task|goal|mission|assignment)(?:\s+here)?(?:\s+is\b|\s*:)|(?:task|goal|title|name)(?=\s*[:–—]|\s+-\s|\s+to\s))\s*[:\-–—]?\s*(?:to\s+)?/i;
 
 export function helperTitle(goal: unknown): string {
   const task = taskLine(typeof goal === 'string' ? goal.slice(0, READ_MAX) : '');

@@ -73,7 +73,7 @@ function mergeRun(run: SwarmRun, record: JsonRecord): SwarmRun {
     createdAt: swarmMs(record.created_at) ?? run.createdAt,
     finishedAt: isSwarmRunActive(status)
       ? null
-      : (run.finishedAt ?? swarmMs(record.finished_at) ?? updatedAt),
+      : (swarmMs(record.finished_at) ?? run.finishedAt ?? updatedAt),
     updatedAt: updatedAt ?? run.updatedAt,
     spentUsd: Math.max(run.spentUsd, num(record.spent_usd) ?? 0),
     choice: parseTeamChoice(record) ?? run.choice,

@@ -114,6 +114,9 @@ test.each([
   ['You are the editor of a paper', 'Editor of a paper'],
   ['## **Compare** `prices` of _trains_', 'Compare prices of trains'],
   ['Task: compare prices', 'Compare prices'],
+  ['Goal to find three hotels', 'Find three hotels'],
+  ['Tasks for Monday', 'Tasks for Monday'],
+  ['Name three hotels', 'Name three hotels'],
   ['a'.repeat(100), `${'a'.repeat(63)}…`],
   [
     `Compare ${'many long words '.repeat(8)}`,

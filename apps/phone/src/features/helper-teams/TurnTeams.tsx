@@ -21,24 +21,24 @@ export function useOwnSteps({ steps }: Turn): ToolStep[] {
 }
 
 /** The helpers that a turn has sent out, and what they ask. */
-export function TurnTeams({ turn: { id, steps, approvals } }: { turn: Turn }) {
+export function TurnTeams({ turn: { id, text, steps, approvals } }: { turn: Turn }) {
   const runs = use(RunsByStepContext);
   useLayoutEffect(() => {
     noteLiveApprovals(id, approvals?.flatMap(({ requestId }) => requestId ?? []) ?? []);
   }, [id, approvals]);
   useLayoutEffect(() => () => noteLiveApprovals(id, []), [id]);
-  return steps.map(({ id: step }) => {
+  return steps.map(({ id: step, textOffset }) => {
     const runId = runs.get(step);
-    return runId && <TeamRun key={runId} runId={runId} />;
+    return runId && <TeamRun key={runId} runId={runId} isTold={text.trimEnd().length > textOffset} />;
   });
 }
 
-function TeamRun({ runId }: { runId: string }) {
+function TeamRun({ runId, isTold }: { runId: string; isTold: boolean }) {
   const run = useSwarmRun(use(ChatSessionContext)?.sessionId, runId);
   if (!run) return null;
   return (
     <View style={styles.run}>
-      <RunCard run={run} />
+      <RunCard run={run} isTold={isTold} />
       <RunQuestions run={run} />
     </View>
   );

@@ -76,6 +76,33 @@ function Chat() {
   );
 }
 
+const option = (id: string, title: string, price: string) => ({ id, title, price });
+
+const BOTH_WAYS = sampleCard({
+  title: 'There and back',
+  body: [
+    {
+      type: 'form',
+      id: 'form',
+      fields: [{ id: 'traveller', kind: 'text', label: 'Traveller', required: true }],
+    },
+    {
+      type: 'compare',
+      id: 'there',
+      action: 'book',
+      options: [option('nj', 'Night train', '129 €'), option('ice', 'Day train', '89 €')],
+    },
+    {
+      type: 'choice',
+      id: 'back',
+      label: 'Back',
+      action: 'book',
+      options: ['Friday', 'Saturday', 'Sunday', 'Monday'].map((label) => ({ id: label, label })),
+    },
+  ],
+  actions: [BOOK],
+});
+
 const BOOKING = sampleCard({ actions: [LATER, BOOK] });
 const answered = { streaming: true, thread: { ...EMPTY_THREAD, answered: new Set(['Pressed elsewhere:1']) } };
 
@@ -139,6 +166,9 @@ export const CardStates = () => (
         <LiveSample id={title} spec={{ ...BOOKING, ...changes }} />
       </Specimen>
     ))}
+    <Specimen title="Two pickers with one action" bare>
+      <LiveSample id="both" spec={BOTH_WAYS} />
+    </Specimen>
     <Specimen title="Long words" bare>
       <LiveSample id="long" spec={LONG_WORDS} />
     </Specimen>

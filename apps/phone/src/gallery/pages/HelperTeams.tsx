@@ -23,7 +23,7 @@ export function HelperTeams() {
         <RunCard run={teamOfTwelve} />
       </Specimen>
       <Specimen title="At its end" bare>
-        <RunCard run={finishedTeam} />
+        <RunCard run={finishedTeam} isTold />
       </Specimen>
       <Specimen title="With long goals" bare>
         <RunCard run={longTeam} />

@@ -1,5 +1,5 @@
 import type { SwarmRun } from '@ruvo/client/helper-teams/records';
-import { effectiveRunStatus, memberRows, openQuestions } from '@ruvo/client/helper-teams/run-views';
+import { effectiveRunStatus, memberRows } from '@ruvo/client/helper-teams/run-views';
 import { isMemberActive, isSwarmRunActive } from '@ruvo/client/helper-teams/statuses';
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -13,41 +13,54 @@ import { Card } from '#/design/surfaces/Card';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { stopRun } from '#/features/helper-teams/state/actions';
+import { useKeptChoice } from '#/state/kept-choice';
 import { keepPlaces } from './keep-places';
 import { Member } from './Member';
 import { RunHead } from './RunHead';
 import { RunSpend } from './RunSpend';
+import { useAsking } from './useAsking';
 import { useStopping } from './useStopping';
 
-/** Who works on what, for as long as the helpers do and afterwards. */
-export const RunCard = memo(({ run }: { run: SwarmRun }) => {
+interface RunCardProps {
+  run: SwarmRun;
+  /** The assistant has told what came of it. */
+  isTold?: boolean;
+}
+
+/** Who works on what, for as long as the helpers do. Afterwards they fold up, so that the reply is seen. */
+export const RunCard = memo(({ run, isTold = false }: RunCardProps) => {
   const isActive = isSwarmRunActive(effectiveRunStatus(run));
+  const [isOpen = false, setOpen] = useKeptChoice(`team ${run.id}`);
   const [places, setPlaces] = useState<readonly string[]>([]);
   const rows = keepPlaces(isActive ? places : [], memberRows(run));
   const ids = rows.map(({ member }) => member.id);
   if (ids.join() !== places.join()) setPlaces(ids);
-  const asking = new Set([
-    // Nobody waits for an answer any more when the run has ended.
-    ...(isActive ? openQuestions(run) : []).map(({ from_id }) => from_id),
-    ...run.approvals.map(({ member_id }) => member_id),
-  ]);
+  const asking = useAsking(run);
+  const canFold = isTold && !isActive;
   const notice = run.notices.at(-1);
   const isWarning = notice?.level === 'warn';
   return (
     <Animated.View entering={cardIn()} layout={RESIZING}>
       <Card style={styles.card}>
-        <RunHead run={run} helpers={rows.length} />
-        <View style={styles.helpers}>
-          {rows.map(({ member, indent }) => (
-            <Member
-              key={member.id}
-              member={member}
-              indent={indent}
-              asking={asking.has(member.id)}
-              canStop={isActive && isMemberActive(member.status)}
-            />
-          ))}
-        </View>
+        <RunHead
+          run={run}
+          helpers={rows.length}
+          expanded={canFold && rows.length > 0 ? isOpen : undefined}
+          onTurn={() => setOpen(!isOpen)}
+        />
+        {rows.length === 0 || (canFold && !isOpen) ? null : (
+          <View style={styles.helpers}>
+            {rows.map(({ member, indent }) => (
+              <Member
+                key={member.id}
+                member={member}
+                indent={indent}
+                asking={asking.has(member.id)}
+                canStop={isActive && isMemberActive(member.status)}
+              />
+            ))}
+          </View>
+        )}
         {/* It comes once something was spent, and moves no helper then. */}
         <RunSpend run={run} />
         <NoticeBar

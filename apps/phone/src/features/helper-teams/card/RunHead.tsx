@@ -4,49 +4,75 @@ import { isSwarmRunActive } from '@ruvo/client/helper-teams/statuses';
 import type { TeamChoice } from '@ruvo/client/helper-teams/team-choice';
 import { formatDuration } from '@ruvo/client/transcript/previews';
 import { StyleSheet, View } from 'react-native';
+import { Press } from '#/design/buttons/Press';
 import { IconTile } from '#/design/icons/IconTile';
-import { useEachSecond } from '#/design/motion/useEachSecond';
+import { TurningChevron } from '#/design/icons/TurningChevron';
 import { CardTitle } from '#/design/surfaces/CardTitle';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { space, type } from '#/design/theme';
+import { radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { STATUS_WORDS } from '#/features/helper-teams/status-words';
+import { useServerNow } from '#/features/shared/useServerNow';
 import { inOnePiece } from '#/i18n/in-one-piece';
+import { lt } from '#/i18n/live-texts';
 import { tr, trf } from '#/i18n/lookup';
 
 interface RunHeadProps {
   run: SwarmRun;
   /** How many there are. */
   helpers: number;
+  /** Whether they are shown; undefined while that can't be chosen. */
+  expanded?: boolean;
+  onTurn: () => void;
 }
 
-export function RunHead({ run, helpers }: RunHeadProps) {
+export function RunHead({ run, helpers, expanded, onTurn }: RunHeadProps) {
   const title = run.title ? verbatim(run.title) : 'Working with helpers';
   const facts = [
     tr(STATUS_WORDS[effectiveRunStatus(run)]),
-    // A team that waits for its user's choice has none yet.
-    ...(helpers > 0 ? [`${helpers} ${tr(helpers === 1 ? 'helper' : 'helpers')}`] : []),
+    `${helpers} ${tr(helpers === 1 ? 'helper' : 'helpers')}`,
     ...(run.choice ? [choiceText(run.choice)] : []),
   ]
     .map(inOnePiece)
     .join(' · ');
-  return (
-    <View
-      role="group"
-      aria-label={tr('Helpers working on this')}
-      // The time isn't spoken: it would change while it is read.
-      {...spokenAs(speak('Helpers working on this', title, verbatim(facts)))}
-      style={styles.head}
-    >
+  // The time isn't spoken: it would change while it is read.
+  const label = speak('Helpers working on this', title, verbatim(facts));
+  const content = (
+    <>
       <IconTile icon="git-network-outline" />
       <View style={styles.texts}>
         <CardTitle>{title}</CardTitle>
         <FactsAndTime run={run} facts={facts} />
       </View>
+    </>
+  );
+  return (
+    <View
+      role="group"
+      aria-label={tr('Helpers working on this')}
+      {...(expanded === undefined && spokenAs(label))}
+    >
+      {expanded === undefined ? (
+        <View style={styles.head}>{content}</View>
+      ) : (
+        <Press
+          scale={0.99}
+          expanded={expanded}
+          accessibilityLabel={label}
+          accessibilityHint={verbatim(lt(expanded ? 'showLess' : 'showMore'))}
+          onPress={onTurn}
+          style={styles.head}
+        >
+          {content}
+          <View style={styles.chevron}>
+            <TurningChevron open={expanded} size={12} />
+          </View>
+        </Press>
+      )}
     </View>
   );
 }
@@ -60,17 +86,18 @@ function choiceText({ mode, used, cap }: TeamChoice) {
 /** The only text of the card that its clock draws again. */
 function FactsAndTime({ run, facts }: { run: SwarmRun; facts: string }) {
   const isActive = isSwarmRunActive(effectiveRunStatus(run));
-  const seconds = useEachSecond(isActive, (now) => Math.floor(runElapsed(run, now) / 1000));
+  const elapsed = runElapsed(run, useServerNow(1000, isActive));
   return (
     <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={styles.facts}>
-      {verbatim(`${facts} · ${formatDuration(seconds * 1000)}`)}
+      {verbatim(`${facts} · ${formatDuration(elapsed)}`)}
     </Text>
   );
 }
 
 const styles = themed(() =>
   StyleSheet.create({
-    head: { flexDirection: 'row', gap: space(3) },
+    head: { flexDirection: 'row', gap: space(3), borderRadius: radius.sm },
+    chevron: { justifyContent: 'center' },
     texts: { flex: 1, gap: space(0.5) },
     facts: { ...type.small, fontVariant: ['tabular-nums'] },
   }),

@@ -10,7 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
-import { answerQuestion } from '#/features/helper-teams/state/actions';
+import { answerQuestion, dismissAnswer } from '#/features/helper-teams/state/actions';
 import { useGivenAnswer } from '#/features/helper-teams/state/given-answers';
 import { trf } from '#/i18n/lookup';
 import { useDraftText, writeDraft } from '#/state/outbox/drafts';
@@ -43,7 +43,7 @@ export function Question({ run, question, answer }: QuestionProps) {
       {unsent && !answer ? null : (
         <Answered>{said ? verbatim(trf('You answered: {text}', { text: said })) : 'Answered'}</Answered>
       )}
-      {unsent ? <Unsent text={unsent} /> : null}
+      {unsent ? <Unsent text={unsent} onDismiss={() => dismissAnswer(key)} /> : null}
     </>
   );
 }

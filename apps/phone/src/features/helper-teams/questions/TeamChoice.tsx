@@ -8,7 +8,6 @@ import {
 } from '@ruvo/client/helper-teams/team-choice';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
@@ -16,6 +15,7 @@ import { themed } from '#/design/themed';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { chooseTeam } from '#/features/helper-teams/state/actions';
 import { useGivenAnswer } from '#/features/helper-teams/state/given-answers';
+import { useServerNow } from '#/features/shared/useServerNow';
 import { tr, trf } from '#/i18n/lookup';
 import { Answered } from './Answered';
 import { AskCard } from './AskCard';
@@ -97,7 +97,7 @@ function OpenChoice({ run, question, choice }: Omit<TeamChoiceProps, 'answer'>) 
 }
 
 function Countdown({ since }: { since: unknown }) {
-  const seconds = useEachSecond(true, (now) => secondsLeft(since, now));
+  const seconds = secondsLeft(since, useServerNow(1000));
   return (
     <Text role="timer" style={styles.countdown}>
       {verbatim(trf('Picking “{choice}” in {seconds} s', { choice: tr(NAMES.smart), seconds }))}
@@ -105,7 +105,7 @@ function Countdown({ since }: { since: unknown }) {
   );
 }
 
-/** Without a time at which the question was asked, all of it is left. The phone's clock may go before the service's. */
+/** Without a time at which the question was asked, all of it is left. */
 function secondsLeft(since: unknown, now: number) {
   const passed = (now - (swarmMs(since) || now)) / 1000;
   return Math.min(TEAM_CHOICE_SECONDS, Math.max(0, Math.ceil(TEAM_CHOICE_SECONDS - passed)));

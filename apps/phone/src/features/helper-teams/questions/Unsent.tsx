@@ -1,15 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 import { CopyBtn } from '#/design/buttons/CopyBtn';
+import { IconButton } from '#/design/buttons/IconButton';
 import { Glyph } from '#/design/icons/Glyph';
 import { Card } from '#/design/surfaces/Card';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, space, type, weight } from '#/design/theme';
+import { colors, height, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { FirstLine } from '#/features/thread/steps/FirstLine';
 
 /** An answer for which it is too late. Its writer may need the words elsewhere. */
-export const Unsent = ({ text }: { text: string }) => (
+export const Unsent = ({ text, onDismiss }: { text: string; onDismiss: () => void }) => (
   <Card style={styles.card}>
     <FirstLine height={type.small.lineHeight}>
       <Glyph name="x" size={16} color={colors.dangerText} />
@@ -21,6 +22,7 @@ export const Unsent = ({ text }: { text: string }) => (
       </Text>
     </View>
     <CopyBtn text={text} />
+    <IconButton glyph="x" size={height.sm} iconSize={16} label="Dismiss" onPress={onDismiss} />
   </Card>
 );
 

@@ -9,7 +9,7 @@ import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { draftText, writeDraft } from '#/state/outbox/drafts';
-import { approvalKey, givenAnswer, noteAnswer } from './given-answers';
+import { approvalKey, forgetAnswer, givenAnswer, noteAnswer } from './given-answers';
 import { swarmRefresh } from './swarm-store';
 
 const ANSWER_LIMIT_MS = 30_000;
@@ -48,6 +48,12 @@ export async function answerQuestion({ id }: SwarmRun, question: SwarmMessage, t
   const heard = await answer(key, text, (limit) => ostrel.swarm.answer(id, question.id, text, limit));
   // The chat may have been opened again meanwhile, and its writer gone on.
   if (heard && !account.aborted && draftText(key) === written) writeDraft(key, '');
+}
+
+/** Lets go of an answer for which it is too late. */
+export function dismissAnswer(key: string) {
+  writeDraft(key, '');
+  forgetAnswer(key);
 }
 
 export const chooseTeam = ({ id }: SwarmRun, question: SwarmMessage, mode: TeamMode) =>

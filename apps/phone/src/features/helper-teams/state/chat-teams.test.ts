@@ -33,7 +33,7 @@ function begin() {
       return answer([{ run: { id: RUN }, members: {} }, snapshot]);
     },
   };
-  const host = { service, clock, inForeground: () => phone.inFront };
+  const host = { service, clock, now: () => clock.now(), inForeground: () => phone.inFront };
   const teams = new ChatTeams(host, 'chat', (swarm) => shown.push(swarm));
   const start = (run = RUN) => teams.hear('subagent.start', { swarm_run_id: run, member_id: 'a' });
   const latest = () => shown.at(-1) ?? emptySwarm();

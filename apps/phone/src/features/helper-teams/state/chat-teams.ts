@@ -19,6 +19,8 @@ const POLL_MS = 5000;
 const QUIET_MS = 4000;
 /** A large team has news many times a second, and nobody could read them. */
 const SHOW_EVERY_MS = 200;
+/** What a turn asks by itself, it shows before that: its team's card asks only for the rest. */
+const TURNS_FIRST_MS = 50;
 
 /** Runs that only their helpers' events told of have other ids, which the service doesn't know. */
 const isReadable = (runId: string) => /^run_[0-9a-f]{6,}$/i.test(runId);
@@ -27,6 +29,8 @@ const isLive = (run: SwarmRun) => isReadable(run.id) && isSwarmRunActive(effecti
 interface TeamsHost {
   service: Pick<SwarmLiveApi, 'run' | 'snapshots'>;
   clock: Clock;
+  /** The service's time, with which it dates its runs. */
+  now(): number;
   inForeground(): boolean;
 }
 
@@ -62,10 +66,9 @@ export class ChatTeams {
   }
 
   hear(type: string, event: unknown) {
-    const { clock } = this.host;
     const { runs } = this.swarm;
-    this.heardAt = clock.elapsed();
-    this.change(applySwarmEvent(this.swarm, type, event, clock.now()));
+    this.heardAt = this.host.clock.elapsed();
+    this.change(applySwarmEvent(this.swarm, type, event, this.host.now()));
     for (const runId of this.swarm.runs.keys()) if (!runs.has(runId)) this.readAfter(FIRST_READ_MS, runId);
   }
 
@@ -87,7 +90,7 @@ export class ChatTeams {
 
   /** A snapshot that is none fails, and leaves what is known. */
   private merge(snapshot: SwarmSnapshot) {
-    attempt(() => this.change(mergeSnapshot(this.swarm, snapshot, this.host.clock.now())));
+    attempt(() => this.change(mergeSnapshot(this.swarm, snapshot, this.host.now())));
   }
 
   private change(swarm: Swarm) {
@@ -95,7 +98,7 @@ export class ChatTeams {
     this.swarm = swarm;
     const { clock } = this.host;
     const rest = this.shownAt + SHOW_EVERY_MS - clock.elapsed();
-    this.cancelShow ??= clock.after(Math.max(0, rest), () => {
+    this.cancelShow ??= clock.after(Math.max(TURNS_FIRST_MS, rest), () => {
       this.cancelShow = null;
       this.shownAt = clock.elapsed();
       this.show(this.swarm);

@@ -20,13 +20,18 @@ export const approvalKey = ({ id }: SwarmRun, { request_id, at, command, descrip
   answerKey(id, JSON.stringify([request_id, at, command, description]));
 
 export const givenAnswer = (key: string) => answers.getState().get(key);
+export const useGivenAnswers = () => useStore(answers);
 export const useGivenAnswer = (key: string) => useStore(answers, (all) => all.get(key));
 export const noteAnswer = (key: string, answer: GivenAnswer) =>
   answers.setState(new Map(answers.getState()).set(key, answer), true);
 
+const keep = (isKept: (key: string) => boolean) =>
+  answers.setState(new Map([...answers.getState()].filter(([key]) => isKept(key))), true);
+
+export const forgetAnswer = (forgotten: string) => keep((key) => key !== forgotten);
+
 /** Their chat was closed. */
 export function forgetAnswers(runIds: Iterable<string>) {
   const forgotten = new Set(runIds);
-  const kept = [...answers.getState()].filter(([key]) => !forgotten.has(key.slice(0, key.indexOf('/'))));
-  answers.setState(new Map(kept), true);
+  keep((key) => !forgotten.has(key.slice(0, key.indexOf('/'))));
 }

@@ -2,7 +2,7 @@
 
 import type { ChatEvent } from '@ruvo/client/chats/chat-events';
 import { emptySwarm, type Swarm } from '@ruvo/client/helper-teams/records';
-import { isSwarmEventType } from '@ruvo/client/helper-teams/words';
+import { isSwarmApprovalEvent, isSwarmEventType } from '@ruvo/client/helper-teams/words';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
@@ -18,7 +18,7 @@ const NONE = emptySwarm();
 function teamsOf(sessionId: string): ChatTeams {
   const known = chats.get(sessionId);
   if (known) return known;
-  const host = { service: ostrel.swarm, clock, inForeground };
+  const host = { service: ostrel.swarm, clock, now: () => ostrel.serverTime.now(), inForeground };
   const show = (swarm: Swarm) => shown.setState(new Map(shown.getState()).set(sessionId, swarm), true);
   const teams = new ChatTeams(host, sessionId, show);
   chats.set(sessionId, teams);
@@ -30,11 +30,12 @@ export function swarmOpen(sessionId: string, load: boolean) {
   if (load) void teamsOf(sessionId).load();
 }
 
-/** Whether the event was about helpers, and so none for the chat's own turns. */
+/** Whether the event was only about helpers. What they need an OK for, the chat's own turns ask, too. */
 export function swarmTap(sessionId: string | null, { type, raw }: Pick<ChatEvent, 'type' | 'raw'>): boolean {
-  if (!isSwarmEventType(type)) return false;
+  const isForTurns = !isSwarmEventType(type);
+  if (isForTurns && !isSwarmApprovalEvent(type)) return false;
   if (sessionId) teamsOf(sessionId).hear(type, raw);
-  return true;
+  return !isForTurns;
 }
 
 /** Something has happened of which no event may tell. */

@@ -51,7 +51,7 @@ function TapAction({ action }: { action: CardAction }) {
       size="md"
       kind={KINDS[style]}
       title={verbatim(label)}
-      busy={pressed === id}
+      busy={pressed?.actionId === id}
       disabled={locked || Boolean(disabled)}
       onPress={() => act(action)}
       style={style === 'secondary' && styles.quiet}

@@ -33,12 +33,16 @@ export function CardView({ card }: { card: FoldedCard }) {
   // One that was there before doesn't come in again.
   const [isNew] = useState(() => isPending(card));
   const [expanded = false, setExpanded] = useKeptChoice(`card ${callId}`);
-  const { scope, inputs, isOpen } = useCardScope(card, !expanded);
+  const { scope, inputs, unsent, isOpen } = useCardScope(card, !expanded);
   const { waiting, pressed, isStale, refresh } = scope;
   const [wasStale] = useState(isStale);
   const isLong = useMemo(() => hasMore(spec), [spec]);
   const { values } = inputs;
-  const buttons = useMemo(() => barActions(spec, values), [spec, values]);
+  const pressedButton = pressed?.inputId === undefined ? pressed?.actionId : undefined;
+  const buttons = useMemo(
+    () => barActions(spec, values, unsent, pressedButton),
+    [spec, values, unsent, pressedButton],
+  );
   return (
     <Scope value={scope}>
       <Inputs value={inputs}>

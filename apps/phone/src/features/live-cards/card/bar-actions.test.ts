@@ -10,13 +10,19 @@ const choice = { type: 'choice', id: 'pick', action: 'go', options } as const;
 const long = [...options, { id: 'c', label: 'One that is too long for a segment' }];
 const slots = [{ id: 'a', day: 'Mon', time: '9:00' }];
 
-const inBar = (node: CardNode, held = false, values: [string, unknown][] = []) => {
+const inBar = (
+  node: CardNode,
+  held = false,
+  values: [string, unknown][] = [],
+  unsent: [string, unknown][] = [],
+  pressed?: string,
+) => {
   const actions = [
     { id: 'go', label: 'Go', hold: held },
     { id: 'stop', label: 'Stop' },
   ];
   const spec = { body: [{ type: 'section', children: [node] }], actions } as unknown as CardSpec;
-  return barActions(spec, new Map(values)).map(({ id }) => id);
+  return barActions(spec, new Map(values), new Map(unsent), pressed).map(({ id }) => id);
 };
 
 test.each([
@@ -35,4 +41,10 @@ test.each([
 test('a chosen segment can’t be pressed again, so its action gets a button', () => {
   expect(inBar(choice, false, [['pick', 'a']])).toEqual(['go', 'stop']);
   expect(inBar({ ...choice, options: long }, false, [['pick', 'a']])).toEqual(['stop']);
+});
+
+test('a pick that was kept back can be sent by a button, which stays while that is awaited', () => {
+  const picks: [string, unknown][] = [['pick', 'a']];
+  expect(inBar({ ...choice, options: long }, false, picks, picks)).toEqual(['go', 'stop']);
+  expect(inBar({ ...choice, options: long }, false, picks, [], 'go')).toEqual(['go', 'stop']);
 });

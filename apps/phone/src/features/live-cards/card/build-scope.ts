@@ -9,7 +9,7 @@ import { isWaiting } from '#/features/live-cards/thread/is-waiting';
 import type { Live } from '#/features/live-cards/thread/live-context';
 import { clock } from '#/platform/clock';
 import type { CardScope } from './card-scope';
-import { type CardPress, type CardWork, edited, refreshed, shownEdits, workOn } from './card-work';
+import { type CardPress, type CardWork, edited, newWork, refreshed, shownEdits, workOn } from './card-work';
 import { changeWork, keepPress, pressOf, workOf } from './kept-work';
 import { vetPress } from './vet-press';
 
@@ -21,26 +21,37 @@ interface Shown {
   /** Nothing can be changed or pressed now. */
   locked: boolean;
   waiting: boolean;
-  pressed: string | null;
+  pressed: CardScope['pressed'];
   compact: boolean;
   isStale: boolean;
 }
 
-/**
- * Whether the card waits for the assistant's answer to a press. One that waits for signal is sent in the end, so nothing else
- * may be pressed until then.
- */
-export const awaitsAnswer = ({ cardId, version }: FoldedCard, press: CardPress | undefined, live: Live) =>
-  live.thread.undelivered.has(`${cardId}:${version}`) ||
-  isWaiting({
+/** How long the message of a press may take to stand in its chat. */
+export const SHOWN_WITHIN_MS = 1000;
+
+/** What is known of the last press on a card. `isLost`: its message was cancelled, or refused. */
+export function lastPress(
+  { cardId, version }: FoldedCard,
+  work: CardWork | undefined,
+  press: CardPress | undefined,
+  { thread, streaming }: Live,
+) {
+  const now = clock.elapsed();
+  const isShown = !work?.sent || thread.presses.has(work.sent.message);
+  const isLost = !isShown && !(press && now - press.at < SHOWN_WITHIN_MS);
+  const { version: sentVersion = null, at: sentAt = 0 } = (!isLost && press) || {};
+  const waits = isWaiting({
     cardId,
     version,
-    answered: live.thread.answered,
-    sentVersion: press?.version ?? null,
-    sentAt: press?.at ?? 0,
-    streaming: live.streaming,
-    now: clock.elapsed(),
+    answered: thread.answered,
+    sentVersion,
+    sentAt,
+    streaming,
+    now,
   });
+  // One that waits for signal is sent in the end, so nothing else may be pressed until then.
+  return { isLost, waits: waits || thread.undelivered.has(`${cardId}:${version}`) };
+}
 
 const NO_VALUES: CardValues = new Map();
 
@@ -48,8 +59,9 @@ const NO_VALUES: CardValues = new Map();
 export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope {
   const { cardId, version, spec } = card;
   const { streaming, send } = live;
-  const change = (next: (work: CardWork) => CardWork) =>
-    changeWork(workKey, (work) => next(workOn(work, version)));
+  const last = (work = workOf(workKey)) => lastPress(card, work, pressOf(workKey), live);
+  const present = (work: CardWork | undefined) => workOn(work, version, last(work).isLost);
+  const change = (next: (work: CardWork) => CardWork) => changeWork(workKey, (work) => next(present(work)));
   return {
     ...shown,
     spec,
@@ -60,16 +72,15 @@ export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope 
     setValue: (inputId, value) => change((work) => edited(work, new Map([[inputId, value]]))),
     act(action, picked = NO_VALUES) {
       // Asked at every press: the second of two quick ones comes before the first is drawn.
-      const before = pressOf(workKey);
-      const now = edited(workOn(workOf(workKey), version), picked);
-      const edits = shownEdits(now, before, version);
+      const now = edited(present(workOf(workKey)), picked);
+      const edits = shownEdits(now, version);
       const vetted = vetPress({
         card,
         seen: now.seen,
         action,
         values: mergeValues(spec, edits),
         canSend: send !== undefined,
-        waiting: awaitsAnswer(card, before, live),
+        waiting: last().waits,
         streaming,
       });
       if ('refusal' in vetted) {
@@ -85,9 +96,11 @@ export function buildScope({ card, workKey, live, ...shown }: Shown): CardScope 
         return refusal;
       }
       const { id: action_id, label } = action;
-      // First, so that the message is stored before its values go from here.
-      send?.(uiActionText({ card_id: cardId, version, action_id, label, values: vetted.sent }));
-      keepPress(workKey, { version, actionId: action_id, at: clock.elapsed(), edits });
+      const message = uiActionText({ card_id: cardId, version, action_id, label, values: vetted.sent });
+      send?.(message);
+      const [inputId] = picked.keys();
+      const press = { version, actionId: action_id, inputId, at: clock.elapsed() };
+      keepPress(workKey, press, { ...newWork(version), sent: { version, edits, message } });
       if (!action.hold) haptic.success();
       return true;
     },

@@ -3,6 +3,7 @@ import type { CardValues } from '@ruvo/protocol/live-cards/card-values';
 import type { FoldedCard } from '@ruvo/protocol/live-cards/folded-card';
 import type { FormError } from '@ruvo/protocol/live-cards/form-errors';
 import { createContext, use } from 'react';
+import type { CardPress } from './card-work';
 
 /** What the parts of a card know of it. */
 export interface CardScope {
@@ -17,8 +18,8 @@ export interface CardScope {
   /** Sends a press, with `extra` laid over the values. Returns true, or why it wasn't sent. */
   act: (action: CardAction, extra?: CardValues) => true | string;
   actions: ReadonlyMap<string, CardAction>;
-  /** The action that was pressed here, while its answer is awaited. */
-  pressed: string | null;
+  /** What was pressed here, while its answer is awaited. */
+  pressed: Pick<CardPress, 'actionId' | 'inputId'> | null;
   waiting: boolean;
   /** A new version came while somebody was at work on the one before. */
   isStale: boolean;

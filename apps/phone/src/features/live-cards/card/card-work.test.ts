@@ -5,6 +5,8 @@ import { edited, newWork, refreshed, shownEdits, workOn } from './card-work';
 const values = (record: object) => new Map<string, unknown>(Object.entries(record));
 const typed = (text: string) => edited(newWork(1), values({ name: text }));
 
+const sent = { version: 1, edits: values({ name: 'Ann', city: 'Wien' }), message: 'Sent' };
+
 test('a new version takes the place of one that nobody works on', () => {
   expect(workOn(undefined, 4)).toEqual(newWork(4));
   expect(workOn(newWork(1), 2).seen).toBe(2);
@@ -15,10 +17,17 @@ test('what was typed and not sent holds the version for which it was typed', () 
 });
 
 test('what was sent stays in sight, under later changes, until a new version answers it', () => {
-  const press = { version: 1, actionId: 'send', at: 0, edits: values({ name: 'Ann', city: 'Wien' }) };
-  const later = edited(newWork(1), values({ city: 'Graz' }));
-  expect(shownEdits(later, press, 1)).toEqual(values({ name: 'Ann', city: 'Graz' }));
-  expect(shownEdits(later, press, 2)).toEqual(values({ city: 'Graz' }));
+  const later = edited({ ...newWork(1), sent }, values({ city: 'Graz' }));
+  expect(shownEdits(later, 1)).toEqual(values({ name: 'Ann', city: 'Graz' }));
+  expect(shownEdits(later, 2)).toEqual(values({ city: 'Graz' }));
+  expect(workOn({ ...newWork(1), sent }, 2)).toEqual({ ...newWork(2), sent });
+});
+
+test('what went along with a press that never arrived is as if it had not been sent', () => {
+  const unsent = edited(newWork(1), sent.edits);
+  expect(workOn({ ...newWork(1), sent }, 1, true)).toEqual(unsent);
+  // Whatever came meanwhile.
+  expect(workOn({ ...newWork(2), sent }, 2, true)).toEqual(unsent);
 });
 
 const options = [{ id: 'a', label: 'A' }];

@@ -1,6 +1,7 @@
 // What people have done with cards. It stands apart from what is drawn: a list takes a card away that is scrolled out of
 // sight, and a chat may be open on two screens.
 
+import type { CardValues } from '@ruvo/protocol/live-cards/card-values';
 import { isPlainRecord } from '@ruvo/protocol/values/json-record';
 import { useMemo } from 'react';
 import { useStore } from 'zustand';
@@ -8,24 +9,28 @@ import { createStore } from 'zustand/vanilla';
 import type { CardPress, CardWork } from './card-work';
 import { unsent } from './unsent';
 
-type Entry = [string, unknown];
+/** Values as JSON. Ids are free words, so what goes by them stands in lists. */
+type Entries = [string, unknown][];
 
-/** As JSON. Ids are free words, so what goes by them stands in lists. */
-interface StoredWork extends Omit<CardWork, 'edits'> {
-  edits: Entry[];
-}
+const listed = (values: CardValues): Entries =>
+  [...values].map(([id, value]) => [id, value instanceof Map ? { picks: [...value] } : value]);
 
-const toStored = ({ edits, ...work }: CardWork): StoredWork => ({
+const restored = (entries: unknown): CardValues =>
+  new Map(
+    (entries as Entries).map(([id, value]) => [
+      id,
+      isPlainRecord(value) ? new Map(value.picks as Entries) : value,
+    ]),
+  );
+
+const withEdits = ({ sent, ...work }: CardWork, change: (edits: CardValues) => unknown) => ({
   ...work,
-  edits: [...edits].map(([id, value]) => [id, value instanceof Map ? { picks: [...value] } : value]),
+  edits: change(work.edits),
+  ...(sent && { sent: { ...sent, edits: change(sent.edits) } }),
 });
 
-function fromStored(stored: unknown): CardWork | undefined {
-  if (!stored) return undefined;
-  const { edits, ...work } = stored as StoredWork;
-  const restored = (value: unknown) => (isPlainRecord(value) ? new Map(value.picks as Entry[]) : value);
-  return { ...work, edits: new Map(edits.map(([id, value]) => [id, restored(value)])) };
-}
+const fromStored = (stored: unknown) =>
+  stored ? (withEdits(stored as CardWork, restored) as CardWork) : undefined;
 
 export const workOf = (key: string) => fromStored(unsent.at(key));
 
@@ -37,7 +42,7 @@ export function useWorkOf(key: string) {
 export const changeWork = (key: string, change: (work: CardWork | undefined) => CardWork) =>
   void unsent.change(key, (stored) => {
     const work = change(fromStored(stored));
-    return work.edits.size > 0 || work.showsErrors ? toStored(work) : undefined;
+    return work.edits.size > 0 || work.showsErrors || work.sent ? withEdits(work, listed) : undefined;
   });
 
 /** The last press on each card. */
@@ -47,8 +52,8 @@ export const pressOf = (key: string) => presses.getState().get(key);
 export const usePressOf = (key: string) => useStore(presses, (all) => all.get(key));
 export const forgetPresses = () => presses.setState(new Map(), true);
 
-/** What went along with it is on its way, and no longer kept here for the next start of the app. */
-export function keepPress(key: string, press: CardPress) {
+/** What went along with it stays in the work: it may still not arrive. */
+export function keepPress(key: string, press: CardPress, work: CardWork) {
   presses.setState(new Map(presses.getState()).set(key, press), true);
-  void unsent.change(key, () => undefined);
+  changeWork(key, () => work);
 }

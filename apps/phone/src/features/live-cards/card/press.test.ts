@@ -5,10 +5,11 @@ import { parseUiAction } from '@ruvo/protocol/live-cards/ui-action';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Live } from '#/features/live-cards/thread/live-context';
 import { EMPTY_THREAD } from '#/features/live-cards/thread/live-thread';
+import { clock } from '#/platform/clock';
 import { buildScope } from './build-scope';
 import { workOn } from './card-work';
 import { inputsOf } from './inputs-of';
-import { forgetPresses, pressOf, workOf } from './kept-work';
+import { forgetPresses, workOf } from './kept-work';
 import { cardKey, unsent } from './unsent';
 
 // It draws, and can't be read here.
@@ -47,7 +48,7 @@ function drawn({ card: changed, ...changes }: Partial<Live> & { card?: Partial<F
   const live = { thread: EMPTY_THREAD, streaming: false, send, ...changes };
   const work = workOn(workOf(workKey), card.version);
   const shown = { locked: false, waiting: false, pressed: null, compact: true, isStale: false };
-  return { ...buildScope({ card, workKey, live, ...shown }), ...inputsOf(card, work, pressOf(workKey)) };
+  return { ...buildScope({ card, workKey, live, ...shown }), ...inputsOf(card, work) };
 }
 
 beforeEach(() => {
@@ -95,12 +96,30 @@ test('what is missing is named, and keeps back every press but a secondary one',
   expect(drawn().act(later)).toBe(true);
 });
 
+test('a refused press leaves the card free, whatever was pressed on it before', () => {
+  const now = vi.spyOn(clock, 'elapsed').mockReturnValue(0);
+  drawn().setValue('name', 'Ann');
+  expect(drawn().act(book)).toBe(true);
+  now.mockReturnValue(2000);
+  const thread = { ...EMPTY_THREAD, answered: new Set(['trip:1']), presses: new Set(['An earlier one']) };
+  expect(drawn({ thread }).act(book)).toBe(true);
+  expect(sent().map((press) => press?.values)).toEqual([{ name: 'Ann' }, { name: 'Ann' }]);
+  now.mockRestore();
+});
+
 test('a held action needs the pick that a tap would have brought', () => {
   drawn().setValue('name', 'Ann');
   expect(drawn().act(held)).toBe('Pick an option');
   drawn().setValue('seat', 'b');
   expect(drawn().act(held)).toBe(true);
   expect(sent()[0]?.values).toEqual({ name: 'Ann', seat: 'b' });
+});
+
+test('of two pickers with one action, each works by itself', () => {
+  const pickers = ['out', 'back'].map((id) => ({ type: 'choice', id, options, action: 'book' }));
+  const card = { spec: { ...spec, body: pickers } as unknown as CardSpec };
+  expect(drawn({ card }).act(book, new Map([['back', 'b']]))).toBe(true);
+  expect(sent()[0]?.values).toEqual({ back: 'b' });
 });
 
 test('what was changed by hand and is too long to send is not sent', () => {

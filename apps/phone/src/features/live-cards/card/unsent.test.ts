@@ -22,7 +22,7 @@ async function restart(isStored: (text: string) => boolean) {
   await loadTrustStores();
 }
 
-test('what was begun in a card outlives the app, and goes when it is sent', async () => {
+test('what was begun in a card outlives the app, also when it was sent', async () => {
   const edits = new Map<string, unknown>([
     ['name', 'Ann'],
     ['10', ['a', 'b']],
@@ -36,9 +36,11 @@ test('what was begun in a card outlives the app, and goes when it is sent', asyn
   expect(workOf(card)).toEqual(work);
   expect(unsent.at(conflict)).toBe('By hand');
 
-  keepPress(card, { version: 3, actionId: 'send', at: 0, edits });
-  await restart((text) => !text.includes('Ann'));
-  expect(workOf(card)).toBeUndefined();
+  // A press that waits may be cancelled, or refused.
+  const pressed = { ...newWork(3), sent: { version: 3, edits, message: 'Sent' } };
+  keepPress(card, { version: 3, actionId: 'send', at: 0 }, pressed);
+  await restart((text) => text.includes('Sent'));
+  expect(workOf(card)).toEqual(pressed);
   // It wasn't saved, and so didn't go along.
   expect(unsent.at(conflict)).toBe('By hand');
 });
@@ -54,11 +56,11 @@ test('what was typed belongs to the card in its message, not to a later one with
 });
 
 test('the oldest give way, and all of a chat goes with it', () => {
-  const keys = Array.from({ length: 51 }, (_, index) => pathKey(index % 2 ? 'odd' : 'even', `${index}`));
+  const keys = Array.from({ length: 101 }, (_, index) => pathKey(index % 2 ? 'odd' : 'even', `${index}`));
   const isKept = (key = '') => unsent.at(key) !== undefined;
-  for (const key of keys.slice(0, 50)) void unsent.change(key, () => 'Text');
+  for (const key of keys.slice(0, 100)) void unsent.change(key, () => 'Text');
   void unsent.change(keys[0] ?? '', () => 'Changed');
-  void unsent.change(keys[50] ?? '', () => 'Text');
+  void unsent.change(keys[100] ?? '', () => 'Text');
   expect(keys.filter((key) => !isKept(key))).toEqual([keys[1]]);
   forgetChat({ sessionId: 'odd' });
   expect(keys.filter(isKept)).toEqual(keys.filter((key) => key.includes('even')));

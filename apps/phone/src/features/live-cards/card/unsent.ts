@@ -3,10 +3,10 @@ import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { keptByKey, pathKey } from '#/state/storage/kept-by-key';
 
 /**
- * What people have begun in cards and not sent, by chat, card and place in the card. It outlives the app, as the drafts of
- * messages do.
+ * What people have begun in cards and not sent, or sent last, by chat, card and place in the card. It outlives the app, as the
+ * drafts of messages do.
  */
-export const unsent = keptByKey('ostrel.cards.v1', 50);
+export const unsent = keptByKey('ostrel.cards.v1', 100);
 
 /** Names a card, or a place in it. A later card of the chat may have its id, so the call that showed it counts too. */
 export const cardKey = (

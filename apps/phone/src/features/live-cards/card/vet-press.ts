@@ -50,8 +50,8 @@ function vetValues({ card: { spec }, action, values }: Press): Refusal | { sent:
   const [error] = action.style === 'secondary' ? [] : formErrors(spec, values);
   if (error) return { ...news(namedError(spec, ...error)), showsErrors: true };
   // A tap brings its own pick. Where the action must be held, one has to be there.
-  const lacksPick = pickersOf(spec).some((node) => node.action === action.id && values.get(node.id) == null);
-  if (lacksPick) return news(lt('option'));
+  const pickers = pickersOf(spec).filter((node) => node.action === action.id);
+  if (pickers.length > 0 && pickers.every(({ id }) => values.get(id) == null)) return news(lt('option'));
   const sent = valuesToSend(spec, values);
   return sent ? { sent } : news(lt('tooMuch'));
 }

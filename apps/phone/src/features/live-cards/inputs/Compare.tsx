@@ -30,7 +30,7 @@ const Options = memo(({ n: { id, options, action: actionId }, value }: OptionsPr
             key={option.id}
             {...option}
             picked={isPicked}
-            busy={isPicked && pressed === actionId}
+            busy={isPicked && pressed?.inputId === id}
             disabled={locked || !action || Boolean(action.disabled)}
             hint={action?.label}
             onPick={() => pick(option)}

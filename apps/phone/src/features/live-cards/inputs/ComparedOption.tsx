@@ -7,7 +7,6 @@ import { hitSlopFor } from '#/design/buttons/touch-area';
 import { Glyph } from '#/design/icons/Glyph';
 import { Pill } from '#/design/status/Pill';
 import { Spinner } from '#/design/status/Spinner';
-import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { SiteName } from '#/design/text/SiteName';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -47,9 +46,7 @@ export function ComparedOption(props: ComparedOptionProps) {
   const picture = isWebAddress(image) ? image : '';
   const [isPictureOpen, openPicture] = useOpenedPicture(picture);
   const cost = price ? (
-    <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.price, !stacked && styles.beside]}>
-      {verbatim(price)}
-    </Text>
+    <Text style={[styles.price, !stacked && styles.beside]}>{verbatim(price)}</Text>
   ) : null;
   return (
     <View style={[look.box, picked && styles.picked]}>

@@ -2,7 +2,7 @@ import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { StyleSheet, View } from 'react-native';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
-import { endBase } from '#/design/text/text-base';
+import { endBase, startBase } from '#/design/text/text-base';
 import { verbatim } from '#/design/text/verbatim';
 import { look, useStacked } from './card-look';
 import { useClamped } from './clamp-items';
@@ -21,7 +21,7 @@ export function KeyValue({ n: { items } }: { n: NodeOf<'keyvalue'> }) {
           style={[!stacked && look.line, index > 0 && look.ruled]}
         >
           <Text style={[look.detail, styles.key, !stacked && styles.beside]}>{verbatim(k)}</Text>
-          <Text selectable style={[look.text, !stacked && [look.fill, endBase()]]}>
+          <Text selectable style={[look.text, stacked ? startBase() : [look.fill, endBase()]]}>
             {verbatim(v)}
           </Text>
         </View>

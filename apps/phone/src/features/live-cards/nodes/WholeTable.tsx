@@ -2,6 +2,7 @@ import type { NodeOf } from '@ruvo/protocol/live-cards/card-spec';
 import { StyleSheet, View } from 'react-native';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
+import { startBase } from '#/design/text/text-base';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { SidewaysScroll } from '#/features/rich-text/SidewaysScroll';
@@ -18,7 +19,7 @@ export function WholeTable({ columns, rows }: Pick<NodeOf<'table'>, 'columns' | 
         <View role="row" style={styles.row}>
           {columns.map((column, index) => (
             <View key={index} role="columnheader" style={{ width }}>
-              <Text selectable style={look.heading}>
+              <Text selectable style={[look.heading, startBase()]}>
                 {verbatim(column)}
               </Text>
             </View>
@@ -28,7 +29,7 @@ export function WholeTable({ columns, rows }: Pick<NodeOf<'table'>, 'columns' | 
           <View key={index} role="row" style={[styles.row, look.ruled]}>
             {columns.map((_, at) => (
               <View key={at} role="cell" style={{ width }}>
-                <Text selectable style={look.text}>
+                <Text selectable style={[look.text, startBase()]}>
                   {verbatim(cells[at] ?? '')}
                 </Text>
               </View>

@@ -60,6 +60,8 @@ test('a press counts as undelivered until the server has it', () => {
   const waiting = liveThread([answer(shown('1')), { ...press, delivery: 'queued' }]);
   expect([...waiting.undelivered]).toEqual(['1:1']);
   expect(liveThread([answer(shown('1')), press], waiting).undelivered.size).toBe(0);
+  const refused = liveThread([answer(shown('1')), { ...press, delivery: 'failed' }]);
+  expect([refused.presses.size, refused.answered.size, refused.undelivered.size]).toEqual([0, 0, 0]);
 });
 
 test('a refused card is not there, and one that a stop cut off waits for its name', () => {

@@ -11,7 +11,9 @@ export interface LiveThread {
   cards: ReadonlyMap<string, FoldedCard>;
   /** The same by the steps that showed them. */
   byCall: ReadonlyMap<string, FoldedCard>;
-  /** The cards on which somebody pressed something, each as "id:version". */
+  /** The messages of presses, but for those that were refused. */
+  presses: ReadonlySet<string>;
+  /** The cards that these presses were for, each as "id:version". */
   answered: ReadonlySet<string>;
   /** Those of them of which the server hasn't heard yet. */
   undelivered: ReadonlySet<string>;
@@ -22,6 +24,7 @@ export interface LiveThread {
 export const EMPTY_THREAD: LiveThread = {
   cards: new Map(),
   byCall: new Map(),
+  presses: new Set(),
   answered: new Set(),
   undelivered: new Set(),
   connect: new Map(),
@@ -30,14 +33,17 @@ export const EMPTY_THREAD: LiveThread = {
 /** `before`: what the chat told the last time. What is still the same stays the same object. */
 export function liveThread(turns: readonly Turn[], before = EMPTY_THREAD): LiveThread {
   const cards = foldCards(turns.flatMap(cardSteps));
-  const answered = new Set(turns.flatMap((turn) => answeredCard(turn) ?? []));
-  const undelivered = new Set(turns.flatMap((turn) => (turn.delivery && answeredCard(turn)) || []));
+  const pressed = turns.flatMap(pressIn);
+  const answered = new Set(pressed.map(({ card }) => card));
+  const undelivered = new Set(pressed.flatMap(({ card, turn }) => (turn.delivery ? [card] : [])));
+  const presses = new Set(pressed.map(({ turn }) => turn.text));
   const connect = connectThread(turns);
   if (cards.size + answered.size + connect.size === 0) return EMPTY_THREAD;
   for (const [id, entry] of connect) connect.set(id, sameOr(before.connect.get(id) ?? entry, entry));
   return kept(before, {
     cards: kept(before.cards, cards),
     byCall: kept(before.byCall, cardIndex(cards).byCall),
+    presses: kept(before.presses, presses),
     answered: kept(before.answered, answered),
     undelivered: kept(before.undelivered, undelivered),
     connect: kept(before.connect, connect),
@@ -52,9 +58,10 @@ const cardSteps = ({ role, steps }: Turn) =>
     ? steps.filter(({ name, status, stopped }) => isUiCall(name) && (status !== 'failed' || stopped))
     : [];
 
-function answeredCard({ role, text }: Turn): string | null {
-  const press = role === 'user' ? parseUiAction(text) : null;
-  return press && `${press.card_id}:${press.version}`;
+/** A refused one is in its writer's hands again. */
+function pressIn(turn: Turn): { card: string; turn: Turn }[] {
+  const press = turn.role === 'user' && turn.delivery !== 'failed' ? parseUiAction(turn.text) : null;
+  return press ? [{ card: `${press.card_id}:${press.version}`, turn }] : [];
 }
 
 /** Reads a chat over and over. While only the words of an answer grow, there is nothing new to read. */
