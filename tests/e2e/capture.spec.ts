@@ -57,6 +57,25 @@ test('homework is photographed, outlives the app, and is handed in once all of i
   await expect(button(page, 'Take a photo to start')).toBeDisabled();
 });
 
+test('a page whose photo didn’t outlive the app is named', async ({ page }) => {
+  await signIn(page);
+  await page.goto(`/learn/submit/${SKETCHES_ID}`);
+  await shootUntil(page, 2);
+  const photos = () => page.evaluate(async () => (await (await caches.open('ruvo.photos')).keys()).length);
+  await expect.poll(photos).toBe(2);
+  await page.evaluate(async () => {
+    const box = await caches.open('ruvo.photos');
+    for (const photo of (await box.keys()).slice(1)) await box.delete(photo);
+  });
+  await page.reload();
+  await expect(page.getByText('The photo of page 2 is gone.')).toBeVisible();
+  await expect(button(page, 'Next · 2 pages')).toBeDisabled();
+  await button(page, 'Page 2, photo is gone').click();
+  await button(page, 'Retake').click();
+  await button(page, 'Take photo').click();
+  await expect(button(page, 'Next · 2 pages')).toBeEnabled();
+});
+
 test('homework that arrived doesn’t wait any more, though nobody had said so when the app ended', async ({
   page,
 }) => {

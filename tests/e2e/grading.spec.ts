@@ -79,6 +79,45 @@ test('a grade that couldn’t be saved stays as it was ticked, and two teachers 
   });
 });
 
+test('a student hands in again while a teacher looks at what they had', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto(`/learn/grade/${SLOPES_ID}`);
+  await expect(page.getByText("Ruvo's draft")).toBeVisible();
+  await button(page, 'Submitted page').click();
+  await expect(dialog(page).getByRole('img', { name: 'Submitted page' })).toBeVisible();
+  await choose(page, 'Close');
+  await page.getByRole('checkbox').first().click();
+  await control.handInAgain('slopes-1');
+  const newPage = page.waitForRequest('**/slopes-1-again-1.png*');
+  await button(page, 'Approve & next').click();
+  await expect(dialog(page)).toContainText('This was changed elsewhere.');
+  await choose(page, 'OK');
+  await newPage;
+
+  // Nobody has ticked anything for these pages. The score is seen before it is given.
+  await expect(page.getByText('– of 4 points')).toBeVisible();
+  await page.waitForTimeout(400);
+  await button(page, 'Approve & next').dblclick();
+  await expect(page.getByText('4 of 4 points')).toBeVisible();
+  await expect(page.getByText('0 of 84 answers reviewed')).toBeVisible();
+  await page.waitForTimeout(400);
+  await button(page, 'Approve & next').click();
+  await expect(page.getByText('Q1 · Ben Okafor')).toBeVisible();
+
+  // Something else is ticked now than what was approved.
+  await button(page, 'Previous').click();
+  await page.getByRole('checkbox').first().click();
+  await expect(page.getByText('Not approved yet')).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(dialog(page)).toContainText("1 change isn't approved yet.");
+  await choose(page, 'Stay');
+  await page.waitForTimeout(400);
+  await button(page, 'Approve & next').click();
+  await expect(page.getByText('Q1 · Ben Okafor')).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(page).toHaveURL('/');
+});
+
 test('a card in a chat doesn’t stay at work that was still being graded', async ({ page, control }) => {
   await control.speed(20);
   await signIn(page);

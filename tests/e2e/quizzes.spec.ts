@@ -133,8 +133,12 @@ test('a quiz is answered in the chat, and goes on where it was', async ({ page, 
   await page.goto('/session/new');
   await send(page, 'Help me with the physics exam');
   await expect(page.getByText('8 questions · answers checked as you go')).toBeVisible();
-  await choice(page, /2\\,/).click();
+  const right = choice(page, /2\\,/);
+  await right.click();
+  const place = await right.boundingBox();
   await button(page, 'Check').click();
+  await expect(page.getByRole('heading', { name: 'Correct' })).toBeVisible();
+  expect(await right.boundingBox()).toEqual(place);
   await button(page, 'Next question').click();
   await page.getByRole('checkbox', { name: 'Friction' }).click();
   await expect(page).not.toHaveURL(/new/);

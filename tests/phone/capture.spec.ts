@@ -38,3 +38,32 @@ test('photographed homework is there after the end of the app, and goes with the
   await signOut(again);
   expect((await again.kill()).files?.filter(isPhoto)).toEqual([]);
 });
+
+test('pages that were chosen while the phone ended the app are there', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.openLink(`ruvo://learn/submit/${SKETCHES_ID}`);
+  await phone.chooseLate(
+    { name: 'a.png', mime: 'image/png', size: 100 },
+    { name: 'b.png', mime: 'image/png', size: 100 },
+  );
+  await phone.press('Choose photos instead', 'button');
+  const asked = async () => new Map((await phone.kept()).items).get('ostrel.drafts.asking.v1');
+  await expect.poll(asked).toContain(SKETCHES_ID);
+
+  const again = start({ kept: await phone.kill() });
+  await again.see('Recent chats');
+  await again.openLink(`ruvo://learn/submit/${SKETCHES_ID}`);
+  await again.see('Next · 2 pages');
+
+  const token = await control.openCapture('Physics notes');
+  await again.openLink(`ruvo://learn/capture/${token}`);
+  await again.see('Sending to Physics notes');
+  await again.chooseLate({ name: 'c.png', mime: 'image/png', size: 100 });
+  await again.press('Choose photos instead', 'button');
+  await expect
+    .poll(async () => new Map((await again.kept()).items).get('ostrel.drafts.asking.v1'))
+    .toContain(token);
+  start({ kept: await again.kill() });
+  await expect.poll(() => control.captured(token)).toEqual({ count: 1, isDone: false });
+});

@@ -16,7 +16,7 @@ test('grades leave the phone as a file, and are gone with the account', async ({
   await phone.press('Export CSV', 'button');
   const exported = async () =>
     (await phone.kept()).files?.map(([path]) => path).filter((path) => path.endsWith('.csv'));
-  await expect.poll(exported).toEqual([expect.stringContaining('/cache/exports/Spelling%20test.csv')]);
+  await expect.poll(exported).toEqual([expect.stringMatching(/\/exports\/\d+\/Spelling%20test\.csv$/)]);
   await phone.press('Close', 'button');
   await signOut(phone);
   expect(await exported()).toEqual([]);

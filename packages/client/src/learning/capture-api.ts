@@ -10,15 +10,13 @@ import { readAs } from './read-as';
 /** Whoever has the token of a session may use it, signed in or not. */
 const WITHOUT_SIGN_IN = { auth: false } as const;
 
-/** Photos come from phones, often from where the signal is weak. */
-const PHOTO_LIMIT_MS = 120_000;
-
 const bytes = (body: BodyInit, contentType: string, signal?: AbortSignal): RequestOptions => ({
   method: 'POST',
   headers: { 'content-type': contentType },
   body,
   signal,
-  limitMs: PHOTO_LIMIT_MS,
+  // Photos come from phones, often from where the signal is weak.
+  isLong: true,
 });
 
 export const captureApi = ({ api, raw }: EduCalls) => ({

@@ -96,12 +96,11 @@ function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): V
   return { share: right / keys.length };
 }
 
-/** "m / s²", "m/s^2" and "M/S2" are one unit. */
+/** "m / s²", "m/s^2" and "M/S2" are one unit, "kg·m" and "kg m" another. */
 const unitForm = (unit: string) =>
   unit
     .normalize('NFKC')
-    .replace(/\s|\^|\*\*/g, '')
-    .replaceAll('·', '*')
+    .replace(/[\s^*·⋅]|\.$/g, '')
     .replaceAll('\u00B5', '\u03BC')
     .toLowerCase();
 

@@ -24,14 +24,22 @@ const YES: Equivalence = { equivalent: true };
 const NO: Equivalence = { equivalent: false };
 const NEARLY_ZERO = 1e-9;
 
-/** The text without TeX. */
+/** The text without TeX, and without the signs that many keyboards lack. */
 function plain(text: string): string {
-  const numbers = plainNumbers(text);
-  return looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers;
+  const numbers = plainNumbers(text).replace(/^(?:\{([^{}]*)\}|\\\{(.*)\\\})$/, '$1$2');
+  return (looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
+    .replace(/⁻([⁰¹²³⁴-⁹]+)/g, (_, power: string) => `^(-${power.normalize('NFKC')})`)
+    .replaceAll('∞', ' infinity ')
+    .replace(/<=/g, '≤')
+    .replace(/>=/g, '≥')
+    .replace(/\+\/-|(?<=^|=) ?\+-/g, '±');
 }
 
 /** Without the blanks that say nothing: "x = 2" and "x=2", but "2 3" isn't "23". */
-const closeForm = (text: string) => plain(text).replace(/ (?!\w)|(?<!\w) /g, '');
+const closeForm = (text: string) => {
+  const form = plain(text).replace(/\s+(?!\w)|(?<!\w)\s+/g, '');
+  return /[a-z]{5}/i.test(form) ? form.toLowerCase() : form;
+};
 
 interface Sides {
   /** Null for what is no equation. */
@@ -39,13 +47,15 @@ interface Sides {
   right: string;
 }
 
+/** "f(x) = 2x" and "dy/dx = 2x" only say whose value it is. */
+const FUNCTION = /^(?:[a-z]'*\([a-z]\)|d[a-z]\/d[a-z])$/i;
+
 function sidesOf(text: string): Sides {
   const [first = '', second, third] = text.split('=');
   if (third !== undefined)
     throw new ExprError('Too many "=" signs', first.length + (second?.length ?? 0) + 1);
-  return second === undefined
-    ? { left: null, right: first.trim() }
-    : { left: first.trim(), right: second.trim() };
+  if (second === undefined) return { left: null, right: first.trim() };
+  return { left: FUNCTION.test(first.trim()) ? null : first.trim(), right: second.trim() };
 }
 
 /** "y" in "y = 2x": it only names what is asked for. */
@@ -114,7 +124,12 @@ function agree(key: Evaluate, answer: Evaluate, trial: Trial): Equivalence {
   const values: [key: number, answer: number][] = [];
   for (let attempt = 0; attempt < 8 * points && values.length < points; attempt++) {
     const isOdd = attempt % 2 === 1;
-    const valueAt = (chance: number) => (isOdd ? 0.1 + 2.9 * chance : -3 + 6 * chance);
+    // "ln(x-3)" has its values further out, and "n!" among whole numbers.
+    const isFar = attempt >= 4 * points;
+    const valueAt = (chance: number) => {
+      const near = isOdd ? 0.1 + 2.9 * chance : -3 + 6 * chance;
+      return isFar ? Math.round(10 * near) : near;
+    };
     const place = Object.fromEntries(names.map((name) => [name, valueAt(random())]));
     const [k, a] = [key(place), answer(place)];
     if (Number.isFinite(k) && Number.isFinite(a)) values.push([k, a]);
@@ -146,7 +161,7 @@ function areMultiples(values: Values, tolerance: number): boolean {
   );
 }
 
-/** "x = 2 or x = -2" as its two solutions. */
+/** "x = 2 or x = -2" as its two solutions, and "x = ±2" too. */
 export function splitList(text: string): string[] {
   const items = [''];
   let depth = 0;
@@ -159,30 +174,32 @@ export function splitList(text: string): string[] {
     if (or || (depth === 0 && (sign === ',' || sign === ';'))) items.push('');
     else items.push(`${items.pop()}${sign}`);
   }
-  return items.map((item) => item.trim()).filter(Boolean);
+  return items
+    .flatMap((item) => (item.includes('±') ? ['+', '-'].map((own) => item.replaceAll('±', own)) : item))
+    .map((item) => item.trim())
+    .filter(Boolean);
 }
+
+const withoutThousands = (text: string) =>
+  text.replace(/(?<![\d.,])[1-9]\d{0,2}(?:,\d{3})+(?!\d)/g, (number) => number.replaceAll(',', ''));
 
 /** "(1, 2)" as its parts, with the brackets that hold them: an interval may have others. */
 function pointOf(text: string): string[] {
   const [, open, inside = '', end] = /^([([])(.*)([)\]])$/.exec(plain(text)) ?? [];
-  const parts = open ? splitList(inside) : [];
+  const parts = open ? splitList(inside.includes(';') ? inside.replace(/(?<=\d),(?=\d)/g, '.') : inside) : [];
   return parts.length > 1 ? [...parts, `${open}${end}`] : [];
 }
 
 /** The same for texts that hold several answers, in any order. */
 export function mathListEquivalent(key: string, answer: string, options?: MathOptions): Equivalence {
-  let wanted: string[];
-  let given: string[];
-  try {
-    wanted = reading('key', () => splitList(plain(key)));
-    given = reading('answer', () => splitList(plain(answer)));
-  } catch (error) {
-    if (error instanceof Unreadable) return { equivalent: false, error: error.message };
-    throw error;
-  }
+  let wanted = splitList(plain(key));
+  let given = splitList(plain(answer));
   if (wanted.length <= 1 && given.length <= 1) return mathEquivalent(key, answer, options);
-  // Perhaps its commas belong to numbers, as in "x = 1,5".
-  if (wanted.length !== given.length) given = splitList(plain(answer).replace(/(?<=\d),(?=\d)/g, '.'));
+  if (wanted.length !== given.length) {
+    // Perhaps the commas belong to numbers, as in "10,000" and "x = 1,5".
+    wanted = splitList(withoutThousands(plain(key)));
+    given = splitList(withoutThousands(plain(answer)).replace(/(?<=\d),(?=\d)/g, '.'));
+  }
   if (wanted.length !== given.length) return NO;
   for (const item of wanted) {
     const match = given.findIndex((other) => mathEquivalent(item, other, options).equivalent);

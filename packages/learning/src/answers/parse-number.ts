@@ -16,19 +16,23 @@ const RAISED = /(?<=[\d)])[⁺⁻]?[⁰¹²³⁴-⁹]+/g;
 const TIMES_TEN_TO = / ?[×x*·] ?10 ?\^ ?\(? ?([+-]?\d+) ?\)?/i;
 /** A group that begins with 0 is no thousand: "0,125" is an eighth. */
 const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d+)?(?!\d)/;
+/** A single point may be a decimal one. */
+const POINTS_PART_THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:(?:\.\d{3})+(?=,\d)|(?:\.\d{3}){2,}(?![.\d]))/;
+/** "$5" is 5 dollars. */
+const PRICE = /^([$€£¥₹]) ?([\d.,]+)$/;
 const DECIMAL_COMMA = /^([+-]?\d+),(\d+)/;
 
 const PLAIN = '[+-]?(?:\\d+\\.?\\d*|\\.\\d+)';
 const NUMBER = new RegExp(`^(${PLAIN}(?:e[+-]?\\d+)?)(?:\\s*/\\s*(${PLAIN}))?\\s*(.*)$`, 'i');
 /** Goes on as a formula. */
-const NO_UNIT = /^(?:pi|e\b|sqrt|[(^*])/i;
+const NO_UNIT = /^(?:pi|e\b|sqrt|[(^*×·]|\\(?:times|cdot|pi|sqrt|frac))/i;
 
 /** What looks different and means the same gets one form. Without its sign a power would be more digits: "10²³" isn't 1023. */
 export const plainForm = (text: string): string =>
   plainNumbers(text.replace(RAISED, '^$&')).normalize('NFKC').replaceAll('\u2212', '-');
 
 export function parseNumber(text: string): NumberReading | null {
-  const plain = withPoint(plainForm(text).replace(TIMES_TEN_TO, 'e$1'));
+  const plain = withPoint(plainForm(text).replace(PRICE, '$2 $1').replace(TIMES_TEN_TO, 'e$1'));
   if (plain === '') return null;
   const [, number, below, unit = ''] = NUMBER.exec(plain) ?? [];
   if (number === undefined || NO_UNIT.test(unit)) return calculated(plain);
@@ -37,7 +41,10 @@ export function parseNumber(text: string): NumberReading | null {
 }
 
 function withPoint(text: string): string {
-  return THOUSANDS.test(text) ? text.replace(/,(?=\d{3}(?!\d))/g, '') : text.replace(DECIMAL_COMMA, '$1.$2');
+  if (THOUSANDS.test(text)) return text.replace(/,(?=\d{3}(?!\d))/g, '');
+  return text
+    .replace(POINTS_PART_THOUSANDS, (number) => number.replaceAll('.', ''))
+    .replace(DECIMAL_COMMA, '$1.$2');
 }
 
 /** A formula without variables counts as the number that it gives. */

@@ -2,11 +2,14 @@
 
 import { parseNumber, plainForm } from './parse-number';
 
-/** Stand for a decimal point and a minus sign while everything else that is no letter goes. */
+/** Stand for a decimal point, a minus and a product while everything else that is no letter goes. */
 const POINT = '\uE000';
 const MINUS = '\uE001';
+const PRODUCT = '\uE002';
 /** Signs that calculate. Without them "x+1" and "x-1" would be the same words. */
 const SIGNS = '+<=>±≤≥≠√^/';
+/** Between numbers and lone letters: "3 x 4" and "a·b", but neither "col·legi" nor "*word*". */
+const TIMES = /(?<=\d) ?x ?(?=\d)|(?<=\d|(?:^|\P{L})\p{L}) ?[×·⋅*] ?(?=[\d(]|\p{L}(?!\p{L}))/gu;
 /** Of a number or a lone letter, and neither between two of them nor in a word: "-2", "(-x)", but "x-1", "x -1", "co-operate". */
 const OWN_MINUS = /(?<![\p{L}\p{M}\p{N})\]]|(?:^|\P{L})\p{L} )-(?=[\d(]|\p{L}(?![\p{L}\p{M}]))/gu;
 
@@ -16,12 +19,14 @@ export const normalizeText = (text: string): string =>
     .toLowerCase()
     .replace(/[‘’“”"'`]/g, '')
     .replaceAll('÷', '/')
-    // "x^2" and "x²" are "x2".
-    .replace(/(?<=\p{L}) ?\^ ?/gu, '')
+    .replace(TIMES, PRODUCT)
+    // "x^2" and "x²" are "x2", "SO4^2-" and "SO₄²⁻" are "so42-".
+    .replace(/(?<=\p{L}\d{0,3}) ?\^ ?/gu, '')
     .replace(/(\d)[.,](\d)/g, `$1${POINT}$2`)
+    .replace(/(?<=(?:^|[=<>(]) ?)- (?=\d)/g, '-')
     .replace(OWN_MINUS, MINUS)
     // Marks belong to their letters: Thai words differ by nothing else.
-    .replace(new RegExp(`[^\\p{L}\\p{M}\\p{N}\\s${SIGNS}${POINT}${MINUS}]`, 'gu'), ' ')
+    .replace(new RegExp(`[^\\p{L}\\p{M}\\p{N}\\s${SIGNS}${POINT}${MINUS}${PRODUCT}]`, 'gu'), ' ')
     .replaceAll(POINT, '.')
     .replaceAll(MINUS, '-')
     .replace(/\s+/g, ' ')
@@ -35,9 +40,16 @@ export const sameNumber = (key: number, given: number) =>
   Math.abs(key - given) <=
   PRECISION * (key === 0 ? Math.max(1, Math.abs(given)) : Math.max(Math.abs(key), Math.abs(given)));
 
+/** Vowels that Arabic and Hebrew may leave out, and a line that only makes words longer. */
+const withoutVowels = (text: string) => text.replace(/[\u0591-\u05C7\u0640\u064B-\u0652\u0670]/g, '');
+
 export function sameText(key: string, response: string): boolean {
-  const wanted = normalizeText(key);
-  if (wanted !== '' && wanted === normalizeText(response)) return true;
+  const [wanted, given] = [normalizeText(key), normalizeText(response)];
+  if (wanted !== '' && (wanted === given || withoutVowels(wanted) === given)) return true;
   const [a, b] = [parseNumber(key), parseNumber(response)];
-  return a?.unit === '' && b?.unit === '' && sameNumber(a.value, b.value);
+  return a !== null && b !== null && sameNumber(a.value, b.value) && isSameUnit(a.unit, b.unit);
 }
+
+/** Only words are units: what follows "1.10" in "1.10.2027" is none. */
+const isSameUnit = (...units: [string, string]) =>
+  units.every((unit) => /^(?:$|\p{L})/u.test(unit)) && normalizeText(units[0]) === normalizeText(units[1]);

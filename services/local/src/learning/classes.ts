@@ -207,6 +207,13 @@ function submissionNamed(account: Account, id: string) {
   throw notFound('submission');
 }
 
+/** New pages take the place of the old ones, and nobody has graded them. */
+export function handInAgain(account: Account, id: string) {
+  const { submission } = submissionNamed(account, id);
+  const pages = submission.pages.map((page) => ({ ...page, url: page.url.replace(id, `${id}-again`) }));
+  Object.assign(submission, { status: 'submitted', total: null, grades: undefined, pages });
+}
+
 const GradeChange = z.object({
   appliedItems: z.array(z.string()),
   adjustments: z.array(Adjustment),

@@ -14,9 +14,16 @@ import { Specimen } from '#/gallery/Specimen';
 const nothing = () => {};
 const never = () => new Promise<never>(nothing);
 
-const STATUSES = ['sent', 'uploading', 'error', 'local'] as const;
+const STATUSES = ['sent', 'uploading', 'error', 'missing', 'local'] as const;
 const SHOTS = STATUSES.map(
-  (status): CaptureShot => ({ key: status, status, uri: PICTURE, w: 640, h: 640, mime: 'image/png' }),
+  (status): CaptureShot => ({
+    key: status,
+    status,
+    uri: status === 'missing' ? '' : PICTURE,
+    w: 640,
+    h: 640,
+    mime: 'image/png',
+  }),
 );
 
 const ESSAY: Assignment = {
@@ -36,7 +43,7 @@ const ESSAY: Assignment = {
 
 const work = homework(ESSAY.id, {
   pages: {
-    shots: SHOTS.slice(2),
+    shots: SHOTS.slice(0, 2),
     matches: [
       ['1', '2a'],
       ['2b', '3', '4'],
@@ -54,6 +61,8 @@ export const Capturing = () => (
     <Specimen title="Without a camera, and a page didn’t arrive" bare>
       <View style={styles.screen}>
         <CameraPane
+          place={{ kind: 'homework', id: ESSAY.id }}
+          onTaking={nothing}
           shots={SHOTS}
           onPhoto={nothing}
           onRetake={nothing}

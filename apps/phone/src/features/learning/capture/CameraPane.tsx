@@ -13,6 +13,7 @@ import { ON_CAMERA } from '#/features/files/scan/on-camera';
 import { ScreenCamera } from '#/features/files/scan/ScreenCamera';
 import { useCameraAccess } from '#/features/files/scan/useCameraAccess';
 import { useAsked } from '#/features/learning/kit/useAsked';
+import { choosingFor, type Place } from '#/features/shared/cut-off-choice';
 import { getOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
 import type { CameraHandle } from '#/platform/Camera';
@@ -24,6 +25,10 @@ import { ShotStrip } from './ShotStrip';
 import type { CapturePhoto, CaptureShot } from './shots';
 
 interface CameraPaneProps {
+  /** Pages are chosen for it even if the phone ends the app meanwhile. */
+  place: Place;
+  /** Hears of each page that is being taken or chosen: the pane has to stay until then. */
+  onTaking: (taking: Promise<unknown>) => void;
   shots: readonly CaptureShot[];
   onPhoto: (photo: CapturePhoto) => void;
   onRetake: (key: string, photo: CapturePhoto) => void;
@@ -50,7 +55,7 @@ const photoOf = ({ uri, width, height, mime = 'image/jpeg' }: Picture): CaptureP
 
 /** Photographs pages, one after the other. What becomes of them is its owner's affair. */
 export function CameraPane(props: CameraPaneProps) {
-  const { shots, top, action, trouble, max = CAPTURE_MAX_ITEMS, ...owner } = props;
+  const { place, shots, top, action, trouble, max = CAPTURE_MAX_ITEMS, ...owner } = props;
   const [access, ask] = useCameraAccess();
   const insets = useSafeAreaInsets();
   const isLow = useWindowDimensions().height < LOW;
@@ -86,7 +91,9 @@ export function CameraPane(props: CameraPaneProps) {
 
   async function pick() {
     const most = retaken >= 0 ? 1 : Math.max(1, max - shots.length);
-    const pictures = await getOrTell("Couldn't open your photos", () => choosePictures(most, 0.8));
+    const pictures = await getOrTell("Couldn't open your photos", () =>
+      choosingFor(place, () => choosePictures(most, 0.8)),
+    );
     // A browser's picker knows no limit.
     deliver(pictures?.slice(0, most) ?? []);
   }
@@ -112,7 +119,7 @@ export function CameraPane(props: CameraPaneProps) {
       {access === 'on' ? (
         <View style={styles.frame} />
       ) : (
-        <NoCamera access={access} onAsk={ask} onPick={() => void pick()} />
+        <NoCamera access={access} onAsk={ask} onPick={() => owner.onTaking(pick())} />
       )}
       <View style={[styles.panel, { paddingBottom: insets.bottom + space(3) }]}>
         <Live>
@@ -130,8 +137,8 @@ export function CameraPane(props: CameraPaneProps) {
             <CaptureControls
               count={shots.length}
               canShoot={isReady && !busy && !isFull}
-              onShoot={() => void shoot()}
-              onPick={() => void pick()}
+              onShoot={() => owner.onTaking(shoot())}
+              onPick={() => owner.onTaking(pick())}
             />
           ) : null}
           <View style={[styles.action, isLow && styles.wide]}>{action}</View>

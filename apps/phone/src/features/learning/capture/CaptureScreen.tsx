@@ -18,7 +18,7 @@ import { trf } from '#/i18n/lookup';
 import { CameraPane } from './CameraPane';
 import { Ended, Sent } from './CaptureEnds';
 import { CaptureTop } from './CaptureTop';
-import { dropLaptopCapture, laptopCaptureOf } from './kept-captures';
+import { laptopCaptureOf, leaveLaptopCapture } from './kept-captures';
 import type { LaptopCapture } from './laptop-capture';
 import { mayLeavePages } from './may-leave-pages';
 import { allSent, type CaptureShot } from './shots';
@@ -35,34 +35,36 @@ export function CaptureScreen() {
 
 function OneCapture({ token }: { token: string }) {
   const [work] = useState(() => laptopCaptureOf(token));
-  const { capture, shots, done, ended } = useStore(work.state);
+  const { capture, shots, told, done, ended } = useStore(work.state);
   const record = useEdu(async () => work.open().then(() => true), { refocus: false });
   const isOver = done || ended !== null;
-  useEffect(() => {
-    if (isOver) return () => dropLaptopCapture(token);
-  }, [isOver, token]);
-  useLeaveQuestion(!isOver && shots.length > 0, () =>
+  useEffect(() => () => leaveLaptopCapture(token), [token]);
+  useLeaveQuestion(!isOver && shots.length > 0 && !(told && allSent(shots)), () =>
     mayLeavePages({
       message: 'Your laptop is still waiting for you to press Done. Scan its code again to go on.',
     }),
   );
 
-  if (done) return <Sent count={shots.length} target={targetOf(capture)} />;
+  if (done) return <Sent count={shots.length || (capture?.count ?? 0)} target={targetOf(capture)} />;
   if (ended) return <Ended why={ended} lost={shots.filter(({ status }) => status !== 'sent').length} />;
-  if (capture) return <Sending work={work} />;
+  if (capture) return <Sending token={token} work={work} />;
   return <OpeningScreen close title="Ruvo AI camera" record={record} />;
 }
 
-function Sending({ work }: { work: LaptopCapture }) {
+function Sending({ token, work }: { token: string; work: LaptopCapture }) {
   const { capture, shots, finishing } = useStore(work.state);
   const finish = () =>
     doOrTell("Couldn't finish", async () => {
       await work.finish();
       if (work.state.getState().done) haptic.success();
     });
-  const done = trf('Done · send {count}', { count: shots.length });
+  // Some may have gone there before the app was started.
+  const isBegun = shots.length > 0 || (capture?.count ?? 0) > 0;
+  const done = shots.length > 0 ? verbatim(trf('Done · send {count}', { count: shots.length })) : 'Done';
   return (
     <CameraPane
+      place={{ kind: 'laptop', id: token }}
+      onTaking={work.expect}
       shots={shots}
       max={capture ? capture.max - capture.count : undefined}
       onPhoto={work.add}
@@ -79,14 +81,14 @@ function Sending({ work }: { work: LaptopCapture }) {
       action={
         <>
           <StageButton
-            icon={shots.length > 0 ? 'paper-plane-outline' : undefined}
-            title={shots.length > 0 ? verbatim(done) : 'Take a photo to start'}
-            disabled={shots.length === 0}
+            icon={isBegun ? 'paper-plane-outline' : undefined}
+            title={isBegun ? done : 'Take a photo to start'}
+            disabled={!isBegun}
             busy={finishing}
             onPress={() => void finish()}
           />
           <Text aria-live="polite" style={styles.status}>
-            {standing(shots)}
+            {standing(shots, isBegun)}
           </Text>
         </>
       }
@@ -94,10 +96,10 @@ function Sending({ work }: { work: LaptopCapture }) {
   );
 }
 
-function standing(shots: readonly CaptureShot[]) {
+function standing(shots: readonly CaptureShot[], isBegun: boolean) {
   // It keeps its place.
-  if (shots.length === 0) return verbatim(' ');
-  if (allSent(shots)) return 'All photos are on your laptop';
+  if (!isBegun) return verbatim(' ');
+  if (shots.length === 0 || allSent(shots)) return 'All photos are on your laptop';
   const sent = shots.filter(({ status }) => status === 'sent').length;
   return verbatim(trf('{sent} of {total} uploaded', { sent, total: shots.length }));
 }

@@ -22,6 +22,7 @@ const STATUS_WORDS: Record<CaptureShot['status'], string | null> = {
   uploading: 'uploading',
   sent: 'sent',
   error: "didn't arrive",
+  missing: 'photo is gone',
 };
 
 /** The pages so far, in their order. */
@@ -52,7 +53,7 @@ export const ShotStrip = ({ shots, retaking, onPress }: ShotStripProps) => (
 function StatusMark({ status }: Pick<CaptureShot, 'status'>) {
   if (status === 'uploading') return <Spinner size={14} color={ON_CAMERA.text} />;
   if (status === 'sent') return <Icon name="checkmark-circle" size={18} color="#3DD68C" />;
-  return status === 'error' ? <Icon name="alert-circle" size={18} color="#FF8080" /> : null;
+  return status === 'local' ? null : <Icon name="alert-circle" size={18} color="#FF8080" />;
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import type { Assignment } from '@ruvo/protocol/learning/class-answers';
 import { useLocalSearchParams } from 'expo-router';
-import { useCallback, useEffect } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { haptic } from '#/design/buttons/haptic';
 import { goBack } from '#/design/headers/go-back';
@@ -13,7 +13,7 @@ import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
 import { useEdu } from '#/features/learning/useEdu';
 import { getOrTell } from '#/features/shared/do-or-tell';
-import { trn } from '#/i18n/lookup';
+import { trf, trn } from '#/i18n/lookup';
 import { CameraPane } from './CameraPane';
 import { CaptureTop } from './CaptureTop';
 import type { Homework } from './homework';
@@ -28,15 +28,19 @@ export function SubmitScreen() {
 }
 
 function OneSubmission({ id }: { id: string }) {
-  const record = useEdu(
-    async () => {
-      const [assignment, work] = await Promise.all([edu.assignment(id), homeworkOf(id)]);
-      return { assignment, work };
-    },
-    { refocus: false },
-  );
+  // Once it is handed in, there is other homework under this id.
+  const [opened] = useState(() => homeworkOf(id));
+  const record = useEdu(async () => {
+    const [assignment, work] = await Promise.all([edu.assignment(id), opened]);
+    work.follow(idsOf(assignment));
+    return { assignment, work };
+  });
   return record.data ? <Submission {...record.data} /> : <OpeningScreen title="Submit" record={record} />;
 }
+
+const GONE = 'The photo of page {n} is gone. Take it again, or delete the page.';
+
+const idsOf = ({ questions }: Assignment) => questions.map((question) => question.id);
 
 interface SubmissionProps {
   assignment: Assignment;
@@ -59,6 +63,12 @@ function Submission({ assignment, work }: SubmissionProps) {
   useEffect(() => {
     if (isHandedIn && inFront) leave();
   }, [isHandedIn, inFront, leave]);
+
+  const taking = useRef<Promise<unknown>>(undefined);
+  async function goOn() {
+    await taking.current;
+    work.match(idsOf(assignment));
+  }
 
   async function mayLeave() {
     if (!matches) {
@@ -83,12 +93,18 @@ function Submission({ assignment, work }: SubmissionProps) {
     );
   }
   const next = trn(shots.length, 'one:Next · {n} page|other:Next · {n} pages');
+  const missing = shots.findIndex(({ status }) => status === 'missing') + 1;
   return (
     <CameraPane
+      place={{ kind: 'homework', id }}
+      onTaking={(page) => {
+        taking.current = Promise.all([taking.current, page]);
+      }}
       shots={shots}
       onPhoto={work.add}
       onRetake={work.retake}
       onDelete={work.remove}
+      trouble={missing > 0 ? verbatim(trf(GONE, { n: missing })) : undefined}
       top={
         <CaptureTop
           title={verbatim(assignment.title)}
@@ -99,8 +115,8 @@ function Submission({ assignment, work }: SubmissionProps) {
       action={
         <StageButton
           title={shots.length > 0 ? verbatim(next) : 'Take a photo to start'}
-          disabled={shots.length === 0}
-          onPress={() => work.match(assignment.questions.map((question) => question.id))}
+          disabled={shots.length === 0 || missing > 0}
+          onPress={() => void goOn()}
         />
       }
     />

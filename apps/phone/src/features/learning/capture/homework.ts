@@ -1,15 +1,19 @@
 // Pages that a student hands in. Nothing leaves the phone before they do.
 
+import { isRefused } from '@ruvo/client/calls/errors';
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import type { Submission } from '@ruvo/protocol/learning/class-answers';
 import { createStore } from 'zustand/vanilla';
 import { insist, makeSure } from '#/features/shared/make-sure';
-import type { Pages } from './kept-pages';
+import type { Attempt, Pages } from './kept-pages';
 import type { SendPhoto } from './send-photo';
 import {
   addShot,
   type CapturePhoto,
+  type CaptureShot,
   defaultAssignment,
+  followQuestions,
+  patchShot,
   removeShot,
   retakeShot,
   toggleQuestion,
@@ -30,11 +34,20 @@ interface Given {
   keep: (before: Pages, now: Pages) => Pages;
 }
 
-/** Whether all of these stored files were handed in. */
-export const areHandedIn = (files: readonly string[], submissions: readonly Submission[]) => {
-  const pages = submissions.flatMap((own) => own.pages);
-  return files.every((file) => pages.some(({ url }) => url.includes(file)));
-};
+const idsOf = (submissions: readonly Submission[]) =>
+  submissions.filter(({ status }) => status !== 'missing').map(({ id }) => id);
+
+/** It stands there beside what was handed in before, or in its place. */
+export const hasArrived = ({ pages, earlier }: Attempt, submissions: readonly Submission[]) =>
+  submissions.some(
+    ({ id, status, pages: there }) =>
+      status !== 'missing' &&
+      there.length === pages.length &&
+      (earlier?.includes(id) === false ||
+        pages.every(({ blob }) => there.some(({ url }) => url.includes(blob)))),
+  );
+
+const unsent = ({ itemId: _, captureId: __, ...shot }: CaptureShot): CaptureShot => shot;
 
 export type Homework = ReturnType<typeof homework>;
 
@@ -42,31 +55,91 @@ export function homework(assignmentId: string, { pages, account, calls, sendPhot
   const state = createStore<HomeworkState>(() => ({ ...pages, progress: null, isHandedIn: false }));
   const { getState, setState } = state;
 
+  function put(changes: Partial<Pages>) {
+    if (account.aborted) return;
+    const { progress: _, isHandedIn: __, ...before } = getState();
+    setState(keep(before, { ...before, ...changes }));
+  }
+  /** What is on its way doesn't change any more. */
   const change = (changes: Partial<Pages>) => {
-    const { shots, matches, progress } = getState();
-    if (!progress) setState(keep({ shots, matches }, { shots, matches, ...changes }));
+    if (!getState().progress) put(changes);
   };
 
-  async function send(all: Pages) {
-    const { shots, matches } = all;
+  function showProgress() {
+    const { shots } = getState();
+    setState({ progress: { done: shots.filter(({ itemId }) => itemId).length, total: shots.length } });
+  }
+
+  async function upload(shot: CaptureShot): Promise<void> {
+    const earlier = getState().session;
     const target = { kind: 'submission', id: assignmentId };
-    const { id, token } = await insist(() => calls.createCapture(target), account);
-    const sent: string[] = [];
-    for (const shot of shots) {
-      sent.push(await insist(() => sendPhoto(token, shot, account), account));
-      setState({ progress: { done: sent.length, total: shots.length } });
+    const session = earlier ?? (await insist(() => calls.createCapture(target), account));
+    if (!earlier) put({ session });
+    try {
+      const itemId = await sendPhoto(session.token, shot, account);
+      put({ shots: patchShot(getState().shots, shot.key, { itemId, captureId: session.id }) });
+    } catch (error) {
+      if (!isRefused(error)) throw error;
+      // Sessions last only some minutes.
+      put({ session: undefined });
+      if (!earlier) throw error;
+      await upload(shot);
     }
-    const { items } = await insist(() => calls.capture(id), account);
-    const submitted = sent.map((itemId, page) => {
-      const blob = items.find((item) => item.id === itemId)?.blob;
-      if (!blob) throw new Error("A page didn't arrive. Try again.");
-      return { blob, questionIds: matches?.[page] ?? [] };
-    });
-    const files = submitted.map(({ blob }) => blob);
-    keep(all, { ...all, sent: files });
-    const look = async () => areHandedIn(files, await calls.submissions(assignmentId)) || undefined;
-    await makeSure<unknown>(() => calls.submit(assignmentId, { pages: submitted }), look, { account });
-    void calls.closeCapture(id).catch(() => {});
+  }
+
+  const itemsIn = (id: string) =>
+    insist(() => calls.capture(id), account).then(
+      ({ items }) => items,
+      (error) => {
+        if (isRefused(error)) return [];
+        throw error;
+      },
+    );
+
+  /** Sends the pages that the server doesn't have yet. Gives the stored file of each. */
+  async function sendAll(isSecond = false): Promise<string[]> {
+    for (const shot of getState().shots) {
+      if (!shot.itemId) await upload(shot);
+      showProgress();
+    }
+    const { shots } = getState();
+    const sessions = new Set(shots.map(({ captureId = '' }) => captureId));
+    const items = (await Promise.all([...sessions].map(itemsIn))).flat();
+    const files = shots.map(({ itemId }) => items.find(({ id }) => id === itemId)?.blob);
+    if (files.every((file) => file !== undefined)) return files;
+    put({ shots: shots.map((shot, page) => (files[page] ? shot : unsent(shot))), session: undefined });
+    if (isSecond) throw new Error("A page didn't arrive. Try again.");
+    return sendAll(true);
+  }
+
+  const isThere = async (sent: Attempt) => hasArrived(sent, await calls.submissions(assignmentId));
+
+  async function handIn() {
+    let earlier: string[] | undefined;
+    const note = (submissions: readonly Submission[]) => {
+      earlier = idsOf(submissions);
+    };
+    // Nobody waits for it.
+    calls.submissions(assignmentId).then(note, () => {});
+    const files = await sendAll();
+    const { matches, attempt, session } = getState();
+    const submitted = files.map((blob, page) => ({ blob, questionIds: matches?.[page] ?? [] }));
+    const isSame = JSON.stringify(attempt?.pages) === JSON.stringify(submitted);
+    if (!attempt || !isSame || !(await insist(() => isThere(attempt), account))) {
+      const now = { pages: submitted, earlier };
+      put({ attempt: now });
+      const look = async () => (await isThere(now)) || undefined;
+      try {
+        await makeSure<unknown>(() => calls.submit(assignmentId, { pages: submitted }), look, { account });
+      } catch (error) {
+        // Perhaps the server doesn't have the files any more.
+        if (isRefused(error)) {
+          put({ shots: getState().shots.map(unsent), session: undefined, attempt: undefined });
+        }
+        throw error;
+      }
+    }
+    if (session) void calls.closeCapture(session.id).catch(() => {});
   }
 
   return {
@@ -84,14 +157,19 @@ export function homework(assignmentId: string, { pages, account, calls, sendPhot
       const { matches } = getState();
       if (matches) change({ matches: toggleQuestion(matches, page, questionId) });
     },
+    follow(questionIds: readonly string[]) {
+      const { matches } = getState();
+      const now = matches && followQuestions(matches, questionIds);
+      if (now !== matches) change({ matches: now });
+    },
 
     /** Tells whether it was handed in. Fails as its calls do, and everything stays for another try. */
     async submit(): Promise<boolean> {
-      const { shots, matches, progress } = getState();
+      const { shots, progress } = getState();
       if (progress || shots.length === 0) return false;
-      setState({ progress: { done: 0, total: shots.length } });
+      showProgress();
       try {
-        await send({ shots, matches });
+        await handIn();
         setState({ isHandedIn: true });
         return true;
       } catch (error) {

@@ -2,8 +2,9 @@
 
 import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
+import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
-import { areHandedIn, type Homework, homework } from './homework';
+import { type Homework, hasArrived, homework } from './homework';
 import { keepPages, keptPages, type Pages } from './kept-pages';
 import { type LaptopCapture, laptopCapture } from './laptop-capture';
 import { sendPhoto } from './send-photo';
@@ -25,10 +26,10 @@ export const laptopCaptureOf = (token: string) => keptIn(laptops, token, () => l
 
 const NONE: Pages = { shots: [], matches: null };
 
-const haveArrived = async (assignmentId: string, { sent = [] }: Pages) =>
-  sent.length > 0 &&
+const isThere = async (assignmentId: string, { attempt }: Pages) =>
+  attempt !== undefined &&
   edu.submissions(assignmentId).then(
-    (submissions) => areHandedIn(sent, submissions),
+    (submissions) => hasArrived(attempt, submissions),
     () => false,
   );
 
@@ -37,11 +38,26 @@ export const homeworkOf = (assignmentId: string) =>
     const own = given();
     const before = await keptPages(assignmentId);
     // The app may have ended before the answer came.
-    const pages = (await haveArrived(assignmentId, before)) ? keepPages(assignmentId, before, NONE) : before;
+    const pages = (await isThere(assignmentId, before)) ? keepPages(assignmentId, before, NONE) : before;
     return homework(assignmentId, { ...own, pages, keep: (...all) => keepPages(assignmentId, ...all) });
   });
 
-export const dropLaptopCapture = (token: string) => void laptops.delete(token);
+function bring(work: Homework | LaptopCapture, files: readonly PickedFile[]) {
+  for (const { uri, mime = 'image/jpeg' } of files) work.add({ uri, mime, w: 0, h: 0 });
+}
+
+export const bringHomework = async (assignmentId: string, files: readonly PickedFile[]) =>
+  bring(await homeworkOf(assignmentId), files);
+
+export const bringToLaptop = (token: string, files: readonly PickedFile[]) =>
+  bring(laptopCaptureOf(token), files);
+
+/** Its screen is left. Who comes back may send more, for as long as the laptop takes any. */
+export function leaveLaptopCapture(token: string) {
+  const work = laptops.get(token);
+  if (work?.state.getState().ended) laptops.delete(token);
+  work?.leave();
+}
 
 /** It was handed in, or nobody wants its pages any more. */
 export async function dropHomework(assignmentId: string) {

@@ -1,5 +1,6 @@
 // Homework that hasn't been handed in outlives the app: its photos as files, the rest beside the drafts.
 
+import type { CaptureSession } from '@ruvo/protocol/learning/study-answers';
 import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { deletePhoto, findPhoto, keepPhoto } from '#/platform/kept-photos';
 import { trustDocuments } from '#/state/storage/trust-stores';
@@ -9,8 +10,16 @@ export interface Pages {
   shots: readonly CaptureShot[];
   /** The questions that each page answers. Null while pages are taken. */
   matches: readonly (readonly string[])[] | null;
-  /** The stored files with which they were last handed in. Whether those arrived may not be known yet. */
-  sent?: readonly string[];
+  /** Where its photos go. A second try goes on there. */
+  session?: CaptureSession;
+  /** What was handed in last. Whether it arrived may not be known yet. */
+  attempt?: Attempt;
+}
+
+export interface Attempt {
+  pages: { blob: string; questionIds: readonly string[] }[];
+  /** The ids of what was there before, if they were known. */
+  earlier?: string[];
 }
 
 /** By assignment. */
@@ -18,31 +27,34 @@ const kept = trustDocuments.document('ostrel.drafts.homework.v1', { parse: recor
 
 export async function keptPages(assignmentId: string): Promise<Pages> {
   await kept.ready();
-  const { shots, matches, sent } = recordOf(kept.view.getState()[assignmentId]);
+  const { shots, matches, session, attempt } = recordOf(kept.view.getState()[assignmentId]);
   const known = listOf(shots).filter((shot): shot is CaptureShot => isText(recordOf(shot).key));
   const found = await Promise.all(
-    known.map(async (shot) => {
+    known.map(async (shot): Promise<CaptureShot> => {
       const uri = await findPhoto(shot.key);
-      return uri ? [{ ...shot, uri }] : [];
+      return { ...shot, uri: uri ?? '', status: uri ? 'local' : 'missing' };
     }),
   );
-  const isWhole = found.every((shot) => shot.length > 0) && Array.isArray(matches);
+  const isWhole = found.length > 0 && found.every(({ status }) => status === 'local');
   return {
-    shots: found.flat(),
-    matches: isWhole && found.length > 0 ? matches : null,
-    sent: listOf(sent).filter(isText),
+    shots: found,
+    matches: isWhole && Array.isArray(matches) ? matches : null,
+    session: isText(recordOf(session).token) ? (session as CaptureSession) : undefined,
+    attempt: Array.isArray(recordOf(attempt).pages) ? (attempt as Attempt) : undefined,
   };
 }
 
 /** Returns the pages with the addresses that their photos have from now on. */
-export function keepPages(assignmentId: string, before: Pages, { shots, matches, sent }: Pages): Pages {
+export function keepPages(assignmentId: string, before: Pages, { shots, ...others }: Pages): Pages {
   for (const { key } of before.shots) if (!shots.some((shot) => shot.key === key)) void deletePhoto(key);
-  const known = new Set(before.shots);
-  const now = shots.map((shot) => (known.has(shot) ? shot : { ...shot, uri: keepPhoto(shot.key, shot.uri) }));
-  void kept.change(({ [assignmentId]: _, ...others }) => {
-    if (now.length === 0) return others;
+  const known = new Set(before.shots.map(({ key }) => key));
+  const now = shots.map((shot) =>
+    known.has(shot.key) ? shot : { ...shot, uri: keepPhoto(shot.key, shot.uri) },
+  );
+  void kept.change(({ [assignmentId]: _, ...all }) => {
+    if (now.length === 0) return all;
     // An address holds only until the app ends, and may itself be a whole photo.
-    return { ...others, [assignmentId]: { shots: now.map(({ uri: _, ...shot }) => shot), matches, sent } };
+    return { ...all, [assignmentId]: { shots: now.map(({ uri: _, ...shot }) => shot), ...others } };
   });
-  return { shots: now, matches, sent };
+  return { shots: now, ...others };
 }

@@ -1,6 +1,7 @@
 import '#/state/testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { settle } from '@ruvo/client/testing/manual-clock';
+import type { PublicCapture } from '@ruvo/protocol/learning/study-answers';
 import { expect, test, vi } from 'vitest';
 import { laptopCapture } from './laptop-capture';
 
@@ -12,6 +13,8 @@ async function played() {
   const uploads: { uri: string; answer: (outcome?: Error) => void }[] = [];
   const log: string[] = [];
   const fails = new Map<string, Error>();
+  const on: { done?: () => void } = {};
+  const standing = { status: 'open' } as Pick<PublicCapture, 'status'>;
   const call = async (name: string) => {
     log.push(name);
     const failure = fails.get(name);
@@ -25,18 +28,21 @@ async function played() {
       ),
     calls: {
       capturePublic: async () => ({
-        status: 'open',
+        ...standing,
         targetLabel: 'Essay',
         max: 3,
         count: uploads.length,
       }),
       captureDelete: (_token, id) => call(`delete ${id}`),
-      captureDone: () => call('done'),
+      captureDone: async () => {
+        on.done?.();
+        await call('done');
+      },
     },
   });
   await capture.open();
   const statuses = () => capture.state.getState().shots.map(({ uri, status }) => `${uri} ${status}`);
-  return { capture, uploads, log, fails, statuses };
+  return { capture, uploads, log, fails, on, standing, statuses };
 }
 
 test('photos go two at a time, and all have to arrive', async () => {
@@ -73,6 +79,45 @@ test('a page that was deleted or taken again leaves nothing on the laptop', asyn
   await settle();
   expect(log).toEqual(['delete item-a', 'delete item-b']);
   expect(statuses()).toEqual(['c uploading']);
+});
+
+test('a page that is taken while the laptop is told arrives, too', async () => {
+  const { capture, uploads, log, on, statuses } = await played();
+  capture.add(photo('a'));
+  await settle();
+  uploads[0]?.answer();
+  let deliver = () => {};
+  on.done = () => {
+    capture.expect(new Promise<void>((resolve) => (deliver = resolve)).then(() => capture.add(photo('b'))));
+    on.done = undefined;
+  };
+  const finished = capture.finish();
+  await settle();
+  expect(capture.state.getState()).toMatchObject({ done: false, finishing: true });
+  deliver();
+  await settle();
+  uploads[1]?.answer();
+  await finished;
+  expect([log, statuses(), capture.state.getState().done]).toEqual([
+    ['done', 'done'],
+    ['a sent', 'b sent'],
+    true,
+  ]);
+});
+
+test('who comes back to a session sends more, or hears that it is finished', async () => {
+  const { capture, uploads, standing } = await played();
+  capture.add(photo('a'));
+  await settle();
+  uploads[0]?.answer();
+  await capture.finish();
+  capture.leave();
+  await capture.open();
+  expect(capture.state.getState()).toMatchObject({ done: false, ended: null, shots: [{ uri: 'a' }] });
+  capture.leave();
+  standing.status = 'closed';
+  await capture.open();
+  expect(capture.state.getState()).toMatchObject({ done: true, ended: null });
 });
 
 test('only the service ends a session', async () => {

@@ -11,7 +11,6 @@ import { errorText } from '#/state/connection/error-text';
 import type { SendPhoto } from './send-photo';
 import {
   addShot,
-  allSent,
   type CapturePhoto,
   type CaptureShot,
   patchShot,
@@ -27,6 +26,9 @@ interface LaptopState {
   finishing: boolean;
   /** Why nothing more can be sent. */
   ended: 'closed' | 'expired' | 'unknown' | null;
+  /** The laptop knows that these are all. */
+  told: boolean;
+  /** Nothing more is to do, and nobody has left the screen since. */
   done: boolean;
 }
 
@@ -52,18 +54,25 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
     shots: [],
     finishing: false,
     ended: null,
+    told: false,
     done: false,
   }));
   const { getState, setState } = state;
-  const running = new Map<string, Promise<void>>();
+  /** Uploads by the keys of their pages, and pages that are still being taken. */
+  const running = new Map<unknown, Promise<unknown>>();
   const lanes = [createTurns(), createTurns()] as const;
   let begun = 0;
 
   const change = (shots: readonly CaptureShot[]) => setState({ shots });
   const find = (key: string) => getState().shots.find((shot) => shot.key === key);
-  const noteEnd = (error: unknown) => {
-    const ended = endOf(error);
-    if (ended) setState({ ended });
+  const isWaiting = () => pendingShots(getState().shots).length > 0;
+  const end = (why: NonNullable<LaptopState['ended']>) =>
+    setState(getState().told && !isWaiting() ? { done: true } : { ended: why });
+  /** False for a failure that is none of the session's. */
+  const isEnd = (error: unknown) => {
+    const why = endOf(error);
+    if (why) end(why);
+    return why !== null;
   };
   const takeBack = (itemId: string | undefined) => {
     // At worst the laptop has one photo too many.
@@ -80,7 +89,7 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
       else takeBack(itemId);
     } catch (error) {
       change(patchShot(getState().shots, key, { status: 'error', error: errorText(error) }));
-      noteEnd(error);
+      isEnd(error);
     }
   }
 
@@ -100,14 +109,22 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
         const capture = await calls.capturePublic(token);
         const { status, count } = capture;
         const own = getState().shots.filter(({ itemId }) => itemId).length;
-        setState({
-          capture: { ...capture, count: Math.max(0, count - own) },
-          ended: status === 'open' ? getState().ended : status === 'expired' ? status : 'closed',
-        });
+        setState({ capture: { ...capture, count: Math.max(0, count - own) } });
+        if (status !== 'open') end(status === 'expired' ? status : 'closed');
       } catch (error) {
-        noteEnd(error);
-        if (!getState().ended) throw error;
+        if (!isEnd(error)) throw error;
       }
+    },
+    leave() {
+      if (getState().done) setState({ done: false, capture: null });
+    },
+
+    /** "Done" waits for pages that are still being taken. */
+    expect(taking: Promise<unknown>) {
+      running.set(
+        taking,
+        taking.finally(() => running.delete(taking)),
+      );
     },
 
     add(photo: CapturePhoto) {
@@ -137,17 +154,19 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
       if (getState().finishing) return;
       setState({ finishing: true });
       try {
-        for (const { key } of pendingShots(getState().shots)) upload(key);
-        // More may come meanwhile.
-        while (running.size > 0) await Promise.all(running.values());
-        if (!allSent(getState().shots) || getState().ended) return;
-        // Once it is told that all has arrived, the laptop may close the session.
-        const look = async () => (await calls.capturePublic(token)).status === 'closed' || undefined;
-        await makeSure<unknown>(() => calls.captureDone(token), look, { again: true, account });
+        // More may come meanwhile, even while the laptop is told.
+        do {
+          for (const { key } of pendingShots(getState().shots)) upload(key);
+          while (running.size > 0) await Promise.all(running.values());
+          if (isWaiting() || getState().ended || getState().done) return;
+          // Once it is told that all has arrived, the laptop may close the session.
+          const look = async () => (await calls.capturePublic(token)).status === 'closed' || undefined;
+          await makeSure<unknown>(() => calls.captureDone(token), look, { again: true, account });
+          setState({ told: true });
+        } while (running.size > 0 || isWaiting());
         setState({ done: true });
       } catch (error) {
-        noteEnd(error);
-        if (!getState().ended) throw error;
+        if (!isEnd(error)) throw error;
       } finally {
         setState({ finishing: false });
       }

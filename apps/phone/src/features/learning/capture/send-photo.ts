@@ -1,9 +1,13 @@
+import { patiently } from '@ruvo/client/files/upload-request';
 import { edu } from '#/features/learning/edu';
-import { readWhole } from '#/platform/local-file';
+import { clock } from '#/platform/clock';
+import { fileBody } from '#/platform/local-file';
 import type { CapturePhoto } from './shots';
 
-/** Sends a photo to a capture session, and tells under which id that has it. It is read only now: many may wait. */
-export const sendPhoto = async (token: string, { uri, mime }: CapturePhoto, account: AbortSignal) =>
-  (await edu.captureUpload(token, await readWhole(uri), mime, account)).itemId;
+/** Sends a photo to a capture session, and tells under which id that has it. */
+export async function sendPhoto(token: string, { uri, mime }: CapturePhoto, signal: AbortSignal) {
+  const send = async () => edu.captureUpload(token, await fileBody(uri), mime, signal);
+  return (await patiently(clock, send, { signal })).itemId;
+}
 
 export type SendPhoto = typeof sendPhoto;

@@ -4,6 +4,7 @@ import {
   allSent,
   type CaptureShot,
   defaultAssignment,
+  followQuestions,
   patchShot,
   pendingShots,
   retakeShot,
@@ -54,4 +55,11 @@ test('questions are spread over the pages', () => {
   const without = toggleQuestion([['a'], ['b']], 0, 'a');
   expect(unassigned(without, ['a', 'b'])).toEqual(['a']);
   expect(toggleQuestion(without, 0, 'a')).toEqual([['a'], ['b']]);
+});
+
+test('matches follow the questions', () => {
+  const matches = [['a', 'b'], ['c']];
+  expect(followQuestions(matches, ['c', 'b', 'a', 'd'])).toBe(matches);
+  expect(followQuestions(matches, ['b', 'd'])).toEqual([['b'], []]);
+  expect(followQuestions(matches, ['d', 'e'])).toEqual([['d'], ['e']]);
 });

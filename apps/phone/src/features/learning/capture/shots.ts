@@ -13,9 +13,11 @@ export interface CapturePhoto {
 export interface CaptureShot extends CapturePhoto {
   /** A page that is taken again gets another one. */
   key: string;
-  status: 'local' | 'uploading' | 'sent' | 'error';
-  /** Under which the server has it. */
+  /** A missing page's photo didn't outlive the app. */
+  status: 'local' | 'uploading' | 'sent' | 'error' | 'missing';
+  /** Under which the server has it, in the session with this id. */
   itemId?: string;
+  captureId?: string;
   error?: string;
 }
 
@@ -60,6 +62,13 @@ export function defaultAssignment(pages: number, questionIds: readonly string[])
     matches[Math.min(pages - 1, Math.floor((index * pages) / questionIds.length))]?.push(id);
   }
   return matches;
+}
+
+/** The teacher may have changed the questions since: what is left of the matches, or a new guess when nothing is. */
+export function followQuestions(matches: PageMatches, questionIds: readonly string[]): PageMatches {
+  if (matches.flat().every((id) => questionIds.includes(id))) return matches;
+  const left = matches.map((page) => page.filter((id) => questionIds.includes(id)));
+  return left.some((page) => page.length > 0) ? left : defaultAssignment(matches.length, questionIds);
 }
 
 export const unassigned = (matches: PageMatches, questionIds: readonly string[]): string[] =>

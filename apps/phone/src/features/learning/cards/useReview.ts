@@ -6,16 +6,8 @@ import { useEdu } from '#/features/learning/useEdu';
 import { clock } from '#/platform/clock';
 import { errorText } from '#/state/connection/error-text';
 import { ostrel } from '#/state/connection/ostrel';
-import { sure, untilKnown } from '#/state/connection/sure';
-import {
-  afterRating,
-  deckItems,
-  type ReviewItem,
-  type ReviewSession,
-  startSession,
-  stateFor,
-  toItems,
-} from './review-session';
+import { cardRater } from './rate-card';
+import { afterRating, deckItems, type ReviewSession, startSession, toItems } from './review-session';
 
 const MOST_CARDS = 50;
 const TICKS = { 1: 'warn', 2: 'send', 3: 'send', 4: 'commit' } as const;
@@ -38,6 +30,7 @@ export function useReview(deckId: string | undefined) {
   const [rating, setRating] = useState(false);
   const isRating = useRef(false);
   const shownAt = useRef(0);
+  const [rateCard] = useState(() => cardRater(edu));
   useEffect(() => {
     if (session) shownAt.current = clock.elapsed();
   }, [session]);
@@ -59,12 +52,8 @@ export function useReview(deckId: string | undefined) {
     isRating.current = true;
     setRating(true);
     const durationMs = Math.round(clock.elapsed() - shownAt.current);
-    const send = async () => (await edu.review({ cardId: item.card.id, rating: value, durationMs })).state;
     try {
-      const state = await untilKnown(
-        sure(send, () => countedState(item), { again: true }),
-        setError,
-      );
+      const state = await rateCard(item, value, durationMs, setError);
       const next = afterRating(session, value, state);
       if (next.queue.length === 0) haptic.success();
       show(next);
@@ -89,12 +78,6 @@ export function useReview(deckId: string | undefined) {
     rate,
     flip: () => setFlipped(!flipped),
   };
-}
-
-/** What a rating has made of the card, if it had arrived after all: it must not count twice. */
-async function countedState({ card, deckId, state }: ReviewItem) {
-  const now = stateFor(await edu.deck(deckId), card.id);
-  return now && now.reps > state.reps ? now : undefined;
 }
 
 export type Review = ReturnType<typeof useReview>;

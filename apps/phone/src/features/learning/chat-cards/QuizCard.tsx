@@ -39,9 +39,9 @@ export function QuizCard({ id, label }: QuizCardProps) {
 
 function OneQuiz({ quiz }: { quiz: Quiz }) {
   const work = quizWorkOf(use(ChatSessionContext)?.sessionId ?? null, quiz);
-  const { index, replies } = useStore(work.state);
+  const { index, replies, result } = useStore(work.state);
   const total = quiz.questions.length;
-  const question = quiz.questions[index];
+  const question = result ? undefined : quiz.questions[index];
   const sub = joined(trn(total, 'one:{n} question|other:{n} questions'), tr('answers checked as you go'));
   const share = (index + (question && replies[question.id] ? 1 : 0)) / total;
   return (
@@ -117,18 +117,16 @@ function Question({ quiz, work }: PartProps) {
 }
 
 function Score({ quiz, work }: PartProps) {
-  const { replies, result } = useStore(work.state);
-  const answers = Object.values(replies);
-  const told = answers.some(isRecorded) ? result : null;
+  const { replies, result, doing } = useStore(work.state);
   const { exporting, start } = useExport(() => exportPdf('quiz', quiz.id, { title: quiz.title }));
   return (
     <>
-      {told === 'submitted' ? (
+      {result === 'submitted' ? (
         <Text style={type.small}>
           Your answers went to your teacher. You'll see your score when it's released.
         </Text>
       ) : (
-        <Points {...(told ?? tally(answers))} />
+        <Points {...(result ?? tally(Object.values(replies)))} />
       )}
       <View style={styles.foot}>
         <Button kind="ghost" size="md" title="Export PDF" busy={exporting} onPress={start} />
@@ -138,6 +136,14 @@ function Score({ quiz, work }: PartProps) {
           title="Open full screen"
           onPress={() => openItem('quiz', quiz.id)}
         />
+        {result === 'submitted' ? null : (
+          <Button
+            size="md"
+            title="Retake"
+            busy={doing === 'start'}
+            onPress={() => void doOrTell("Couldn't start", work.start)}
+          />
+        )}
       </View>
     </>
   );

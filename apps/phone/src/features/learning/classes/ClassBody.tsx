@@ -34,8 +34,8 @@ export function ClassBody({ classroom, assignments, members }: ClassRecord) {
     <>
       {isTeacher ? (
         <Stats>
-          <Stat value={students} label="students" />
-          <Stat value={works} label="assignments" />
+          <Stat value={students} label={students === 1 ? 'student' : 'students'} />
+          <Stat value={works} label={works === 1 ? 'assignment' : 'assignments'} />
           <Stat value={toGrade} label="to review" color={toGrade > 0 ? colors.warnText : undefined} />
         </Stats>
       ) : null}

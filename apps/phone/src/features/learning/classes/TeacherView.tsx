@@ -84,7 +84,11 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
       <View>
         <Stats>
           <Stat value={handedIn} of={submissions.length} label="submitted" />
-          <Stat value={approved} of={queue.length} label="answers reviewed" />
+          <Stat
+            value={approved}
+            of={queue.length}
+            label={queue.length === 1 ? 'answer reviewed' : 'answers reviewed'}
+          />
           <Stat value={count('released', 'returned')} of={handedIn} label="released" />
         </Stats>
         <Live>

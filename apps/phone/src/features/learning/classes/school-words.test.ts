@@ -32,6 +32,8 @@ test('what a school has decided, and what its classes may not loosen', () => {
     '365 days',
     'Off',
   ]);
-  expect(schoolErrorText(new OstrelApiError(404, 'not_found', 'x'))).toBe("You're not part of a school yet.");
+  expect(schoolErrorText(new OstrelApiError(403, 'forbidden', 'x'))).toBe(
+    'School tools need a school admin account.',
+  );
   expect(schoolErrorText('x')).toBe("Couldn't load your school. Pull to try again.");
 });

@@ -1,6 +1,6 @@
 // What a school's page says, in the reader's language.
 
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefusal } from '@ruvo/client/calls/errors';
 import type { SchoolOverview } from '@ruvo/protocol/learning/class-answers';
 import { tr, trf } from '#/i18n/lookup';
 import { failureText } from '#/state/connection/friendly';
@@ -82,8 +82,6 @@ export function policyRows(policy: SchoolOverview['policy']): PolicyRow[] {
 }
 
 export function schoolErrorText(error: unknown): string {
-  const status = error instanceof OstrelApiError ? error.status : 0;
-  if (status === 403) return 'School tools need a school admin account.';
-  if (status === 404) return "You're not part of a school yet.";
+  if (isRefusal(error, 403)) return 'School tools need a school admin account.';
   return failureText(error, "Couldn't load your school. Pull to try again.");
 }

@@ -3,24 +3,21 @@ import { useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Icon } from '#/design/icons/Icon';
-import { Pill, type PillProps } from '#/design/status/Pill';
-import { Ring } from '#/design/status/Ring';
 import { Card } from '#/design/surfaces/Card';
 import type { ScrollView } from '#/design/surfaces/scrolling';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { verbatim, type Words } from '#/design/text/verbatim';
-import { colors, height, radius, space, type, weight } from '#/design/theme';
+import { verbatim } from '#/design/text/verbatim';
+import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Section } from '#/design/work-kit/Section';
 import { Body } from '#/features/learning/kit/Body';
-import { pointsOf, pts } from '#/features/learning/kit/points';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { joined } from '#/i18n/joined';
-import { tr, trf } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
 import { layoutIsRtl } from '#/platform/locale';
 import type { ShownAnswer } from './grade-work';
-import { pagesFor, pinsForPage, scoreWith } from './grading-rules';
+import { pagesFor, pinsForPage } from './grading-rules';
 import { PageImage } from './PageImage';
 import { AdjustmentRow, RubricRow } from './RubricRow';
 
@@ -38,8 +35,6 @@ interface AnswerViewProps {
 
 export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onTick }: AnswerViewProps) {
   const { cell, index, submission, question, grade, ticked } = answer;
-  const isBlank = !grade.id && ticked.length === 0 && grade.adjustments.length === 0;
-  const score = scoreWith(question.points, rubric, question.id, ticked, grade.adjustments);
   const items = rubric.filter(({ questionId }) => questionId === question.id);
   const scroller = useRef<ScrollView>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each answer begins at its top
@@ -78,25 +73,6 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
         const pins = pinsForPage(page + 1, questions, [{ ...grade, appliedItems: [...ticked] }], rubric);
         return shown ? <PageImage key={`${submission.id} ${page}`} page={shown} pins={pins} /> : null;
       })}
-
-      <Card style={styles.score}>
-        <Ring
-          size={64}
-          stroke={6}
-          share={isBlank || question.points === 0 ? 0 : score / question.points}
-          color={scoreColor(score, question.points)}
-        >
-          <Text maxFontSizeMultiplier={1.1} style={styles.points}>
-            {verbatim(isBlank ? '–' : pts(score))}
-          </Text>
-        </Ring>
-        <Live style={styles.verdict}>
-          <Text role="heading" aria-level={2} style={type.heading}>
-            {verbatim(pointsOf(isBlank ? null : score, question.points))}
-          </Text>
-          <Pill {...standing(answer)} lines={2} />
-        </Live>
-      </Card>
 
       {items.length > 0 || grade.adjustments.length > 0 ? (
         <Section title="Rubric">
@@ -138,30 +114,12 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
 
 const arrow = (isForward: boolean) => (isForward === layoutIsRtl() ? 'chevron-back' : 'chevron-forward');
 
-function scoreColor(score: number, most: number) {
-  if (score >= most) return colors.success;
-  return score > 0 ? colors.warning : colors.danger;
-}
-
-function standing({ cell, grade }: ShownAnswer): { label: Words; tone: PillProps['tone'] } {
-  if (cell.status === 'approved') return { label: 'Approved', tone: 'ok' };
-  if (cell.status === 'edited') return { label: 'Edited', tone: 'ok' };
-  if (!grade.id) return { label: 'Not graded yet', tone: 'dim' };
-  const sure = grade.aiConfidence
-    ? trf('{percent}% sure', { percent: Math.round(grade.aiConfidence * 100) })
-    : null;
-  return { label: verbatim(joined(tr("Ruvo's draft"), sure)), tone: 'accent' };
-}
-
 const styles = themed(() =>
   StyleSheet.create({
     places: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
     place: { flex: 1, alignItems: 'center' },
     name: { ...type.heading, textAlign: 'center' },
     question: { gap: space(3) },
-    score: { flexDirection: 'row', alignItems: 'center', gap: space(4) },
-    points: { ...type.ui, fontWeight: weight.semibold, fontVariant: ['tabular-nums'] },
-    verdict: { flex: 1, gap: space(1), alignItems: 'flex-start' },
     rubric: { gap: space(2) },
     done: {
       flexDirection: 'row',

@@ -5,7 +5,7 @@ import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { IconButton } from '#/design/buttons/IconButton';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
-import { choose } from '#/design/overlays/dialog';
+import { choose, confirm } from '#/design/overlays/dialog';
 import { ProgressBar } from '#/design/status/ProgressBar';
 import { Empty } from '#/design/surfaces/Empty';
 import { verbatim } from '#/design/text/verbatim';
@@ -16,12 +16,15 @@ import { exportGradesCsv, exportPdf } from '#/features/learning/exporting';
 import { Footer } from '#/features/learning/kit/Footer';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { useExport } from '#/features/learning/kit/useExport';
+import { useLeaveQuestion } from '#/features/learning/kit/useLeaveQuestion';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { trf, trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
+import { useStore as useAccount } from '#/state/account/account-store';
 import { AnswerView } from './AnswerView';
-import { type GradingRecord, gradeWork, type ShownAnswer } from './grade-work';
-import { approvalStatus, isApproved, reviewedCount } from './grading-rules';
+import { CHANGED, type GradingRecord, gradeWork } from './grade-work';
+import { isApproved, reviewedCount } from './grading-rules';
+import { Outcome } from './Outcome';
 import { preloadPages } from './PageImage';
 
 interface GradeRunProps {
@@ -33,6 +36,17 @@ interface GradeRunProps {
 /** Nobody has looked at an answer sooner. */
 const GLANCE_MS = 300;
 
+const mayLeave = (changes: number) =>
+  confirm({
+    title: 'Leave without approving?',
+    message: verbatim(
+      trn(changes, "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet."),
+    ),
+    cancel: 'Stay',
+    action: 'Leave',
+    destructive: true,
+  });
+
 export function GradeRun({ record, submission }: GradeRunProps) {
   const [work] = useState(() => gradeWork(record, submission, edu));
   const { queue, doing, rubric, assignment } = useStore(work.state);
@@ -41,14 +55,20 @@ export function GradeRun({ record, submission }: GradeRunProps) {
   );
   const answer = work.shown();
   const isSeen = useScreenFocused();
+  const gaps = useAccount((account) => account.resync);
   const place = answer && `${answer.cell.submissionId} ${answer.cell.questionId}`;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: others may have gone on whenever something is looked at
+  useEffect(() => {
+    if (isSeen) void work.catchUp().then(() => preloadPages(work.nextPages()));
+  }, [work, place, isSeen, gaps]);
   const lastChange = useRef(0);
+  const look = answer && [place, answer.grade.status, ...answer.grade.appliedItems].join(' ');
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was decided elsewhere comes into sight by itself
   useEffect(() => {
     lastChange.current = clock.elapsed();
-    if (!place || !isSeen) return;
-    preloadPages(work.nextPages());
-    void work.catchUp();
-  }, [work, place, isSeen]);
+  }, [look]);
+  const changes = queue.filter(({ status }) => status === CHANGED).length;
+  useLeaveQuestion(changes > 0, () => mayLeave(changes));
   const reviewed = reviewedCount(queue);
   const isBusy = doing !== null || exporting;
   const isDone = queue.length > 0 && reviewed === queue.length;
@@ -73,10 +93,11 @@ export function GradeRun({ record, submission }: GradeRunProps) {
 
   async function approve() {
     // A double press, or a key that is held down, is meant for the answer before.
-    if (clock.elapsed() - lastChange.current < GLANCE_MS) {
-      lastChange.current = clock.elapsed();
-      return;
-    }
+    const isTooSoon = clock.elapsed() - lastChange.current < GLANCE_MS;
+    lastChange.current = clock.elapsed();
+    if (isTooSoon) return;
+    // Its score is seen before it is given.
+    if (answer?.isBlank) return work.tickNothing();
     await doOrTell("Couldn't save", async () => {
       await work.approve();
       haptic.send();
@@ -126,6 +147,7 @@ export function GradeRun({ record, submission }: GradeRunProps) {
             onTick={work.tick}
           />
           <Footer>
+            <Outcome answer={answer} rubric={rubric} />
             <View style={styles.buttons}>
               <Button
                 kind="secondary"
@@ -134,7 +156,7 @@ export function GradeRun({ record, submission }: GradeRunProps) {
                 disabled={isBusy || !answer.grade.id}
                 onPress={() => void doOrTell("Couldn't regrade", work.regrade)}
               />
-              {isDone && isSaved(answer) ? (
+              {isDone && isApproved(answer.cell.status) ? (
                 <Button
                   title="Export CSV"
                   busy={exporting}
@@ -144,10 +166,10 @@ export function GradeRun({ record, submission }: GradeRunProps) {
                 />
               ) : (
                 <Button
-                  title={isSaved(answer) ? 'Next' : 'Approve & next'}
+                  title={isApproved(answer.cell.status) ? 'Next' : 'Approve & next'}
                   busy={doing === 'approve'}
                   disabled={isBusy}
-                  onPress={() => (isSaved(answer) ? work.next(answer.index) : void approve())}
+                  onPress={() => (isApproved(answer.cell.status) ? work.next() : void approve())}
                   style={styles.main}
                 />
               )}
@@ -160,10 +182,6 @@ export function GradeRun({ record, submission }: GradeRunProps) {
     </Screen>
   );
 }
-
-/** Nothing was ticked or unticked since it was approved. */
-const isSaved = ({ cell, grade, ticked }: ShownAnswer) =>
-  isApproved(cell.status) && approvalStatus(grade.appliedItems, ticked) === 'approved';
 
 const styles = StyleSheet.create({
   progress: { flexDirection: 'row', paddingHorizontal: space(4) },

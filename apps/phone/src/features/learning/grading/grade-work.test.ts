@@ -31,15 +31,17 @@ function classOf(names: string) {
     sent.push(`${what} ${id}`);
     const name = id.slice(-1);
     return new Promise<ChangedGrade>((resolve) =>
-      answers.push((grade) =>
-        resolve({
+      answers.push((grade) => {
+        const saved = {
           ...blankGrade({ id: name }, QUESTION),
           id: `g-${name}`,
           appliedItems: [],
           total: 1,
           ...grade,
-        }),
-      ),
+        };
+        server.set(name, { ...(server.get(name) as Submission), total: saved.total, grades: [saved] });
+        resolve(saved);
+      }),
     );
   };
   const assignment = {
@@ -52,13 +54,19 @@ function classOf(names: string) {
     questions: [QUESTION],
   };
   const server = new Map(submissions.map((own) => [own.id, own]));
+  const slow = { until: Promise.resolve() };
   const work = gradeWork({ assignment, submissions, rubric: [] }, undefined, {
     submission: async (id) => server.get(id) as Submission,
+    submissions: async () => {
+      const all = [...server.values()];
+      await slow.until;
+      return all;
+    },
     updateQuestionGrade: (id, { status, appliedItems }) => reply(`${status}:${appliedItems.join()}`, id),
     gradeByHand: (id) => reply('by hand', id),
     regradeWithAi: (id) => reply('again', id) as Promise<QuestionGrade>,
   });
-  return { work, server, sent, answers, at: () => work.shown()?.cell.studentName };
+  return { work, server, slow, sent, answers, at: () => work.shown()?.cell.studentName };
 }
 
 test('an approval lands on the answer that it was made for', async () => {
@@ -72,7 +80,7 @@ test('an approval lands on the answer that it was made for', async () => {
   answers[0]?.({ status: 'edited', appliedItems: ['x', 'y'] });
   await approved;
   expect([at(), work.shown()?.ticked]).toEqual(['c', ['x', 'z']]);
-  expect(work.state.getState().queue.map(({ status }) => status)).toEqual(['edited', 'draft', 'draft']);
+  expect(work.state.getState().queue.map(({ status }) => status)).toEqual(['edited', 'draft', 'changed']);
   expect(work.state.getState().submissions[0]?.total).toBe(1);
 });
 
@@ -112,7 +120,7 @@ test('what is ticked while an approval is on its way stays there', async () => {
 });
 
 test('what another teacher has graded meanwhile shows, but never over what was saved here since', async () => {
-  const { work, server, answers, at } = classOf('ab');
+  const { work, server, slow, answers, at } = classOf('ab');
   const [grade] = work.shown()?.submission.grades ?? [];
   const gradedAs = (status: string) =>
     server.set('a', {
@@ -124,19 +132,83 @@ test('what another teacher has graded meanwhile shows, but never over what was s
   await work.catchUp();
   expect([work.shown()?.cell.status, work.shown()?.submission.total]).toEqual(['edited', 0]);
 
-  gradedAs('draft');
-  const late = work.catchUp();
+  work.tick('y');
   const approved = work.approve();
+  slow.until = approved;
+  const late = work.catchUp();
   await settle();
-  answers[0]?.({ status: 'approved', appliedItems: ['x'] });
-  await Promise.all([approved, late]);
+  answers[0]?.({ status: 'edited', appliedItems: ['x', 'y'] });
+  await late;
   work.goTo(0);
-  expect(work.shown()?.cell.status).toBe('approved');
+  expect(work.shown()?.ticked).toEqual(['x', 'y']);
 
   // The assistant is grading it anew.
   gradedAs('pending');
   await work.catchUp();
   expect(at()).toBe('b');
+});
+
+test('what a student hands in again is seen as it is now, and nobody has judged it', async () => {
+  const { work, server, sent, answers, at } = classOf('ab');
+  const approved = work.approve();
+  await settle();
+  answers[0]?.({ status: 'approved', appliedItems: ['x'] });
+  await approved;
+  work.goTo(0);
+  work.tick('y');
+  const { grades: _, ...own } = server.get('a') as Submission;
+  const handIn = (url: string) =>
+    server.set('a', { ...own, total: null, status: 'submitted', pages: [{ url, questionIds: [] }] });
+  handIn('/new?right=1');
+  await work.catchUp();
+  expect(work.shown()).toMatchObject({
+    isBlank: true,
+    ticked: [],
+    submission: { pages: [{ url: '/new?right=1' }] },
+  });
+  expect(work.state.getState().queue.map(({ status }) => status)).toEqual(['pending', 'draft']);
+
+  // An address that only carries another right is no news.
+  work.tick('x');
+  handIn('/new?right=2');
+  await work.catchUp();
+  expect(work.shown()?.ticked).toEqual(['x']);
+  handIn('/newer');
+  await expect(work.approve()).rejects.toThrow('This was changed elsewhere.');
+  expect([at(), work.shown()?.ticked, sent]).toEqual(['a', [], ['approved:x g-a']]);
+});
+
+test('the queue learns what others have finished, and forgets nobody', async () => {
+  const { work, server, answers, at } = classOf('abcd');
+  const own = server.get('b') as Submission;
+  server.set('b', { ...own, grades: own.grades?.map((grade) => ({ ...grade, status: 'approved' })) });
+  server.delete('d');
+  server.set('e', { ...own, id: 'e', studentName: 'e' });
+  await work.catchUp();
+  const approved = work.approve();
+  await settle();
+  answers[0]?.({ status: 'approved', appliedItems: ['x'] });
+  await approved;
+  expect([
+    at(),
+    work.state
+      .getState()
+      .queue.map(({ studentName }) => studentName)
+      .join(''),
+  ]).toEqual(['c', 'abcde']);
+});
+
+test('a change that nobody has approved is still to be reviewed', async () => {
+  const { work, answers } = classOf('a');
+  const status = () => work.shown()?.cell.status;
+  const approved = work.approve();
+  await settle();
+  answers[0]?.({ status: 'approved', appliedItems: ['x'] });
+  await approved;
+  work.tick('y');
+  expect(status()).toBe('changed');
+  work.tick('y');
+  expect(status()).toBe('approved');
 });
 
 test('no teacher replaces a grade that they haven’t seen', async () => {

@@ -11,8 +11,6 @@ import type {
 import type { AssignmentQuestion, RubricItem } from '@ruvo/protocol/learning/grading-records';
 import { createStore } from 'zustand/vanilla';
 import { makeSure } from '#/features/shared/make-sure';
-import { clock } from '#/platform/clock';
-import { FRESH_MS } from '#/state/records/deliver-change';
 import {
   approvalStatus,
   blankGrade,
@@ -20,7 +18,9 @@ import {
   gradeOf,
   gradingQueue,
   isApproved,
+  isSameAnswer,
   isSameDecision,
+  isSameWork,
   nextToReview,
   pagesFor,
   toggle,
@@ -47,18 +47,25 @@ export interface ShownAnswer {
   grade: QuestionGrade;
   /** Ids of the rubric's items. */
   ticked: readonly string[];
+  /** Nobody has given it points yet, not even in thought. */
+  isBlank: boolean;
 }
+
+/** Choices that aren't saved, by answer. */
+type Ticks = Readonly<Record<string, readonly string[]>>;
 
 interface GradeState extends GradingRecord {
   queue: readonly GradingCell[];
   /** Null when there is nothing to review. */
   place: AnswerPlace | null;
-  /** Choices that aren't saved, by answer. */
-  ticks: Readonly<Record<string, readonly string[]>>;
+  ticks: Ticks;
   doing: 'approve' | 'regrade' | null;
 }
 
-type GradeCalls = Pick<EduApi, 'submission' | 'updateQuestionGrade' | 'gradeByHand' | 'regradeWithAi'>;
+type GradeCalls = Pick<
+  EduApi,
+  'submission' | 'submissions' | 'updateQuestionGrade' | 'gradeByHand' | 'regradeWithAi'
+>;
 
 const keyOf = ({ submissionId, questionId }: AnswerPlace) => `${submissionId} ${questionId}`;
 const isAt = (place: AnswerPlace | null) => (cell: AnswerPlace) =>
@@ -69,64 +76,82 @@ function firstPlace(queue: readonly GradingCell[], submissionId: string | undefi
   return own ?? queue[Math.max(0, nextToReview(queue))] ?? null;
 }
 
+/** Something else is ticked than was saved. */
+export const CHANGED = 'changed';
+
 export type GradeWork = ReturnType<typeof gradeWork>;
 
 export function gradeWork(record: GradingRecord, submissionId: string | undefined, calls: GradeCalls) {
-  const queueOf = (submissions: readonly Submission[]) =>
-    gradingQueue(record.assignment.questions, submissions);
+  const { assignment } = record;
   const state = createStore<GradeState>(() => {
-    const queue = queueOf(record.submissions);
+    const queue = gradingQueue(assignment.questions, record.submissions);
     return { ...record, queue, place: firstPlace(queue, submissionId), ticks: {}, doing: null };
   });
   const { getState, setState } = state;
 
   function shown(): ShownAnswer | null {
-    const { queue, place, submissions, assignment, ticks } = getState();
+    const { queue, place, submissions, ticks } = getState();
     const index = queue.findIndex(isAt(place));
     const cell = queue[index];
     const submission = submissions.find(({ id }) => id === cell?.submissionId);
     const question = assignment.questions.find(({ id }) => id === cell?.questionId);
     if (!cell || !submission || !question) return null;
-    const grade =
-      submission.grades?.find(({ id, questionId }) => id === cell.gradeId && questionId === question.id) ??
-      blankGrade(submission, question);
-    return { cell, index, submission, question, grade, ticked: ticks[keyOf(cell)] ?? grade.appliedItems };
+    const grade = gradeOf(submission, question.id) ?? blankGrade(submission, question);
+    const own = ticks[keyOf(cell)];
+    const isBlank = !grade.id && !own && grade.adjustments.length === 0;
+    return { cell, index, submission, question, grade, ticked: own ?? grade.appliedItems, isBlank };
   }
 
-  function change(id: string, changeOf: (submission: Submission) => Partial<Submission>) {
-    const { submissions, queue: before, place } = getState();
-    const changed = submissions.map((own) => (own.id === id ? { ...own, ...changeOf(own) } : own));
-    const queue = queueOf(changed);
+  function update(change: Partial<Pick<GradeState, 'submissions' | 'ticks'>>) {
+    const { submissions, ticks, queue: before, place } = { ...getState(), ...change };
+    const queue = gradingQueue(assignment.questions, submissions).map((cell) => {
+      const own = submissions.find(({ id }) => id === cell.submissionId);
+      const saved = (own && gradeOf(own, cell.questionId)?.appliedItems) ?? [];
+      const isChanged = approvalStatus(saved, ticks[keyOf(cell)] ?? saved) === 'edited';
+      return isChanged ? { ...cell, status: CHANGED } : cell;
+    });
     // An answer that the assistant grades anew leaves the queue, and the next one takes its place.
     const after = queue.find(isAt(place)) ?? queue[before.findIndex(isAt(place))] ?? queue[0] ?? null;
-    setState({ submissions: changed, queue, place: after });
+    setState({ submissions, ticks, queue, place: after });
   }
 
-  /** Whose grades were last looked at, and when. */
-  let seen = { id: '', at: 0 };
-
-  /** Another teacher may have graded the work meanwhile. What was only ticked here gives way, so that theirs is seen. */
-  function takeIn(fresh: Submission) {
-    const { id, grades = [], total } = fresh;
-    const known = getState().submissions.find((own) => own.id === id);
-    const isNews = (grade: QuestionGrade) => {
-      const before = known && gradeOf(known, grade.questionId);
-      return !before || !isSameDecision(before, grade);
+  /**
+   * A student may have handed in again, and other teachers may have graded. What was only ticked here gives way then, so that
+   * theirs is seen.
+   */
+  function takeIn(fresh: readonly Submission[]) {
+    const { submissions, queue, ticks } = getState();
+    const all = new Map([...submissions, ...fresh].map((own) => [own.id, own]));
+    const isAsSeen = ({ submissionId, questionId }: AnswerPlace) => {
+      const before = submissions.find(({ id }) => id === submissionId);
+      const now = all.get(submissionId);
+      return before && now && isSameAnswer(before, now, questionId);
     };
-    const gone = grades.filter(isNews).map(({ questionId }) => keyOf({ submissionId: id, questionId }));
-    const ticks = Object.entries(getState().ticks).filter(([key]) => !gone.includes(key));
-    setState({ ticks: Object.fromEntries(ticks) });
-    change(id, () => ({ grades, total }));
+    const kept = queue.filter(isAsSeen).map(keyOf);
+    const ownTicks = Object.entries(ticks).filter(([key]) => kept.includes(key));
+    update({ submissions: [...all.values()], ticks: Object.fromEntries(ownTicks) });
+  }
+
+  /** Learns what has been handed in and graded elsewhere. */
+  async function catchUp() {
+    const { submissions } = getState();
+    const fresh = await calls.submissions(assignment.id).catch(() => []);
+    // What was saved here since is newer.
+    if (submissions === getState().submissions) takeIn(fresh);
   }
 
   /** What was ticked before is in it. */
   function merge(grade: QuestionGrade, ticked: readonly string[] | undefined, total?: number | null) {
-    const { [keyOf(grade)]: latest, ...others } = getState().ticks;
-    if (latest === ticked) setState({ ticks: others });
-    change(grade.submissionId, (own) => ({
-      grades: withGrade(own.grades, grade),
-      total: total ?? own.total,
-    }));
+    const { submissions, ticks } = getState();
+    const { [keyOf(grade)]: latest, ...others } = ticks;
+    update({
+      submissions: submissions.map((own) =>
+        own.id === grade.submissionId
+          ? { ...own, grades: withGrade(own.grades, grade), total: total ?? own.total }
+          : own,
+      ),
+      ticks: latest === ticked ? others : ticks,
+    });
   }
 
   async function alone(doing: 'approve' | 'regrade', work: (answer: ShownAnswer) => Promise<void>) {
@@ -146,46 +171,49 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
     if (cell) setState({ place: cell });
   };
 
+  /** The next answer that nobody has approved, from here on. */
+  function nextCell() {
+    const { queue, place } = getState();
+    return queue[nextToReview(queue, queue.findIndex(isAt(place)) + 1)];
+  }
+
+  function next() {
+    const cell = nextCell();
+    if (cell) setState({ place: cell });
+  }
+
   return {
     state,
     shown,
     goTo,
+    next,
+    catchUp,
 
     tick(item: string) {
       const answer = shown();
       if (!answer) return;
-      const key = keyOf(answer.cell);
-      setState(({ ticks }) => ({ ticks: { ...ticks, [key]: toggle(answer.ticked, item) } }));
+      const { [keyOf(answer.cell)]: _, ...others } = getState().ticks;
+      const ticked = toggle(answer.ticked, item);
+      const isUntouched = !answer.grade.id && ticked.length === 0;
+      update({ ticks: isUntouched ? others : { ...others, [keyOf(answer.cell)]: ticked } });
     },
 
-    async catchUp() {
-      const { submissions, place } = getState();
-      if (!place) return;
-      const at = clock.elapsed();
-      const fresh = await calls.submission(place.submissionId).catch(() => null);
-      // What was saved here since is newer.
-      if (!fresh?.grades || submissions !== getState().submissions) return;
-      seen = { id: fresh.id, at };
-      takeIn(fresh);
+    /** Shows what an answer would get with nothing ticked. */
+    tickNothing() {
+      const answer = shown();
+      if (answer) update({ ticks: { ...getState().ticks, [keyOf(answer.cell)]: [] } });
     },
 
     /** What will be on screen after this answer. */
     nextPages(): SubmissionPage[] {
-      const { queue, submissions, place } = getState();
-      const next = queue[nextToReview(queue, queue.findIndex(isAt(place)) + 1)];
-      const own = submissions.find(({ id }) => id === next?.submissionId);
-      return own && next ? pagesFor(own, next.questionId).flatMap((page) => own.pages[page] ?? []) : [];
-    },
-
-    /** To the next answer that nobody has looked at, from there on. */
-    next(index: number) {
-      const to = nextToReview(getState().queue, index + 1);
-      if (to >= 0) goTo(to);
+      const cell = nextCell();
+      const own = getState().submissions.find(({ id }) => id === cell?.submissionId);
+      return own && cell ? pagesFor(own, cell.questionId).flatMap((page) => own.pages[page] ?? []) : [];
     },
 
     /** Fails as the save does; then the ticks and the place stay. */
     approve: () =>
-      alone('approve', async ({ cell, index, submission, question, grade, ticked }) => {
+      alone('approve', async ({ cell, submission, question, grade, ticked }) => {
         const sent = getState().ticks[keyOf(cell)];
         const approved: GradeChange = {
           appliedItems: ticked,
@@ -198,20 +226,21 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
             : calls.gradeByHand(submission.id, question.id, approved);
         async function look() {
           const fresh = await calls.submission(submission.id);
-          const now = gradeOf(fresh, question.id) ?? blankGrade(submission, question);
-          if (isSameDecision(approved, now)) return { ...now, total: fresh.total };
-          if (isSameDecision(grade, now)) return undefined;
-          takeIn(fresh);
+          const now = gradeOf(fresh, question.id);
+          if (now && isSameDecision(approved, now) && isSameWork(submission, fresh)) {
+            return { ...now, total: fresh.total };
+          }
+          if (isSameAnswer(submission, fresh, question.id)) return undefined;
+          takeIn([fresh]);
           throw new Error('This was changed elsewhere. Look at it again.');
         }
-        const isFresh = seen.id === submission.id && clock.elapsed() - seen.at < FRESH_MS;
-        const found = isFresh ? undefined : await look();
-        const { total, ...saved } = found ?? (await makeSure(send, look, { again: true }));
+        // What others have finished by now needn't come next.
+        void catchUp();
+        // Nobody replaces what they haven't seen.
+        const { total, ...saved } = (await look()) ?? (await makeSure(send, look, { again: true }));
         merge(saved, sent, total);
         // Who has gone on meanwhile, or has ticked something else, stays there.
-        if (!isAt(getState().place)(cell) || getState().ticks[keyOf(cell)]) return;
-        const to = nextToReview(getState().queue, index + 1);
-        if (to >= 0) goTo(to);
+        if (isAt(getState().place)(cell) && !getState().ticks[keyOf(cell)]) next();
       }),
 
     regrade: () =>

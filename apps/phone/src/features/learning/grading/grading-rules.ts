@@ -19,6 +19,7 @@ export interface GradingCell {
   questionLabel: string;
   /** Empty for an answer that was never graded. */
   gradeId: string;
+  /** The grade's, or "changed" while something else is ticked than was saved. */
   status: string;
 }
 
@@ -86,11 +87,24 @@ interface Decision {
   adjustments: readonly Adjustment[];
 }
 
-/** Whoever has seen one of them has seen the other. */
 export const isSameDecision = (a: Decision, b: Decision): boolean =>
   a.status === b.status &&
   approvalStatus(a.appliedItems, b.appliedItems) === 'approved' &&
   isSame(a.adjustments, b.adjustments);
+
+/** Without the right to see it, which may be another one each time. */
+const addressesOf = ({ pages }: Submission) => pages.map(({ url }) => url.split('?', 1)[0]);
+
+/** The student has handed in nothing else since. */
+export const isSameWork = (a: Submission, b: Submission): boolean =>
+  (a.textMd ?? '') === (b.textMd ?? '') && isSame(addressesOf(a), addressesOf(b));
+
+const UNDECIDED: Decision = { status: 'pending', appliedItems: [], adjustments: [] };
+
+/** Whoever has seen one of them has seen the other: the same work, and the same thought of it. */
+export const isSameAnswer = (a: Submission, b: Submission, questionId: string): boolean =>
+  isSameWork(a, b) &&
+  isSameDecision(gradeOf(a, questionId) ?? UNDECIDED, gradeOf(b, questionId) ?? UNDECIDED);
 
 export const blankGrade = (
   { id: submissionId }: Pick<Submission, 'id'>,

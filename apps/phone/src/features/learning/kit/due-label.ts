@@ -1,12 +1,7 @@
-import { startOfDay } from '@ruvo/client/time/days';
+import { daysBetween } from '@ruvo/client/time/days';
 import { fmtShortDate, fmtShortDay } from '@ruvo/client/time/time-formats';
 import { tr, trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
-
-const DAY_MS = 86_400_000;
-
-/** Days begin at midnight here; clocks that change make some shorter. */
-const daysBetween = (from: number, to: number) => Math.round((startOfDay(to) - startOfDay(from)) / DAY_MS);
 
 /** When work has to be handed in, in the reader's language. */
 export function dueLabel(dueAt: string | null | undefined, now = ostrel.serverTime.now()): string {

@@ -33,7 +33,7 @@ export function useLeaveQuestion(
 
   useEffect(() => {
     if (!asks || !inFront) return;
-    letGo.current = holdPage(() => goBack('/'), isKept);
+    letGo.current = holdPage(() => goBack('/'), { mayClose: isKept });
     return letGo.current;
   }, [asks, inFront, isKept]);
 }

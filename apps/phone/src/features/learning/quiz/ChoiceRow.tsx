@@ -84,5 +84,6 @@ const styles = StyleSheet.create({
   badge: { width: 26, height: 26, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
   square: { borderRadius: radius.xs },
   letter: { fontSize: size.label, fontWeight: weight.semibold },
-  words: { width: 1, height: 1 },
+  // Takes no room: the verdict comes while somebody reads.
+  words: { position: 'absolute', bottom: 0, end: 0, width: 1, height: 1 },
 });

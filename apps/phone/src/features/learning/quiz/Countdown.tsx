@@ -35,6 +35,7 @@ export function Countdown({ work, onTimeUp }: CountdownProps) {
   );
 }
 
+const LAST_SECONDS = 5;
 /** More often than the seconds change, so that none is left out. */
 const LOOK_MS = 250;
 
@@ -47,6 +48,7 @@ function useSecondsLeft(work: QuizWork, onTimeUp: () => void): number {
       const seconds = work.secondsLeft();
       if (seconds === null) return;
       setLeft(seconds);
+      if (seconds <= LAST_SECONDS) work.timeIsShort();
       if (seconds === 0) timeUp();
       else cancel = clock.after(LOOK_MS, look);
     };

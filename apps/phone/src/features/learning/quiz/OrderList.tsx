@@ -50,24 +50,26 @@ export function OrderList({ ids, choices, isRight, disabled, onChange }: OrderLi
           <View style={styles.text}>
             <Markdown text={choices.find((choice) => choice.id === id)?.md ?? id} tight />
           </View>
-          {disabled ? null : (
-            <>
-              <IconButton
-                icon="chevron-up"
-                label="Move up"
-                size={height.md}
-                disabled={place === 0}
-                onPress={() => put(place, place - 1)}
-              />
-              <IconButton
-                icon="chevron-down"
-                label="Move down"
-                size={height.md}
-                disabled={place === ids.length - 1}
-                onPress={() => put(place, place + 1)}
-              />
-            </>
-          )}
+          <View style={styles.moves}>
+            {disabled ? null : (
+              <>
+                <IconButton
+                  icon="chevron-up"
+                  label="Move up"
+                  size={height.md}
+                  disabled={place === 0}
+                  onPress={() => put(place, place - 1)}
+                />
+                <IconButton
+                  icon="chevron-down"
+                  label="Move down"
+                  size={height.md}
+                  disabled={place === ids.length - 1}
+                  onPress={() => put(place, place + 1)}
+                />
+              </>
+            )}
+          </View>
         </Animated.View>
       ))}
     </View>
@@ -97,5 +99,7 @@ const styles = themed(() =>
     },
     digit: { fontSize: size.label, fontWeight: weight.semibold, color: colors.textDim },
     text: { flex: 1 },
+    // It keeps its room: nothing moves when the verdict comes.
+    moves: { flexDirection: 'row', gap: space(2), width: 2 * height.md + space(2), height: height.md },
   }),
 );

@@ -1,6 +1,8 @@
 import { type AnswerReply, isRecorded } from '@ruvo/protocol/learning/study-answers';
 import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
+import { use, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { BeforeOpening } from '#/design/buttons/before-opening';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -41,8 +43,16 @@ export function QuestionView(props: QuestionViewProps) {
     tr(KIND_LABEL[q.kind]),
     points !== 1 && ptsText(points),
   );
+  const question = useRef<View>(null);
+  const wasJudged = useRef(feedback !== null);
+  const holdStill = use(BeforeOpening);
+  // The verdict takes its room above the button that asked for it. The choices are what is looked at.
+  useLayoutEffect(() => {
+    if (feedback && !wasJudged.current) holdStill(question.current?.getBoundingClientRect().top);
+    wasJudged.current = feedback !== null;
+  }, [feedback, holdStill]);
   return (
-    <View style={styles.question}>
+    <View ref={question} style={styles.question}>
       <View style={styles.prompt}>
         {/* On a page of its own the question names it. */}
         <Text {...(!compact && { role: 'heading', 'aria-level': 1 })} style={type.small}>

@@ -9,17 +9,27 @@ import { getOrTell } from '#/features/shared/do-or-tell';
 import { QuizIntro } from './QuizIntro';
 import { QuizPlay } from './QuizPlay';
 import { QuizResults } from './QuizResults';
+import type { QuizWork } from './quiz-attempt';
 import { useOutcome } from './useOutcome';
 import { useQuizWork } from './useQuizWork';
 
-const asksToLeave = () =>
-  confirm({
+/** Once the time is over, or the last answer has arrived, there are results to see. */
+async function asksToLeave({ state }: QuizWork) {
+  const over = new AbortController();
+  const end = state.subscribe(({ isOver, result }, before) => {
+    if (isOver !== before.isOver || result !== before.result) over.abort();
+  });
+  const leaves = await confirm({
     title: 'Leave this attempt?',
     message: "Your answers so far are saved, but the quiz won't be scored.",
     cancel: 'Stay',
     action: 'Leave',
     destructive: true,
+    until: over.signal,
   });
+  end();
+  return leaves;
+}
 
 /** From the first look at a quiz to its results. */
 export function QuizRun({ quiz }: { quiz: Quiz }) {
@@ -31,7 +41,7 @@ export function QuizRun({ quiz }: { quiz: Quiz }) {
   useLeaveQuestion(attempt !== null && result === null, mayLeave, { isKept: true });
 
   async function mayLeave() {
-    const leaves = await asksToLeave();
+    const leaves = await asksToLeave(work);
     if (leaves) giveUp();
     return leaves;
   }

@@ -1,4 +1,5 @@
 import '#/state/testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import type { AnswerReply, FinishReply } from '@ruvo/protocol/learning/study-answers';
 import { QuizQuestion } from '@ruvo/protocol/learning/study-records';
@@ -17,7 +18,8 @@ const STARTED = '2026-03-04T11:00:00Z';
 function played({ timeLimitSec }: { timeLimitSec?: number } = {}, kept?: BegunAttempt) {
   const clock = new ManualClock();
   const asked: string[] = [];
-  const fails = new Set<string>();
+  /** Which calls are refused, with which status. */
+  const fails = new Map<string, number>();
   /** After so long, the next answer gets lost. */
   let silence = 0;
   const call = async <T>(name: string, answer: T): Promise<T> => {
@@ -27,7 +29,8 @@ function played({ timeLimitSec }: { timeLimitSec?: number } = {}, kept?: BegunAt
       silence = 0;
       throw new TypeError('Network request failed');
     }
-    if (fails.has(name.split(' ')[0]!)) throw new Error('refused');
+    const status = fails.get(name.split(' ')[0]!);
+    if (status) throw new OstrelApiError(status, '', 'refused');
     return answer;
   };
   const work = quizWork(
@@ -36,6 +39,7 @@ function played({ timeLimitSec }: { timeLimitSec?: number } = {}, kept?: BegunAt
       startAttempt: () => call('start', { id: 'attempt', startedAt: STARTED, timeLimitSec }),
       answer: (_id, { questionId, response }) =>
         call(`answer ${questionId} ${response}`, { recorded: true } as AnswerReply),
+      attempt: (id) => call('look', { id }),
       finishAttempt: () => call('finish', RESULT),
     },
     clock,
@@ -54,13 +58,42 @@ test('when the time runs out, what stands on the screen still counts', async () 
   await clock.advance(60_000);
   expect(work.secondsLeft()).toBe(0);
   work.respond(QUESTIONS[0]!, 'half typed');
-  fails.add('answer').add('finish');
+  fails.set('answer', 403).set('finish', 403);
   await expect(work.timeUp()).rejects.toThrow('refused');
   expect(asked).toEqual(['start', 'answer a half typed', 'finish']);
   expect(await work.timeUp()).toBe(false);
   fails.clear();
   await work.finish();
   expect(work.state.getState().result).toEqual(RESULT);
+});
+
+test('whatever has an answer is sent, most of it before the time is over', async () => {
+  const { work, clock, asked, loseAfter } = played({ timeLimitSec: 60 });
+  await work.start();
+  for (const question of QUESTIONS) work.respond(question, 'x');
+  await clock.advance(55_000);
+  work.timeIsShort();
+  work.timeIsShort();
+  await clock.advance(5000);
+  loseAfter(1);
+  expect(await work.timeUp()).toBe(true);
+  expect(asked).toEqual(['start', 'answer b x', 'answer a x', 'answer a x', 'finish']);
+});
+
+test('an attempt that has ended elsewhere shows its result, and one that is forgotten makes room', async () => {
+  const { work, asked, fails } = played();
+  await work.start();
+  work.respond(QUESTIONS[0]!, 'x');
+  fails.set('answer', 409);
+  await expect(work.answer()).rejects.toThrow('refused');
+  expect(work.state.getState().result).toEqual(RESULT);
+
+  await work.start();
+  work.respond(QUESTIONS[0]!, 'x');
+  fails.set('answer', 404).set('look', 404).set('finish', 404);
+  await expect(work.answer()).rejects.toThrow('refused');
+  expect(work.state.getState()).toMatchObject({ attempt: null, result: null, responses: {} });
+  expect(asked.filter((call) => call === 'finish')).toHaveLength(2);
 });
 
 test('the time that a lost answer took is not the student’s', async () => {
@@ -97,11 +130,20 @@ test('an answer that is on its way when the time runs out arrives once, before t
 test('one thing at a time, and a failure loses nothing', async () => {
   const { work, asked, fails } = played();
   work.respond(QUESTIONS[0]!, 'x');
-  fails.add('answer');
+  fails.set('answer', 403);
   await expect(work.answer()).rejects.toThrow('refused');
   fails.clear();
   const pressed = [work.answer(), work.answer(), work.finish(), work.finish()];
   expect(await Promise.all(pressed)).toEqual([true, false, true, false]);
   expect(asked).toEqual(['start', 'answer a x', 'answer a x', 'finish']);
   expect(await work.answer()).toBe(false);
+});
+
+test('an end by hand in the last second is the only one', async () => {
+  const { work, clock, asked } = played({ timeLimitSec: 60 });
+  await work.start();
+  await clock.advance(60_000);
+  await Promise.all([work.finish(), work.timeUp()]);
+  expect(asked).toEqual(['start', 'finish']);
+  expect(work.state.getState().result).toEqual(RESULT);
 });

@@ -1,5 +1,6 @@
 // One attempt at a quiz, apart from what is drawn. The server judges; one thing is asked of it at a time.
 
+import { isRefusal, transient } from '@ruvo/client/calls/errors';
 import type { Clock } from '@ruvo/client/clock';
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import {
@@ -12,6 +13,7 @@ import {
 import type { QuizQuestion } from '@ruvo/protocol/learning/study-records';
 import { createStore } from 'zustand/vanilla';
 import { insist } from '#/features/shared/make-sure';
+import { ifGone } from '#/state/connection/sure';
 import { canSubmit, initialResponse, type Response, toWire } from './question-rules';
 import { secondsLeft } from './score-words';
 
@@ -49,7 +51,10 @@ const FRESH: AttemptState = {
   isOver: false,
 };
 
-export type AttemptCalls = Pick<EduApi, 'startAttempt' | 'answer' | 'finishAttempt'>;
+export type AttemptCalls = Pick<EduApi, 'startAttempt' | 'answer' | 'attempt' | 'finishAttempt'>;
+
+/** The server has ended or forgotten what was asked about. */
+const isPast = (error: unknown) => isRefusal(error, 404, 409, 410);
 
 export type QuizWork = ReturnType<typeof quizWork>;
 
@@ -66,6 +71,8 @@ export function quizWork(
   /** When the server began to count, by the clock that nobody can set. */
   let begunAt = clock.elapsed() - Math.max(0, clock.now() - since);
   let running: Promise<unknown> = Promise.resolve();
+  /** What went out shortly before the time was over. */
+  let early: Promise<unknown> | undefined;
 
   const question = (): QuizQuestion | undefined => quiz.questions[getState().index];
   const responseTo = (asked: QuizQuestion): Response =>
@@ -110,17 +117,49 @@ export function quizWork(
     }));
   }
 
-  const mayAnswer = (asked: QuizQuestion | undefined): asked is QuizQuestion =>
-    asked !== undefined && !getState().replies[asked.id] && canSubmit(asked, responseTo(asked));
+  const mayAnswer = (asked: QuizQuestion): boolean =>
+    !getState().replies[asked.id] && canSubmit(asked, responseTo(asked));
+
+  /** What has an answer that the server doesn't know. */
+  const unsent = () => quiz.questions.filter((asked) => asked.id in getState().responses && mayAnswer(asked));
+
+  /** A refusal comes too late to matter. Whatever else goes wrong is tried again with the next end. */
+  const sendAll = (questions: readonly QuizQuestion[]) =>
+    Promise.all(
+      questions.map((asked) =>
+        send(asked).catch((error) => {
+          if (transient(error)) throw error;
+        }),
+      ),
+    );
+
+  async function end(id: string) {
+    try {
+      const reply = await insist(() => calls.finishAttempt(id));
+      setState({ result: isSubmitted(reply) ? 'submitted' : reply });
+    } catch (error) {
+      if (isPast(error)) setState(FRESH);
+      throw error;
+    }
+  }
 
   /** An answer that is on its way arrives first. */
   async function finish(): Promise<boolean> {
     if (getState().doing === 'answer') await running;
+    if (getState().result !== null) return true;
     return alone('finish', async () => {
       const { id } = await begun();
-      const reply = await insist(() => calls.finishAttempt(id));
-      setState({ result: isSubmitted(reply) ? 'submitted' : reply });
+      await early;
+      await sendAll(unsent());
+      await end(id);
     });
+  }
+
+  /** An attempt may have ended elsewhere, or its time be over. Then its result is seen, or another one can begin. */
+  async function letGo({ id }: QuizAttempt, error: unknown) {
+    if (!isPast(error)) return;
+    const isQuestionGone = isRefusal(error, 404) && !(await ifGone(() => calls.attempt(id)));
+    if (!isQuestionGone) await alone('finish', () => end(id));
   }
 
   return {
@@ -130,6 +169,7 @@ export function quizWork(
     start: () =>
       alone('start', async () => {
         const attempt = await begin();
+        early = undefined;
         setState({ ...FRESH, attempt, doing: 'start' });
       }),
 
@@ -137,20 +177,29 @@ export function quizWork(
       setState(({ responses }) => ({ responses: { ...responses, [asked.id]: response } }));
     },
 
-    answer: async () => {
+    async answer(): Promise<boolean> {
       const asked = question();
-      return mayAnswer(asked) && alone('answer', () => send(asked));
+      if (!asked || !mayAnswer(asked)) return false;
+      try {
+        return await alone('answer', () => send(asked));
+      } catch (error) {
+        const { attempt } = getState();
+        if (attempt) await letGo(attempt, error).catch(() => {});
+        throw error;
+      }
     },
 
     finish,
 
-    /** Sends what stands on the screen, if it is an answer, and finishes. A refusal comes too late to matter. */
+    /** The server takes answers only a little longer than the time allows: what nobody is at work on goes out before. */
+    timeIsShort() {
+      early ??= sendAll(unsent().filter((asked) => asked !== question())).catch(() => {});
+    },
+
     async timeUp(): Promise<boolean> {
       if (getState().isOver) return false;
       setState({ isOver: true });
       await running;
-      const asked = question();
-      if (mayAnswer(asked)) await alone('answer', () => send(asked)).catch(() => {});
       return finish();
     },
 
