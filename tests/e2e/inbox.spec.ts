@@ -183,6 +183,7 @@ test('a chat that waits is there, though the list of chats can’t be read', asy
   await signIn(page);
   await page.goto('/inbox');
   await expect(page.getByRole('button', { name: /^Open chat/ })).toBeVisible();
+  await expect(page.getByText(/^Chats: /)).toBeVisible();
   await expect(page.getByText('All clear')).toHaveCount(0);
 });
 

@@ -69,6 +69,27 @@ test('a way, places and listings show what was found, and lead there', async ({ 
   expect((await again).url()).toContain('example.com');
 });
 
+test('a card may be the whole answer, and however long it is, it can be answered elsewhere', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await ask(page, 'Answer without a word');
+  const other = await browser.newPage({ baseURL });
+  for (const device of [page, other]) {
+    if (device === other) {
+      await signIn(other);
+      await other.goto(page.url());
+    }
+    await expect(device.getByRole('heading', { name: 'A table at the Lantern' })).toBeVisible();
+    await expect(device.getByText(/^Done/)).toBeVisible();
+    await expect(device.getByRole('button', { name: 'Retry' })).toHaveCount(0);
+  }
+  await other.getByRole('button', { name: 'Not now' }).click();
+  await expect(page.getByText('All right, no table.')).toBeAttached();
+  await other.close();
+});
+
 test.describe('changes in files', () => {
   const changed = (page: Page) => page.getByRole('button', { name: /^4 files changed/ });
 

@@ -95,3 +95,19 @@ test('a finished answer is spoken once, with whose it is', async ({ page, contro
   await expect.poll(spoken).toEqual([expect.stringMatching(/^Ruvo\. Got it: “Hello”/)]);
   await expect(page.getByRole('heading', { level: 2 })).toHaveText(['You', 'Ruvo']);
 });
+
+test('a question that waits stands in its place as soon as its chat shows it', async ({ page, control }) => {
+  // Nobody scrolls here.
+  await page.setViewportSize({ width: 390, height: 1000 });
+  const { sessionId } = await control.longChat(2);
+  await control.speed(1000);
+  await control.startRun(sessionId, 'Clean up, but ask me first');
+  // What the run has said comes late.
+  await control.fault({ on: `/${sessionId}/stream `, kind: 'delay', ms: 500 });
+  await page.goto(`/session/${sessionId}`);
+  const deny = page.getByRole('button', { name: 'Deny' });
+  await deny.waitFor();
+  const places = await watchPlaces(deny);
+  await page.waitForTimeout(1000);
+  expect(await places()).toHaveLength(1);
+});

@@ -17,7 +17,11 @@ Some ordinary words with **bold** ones and a [link](https://example.com), with \
 | May | Beans |
 
 `;
-const ANSWER = PART.repeat(200);
+const ROW = '| **April** | Radishes and the first of the beans | [How to](https://example.com) |\n';
+const ANSWERS = {
+  ordinary: PART.repeat(200),
+  table: `| Month | Sow | More |\n| --- | --- | --- |\n${ROW.repeat(1100)}`,
+};
 const FRAMES = 20;
 const CHARACTERS_PER_FRAME = 8;
 
@@ -25,9 +29,9 @@ const browser = await chromium.launch({ executablePath: ensureChromium() });
 process.on('exit', () => void browser.close());
 const gallery = await serveBuild('gallery');
 
-async function openPage() {
+async function openPage(answer: string) {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.addInitScript(`globalThis.answer = ${JSON.stringify(ANSWER)}`);
+  await page.addInitScript(`globalThis.answer = ${JSON.stringify(answer)}`);
   await page.goto(`${gallery}/arriving`);
   await page.getByRole('button', { name: 'Write' }).waitFor();
   return page;
@@ -46,8 +50,8 @@ const show = (page: Page, lengths: number[]) =>
     }
   }, lengths);
 
-async function arrivingAt(start: number) {
-  const page = await openPage();
+async function arrivingAt(start: number, answer = ANSWERS.ordinary) {
+  const page = await openPage(answer);
   await show(page, [start]);
   // Hundreds of new blocks fade in and are measured.
   await page.waitForTimeout(2000);
@@ -63,6 +67,10 @@ async function arrivingAt(start: number) {
 }
 
 const [short, long] = [await arrivingAt(1000), await arrivingAt(50_000)];
+const [shortTable, longTable] = [
+  await arrivingAt(1000, ANSWERS.table),
+  await arrivingAt(75_000, ANSWERS.table),
+];
 
 export const benches: Bench[] = [
   {
@@ -71,5 +79,12 @@ export const benches: Bench[] = [
     baseline: short.frames,
     run: long.frames,
     reset: () => Promise.all([short.reset(), long.reset()]),
+  },
+  {
+    name: 'the next words of a table of 75,000 characters on screen, to those at its 1,000th',
+    limit: 2,
+    baseline: shortTable.frames,
+    run: longTable.frames,
+    reset: () => Promise.all([shortTable.reset(), longTable.reset()]),
   },
 ];

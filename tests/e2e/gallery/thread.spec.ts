@@ -35,16 +35,23 @@ test('when the keyboard comes, a reader at the end stays at the end, and one hig
   expect(await places()).toHaveLength(1);
 });
 
-test('nobody is moved by what comes above or below them in the same answer', async ({ page, gallery }) => {
-  await page.setViewportSize({ width: 390, height: 560 });
-  await gallery.open('long-run');
-  await scrollBack(page, 60);
-  const places = await watchPlaces(page.getByText('Two folders are safe'));
-  await page.getByRole('button', { name: 'Go on' }).click();
-  await expect(page.getByRole('button', { name: 'Show thinking' })).toBeAttached();
-  await page.waitForTimeout(500);
-  expect(await places()).toHaveLength(1);
-});
+for (const [what, by] of [
+  ['stands at the top', 60],
+  ['was touched last', 200],
+] as const) {
+  test(`what ${what} isn’t moved by what comes above it in the same answer`, async ({ page, gallery }) => {
+    await page.setViewportSize({ width: 390, height: 560 });
+    await gallery.open('long-run');
+    await scrollBack(page, by);
+    const question = page.getByText('rm -rf build', { exact: true });
+    if (what === 'was touched last') await question.click();
+    const places = await watchPlaces(question);
+    await page.getByRole('button', { name: 'Go on' }).click();
+    await expect(page.getByRole('button', { name: /thinking$/ })).toBeAttached();
+    await page.waitForTimeout(500);
+    expect(await places()).toHaveLength(1);
+  });
+}
 
 test('what is opened at the end of a chat opens downwards', async ({ page, gallery }) => {
   await gallery.open('long-run');

@@ -245,6 +245,18 @@ describe('approvals', () => {
 describe('the end', () => {
   it('is an error when nothing came of the run that a person could see', () => {
     expect(after([start('todo', 'c'), end('todo', 'c'), ['run.completed']]).status).toBe('error');
+    const refused = end('ui_show', 'c', '{"ok":false}');
+    expect(after([start('ui_show', 'c'), refused, ['run.completed']]).status).toBe('error');
+  });
+
+  it.each([
+    ['ui_show', { card_id: 'a' }],
+    ['ui_update', { card_id: 'a' }],
+    ['connectors', { connect: { id: 'google', need: 'connect' } }],
+  ])('is an answer when all that came of the run is what %s shows', (tool, result) => {
+    const args = { action: 'connect' };
+    const shown = after([start(tool, 'c', args), end(tool, 'c', JSON.stringify(result)), ['run.completed']]);
+    expect(shown.status).toBe('done');
   });
 
   it.each<[JsonRecord, object]>([

@@ -236,7 +236,13 @@ const printedMember = (output: string, name: string): string | undefined =>
 export function snapshotOf({ result }: ToolStep, action: BrowserAction): string | undefined {
   const json = recordOf(result?.json);
   const snapshot = [json.snapshot, recordOf(json.result).snapshot].find(isText);
-  return snapshot ?? (action.kind === 'snapshot' ? result?.text : undefined);
+  if (snapshot) return snapshot;
+  const text = result?.text;
+  // JSON that was cut can't be parsed, but the lines in it can be read.
+  if (result?.partial && text?.includes('"snapshot"')) {
+    return text.replaceAll('\\n', '\n').replaceAll('\\"', '"');
+  }
+  return action.kind === 'snapshot' ? text : undefined;
 }
 
 function pictureOf({ id, result }: ToolStep): Pick<BrowserStepFrame, 'image' | 'imagePath' | 'imageCallId'> {

@@ -4,7 +4,7 @@ import { closeApprovals } from './approval-answers';
 import { emptyAnswer } from './new-turns';
 import { sameOr } from './same-or';
 import { describeTool } from './tool-descriptions';
-import { markStopped, recoverBrowserSteps } from './tool-outcomes';
+import { isShown, markStopped, recoverBrowserSteps } from './tool-outcomes';
 import type { StopCause, ToolStep, Turn, TurnStatus } from './turns';
 
 export const RUN_FAILED_TEXT = {
@@ -32,7 +32,7 @@ export const stopCauseOf = (value: unknown): StopCause | undefined =>
 /** Whether the turn shows more than bookkeeping. */
 export const hasVisibleWork = ({ approvals, steps }: Pick<Turn, 'approvals' | 'steps'>): boolean =>
   Boolean(approvals?.length) ||
-  steps.some(({ name, args, preview }) => !describeTool(name, args, preview).quiet);
+  steps.some((step) => !describeTool(step.name, step.args, step.preview).quiet || isShown(step));
 
 export const settle = (steps: ToolStep[], status: 'done' | 'failed', now: number): ToolStep[] =>
   recoverBrowserSteps(

@@ -6,7 +6,7 @@ import { emptyAnswer, userTurn } from './new-turns';
 import { sameOr } from './same-or';
 import { CLOCK_SLACK_MS, stampMs } from './tool-calls';
 import type { Turn } from './turns';
-import { messageFields, readMessage, type UserMessage } from './user-message';
+import { isElsewhere, messageFields, readMessage, type UserMessage } from './user-message';
 
 /** What the server says of the beginning of a run, in the run's first event and in the state of its chat. */
 export interface RunStart {
@@ -28,11 +28,17 @@ export function visiblePrompt({ user_message }: RunStart): UserMessage | null {
   return isBlank || isInternalPrompt(message.text) ? null : message;
 }
 
+/** Where the message was written, if the server says so. */
+export function deviceOf({ user_message, origin_device }: RunStart): string | undefined {
+  const device = origin_device ?? recordOf(recordOf(user_message).ruvo_origin).deviceId;
+  return typeof device === 'string' && device !== '' ? device : undefined;
+}
+
 /** A message from here, with the name and time that the server gave it. */
-export function namedBy(turn: Turn, { user_message, ts, origin_device }: RunStart): Turn {
-  const { id, ruvo_origin } = recordOf(user_message);
-  const device = origin_device ?? recordOf(ruvo_origin).deviceId;
-  const fromDevice = turn.fromDevice ?? (typeof device === 'string' && device !== '' ? device : undefined);
+export function namedBy(turn: Turn, start: RunStart): Turn {
+  const { user_message, ts } = start;
+  const { id } = recordOf(user_message);
+  const fromDevice = turn.fromDevice ?? deviceOf(start);
   const named = turn.storedId
     ? {}
     : { ...(id != null && { storedId: String(id) }), sentAt: stampMs(ts) ?? turn.sentAt };
@@ -45,7 +51,7 @@ export function alignRunStart(turns: Turn[], runTurnId: string, start: unknown):
   if (!run || !isRecord(begun.user_message)) return turns;
   const others = turns.filter((turn) => turn !== run);
   const prompt = visiblePrompt(begun);
-  if (prompt) return sameOr(turns, promptedTurns(others, run, prompt, begun));
+  if (prompt) return sameOr(turns, promptedTurns(others, run, prompt, begun, turns.indexOf(run) - 1));
   const { text } = readMessage(begun.user_message.content);
   if (isResumePrompt(text)) return sameOr(turns, [...resumedTurns(others), run]);
   return sameOr(turns, [...(isInternalPrompt(text) ? turnsBefore(others, stampMs(begun.ts)) : others), run]);
@@ -72,12 +78,18 @@ function turnsBefore(turns: Turn[], at: number | null): Turn[] {
 }
 
 /** What the run was told since stays behind it, and so does whatever was written later. */
-function promptedTurns(turns: Turn[], run: Turn, message: UserMessage, start: RunStart): Turn[] {
-  const position = positionOfPrompt(turns, message, start);
+function promptedTurns(
+  turns: Turn[],
+  run: Turn,
+  message: UserMessage,
+  start: RunStart,
+  before: number,
+): Turn[] {
+  const position = positionOfPrompt(turns, message, start, before);
   const prompt = turns[position];
   if (!prompt) {
-    const added = { ...userTurn(message.text), ...messageFields(message, null) };
-    return [...turns, namedBy(added, start), run];
+    const added: Turn = { ...userTurn(message.text), ...messageFields(message, null), told: true };
+    return [...turns.slice(0, before + 1), namedBy(added, start), run, ...turns.slice(before + 1)];
   }
   const since = turns.slice(position + 1);
   const next = since.findIndex(({ role, steered }) => role === 'user' && !steered);
@@ -85,17 +97,31 @@ function promptedTurns(turns: Turn[], run: Turn, message: UserMessage, start: Ru
   return [...turns.slice(0, position), namedBy(prompt, start), run, ...kept];
 }
 
-/** Where the message that began the run stands, by its name, or else by its words. -1 when the screen lacks it. */
-function positionOfPrompt(turns: Turn[], message: UserMessage, { user_message, ts }: RunStart): number {
+/**
+ * Where the message that began the run stands, by its name, or else by its words: last, or `before` the run already. -1
+ * when the screen lacks it.
+ */
+function positionOfPrompt(turns: Turn[], message: UserMessage, start: RunStart, before: number): number {
+  const { user_message, ts } = start;
   const { id } = recordOf(user_message);
   const named = id == null ? -1 : turns.findLastIndex(({ storedId }) => storedId === String(id));
   if (named !== -1) return named;
-  const position = turns.findLastIndex((turn) => turn.role === 'user' && !turn.steered);
+  const isPrompt = (turn?: Turn) =>
+    turn?.role === 'user' &&
+    !turn.steered &&
+    saysSame(turn, message) &&
+    !isElsewhere(turn.fromDevice, deviceOf(start));
+  const position = isPrompt(turns[before]) ? before : turns.findLastIndex(isPrompt);
   const last = turns[position];
-  if (!last || !saysSame(last, message)) return -1;
+  if (!last) return -1;
+  // Known from a run itself, it has the time that the server gave it.
+  const time = stampMs(ts);
+  if (last.told && time !== null) return last.sentAt === time ? position : -1;
   // One that waited here for long is as old as it is: it is known by having no other answer.
-  const isAnswered = turns
-    .slice(position + 1)
+  const later = turns.slice(position + 1);
+  const next = later.findIndex(({ role, steered }) => role === 'user' && !steered);
+  const isAnswered = later
+    .slice(0, next === -1 ? undefined : next)
     .some(({ role, status }) => role !== 'user' && status === 'done');
   if (!last.storedId) return isAnswered ? -1 : position;
   const [sentAt, at] = [last.sentAt ?? Number.POSITIVE_INFINITY, stampMs(ts) ?? 0];

@@ -30,7 +30,19 @@ const stored = ({ messages, outcomes }: Recording) => messagesToTurns(messages, 
 /** Without what only one of the two can know. */
 const comparable = (turns: Turn[]) =>
   turns.map(
-    ({ id, storedId, startedAt, endedAt, runAt, sentAt, stopReason, compacted, contextBefore, ...turn }) => ({
+    ({
+      id,
+      storedId,
+      startedAt,
+      endedAt,
+      runAt,
+      sentAt,
+      told,
+      stopReason,
+      compacted,
+      contextBefore,
+      ...turn
+    }) => ({
       ...turn,
       steps: turn.steps.map(({ id, startedAt, endedAt, preview, ...step }) => step),
     }),

@@ -54,6 +54,14 @@ describe('a reload', () => {
     expect(mergeTurns(merged, reloaded)).toBe(merged);
   });
 
+  it('has no say in steps whose results it cuts', () => {
+    const failed = step({ callId: 'c', status: 'failed', result: { json: { exit_code: 2 } } });
+    const seen = [stored('1', answer({ steps: [failed] }))];
+    const result = { text: '{"exit', partial: { sessionId: 's', messageId: '7', bytes: 9 } };
+    const told = [stored('1', answer({ steps: [step({ callId: 'c', result })] }))];
+    expect(mergeTurns(seen, told)).toBe(seen);
+  });
+
   it('never gives one id to two steps', () => {
     const known = [stored('1', answer({ steps: [step({ id: '12.0' })] }))];
     const more = [stored('1', answer({ steps: [step({ id: '11.0' }), step({ id: '12.0' })] }))];

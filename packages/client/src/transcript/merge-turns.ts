@@ -6,7 +6,7 @@ import { newId } from './new-id';
 import { pairCalls } from './pair-calls';
 import { sameOr } from './same-or';
 import type { ToolStep, Turn, TurnAttachment } from './turns';
-import { isSameMessage } from './user-message';
+import { isElsewhere, isSameMessage } from './user-message';
 
 /**
  * The reloaded turns under the ids of those on the screen, and the very same objects where nothing is new.
@@ -61,7 +61,7 @@ function isSameTurn(a: Turn, b: Turn): boolean {
   // An answer is known by its place alone: its text may have grown.
   if (a.role === 'assistant') return true;
   if (a.storedId && b.storedId) return a.storedId === b.storedId;
-  return isSameMessage(a, b);
+  return isSameMessage(a, b) && !isElsewhere(a.fromDevice, b.fromDevice);
 }
 
 /** Whether what is shown are the words of the next answer, and not of this one. */
@@ -120,9 +120,11 @@ function mergeSteps(known: ToolStep[], steps: ToolStep[]): ToolStep[] {
     const before = partners[index];
     if (!before) return step;
     const { id, preview, error, startedAt = step.startedAt } = before;
-    const failed = step.status === 'failed' && error !== undefined;
+    const end = endSeen(step, before);
+    const failed = (end.status ?? step.status) === 'failed' && error !== undefined;
     return sameOr(before, {
       ...step,
+      ...end,
       id,
       preview: preview ?? step.preview,
       startedAt,
@@ -130,6 +132,13 @@ function mergeSteps(known: ToolStep[], steps: ToolStep[]): ToolStep[] {
       ...(failed && { error }),
     });
   });
+}
+
+/** How the step ended, if the history has only part of its result. */
+function endSeen(step: ToolStep, before: ToolStep): Partial<ToolStep> {
+  const { status, stopped, recovered, result = step.result } = before;
+  const isTold = !step.result?.partial || step.stopped || status === 'running';
+  return isTold ? {} : { status, stopped, recovered, result };
 }
 
 /**

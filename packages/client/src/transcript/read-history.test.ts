@@ -60,6 +60,15 @@ describe('a history', () => {
     expect(told(read(shown, messages))).toEqual(expected);
   });
 
+  it('stays whole while the same words are sent again', () => {
+    const [message, live] = [userTurn('Hi'), assistantTurn()];
+    const run = { live, messageId: message.id };
+    const messages = rows('>Hi', 'Hello', '>And?', 'Well, yes.');
+    const all = ['>Hi', 'Hello', '>And?', 'Well, yes.', '>Hi', ' (streaming)'];
+    expect(told(read([message, live], messages, run))).toEqual(all);
+    expect(told(read([...read([], messages), message, live], messages, run))).toEqual(all);
+  });
+
   it('tells what was allowed on other devices, and what this one saw', () => {
     const asked = (requestId: string) => ({
       runId: 'run',

@@ -5,14 +5,15 @@
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import type { StoredApproval } from '../chats/chat-events';
 import { withSettled } from './approval-answers';
-import { type RunStart, visiblePrompt } from './followed-run';
+import { deviceOf, type RunStart, visiblePrompt } from './followed-run';
+import { isSteerRow } from './injected-rows';
 import { knownTurns, mergeTurns } from './merge-turns';
 import { sameOr } from './same-or';
 import { holdsLines } from './steering';
 import { messagesToTurns } from './stored-turns';
 import { stampMs } from './tool-calls';
 import type { MessageRow, RunOutcome, Turn } from './turns';
-import { isSameMessage, readMessage } from './user-message';
+import { isElsewhere, isSameMessage, readMessage } from './user-message';
 
 interface History {
   messages: MessageRow[];
@@ -27,6 +28,8 @@ export interface LiveRun {
   messageId?: string;
   /** How it began, as soon as the server says so. */
   start?: RunStart;
+  /** Nobody hears it: the chat may have gone on since. */
+  missing?: boolean;
 }
 
 interface Known {
@@ -61,9 +64,15 @@ export function readHistory(
   const at = shown.findIndex(({ id }) => id === run.live.id);
   const isAnswer = run.messageId !== undefined || (run.start && visiblePrompt(run.start));
   const message = isAnswer ? shown[at - 1] : undefined;
-  const earlier = rowsBeforeRun(messages, run.start, message);
+  // One that the screen has already is another message, whatever it says.
+  const known = new Set(shown.slice(0, at).map((turn) => (turn === message ? undefined : turn.storedId)));
+  const earlier = rowsBeforeRun(messages, run, message, known);
   const own = new Set(messages.slice(earlier.length).map(({ id }) => String(id)));
-  const before = shown.slice(0, at).filter(({ storedId }) => !storedId || !own.has(storedId));
+  // What the history lacks must not be taken for an earlier message of the same words.
+  const isLacking = (turn: Turn) => turn === message && earlier === messages;
+  const before = shown
+    .slice(0, at)
+    .filter((turn) => !isLacking(turn) && (!turn.storedId || !own.has(turn.storedId)));
   const turns = merged(before, earlier);
   const isThere = !message || turns.some(({ id }) => id === message.id);
   return sameOr(shown, [...turns, ...(isThere ? [] : [message]), ...shown.slice(at)]);
@@ -75,18 +84,32 @@ export function isAhead(turns: Turn[], rows: MessageRow[]): boolean {
   return turns.some(({ storedId, status }) => status === 'done' && !ids.has(storedId ?? ''));
 }
 
-/** The rows up to the message that began the run. The live turn tells the others, and more. */
-function rowsBeforeRun(rows: MessageRow[], start: RunStart = {}, message?: Turn): MessageRow[] {
+/**
+ * The rows up to the message that began the run: the live turn tells the others, and more. The very same when they don't have
+ * that message yet.
+ */
+function rowsBeforeRun(
+  rows: MessageRow[],
+  { start = {}, missing }: LiveRun,
+  message: Turn | undefined,
+  known: Set<string | undefined>,
+): MessageRow[] {
   const { id } = recordOf(start.user_message);
   const named = id == null ? -1 : rows.findLastIndex((row) => String(row.id) === String(id));
   if (named !== -1) return rows.slice(0, named + 1);
   // Both times are the server's.
   const at = stampMs(start.ts);
   if (at !== null) return rows.filter(({ timestamp }) => (stampMs(timestamp) ?? at) <= at);
-  const isMessage = ({ role, content }: MessageRow) =>
-    role === 'user' && message !== undefined && isSameMessage(message, readMessage(content));
-  const said = rows.findLastIndex(isMessage);
-  return said === -1 ? rows : rows.slice(0, said + 1);
+  const isMessage = (row?: MessageRow) =>
+    message !== undefined &&
+    row !== undefined &&
+    !known.has(String(row.id)) &&
+    !isElsewhere(message.fromDevice, deviceOf({ user_message: row })) &&
+    isSameMessage(message, readMessage(row.content));
+  const place = rows.findLastIndex(
+    (row) => row.role === 'user' && !isSteerRow(row) && (!missing || isMessage(row)),
+  );
+  return isMessage(rows[place]) ? rows.slice(0, place + 1) : rows;
 }
 
 /** What the history can't hold yet. All these times are the server's. */
@@ -96,7 +119,11 @@ function newerThan(turns: Turn[], rows: MessageRow[]): Turn[] {
     ({ runAt, storedId, sentAt }) =>
       (runAt !== undefined && runAt >= last) || (storedId && sentAt !== undefined && sentAt > last),
   );
-  return from === -1 ? [] : turns.slice(from);
+  if (from === -1) return [];
+  // So is the message that the run answers, though it may have no name yet.
+  const [before, { runAt = 0 } = {}] = turns.slice(Math.max(0, from - 1));
+  const isBegun = from > 0 && before?.role === 'user' && !before.storedId && runAt > last;
+  return turns.slice(isBegun ? from - 1 : from);
 }
 
 /** A message and everything that was answered to it, and told to its run. Nobody wrote what begins without one. */
@@ -142,7 +169,8 @@ function withStored(
   const hasGoneOn = places.at(-1) === -1 && isLater;
   const since = hasGoneOn ? [] : seen.slice(Math.max(...places) + 1);
   const kept = [...since, ...exchangesOf(newer)].filter(({ message }) => {
-    if (message?.storedId) return !settled;
+    if (settled && (message?.storedId || message?.told)) return false;
+    if (message?.storedId) return true;
     // It was sent long ago, and stood last here because nobody knew that it had arrived.
     return !told.some((other, index) => places[index] === -1 && saysSame(other.message, message));
   });
@@ -157,9 +185,9 @@ const saysSame = (a?: Turn, b?: Turn) => a !== undefined && b !== undefined && i
 /** Whether the history, at its end, has less of an answer than people have seen. */
 function lacks(told: Turn[], seen: Turn[]): boolean {
   if (told.length === 0) return seen.some((turn) => turn.text || turn.steps.length > 0 || isEnding(turn));
-  const isSettled = told.some(
-    ({ status, notice, stopReason }) => status === 'error' || notice || stopReason?.kind === 'user',
-  );
+  // An answer that was cut off, and then went on, may go on.
+  const { status, notice, stopReason } = told.at(-1) ?? {};
+  const isSettled = status === 'error' || notice || stopReason?.kind === 'user';
   const [toldText, seenText] = [wordsOf(told), wordsOf(seen)];
   const isUntold = (turn: Turn) => turn.steered && !told.some(({ text }) => holdsLines(text, turn.text));
   const isMore = seenText.length > toldText.length || seen.some(isUntold);

@@ -44,6 +44,29 @@ describe('when a run ends', () => {
       'other delivered',
     ]);
   });
+
+  it('what it read stays beside one of the same words of which nobody knows', () => {
+    const list = [item('ok', 'delivered'), item('ok', 'sending'), item('look', 'delivered')];
+    expect(told(steersAfterTurn(list, 's'))).toEqual(['ok queued unsure', 'ok queued unsure']);
+    expect(
+      told(steersAfterTurn([item('ok', 'queued', { unsure: true }), item('ok', 'delivered')], 's')),
+    ).toEqual(['ok queued unsure', 'ok queued unsure']);
+    const later = [item('ok', 'sending'), item('ok', 'delivered')];
+    expect(told(steersAfterTurn(later, 's', 'ok'))).toEqual(['ok queued unsure', 'ok queued']);
+  });
+});
+
+it.each([
+  ['part of another', ['look at the ok one'], ['ok'], 1],
+  ['one line of what the server put together', ['look\nok'], ['ok'], 0],
+  ['said twice and read once', ['ok'], ['ok', 'ok'], 1],
+  ['said twice and read twice', ['ok', 'ok'], ['ok', 'ok'], 0],
+])('sends as many messages as no run has read: %s', (_, read, given, sent) => {
+  const rows = read.map((content) => ({ role: 'user', display_kind: 'steer', content }));
+  const left = given.map((text) => ({ text }));
+  let posted = 0;
+  for (let next = left.shift(); next; next = left.shift()) if (!steerArrived(rows, next, left)) posted += 1;
+  expect(posted).toBe(sent);
 });
 
 describe('when the user stops a run', () => {
@@ -91,6 +114,8 @@ it('finds in the history whether a run took a message', () => {
   expect(steerArrived([row], sent)).toBe(true);
   expect(steerArrived([{ ...row, display_kind: null }], sent)).toBe(false);
   expect(steerArrived([{ ...row, timestamp: 1_789_999_900 }], sent)).toBe(false);
+  const [marks, end] = ['[OUT-OF-BAND USER MESSAGE, read it now]', '[/OUT-OF-BAND USER MESSAGE]'];
+  expect(steerArrived([{ ...row, content: `${marks}\nGo left\n${end}` }], sent)).toBe(true);
   const reply = (content: string) => ({ role: 'assistant', content });
   expect(steerAnswered([row, reply('Operation interrupted: x'), reply('Left it is')], 'Go left')).toBe(true);
   expect(steerAnswered([row, { role: 'user', content: 'Hi' }, reply('Hello')], 'Go left')).toBe(false);

@@ -2,8 +2,8 @@
 
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { oneLine } from '@ruvo/protocol/values/one-line';
-import { isSteerRow } from './injected-rows';
-import { isInterruptStandIn, isOutOfBand } from './markers';
+import { injectedUserRows, isSteerRow } from './injected-rows';
+import { isInterruptStandIn, isOutOfBand, stripProtocolMarkers } from './markers';
 import { userTurn } from './new-turns';
 import { joinedText, stampMs } from './tool-calls';
 import type { MessageRow, Turn } from './turns';
@@ -100,16 +100,24 @@ export const canSendNow = ({ state }: SteerItem): boolean =>
  */
 export function steersAfterTurn(list: SteerItem[], sessionId: string, pending?: string | null): SteerItem[] {
   let unread = pending ?? '';
+  const isUnread = ({ text }: SteerItem) => {
+    const others = withoutLines(unread, text);
+    unread = others ?? unread;
+    return others !== null;
+  };
+  const given = list.filter((item) => item.sessionId === sessionId && unheard(item) !== item);
+  const hasReached = ({ state }: SteerItem) => state === 'delivered';
+  // Another one of the same words may still be on its way: what has surely reached the run is looked for first.
+  const inOrder = [...given.filter(hasReached), ...given.filter((item) => !hasReached(item))];
+  const back = new Set(inOrder.filter(isUnread));
+  const isUnclear = (item: SteerItem) =>
+    item.unsure || (given.includes(item) && !hasReached(item) && !back.has(item));
   const settled = list.flatMap((item): SteerItem[] => {
-    if (item.sessionId !== sessionId || item.state === 'queued' || item.state === 'held') return [item];
-    const queued: SteerItem = { ...item, state: 'queued' };
-    const others = withoutLines(unread, item.text);
-    if (others !== null) {
-      unread = others;
-      return [queued];
-    }
-    const wasRead = item.state === 'delivered';
-    return wasRead ? [] : [{ ...queued, unsure: true }];
+    if (!given.includes(item)) return [item];
+    if (back.has(item)) return [{ ...item, state: 'queued' }];
+    // What was read goes, unless it would then be taken for another of the same words, of which nobody knows.
+    const isDoubted = list.some((other) => isUnclear(other) && holdsLines(item.text, other.text));
+    return hasReached(item) && !isDoubted ? [] : [unheard(item)];
   });
   const goesFirst = (item: SteerItem) => item.sessionId === sessionId && item.now === true;
   return [...settled.filter(goesFirst), ...settled.filter((item) => !goesFirst(item))];
@@ -151,32 +159,67 @@ export const unheard = <Item extends Steering>(item: Item): Item =>
 const wasGiven = (row: MessageRow) =>
   row.role === 'user' && (isSteerRow(row) || isOutOfBand(joinedText(row.content)));
 
-/** Whether its run has read the message: then the history holds it, and it must not be sent again. */
-export function steerArrived(
-  rows: MessageRow[],
-  { text, runAt = 0 }: Pick<SteerItem, 'text' | 'runAt'>,
-): boolean {
-  const said = oneLine(text);
-  return rows.some(
-    (row) =>
-      (stampMs(row.timestamp) ?? runAt) >= runAt &&
-      wasGiven(row) &&
-      oneLine(joinedText(row.content)).includes(said),
-  );
+type Given = Pick<SteerItem, 'text' | 'runAt'>;
+
+/** A message of the user in the history. */
+interface Said {
+  text: string;
+  at?: number | null;
+  /** It was for the run that went on, and didn't begin one. */
+  steered: boolean;
+}
+
+/** Its lines as they can be compared: the server may have put marks around them. */
+const plain = (text: string) =>
+  stripProtocolMarkers(text).split('\n').map(oneLine).filter(Boolean).join('\n');
+
+function timesIn(text: string, lines: string): number {
+  const rest = withoutLines(text, lines);
+  return rest === null ? 0 : 1 + timesIn(rest, lines);
+}
+
+/** What the run that began then has read; of all runs when nobody knows. */
+function readSince(said: Said[], runAt?: number): Said[] {
+  if (runAt === undefined) return said.filter(({ steered }) => steered);
+  const prompt = said.findLastIndex(({ steered, at }) => !steered && (at ?? runAt) <= runAt);
+  const later = said.slice(prompt + 1);
+  const next = later.findIndex(({ steered }) => !steered);
+  return later.slice(0, next === -1 ? undefined : next).filter(({ at }) => (at ?? runAt) >= runAt);
+}
+
+/** Each time that the lines were read stands for one message: first for the others that runs were given. */
+function isAmong(said: Said[], message: Given, others: Given[]): boolean {
+  const lines = plain(message.text);
+  const times = new Map(said.map((one) => [one, timesIn(plain(one.text), lines)]));
+  const take = ({ runAt }: Given) => {
+    const one = readSince(said, runAt).find((read) => times.get(read));
+    if (one) times.set(one, (times.get(one) ?? 0) - 1);
+    return one !== undefined;
+  };
+  for (const other of others) if (holdsLines(plain(other.text), lines)) take(other);
+  return take(message);
+}
+
+/**
+ * Whether its run has read the message: then the history holds it, and it must not be sent again. `others`: what runs may
+ * have read as well.
+ */
+export function steerArrived(rows: MessageRow[], message: Given, others: Given[] = []): boolean {
+  const injected = injectedUserRows(rows);
+  const said = rows.flatMap((row, place): Said[] => {
+    const steered = wasGiven(row);
+    if (row.role !== 'user' || (!steered && injected.has(place))) return [];
+    return [{ text: joinedText(row.content), at: stampMs(row.timestamp), steered }];
+  });
+  return isAmong(said, message, others);
 }
 
 /** The same, by the turns of the conversation. */
-export const isSteerShown = (
-  turns: Turn[],
-  { text, runAt = 0 }: Pick<SteerItem, 'text' | 'runAt'>,
-): boolean =>
-  turns.some(
-    (turn) =>
-      turn.steered &&
-      turn.storedId &&
-      (turn.sentAt ?? runAt) >= runAt &&
-      oneLine(turn.text).includes(oneLine(text)),
-  );
+export function isSteerShown(turns: Turn[], message: Given, others: Given[] = []): boolean {
+  const told = turns.filter(({ role, storedId }) => role === 'user' && storedId);
+  const said = told.map(({ text, sentAt, steered = false }): Said => ({ text, at: sentAt, steered }));
+  return isAmong(said, message, others);
+}
 
 /** Whether the assistant answered after it read a steering text. */
 export function steerAnswered(rows: MessageRow[], text: string): boolean {

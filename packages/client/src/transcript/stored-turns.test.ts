@@ -54,6 +54,11 @@ describe('stored rows', () => {
       ['user: Hi', calls('One.', 'c'), result('c', 'Stopped: no time.')],
       [{}, { status: 'stopped', stopReason: { text: 'no time' }, steps: [{ status: 'done' }] }],
     ],
+    [
+      'a card that says it all',
+      ['user: Hi', { role: 'assistant', tool_calls: [{ id: 'c', name: 'ui_show' }] }, result('c', '{}')],
+      [{}, { status: 'done', text: '' }],
+    ],
     ['an empty answer', ['user: Hi', 'assistant: (empty)'], [{}, { status: 'error', text: '' }]],
     [
       'a reply that was broken off',

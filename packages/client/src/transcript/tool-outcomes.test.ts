@@ -5,8 +5,9 @@ import {
   markStopped,
   recoverBrowserSteps,
   settleStored,
+  withWhole,
 } from './tool-outcomes';
-import { parseToolResult } from './tool-results';
+import { type PartialOutput, parseToolResult } from './tool-results';
 import type { MessageRow, ToolStep } from './turns';
 
 const step = (fields: Partial<ToolStep> = {}): ToolStep => ({
@@ -52,6 +53,26 @@ describe('results from stored rows', () => {
     expect(texts(batch('x', 'y'))).toEqual(Array(3).fill(['x', 'y']));
     const envelope = { _multimodal: true, content: [{ type: 'text', text: 'x' }] };
     expect(texts(batch(envelope, { result: envelope }, 3))).toEqual(['x', 'x', '3']);
+  });
+
+  it('that are cut tell nothing before they are whole', () => {
+    const cut = (name: string, content: string): MessageRow[] => [
+      { role: 'assistant', tool_calls: [{ id: 'c1', name, arguments: { calls: [{}, {}] } }] },
+      { id: 7, session_id: 's', role: 'tool', tool_call_id: 'c1', content, ruvo_output: { truncated: true } },
+    ];
+    const outputs = (whole: string) => (part: PartialOutput) =>
+      part.messageId === '7' ? parseToolResult(whole) : undefined;
+    const command = attachResults([step({ callId: 'c1' })], cut('terminal', 'Error: one of many'));
+    expect(command).toMatchObject([{ status: 'done', result: { partial: { messageId: '7' } } }]);
+    expect(withWhole(command, () => undefined)).toEqual(command);
+    expect(withWhole(command, outputs('{"exit_code":0}'))).toMatchObject([{ status: 'done' }]);
+    expect(withWhole(command, outputs('{"exit_code":2}'))).toMatchObject([{ status: 'failed' }]);
+
+    const shared = attachResults(steps.slice(1), cut('tool_call', '["x","Err'));
+    expect(withWhole(shared, outputs('["x","Error: y"]'))).toMatchObject([
+      { status: 'done', result: { text: 'x' } },
+      { status: 'failed', result: { text: 'Error: y' } },
+    ]);
   });
 
   it('go to the steps with their ids first, whatever the order', () => {

@@ -1,5 +1,7 @@
 // Joins tool calls with their results, and decides what became of calls that never got one.
 
+import { connectAskOf } from '@ruvo/protocol/connections/connect-ask';
+import { isUiCall } from '@ruvo/protocol/live-cards/fold-cards';
 import { isPlainRecord, isRecord, isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { browserAction } from './browser-steps';
 import { newId } from './new-id';
@@ -9,6 +11,7 @@ import { isInternalTool } from './tool-descriptions';
 import {
   isCancelledResult,
   jsonResult,
+  type PartialOutput,
   parseToolResult,
   partialOf,
   type ToolResult,
@@ -20,6 +23,8 @@ import type { MessageRow, RunOutcome, StoppedCall, ToolStep } from './turns';
 const STOP_WINDOW_MS = 3000;
 
 export function isFailedResult(result: ToolResult): boolean {
+  // The part that is missing may say otherwise.
+  if (result.partial) return false;
   if (result.ok === false || isCancelledResult(result) || exitFailed(result)) return true;
   return (
     result.ok === undefined && /^\s*(?:Error:|Traceback \(most recent call last\))/.test(result.text ?? '')
@@ -99,13 +104,33 @@ function addResult(calls: AnsweredCall[], first: number, row: MessageRow): void 
   if (group.length === 0) return;
   const partial = partialOf(row);
   const result = parseToolResult(row.content);
-  if (partial) result.partial = partial;
-  const results = group.length > 1 ? batchResults(result, group.length) : null;
+  const { length: count } = group;
   const endedAt = stampMs(row.timestamp) ?? undefined;
   group.forEach((call, index) => {
-    call.result = results?.[index] ?? result;
+    call.result = partial
+      ? { ...result, partial: { ...partial, ...(count > 1 && { call: { index, count } }) } }
+      : shareOf(result, index, count);
     call.endedAt = endedAt;
   });
+}
+
+/** What a batch returned to one of its calls. */
+const shareOf = (result: ToolResult, index: number, count: number): ToolResult =>
+  (count > 1 && batchResults(result, count)?.[index]) || result;
+
+/** The steps with all of what the history has cut, as far as `wholeOf` knows it. */
+export function withWhole(
+  steps: ToolStep[],
+  wholeOf: (part: PartialOutput) => ToolResult | undefined,
+): ToolStep[] {
+  return recoverBrowserSteps(
+    steps.map((step) => {
+      const part = step.result?.partial;
+      const whole = part && wholeOf(part);
+      const { index, count } = part?.call ?? { index: 0, count: 1 };
+      return whole ? withResult(step, shareOf(whole, index, count)) : step;
+    }),
+  );
 }
 
 /** The steps with what the rows know of their calls: arguments, results, ends. */
@@ -150,6 +175,7 @@ export const storedSteps = (
 
 /** The result decides whether the step failed, except for one that was cut short. */
 export function withResult(step: ToolStep, result: ToolResult): ToolStep {
+  if (result.partial && step.result) return step;
   const { progress, error, ...rest } = step;
   const ended = step.status === 'running' ? 'done' : step.status;
   const status = isFailedResult(result) ? 'failed' : ended;
@@ -168,6 +194,10 @@ function tells({ text, json }: ToolResult, error: string): boolean {
     (value) => typeof value === 'string' && value.includes(error),
   );
 }
+
+/** Whether the call has drawn or changed a card, or asks to connect a service. Nobody has to say more then. */
+export const isShown = ({ name, status, result }: ToolStep): boolean =>
+  (isUiCall(name) && status === 'done') || connectAskOf(result?.json) !== null;
 
 const inCloudBrowser = ({ name }: ToolStep) => browserAction(name)?.where === 'cloud';
 
@@ -228,7 +258,8 @@ export function settleStored(
     return { ...step, status: 'failed', stopped: true, endedAt: end };
   });
   const lastStep = steps.at(-1);
-  const cutOff = lastStep !== undefined && isLast(lastStep) && awaitsModel(transcript.at(-1));
+  const isOpen = lastStep !== undefined && isLast(lastStep) && !isShown(lastStep);
+  const cutOff = isOpen && awaitsModel(transcript.at(-1));
   return { calls, interrupted: interrupted || cutOff };
 }
 

@@ -30,11 +30,13 @@ export interface ToolResult {
   partial?: PartialOutput;
 }
 
-/** The server keeps only part of the output; the whole can be fetched. */
-interface PartialOutput {
+/** The history has only part of the output; the whole can be fetched. */
+export interface PartialOutput {
   sessionId: string;
   messageId: string;
   bytes: number;
+  /** Which of a batch's calls it is for: they share the output. */
+  call?: { index: number; count: number };
 }
 
 export interface TerminalOutput {

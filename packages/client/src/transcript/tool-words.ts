@@ -127,6 +127,7 @@ const ENTRIES: Entry[] = [
   ...words('search', 'search', [
     ['web_search', 'Searching the web', 'Searched the web', query],
     ['media_search', 'Searching for media', 'Searched for media', query],
+    ['marketplace_search', 'Searching marketplaces', 'Searched marketplaces', query],
   ]),
   ...words('web', 'globe', [
     ['web_extract web_fetch', 'Reading', 'Read', page],

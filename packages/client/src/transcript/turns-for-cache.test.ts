@@ -84,7 +84,10 @@ it('hides what fields for secrets got, wherever that can be told', () => {
     step('browser_snapshot', {}, '{"snapshot":"textbox \\"Contraseña\\" [ref=e4]"}'),
     step('browser_type', typed),
   ]);
-  const shown = [...inAnyTurn, ...onItsWayOut, ...inScripts, ...inSpanish];
+  const whole = '{"snapshot":"textbox \\"Name\\" [ref=e3]\\ntextbox \\"Password\\" [ref=e4]\\nlink';
+  const cut = { ...parseToolResult(whole), partial: { sessionId: 's', messageId: '7', bytes: 9 } };
+  const onLongPages = withoutTypedSecrets([{ ...look, result: cut }, step('browser_type', typed)]);
+  const shown = [...inAnyTurn, ...onItsWayOut, ...inScripts, ...inSpanish, ...onLongPages];
   expect(JSON.stringify(shown.map(({ args, result }) => [args, result]))).not.toMatch(/hunter2|123|ab\(c/);
 });
 

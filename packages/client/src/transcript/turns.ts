@@ -36,6 +36,8 @@ export interface Turn {
   attachments?: TurnAttachment[];
   /** The device that sent the message. */
   fromDevice?: string;
+  /** The message is known from the run that answers it: its place in the history isn't. */
+  told?: true;
   /** The message was for the run that went on. */
   steered?: true;
   contextBefore?: ContextMark;

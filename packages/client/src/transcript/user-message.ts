@@ -35,6 +35,10 @@ export function isSameMessage(a: Said, b: Said): boolean {
   return a.text.trim() === b.text.trim() && files(a) === files(b);
 }
 
+/** Whether both were written on devices that are known, and not on the same one. */
+export const isElsewhere = (device?: string, other?: string): boolean =>
+  device !== undefined && other !== undefined && device !== other;
+
 /** The fields that a turn has only when its message gives them. */
 export const messageFields = (
   { attachments, contextBefore }: UserMessage,

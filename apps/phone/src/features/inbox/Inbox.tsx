@@ -22,8 +22,9 @@ import { colors, space, type } from '#/design/theme';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
 import { useLastExpiry } from '#/features/payments/expiry';
 import { relTime } from '#/i18n/ages';
-import { joined } from '#/i18n/joined';
+import { comma, joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
+import { serviceName } from '#/i18n/service-name';
 import { useStore } from '#/state/account/account-store';
 import { attentionConnections, waitingChats } from '#/state/account/selectors';
 import {
@@ -37,6 +38,7 @@ import {
 } from '#/state/lifecycle/account-loads';
 import { reviewNodeApproval } from '#/state/lifecycle/node-approvals';
 import { useClassInvites } from './class-invites';
+import { failedLists } from './failed-lists';
 import { HandedPage } from './HandedPage';
 import { InboxCard } from './InboxCard';
 import { InviteCard } from './InviteCard';
@@ -58,7 +60,8 @@ export function Inbox() {
   const { scrolled, scrollProps } = useScrolled();
   const classes = useClassInvites();
   const invites = classes.invites ?? [];
-  const failure = useStore(({ failures }) => FIELDS.map((field) => failures[field]).find(Boolean));
+  const failures = useStore((state) => state.failures);
+  const problem = failedLists(failures, classes.error);
   const isLoaded = useStore((state) => state.connections !== null && state.sessionsLoaded);
   const [isAsked, setAsked] = useState(false);
   useEffect(() => {
@@ -71,7 +74,6 @@ export function Inbox() {
   const isEmpty = [chats, pages, approvals, payments, requests, invites, connections].every(
     ({ length }) => length === 0,
   );
-  const problem = failure ?? classes.error;
   const isKnown = isAsked && isLoaded && classes.invites !== null;
   const isSlow = useHeld(isEmpty && !isKnown && !problem, PATIENCE_MS);
   return (
@@ -84,7 +86,7 @@ export function Inbox() {
         contentContainerStyle={styles.page}
       >
         <PageTitle title="Inbox" lead={isEmpty ? undefined : 'Things that need you.'} />
-        <FailureBar failure={problem ?? undefined} onRetry={() => void refresh()} />
+        <FailureBar failure={problem} onRetry={() => void refresh()} />
         {isEmpty && isKnown && !problem ? (
           <Empty
             icon="checkmark-done-outline"
@@ -159,18 +161,18 @@ export function Inbox() {
               index={index}
               icon="alert-circle-outline"
               color={colors.warnText}
-              title={verbatim(trf('Reconnect {name}', { name: tr(name) }))}
+              title={verbatim(trf('Reconnect {name}', { name: serviceName({ id, name }) }))}
               actions={[
                 {
                   kind: 'secondary',
                   title: 'Reconnect',
-                  accessibilityLabel: speak('Reconnect', name),
+                  accessibilityLabel: speak('Reconnect', verbatim(serviceName({ id, name }))),
                   onPress: () => goToPlace({ pathname: '/connections', params: { focus: id } }),
                 },
               ]}
             >
               <Text style={type.body}>
-                {verbatim((unlocks ?? []).map((unlock) => tr(unlock)).join(', '))}
+                {verbatim((unlocks ?? []).map((unlock) => tr(unlock)).join(comma()))}
               </Text>
             </InboxCard>
           ))}
@@ -190,17 +192,6 @@ export function Inbox() {
 
 /** Mostly nothing waits, and that is soon known. */
 const PATIENCE_MS = 600;
-
-/** Those that tell what waits. */
-const FIELDS = [
-  'sessions',
-  'needsYou',
-  'handedPages',
-  'credentialRequests',
-  'payments',
-  'connections',
-  'nodeApprovals',
-] as const;
 
 /** They are asked for anew whenever somebody looks. */
 const LISTS = [refreshInbox, refreshNeedsYou, refreshHandedPages, refreshNodeApprovals];

@@ -4,11 +4,13 @@ import { forgetChangeWork } from './changes/change-work';
 import { forgetDiffs } from './changes/diffs';
 import { forgetSharings } from './results/location/share-location';
 import { forgetCardWork } from './results/time/card-work';
+import { forgetOutputs } from './steps/whole-results';
 
 export function enrolThread() {
   onSignOut(function forgetResults() {
     forgetChangeWork();
     forgetDiffs();
+    forgetOutputs();
     forgetSharings();
     forgetCardWork();
   });

@@ -43,6 +43,15 @@ const SPECIMENS = Object.entries({
     map(SAMPLE_RIDE),
     map({
       card: {
+        ...SAMPLE_RIDE.card,
+        legs: SAMPLE_RIDE.card.legs.map((leg) => ({
+          ...leg,
+          depart: 'Friday 21 August, 08:15 from platform 12',
+        })),
+      },
+    }),
+    map({
+      card: {
         ...SAMPLE_WALK.card,
         line: [],
         steps: [],

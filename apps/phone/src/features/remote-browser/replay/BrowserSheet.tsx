@@ -16,6 +16,7 @@ import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useResolvedShots } from '#/features/files/shots/useResolvedShots';
 import { sheetShowsPage } from '#/features/remote-browser/browser-rules';
+import { useWholeResults } from '#/features/thread/steps/whole-results';
 import { tr, trf } from '#/i18n/lookup';
 import { ActionRow } from './ActionRow';
 import { AddressBar } from './AddressBar';
@@ -35,8 +36,10 @@ interface BrowserSheetProps {
 
 /** What the assistant did in a browser, step by step. It also serves when that browser is long gone. */
 export function BrowserSheet({ open, onClose, calls, focusId, live }: BrowserSheetProps) {
+  // Pictures make results long.
+  const { steps: whole } = useWholeResults(calls, () => open);
   const steps = useResolvedShots(
-    useMemo(() => browserFrames(calls), [calls]),
+    useMemo(() => browserFrames(whole), [whole]),
     live,
   );
   const ids = steps.map(({ callId }) => callId);

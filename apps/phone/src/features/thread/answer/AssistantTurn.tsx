@@ -24,7 +24,6 @@ import { TurnStatus } from '#/features/thread/status/TurnStatus';
 import { AnswerMenu } from './AnswerMenu';
 import { ErrorBox } from './ErrorBox';
 import { Footer } from './Footer';
-import { TurnHead } from './TurnHead';
 import { TurnParts } from './TurnParts';
 import { turnSlots } from './turn-slots';
 import { useIsWhole, useRevealed } from './useSmoothText';
@@ -73,7 +72,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
     <Animated.View entering={entrance}>
       <Speaker name="Ruvo" />
       <HoldArea delay={450} onHold={canAct ? holdForMenu : undefined} style={styles.turn}>
-        <TurnHead t={t} live={live}>
+        <View style={styles.head}>
           <View style={styles.first}>
             <View style={styles.status}>
               <TurnStatus t={t} stepRuns={live && ownSteps.some((step) => step.status === 'running')} />
@@ -81,15 +80,8 @@ export function AssistantTurn(props: AssistantTurnProps) {
             {props.corner}
           </View>
           <PlanCard items={plan} live={live} />
-          {thinking ? (
-            <ThinkingPanel
-              id={id}
-              text={thinking}
-              live={live && t.thinkingLive === true}
-              followed={text !== '' || steps.length > 0}
-            />
-          ) : null}
-        </TurnHead>
+          {thinking ? <ThinkingPanel id={id} text={thinking} live={live && t.thinkingLive === true} /> : null}
+        </View>
         <TurnParts
           t={t}
           revealed={revealed}
@@ -126,6 +118,7 @@ export function AssistantTurn(props: AssistantTurnProps) {
 
 const styles = StyleSheet.create({
   turn: { gap: space(3) },
+  head: { gap: space(2) },
   first: { flexDirection: 'row', alignItems: 'center', gap: space(3) },
   status: { flex: 1 },
 });

@@ -1,10 +1,11 @@
 import type { AskedPayments } from '@ruvo/client/payments/place-payments';
 import { turnParts } from '@ruvo/client/transcript/turn-views';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
-import { Fragment, type ReactNode, useMemo } from 'react';
+import { Fragment, type ReactNode, use, useLayoutEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
+import { SightContext } from '#/features/thread/list/sight';
 import { StepsPart } from './StepsPart';
 import { turnSlots } from './turn-slots';
 import { type Revealed, useSmoothText } from './useSmoothText';
@@ -26,6 +27,8 @@ export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowse
   const live = t.status === 'streaming';
   const cutOff = t.status === 'stopped' || t.status === 'error';
   const shownText = useSmoothText(revealed, t.text);
+  const sight = use(SightContext);
+  useLayoutEffect(() => sight?.hold());
   const parts = useMemo(() => {
     // A step comes once the text before it has.
     const isReached = ({ textOffset }: ToolStep) => textOffset <= shownText.length;

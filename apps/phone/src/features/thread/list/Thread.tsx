@@ -4,6 +4,7 @@ import {
   type Ref,
   useCallback,
   useImperativeHandle,
+  useLayoutEffect,
   useMemo,
   useRef,
   useState,
@@ -14,9 +15,9 @@ import { BeforeOpening } from '#/design/buttons/before-opening';
 import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
 import { OnFieldFocus } from '#/design/fields/field-focus';
 import { space } from '#/design/theme';
-import { OnHeadChange, useHeadChanges } from './head-changes';
 import { JumpToLatest } from './JumpToLatest';
 import type { ListHandle } from './list-props';
+import { Sight, SightContext } from './sight';
 import { TurnList } from './TurnList';
 import { useFieldInSight } from './useFieldInSight';
 import { useNewQuestions } from './useNewQuestions';
@@ -54,10 +55,21 @@ export function Thread(props: ThreadProps) {
   );
   useImperativeHandle(ref, () => ({ toEnd }), [toEnd]);
   useNewQuestions(turns, list, toEnd);
-  const holdStill = useCallback(() => list?.cancelScroll(), [list]);
-  const onHeadChange = useHeadChanges(list);
   const aboveKeyboard = useShrunkByKeyboard();
   const thread = useRef<View>(null);
+  const [sight] = useState(() => new Sight(thread));
+  const holdStill = useCallback(
+    (at?: number) => {
+      list?.cancelScroll();
+      // In a short chat everybody is at the end, and would be taken along with it as soon as it grows.
+      list?.anchorVisibleContent();
+      if (at !== undefined) sight.look(at);
+    },
+    [list, sight],
+  );
+  useLayoutEffect(() => {
+    sight.list = list;
+  }, [sight, list]);
   const showField = useFieldInSight(thread, list);
 
   const asking = askingTurns(turns).join(' ');
@@ -70,9 +82,17 @@ export function Thread(props: ThreadProps) {
     [render],
   );
   return (
-    <View ref={thread} collapsable={false} style={styles.thread}>
+    <View
+      ref={thread}
+      collapsable={false}
+      onStartShouldSetResponderCapture={({ nativeEvent }) => {
+        sight.look(nativeEvent.pageY);
+        return false;
+      }}
+      style={styles.thread}
+    >
       <BeforeOpening value={holdStill}>
-        <OnHeadChange value={onHeadChange}>
+        <SightContext value={sight}>
           <OnFieldFocus value={showField}>
             {/* It is there before the first turn: a list that comes later wouldn't know of a keyboard that is up. */}
             <TurnList
@@ -80,11 +100,13 @@ export function Thread(props: ThreadProps) {
               data={turns}
               renderItem={renderItem}
               alwaysRender={alwaysRender}
+              onItemSizeChanged={sight.onSize}
+              onScroll={sight.onScroll}
               footer={footer && <View style={styles.turn}>{footer}</View>}
               testID={testID}
             />
           </OnFieldFocus>
-        </OnHeadChange>
+        </SightContext>
       </BeforeOpening>
       {turns.length === 0 ? (
         <Animated.View style={[StyleSheet.absoluteFill, aboveKeyboard]}>{empty}</Animated.View>

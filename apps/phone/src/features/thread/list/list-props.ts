@@ -5,10 +5,18 @@ import { space } from '#/design/theme';
 
 export type ListHandle = Pick<
   LegendListRef,
-  'getState' | 'scrollToEnd' | 'scrollToOffset' | 'cancelScroll' | 'setVisibleContentAnchorOffset'
+  | 'anchorVisibleContent'
+  | 'cancelScroll'
+  | 'getState'
+  | 'scrollToEnd'
+  | 'scrollToOffset'
+  | 'setVisibleContentAnchorOffset'
 >;
 
-export interface TurnListProps extends Required<Pick<LegendListProps<Turn>, 'renderItem' | 'alwaysRender'>> {
+export interface TurnListProps
+  extends Required<
+    Pick<LegendListProps<Turn>, 'renderItem' | 'alwaysRender' | 'onItemSizeChanged' | 'onScroll'>
+  > {
   data: Turn[];
   footer?: ReactElement;
   testID?: string;

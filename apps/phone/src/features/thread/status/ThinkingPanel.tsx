@@ -22,16 +22,14 @@ interface ThinkingPanelProps {
   text: string;
   /** Reasoning arrives now. */
   live: boolean;
-  /** Something stands below it: what is read there must not be moved. */
-  followed: boolean;
 }
 
 const PREVIEW_MAX = 140;
 
-/** What the assistant thought. It is open while the first of that arrives, unless its reader wants it otherwise. */
-export const ThinkingPanel = memo(({ id, text, live, followed }: ThinkingPanelProps) => {
+/** What the assistant thought. It is open while that arrives, unless its reader wants it otherwise. */
+export const ThinkingPanel = memo(({ id, text, live }: ThinkingPanelProps) => {
   const [choice, choose] = useKeptChoice(id);
-  const open = choice ?? (live && !followed);
+  const open = choice ?? live;
   return (
     <View>
       <Target

@@ -15,7 +15,7 @@ import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useFileMeta } from '#/features/files/cache/useFileMeta';
 import { tr } from '#/i18n/lookup';
-import { hasFailed } from './group-rows';
+import { hasFailed, isUnsure } from './group-rows';
 import { StepProgress } from './StepProgress';
 import { StepShot } from './StepShot';
 import { stepWords } from './step-words';
@@ -24,6 +24,8 @@ interface StepRowProps {
   c: ToolStep;
   /** Its detail is shown. */
   open: boolean;
+  /** What that needs is on its way. */
+  isComing?: boolean;
   onPress?: (stepId: string) => void;
   /** A control of its own at the end of the line. */
   right?: ReactNode;
@@ -31,7 +33,7 @@ interface StepRowProps {
   answered?: string;
 }
 
-export const StepRow = memo(({ c, open, onPress, right, answered }: StepRowProps) => {
+export const StepRow = memo(({ c, open, isComing, onPress, right, answered }: StepRowProps) => {
   const { icon, phrase, target, fileId } = stepWords(c);
   const { value: info } = useFileMeta(fileId);
   const text = [tr(phrase), info?.name ?? target].filter(Boolean).join(' ');
@@ -48,7 +50,7 @@ export const StepRow = memo(({ c, open, onPress, right, answered }: StepRowProps
         <Target
           label={verbatim([text, answer, endOf(c)].filter(Boolean).join(', '))}
           expanded={open}
-          busy={running}
+          busy={running || isComing}
           disabled={!onPress}
           hitSlop={{ top: space(1), bottom: space(1) }}
           onPress={() => {
@@ -79,7 +81,7 @@ export const StepRow = memo(({ c, open, onPress, right, answered }: StepRowProps
           </View>
           {shot ? <StepShot file={shot} /> : null}
           <View style={styles.end}>
-            <EndMark c={c} />
+            {running || isComing ? <Spinner size={12} color={colors.textDim} /> : <EndMark c={c} />}
           </View>
         </Target>
         {right}
@@ -95,14 +97,15 @@ export const StepRow = memo(({ c, open, onPress, right, answered }: StepRowProps
 
 export const StepPill = StepRow;
 
-function endOf({ status, stopped }: ToolStep) {
-  if (status === 'running') return undefined;
+function endOf(c: ToolStep) {
+  const { status, stopped } = c;
+  if (status === 'running' || isUnsure(c)) return undefined;
   if (status === 'done') return tr('done');
   return tr(stopped ? 'stopped' : 'failed');
 }
 
 function EndMark({ c }: { c: ToolStep }) {
-  if (c.status === 'running') return <Spinner size={12} color={colors.textDim} />;
+  if (isUnsure(c)) return null;
   return (
     <Glyph
       name={c.status === 'failed' ? 'x' : 'check'}

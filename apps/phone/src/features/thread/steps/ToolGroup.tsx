@@ -14,8 +14,10 @@ import { changeGroupView, useGroupView } from './group-views';
 import { OpenedStep } from './OpenedStep';
 import { StepResults } from './StepResults';
 import { StepRow } from './StepRow';
+import { StepRows } from './StepRows';
 import { StepsStrip } from './StepsStrip';
 import { WatchLive } from './WatchLive';
+import { useWholeResults } from './whole-results';
 
 export interface ToolGroupProps {
   calls: ToolStep[];
@@ -31,9 +33,10 @@ export interface ToolGroupProps {
 
 /** A run of tool calls: its newest step while it goes on, one line once it is over, and everything for those who ask. */
 export const ToolGroup = memo((props: ToolGroupProps) => {
-  const { calls, onOpenBrowser, live = false, settled = !live, answered } = props;
-  const id = calls[0]?.id ?? '';
+  const { onOpenBrowser, live = false, settled = !live, answered } = props;
+  const id = props.calls[0]?.id ?? '';
   const view = useGroupView(id);
+  const { steps: calls, failure, retry } = useWholeResults(props.calls, (step) => step.id === view.opened);
   const steps = useMemo(() => shownSteps(calls), [calls]);
   const frames = useResolvedShots(
     useMemo(() => browserFrames(calls), [calls]),
@@ -46,9 +49,10 @@ export const ToolGroup = memo((props: ToolGroupProps) => {
   if (calls.length === 0) return null;
 
   const { rows, folded, hidden } = groupRows(steps, settled, view);
-  const list = rows.map((step, index) => {
+  const draw = (step: ToolStep, index: number) => {
     const frame = frames.find(({ callId }) => callId === step.id);
     const isOpen = step.id === view.opened;
+    const isComing = isOpen && step.result?.partial !== undefined && !failure;
     const isNewest = index === rows.length - 1;
     return (
       <Animated.View
@@ -60,6 +64,7 @@ export const ToolGroup = memo((props: ToolGroupProps) => {
         <StepRow
           c={step}
           open={isOpen}
+          isComing={isComing}
           onPress={(frame && isBrowserTool(step.name) && onOpenBrowser) || toggle}
           answered={answered?.get(step.id)}
           right={
@@ -68,10 +73,13 @@ export const ToolGroup = memo((props: ToolGroupProps) => {
             ) : null
           }
         />
-        {isOpen ? <OpenedStep key={step.id} c={step} frame={frame} onOpenBrowser={onOpenBrowser} /> : null}
+        {isOpen && !isComing ? (
+          <OpenedStep key={step.id} c={step} frame={frame} onOpenBrowser={onOpenBrowser} onRetry={retry} />
+        ) : null}
       </Animated.View>
     );
-  });
+  };
+  const list = <StepRows steps={rows} draw={draw} />;
 
   return (
     <View style={styles.group}>
@@ -79,10 +87,10 @@ export const ToolGroup = memo((props: ToolGroupProps) => {
         <View>
           <StepsStrip
             calls={steps}
-            open={view.unfolded}
+            open={view.unfolded === true}
             onToggle={() => changeGroupView(id, ({ unfolded }) => ({ unfolded: !unfolded }))}
           />
-          <Collapse open={view.unfolded}>
+          <Collapse open={view.unfolded === true}>
             <View style={styles.rows}>{list}</View>
           </Collapse>
         </View>

@@ -6,7 +6,7 @@ import { toolStep } from './testing/tool-step';
 const steps = (...kinds: ToolStep['status'][]) =>
   kinds.map((status, index) => toolStep('terminal', null, { id: String(index), status }));
 
-const untouched = { opened: null, expanded: false };
+const untouched = { opened: null, expanded: false, unfolded: null };
 const four = steps('done', 'failed', 'done', 'done');
 const working = steps('done', 'done', 'running');
 
@@ -15,7 +15,17 @@ test.each([
   ['so has the one that is being read', four, false, { ...untouched, opened: '1' }, '13', 2],
   ['all have one when asked for', four, false, { ...untouched, expanded: true }, '0123', 0],
   ['once settled they lie folded', four, true, untouched, 'folded 0123', 0],
-  ['but never while one runs', working, true, untouched, '2', 2],
+  ['unless somebody reads one', four, true, { ...untouched, opened: '1' }, '13', 2],
+  ['or all of them', four, true, { ...untouched, expanded: true }, '0123', 0],
+  [
+    'until they fold them themselves',
+    four,
+    true,
+    { ...untouched, opened: '1', unfolded: false },
+    'folded 0123',
+    0,
+  ],
+  ['and never while one runs', working, true, untouched, '2', 2],
   ['a single one is never folded', steps('done'), true, untouched, '0', 0],
 ])('%s', (_, calls, settled, view, expected, hidden) => {
   const { rows, folded, hidden: out } = groupRows(calls, settled, view);

@@ -24,14 +24,20 @@ interface GroupRows {
 export function groupRows(
   steps: ToolStep[],
   settled: boolean,
-  { opened, expanded }: Pick<GroupView, 'opened' | 'expanded'>,
+  { opened, expanded, unfolded }: GroupView,
 ): GroupRows {
-  const folded = settled && steps.length > 1 && steps.every(({ status }) => status !== 'running');
+  const isOver = settled && steps.length > 1 && steps.every(({ status }) => status !== 'running');
+  // What somebody opened while it went on stays as it is until they close it.
+  const isRead = unfolded === null && (expanded || steps.some(({ id }) => id === opened));
+  const folded = isOver && !isRead;
   if (folded || expanded) return { rows: steps, folded, hidden: 0 };
   // The newest step has a row, and so has the one that somebody is reading.
   const rows = steps.filter(({ id }, index) => index === steps.length - 1 || id === opened);
   return { rows, folded, hidden: steps.length - rows.length };
 }
+
+/** It has ended, but only the whole of its result tells whether it worked. */
+export const isUnsure = ({ status, result }: ToolStep) => status === 'done' && result?.partial !== undefined;
 
 /** A step that was stopped didn't fail. */
 export const hasFailed = ({ status, stopped }: ToolStep) => status === 'failed' && !stopped;

@@ -8,11 +8,11 @@ export interface GroupView {
   opened: string | null;
   /** The earlier steps of a run in progress are shown. */
   expanded: boolean;
-  /** The steps of a finished run are shown. */
-  unfolded: boolean;
+  /** The steps of a finished run are shown; null until somebody has chosen. */
+  unfolded: boolean | null;
 }
 
-const UNTOUCHED: GroupView = { opened: null, expanded: false, unfolded: false };
+const UNTOUCHED: GroupView = { opened: null, expanded: false, unfolded: null };
 
 /** Those that were changed last; whoever opened more has long forgotten the first. */
 const KEPT = 100;

@@ -35,6 +35,9 @@ export function stepDetail(step: ToolStep, frame?: BrowserStepFrame): StepDetail
     return { view: 'computer', file: result.screenshotFile, name: computer };
   }
 
+  // Half a result would look like another one.
+  if (result?.partial) return { view: 'raw' };
+
   const { category } = describeTool(name, args, preview);
   if (category === 'terminal') {
     const out = outputOf(step);

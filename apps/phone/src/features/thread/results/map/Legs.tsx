@@ -69,8 +69,9 @@ const styles = themed(() =>
     badge: { maxWidth: '100%', paddingVertical: 2, paddingHorizontal: space(2), borderRadius: radius.xs },
     line: { fontSize: size.caption, lineHeight: 16, fontWeight: weight.semibold },
     texts: { flex: 1, minWidth: 0, gap: 2 },
-    head: { flexDirection: 'row', gap: space(3) },
-    title: { ...type.ui, flex: 1, minWidth: 0, fontWeight: weight.medium },
+    // A time that needs much room, with its day and its platform, stands on a line of its own.
+    head: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space(3) },
+    title: { ...type.ui, flexGrow: 1, flexShrink: 1, flexBasis: '60%', fontWeight: weight.medium },
     walk: { fontWeight: weight.regular, color: colors.textDim },
     time: { ...type.ui, color: colors.textDim, fontVariant: ['tabular-nums'] },
   }),
