@@ -40,7 +40,7 @@ async function act(page: Page, message: string, action: 'Edit' | 'Branch from he
   const bubble = page.getByRole('button', { name: message, exact: true });
   await bubble.focus();
   await bubble.press('Enter');
-  await page.getByRole('button', { name: action }).click();
+  await page.getByRole('dialog').getByRole('button', { name: action }).click();
 }
 
 interface Fiber {
@@ -147,7 +147,7 @@ test('a message that was left half written is there again, with its files, and c
   await expect(attached(page, 'Plan.txt, 2 KB')).toBeVisible();
   await field(page).press('End');
   await field(page).pressSequentially(' I meant');
-  await sendButton(page).click();
+  await field(page).press('ControlOrMeta+Enter');
   await expect(said(page, 'Got it: “This is what I meant')).toBeVisible();
   await expect(field(page)).toHaveValue('');
 });
@@ -174,10 +174,14 @@ test('a sent message is rewritten with its files, while what was begun waits', a
   await isKept(page, 'Read this one');
   await page.reload();
   await expect(field(page)).toHaveValue('Read this one');
+  await attach(page, 'Files', file('setup.exe'));
+  await expect(attached(page, /^setup.exe/)).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(field(page)).toHaveValue('Half a thought');
 
   await act(page, 'Read these', 'Edit');
+  await expect(attached(page, /^Notes.txt/)).toBeVisible();
+  await expect(attached(page, /^setup.exe/)).toHaveCount(0);
   await page.getByRole('button', { name: 'Remove Notes.txt' }).click();
   await field(page).fill('Read this one');
   await sendButton(page).click();
@@ -214,7 +218,10 @@ test('the first run of a chat asks as much as was chosen before it', async ({ pa
   expect(await control.messages()).toMatchObject([{ mode: 'manual' }]);
 });
 
-test('a message that comes back from the outbox brings its files', async ({ page, control }) => {
+test('a message that comes back from the outbox brings its files, and replaces no other', async ({
+  page,
+  control,
+}) => {
   await control.speed(1000);
   await signIn(page);
   await openLisbon(page);
@@ -223,7 +230,10 @@ test('a message that comes back from the outbox brings its files', async ({ page
   const refusal = { error: { code: 'invalid', message: 'Not today.' } };
   await control.fault({ kind: 'answer', on: '/chat/stream', status: 400, body: refusal });
   await send(page, 'Read this');
+  await act(page, 'How do we get from the airport to Alfama?', 'Edit');
   await page.getByRole('button', { name: 'Edit this message' }).click();
+  await expect(page.getByText('For afterwards: Read this')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(field(page)).toHaveValue('Read this');
   await expect(attached(page, 'Plan.txt, 2 KB')).toBeVisible();
 });
@@ -318,6 +328,21 @@ test('a click lands although the empty composer folds up under it', async ({ pag
 
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test('the files show what was just added, and then what the message waits for', async ({
+    page,
+    control,
+  }) => {
+    await control.fault({ kind: 'delay', on: 'PUT /u/ostrel-cloud/files/uploads', ms: 400, times: 1000 });
+    await signIn(page);
+    await page.goto('/session/new');
+    await attach(page, 'Files', [file('Diary.txt', 8 * MEGABYTE), file('Plan.txt'), file('Notes.txt')]);
+    await expect(attached(page, /^Diary.txt, uploading/)).toBeInViewport({ ratio: 1 });
+    await control.fault({ kind: 'delay', on: 'POST /u/ostrel-cloud/files', ms: 1500 });
+    await attach(page, 'Files', file('Late.txt'));
+    await expect(attached(page, /^Late.txt, uploading|^Late.txt, finishing/)).toBeInViewport({ ratio: 1 });
+    await expect(attached(page, /^Diary.txt, uploading/)).toBeInViewport({ ratio: 1 });
+  });
 
   test('a stop leaves the folded composer as it is', async ({ page }) => {
     await signIn(page);

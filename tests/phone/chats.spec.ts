@@ -1,4 +1,4 @@
-import { expect, goToChats, signIn, test } from './app';
+import { expect, goToChats, send, signIn, test } from './app';
 import type { Phone } from './device/phone';
 import { find, rawText, texts } from './device/screen';
 import type { View } from './messages';
@@ -72,4 +72,35 @@ test('a chat doesn’t stay hidden because an answer grows in it', async ({ star
     return texts(views).includes('Write a long answer');
   }, 'The chat');
   expect(hidden.size).toBeLessThan(3);
+});
+
+test('a message that is written anew takes its place, though the app ends before the server hears of it', async ({
+  start,
+  control,
+}) => {
+  const phone = start();
+  await openChats(phone);
+  await phone.press(/^A name for the boat/, 'link');
+  await phone.press('We need a name for a small blue sailing boat. One word.', 'button', 500);
+  await phone.press(/^Edit/);
+  await control.fault({ kind: 'silence', on: '/rewind ' });
+  await send(phone, 'We need a name for a canoe.');
+  const outbox = async () => new Map((await phone.kept()).items).get('ostrel.outbox.v1');
+  await expect.poll(outbox).toMatch(/"replaces":\{"id"/);
+
+  const next = start({ kept: await phone.kill() });
+  await next.press(/^A name for the boat/);
+  await next.see('We need a name for a canoe.');
+  await next.miss('We need a name for a small blue sailing boat. One word.');
+  await next.miss('Kingfisher.');
+});
+
+test('of hundreds of steps those are drawn that somebody may soon see', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+  const { sessionId } = await control.longChat(2, 700);
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  await phone.press('700 steps', 'button');
+  await phone.see('Read 1.md');
+  await phone.miss('Read 100.md');
 });

@@ -1,5 +1,5 @@
 import { seededRandom } from '@ruvo/protocol/values/seeded-random';
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { StreamStalledError } from '../calls/errors';
 import type { ClientOptions } from '../client-options';
 import type { KickReason } from '../streams/browser-kicks';
@@ -73,10 +73,35 @@ describe('sending a message', () => {
   });
 
   test('ends without a failure when the caller aborts a quiet reply', async () => {
-    const { sent, abort } = sending();
+    const { sent, abort, server } = sending();
+    await settle();
+    server().send(': here\n\n');
     await clock.advance(85_000);
     abort.abort();
     await expect(sent).resolves.toBeUndefined();
+  });
+
+  test.each([
+    ['an event', frame('run.started', {}), true],
+    ['a comment', ': here\n', true],
+    ['the page of a hotel’s network', '<!doctype html>\n<style>\n:root {}\n</style>\n', false],
+    ['nothing', '', false],
+  ])('counts as arrived once the reply has brought %s', async (_, text, arrived) => {
+    const onAccepted = vi.fn();
+    const { sent, server } = sending({ onAccepted });
+    await settle();
+    expect(onAccepted).not.toHaveBeenCalled();
+    if (text) server().send(text + text);
+    server().close();
+    const outcome = await sent.catch((error) => error.status);
+    expect([onAccepted.mock.calls.length, outcome]).toEqual(arrived ? [1, undefined] : [0, 502]);
+  });
+
+  test('fails when it is given up before that', async () => {
+    const { sent, abort } = sending();
+    await settle();
+    abort.abort();
+    await expect(sent).rejects.toMatchObject({ name: 'AbortError' });
   });
 
   test('names the run that is in the way', async () => {

@@ -1,7 +1,8 @@
 // The runs of a chat as streams of events: sends a message and reads the reply, or follows a run that is going on.
 
 import { isText, recordOf } from '@ruvo/protocol/values/json-record';
-import { isRefusal, StreamStalledError } from '../calls/errors';
+import { abortError } from '../calls/abort-error';
+import { isRefusal, nonsense, StreamStalledError } from '../calls/errors';
 import { qs } from '../calls/query-string';
 import { path, post } from '../calls/request-options';
 import type { ApiRequest, ClientOptions, RequestOptions } from '../client-options';
@@ -47,6 +48,7 @@ export interface ChatOptions {
   idleMs?: number;
   /** A message sent twice with one key arrives once. */
   idempotencyKey?: string;
+  /** The server has the message. A call without this fails. */
   onAccepted?: () => void;
 }
 
@@ -90,6 +92,12 @@ export const chatStreams = ({ edge, openStream, clock, kicks, random }: StreamCa
     // The watch begins with the server's answer: until then no silence is too long.
     let lastSignOfLife = Number.POSITIVE_INFINITY;
     let stalled = false;
+    let accepted = false;
+    // Anybody can answer with a success, such as a hotel's network with its page: only the reply itself tells.
+    const accept = () => {
+      if (!accepted) onAccepted?.();
+      accepted = true;
+    };
     const alive = () => {
       lastSignOfLife = clock.elapsed();
     };
@@ -109,13 +117,17 @@ export const chatStreams = ({ edge, openStream, clock, kicks, random }: StreamCa
         signal: call.signal,
       }).catch(failWithRunActive);
       alive();
-      onAccepted?.();
-      await readSse(response, (event) => onEvent(toChatEvent(event)), call.signal, alive);
+      const hear = (event: SseEvent) => {
+        accept();
+        onEvent(toChatEvent(event));
+      };
+      await readSse(response, hear, call.signal, alive, accept);
     } finally {
       stopWatching?.();
       signal?.removeEventListener('abort', abort);
     }
     if (stalled && !signal?.aborted) throw new StreamStalledError();
+    if (!accepted) throw signal?.aborted ? abortError('Nobody waits for the reply any more.') : nonsense();
   },
 
   /**

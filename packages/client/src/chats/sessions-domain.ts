@@ -18,6 +18,7 @@ import { del, listIn, patch, path, post, put, withLimit } from '../calls/request
 import { WAKING_LIMIT_MS } from '../calls/time-limit';
 import type { ClientOptions } from '../client-options';
 import { KNOW } from '../constants';
+import { abortableSleep } from '../streams/abortable-sleep';
 import type { ChangeRecord } from '../transcript/file-changes';
 import { parseToolResult, type ToolResult } from '../transcript/tool-results';
 import type { MessageRow, RunOutcome } from '../transcript/turns';
@@ -43,6 +44,15 @@ export interface SessionHistory {
   changes: ChangeRecord[];
   approvals?: StoredApproval[];
   more: boolean;
+  /** Only the messages are there. This brings the rest as well. */
+  whole?: Promise<SessionHistory>;
+}
+
+interface HistoryOptions {
+  limit?: number;
+  changes?: boolean;
+  approvals?: boolean;
+  aloneMs?: number;
 }
 
 export interface BackgroundProcess {
@@ -255,17 +265,27 @@ export class SessionsDomain extends AccountDomain {
     return listIn(answer, 'runs');
   }
 
+  /** With `aloneMs`, the messages wait no longer than that for the rest. */
   async history(
     id: string,
-    { limit, changes, approvals }: { limit?: number; changes?: boolean; approvals?: boolean } = {},
+    { limit, changes, approvals, aloneMs }: HistoryOptions = {},
   ): Promise<SessionHistory> {
-    const [page, runs, changeRecords, cards] = await Promise.all([
-      this.messagesPage(id, { limit }),
+    const asked = Promise.all([
       this.sessionRuns(id),
       changes ? this.sessionChanges(id) : [],
       approvals ? this.sessionApprovals(id) : undefined,
     ]);
-    return { messages: page.rows, runs, changes: changeRecords, approvals: cards, more: page.more };
+    const { rows: messages, more } = await this.messagesPage(id, { limit });
+    const whole = asked.then(([runs, changed, cards]) => ({
+      messages,
+      runs,
+      changes: changed,
+      approvals: cards,
+      more,
+    }));
+    if (aloneMs === undefined) return whole;
+    const alone = { messages, runs: [], changes: [], more, whole };
+    return Promise.race([whole, abortableSleep(aloneMs, undefined, this.clock).then(() => alone)]);
   }
 
   /** The whole output of a tool call that the history holds only in part. */

@@ -14,6 +14,7 @@ it.each([
   [`-  | short | /files/b.txt | ${LINK}`, { name: 'b.txt', summary: 'short', path: '/files/b.txt' }],
   [`- b.txt | /files/b.txt | ${LINK}`, { name: 'b.txt', summary: '', path: '/files/b.txt' }],
   [`- b.txt | ${LINK}`, { name: 'b.txt', summary: '', path: '' }],
+  [`- b\u202etxt.exe | ${LINK}`, { name: 'btxt.exe', summary: '', path: '' }],
   [`- ${LINK}`, { name: LINK, summary: '', path: '' }],
 ])('reads %s', (line, file) => {
   const twice = message(line, '- no link | x', `- again | ${LINK}`);

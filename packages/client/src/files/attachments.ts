@@ -1,6 +1,7 @@
 // Reads the files of a stored user message: the server appends them to its text as a block.
 
 import { OSTREL_FILE_SCHEME, ostrelFileId } from '@ruvo/protocol/files/stored-file-link';
+import { unmarkedName } from '@ruvo/protocol/files/unmarked-name';
 
 export interface AttachmentRef {
   id: string;
@@ -49,5 +50,5 @@ function attachmentOf(line: string): AttachmentRef | null {
     .join(' | ')
     .trim();
   const path = field(2);
-  return { id, name: name || path.split('/').at(-1) || id, summary: field(3), path };
+  return { id, name: unmarkedName(name || path.split('/').at(-1) || id), summary: field(3), path };
 }

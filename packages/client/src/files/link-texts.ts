@@ -11,6 +11,7 @@ export const LINK_STRINGS = {
   stopped: 'Link stopped',
   expired: 'Link expired',
   failed: "Couldn't make a link. Try again in a moment.",
+  notStopped: 'The link may still work. Try again in a moment.',
   tooMany: 'This file already has 10 active links. Stop sharing one first.',
   expires: 'Expires {date}',
   copy: 'Copy',

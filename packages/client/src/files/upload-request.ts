@@ -1,4 +1,4 @@
-// One request of an upload. A lost connection and a fault of the server are no reason to give up: it is tried again, more and
+// Requests of an upload. A lost connection and a fault of the server are no reason to give up: each is tried again, more and
 // more slowly.
 
 import { recordOf } from '@ruvo/protocol/values/json-record';
@@ -32,21 +32,34 @@ interface UploadRequest {
 /** When a silent request counts as lost. Each carries only a part of a large file, so an upload that goes on has all the time it needs. */
 const SILENCE_MS = 30_000;
 
-export async function uploadRequest<T>(
+export const uploadRequest = <T>(
   client: UploadClient,
   { path, options, onRetry }: UploadRequest,
+  patience: Patience,
+): Promise<T> => {
+  const send = async () => {
+    const { signal } = patience;
+    return client.request<T>('edge', path, { ...(await options()), signal, limitMs: SILENCE_MS });
+  };
+  return patiently(client.clock, send, patience, onRetry);
+};
+
+export async function patiently<T>(
+  clock: Clock,
+  send: () => Promise<T>,
   { signal, retries = 3, retryDelayMs = 500 }: Patience,
+  onRetry?: () => void,
 ): Promise<T> {
   for (let tries = 0; ; tries++) {
     if (signal?.aborted) throw uploadCancelled();
     try {
-      return await client.request<T>('edge', path, { ...(await options()), signal, limitMs: SILENCE_MS });
+      return await send();
     } catch (error) {
       if (signal?.aborted || recordOf(error).name === 'AbortError') throw uploadCancelled();
       if (tries >= retries || !isPassing(error)) throw error;
     }
     onRetry?.();
-    await abortableSleep(retryDelayMs * 2 ** tries, signal, client.clock);
+    await abortableSleep(retryDelayMs * 2 ** tries, signal, clock);
   }
 }
 

@@ -11,7 +11,8 @@ export interface SseEvent {
  * Takes the text of a stream in pieces of any size and hands over each event once the empty line behind it has
  * arrived. A line is read only when it is complete, so that no character is read twice however small the pieces are.
  */
-export const createSseParser = (onEvent: (event: SseEvent) => void) => new SseParser(onEvent);
+export const createSseParser = (onEvent: (event: SseEvent) => void, onComment?: () => void) =>
+  new SseParser(onEvent, onComment);
 
 class SseParser {
   /** The beginning of a line whose end hasn't arrived yet. */
@@ -19,8 +20,13 @@ class SseParser {
   private event = 'message';
   private data: string | undefined;
   private id: string | undefined;
+  /** Something between has answered in the server's place. */
+  private isPage = false;
 
-  constructor(private readonly onEvent: (event: SseEvent) => void) {}
+  constructor(
+    private readonly onEvent: (event: SseEvent) => void,
+    private readonly onComment = () => {},
+  ) {}
 
   push(text: string): void {
     let start = 0;
@@ -39,6 +45,7 @@ class SseParser {
   /** Drops what is pending: an event whose empty line never came is no event. */
   end(): void {
     this.unfinished = '';
+    this.isPage = false;
     this.forgetEvent();
   }
 
@@ -55,6 +62,9 @@ class SseParser {
   private readLine(text: string, start: number, lineBreak: number) {
     const end = lineBreak > start && text[lineBreak - 1] === '\r' ? lineBreak - 1 : lineBreak;
     if (end === start) return this.endEvent();
+    if (text[start] === '<') this.isPage = true;
+    // A page's styles may have such a line, too.
+    if (text[start] === ':') return this.isPage ? undefined : this.onComment();
     const data = fieldValue('data', text, start, end);
     if (data !== undefined) {
       this.data = this.data === undefined ? data : `${this.data}\n${data}`;
@@ -95,11 +105,12 @@ export async function readSse(
   onEvent: (event: SseEvent) => void,
   signal?: AbortSignal,
   onActivity?: () => void,
+  onComment?: () => void,
 ): Promise<void> {
   const parser = createSseParser((event) => {
     // A chunk may hold more events than its reader still wants.
     if (!signal?.aborted) onEvent(event);
-  });
+  }, onComment);
   const push = (text: string) => parser.push(text);
   try {
     if (response.body) return await readBody(response.body, push, signal, onActivity);

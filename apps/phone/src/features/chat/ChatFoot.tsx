@@ -8,6 +8,7 @@ import { colors, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useStore } from '#/state/account/account-store';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
+import { useWaitingPrefills } from '#/state/outbox/prefill';
 import { chatSlots, type OpenChat, type Study } from './chat-slots';
 import type { AttachOption } from './composer/AttachSheet';
 import { Composer, type ComposerHandle } from './composer/Composer';
@@ -45,6 +46,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
   const { bottom } = useSafeAreaInsets();
   const [isWriting, setWriting] = useState(false);
   const processes = useProcesses(props.sessionId);
+  const waiting = useWaitingPrefills(props.sessionId);
   const waitingSteers = steers.filter(({ state }) => state !== 'delivered');
   const hasBrowser = chatSlots.useHasBrowser(openChat);
   // What the chat itself has to say comes first.
@@ -72,7 +74,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
         onRemove={props.removeSteer}
         onSendNow={props.steerNow}
       />
-      {isEditing && !streaming ? <EditingBar onCancel={props.onCancelEditing} /> : null}
+      {isEditing && !streaming ? <EditingBar waiting={waiting} onCancel={props.onCancelEditing} /> : null}
       <Composer
         ref={props.ref}
         sessionId={props.sessionId}

@@ -6,7 +6,7 @@ import { ostrel } from '#/state/connection/ostrel';
 import { chatOf } from '#/state/outbox/outbox-rules';
 import { steerOf } from '#/state/outbox/outbox-steers';
 import { newChatId } from './engine/chat-engine';
-import { replyOf } from './engine/chat-state';
+import { isArriving, replyOf } from './engine/chat-state';
 import { untold } from './engine/choices';
 import { waitsForRun, withWaiting } from './engine/message-turn';
 import { chatEngine, unwrittenChat } from './engine/open-chats';
@@ -29,10 +29,15 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
   useEffect(() => engine.onDone((turn) => tellDone(turn)), [engine]);
 
   const state = useStore(engine.view);
-  const { doing, turns, waiting } = state;
+  const { doing, turns, waiting, loading } = state;
   const reply = replyOf(doing);
   const streaming = reply !== null;
   const answers = reply?.messageId;
+  const arriving = isArriving(state) && reply?.live.id;
+  const shown = useMemo(() => {
+    if (!arriving) return turns;
+    return loading ? [] : turns.filter(({ id }) => id !== arriving);
+  }, [turns, arriving, loading]);
   const queued = useMemo(
     () => waiting.filter((message) => !waitsForRun(message, streaming, answers)),
     [waiting, streaming, answers],
@@ -47,8 +52,8 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
     sessionId: state.sessionId,
     /** The part of its address that names the chat, once there is anything to come back to. */
     address: waiting[0] ? chatOf(waiting[0]) : state.sessionId,
-    turns: useMemo(() => withWaiting(turns, queued, ostrel.deviceId), [turns, queued]),
-    loading: state.loading,
+    turns: useMemo(() => withWaiting(shown, queued, ostrel.deviceId), [shown, queued]),
+    loading,
     loadError: state.loadError,
     error: state.error,
     streaming,

@@ -1,7 +1,8 @@
 import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { useState } from 'react';
-import { draftKey, draftText, editKey, useEditedId, writeDraft } from '#/state/outbox/drafts';
+import { draftKey, draftText, editKey, giveDraft, useEditedId, writeDraft } from '#/state/outbox/drafts';
+import { takeAttachments } from './attachments/uploads';
 import { filesOf } from './engine/message-turn';
 
 /**
@@ -18,6 +19,13 @@ export function useEditing(address: string | null) {
   if (left && !isKnown) setEditing({ chat, id: left });
   const id = isKnown ? editing.id : null;
   const key = id === null ? chat : editKey(chat, id);
+  /** What is still being chosen for the edit comes into the chat's draft. */
+  const leave = () => id !== null && giveDraft({ from: key, to: chat });
+  const forget = () => {
+    takeAttachments(key);
+    writeDraft(key, '', []);
+    leave();
+  };
   return {
     /** Where what is written now is kept. */
     key,
@@ -26,18 +34,19 @@ export function useEditing(address: string | null) {
       // The server's id is the one that stays.
       const next = turn.storedId ?? turn.id;
       const edit = editKey(chat, next);
-      if (id !== null && id !== next) writeDraft(key, '', []);
+      if (id !== null && id !== next) forget();
       if (!draftText(edit)) writeDraft(edit, spokenWords(turn.text).words, filesOf(turn));
       setEditing({ chat, id: next });
     },
     /** Goes back to the chat's own draft. Returns the id of the turn that it was, or null. */
     end(turns: Turn[]): string | null {
+      leave();
       setEditing({ chat, id: null });
       const turn = turns.find((turn) => turn.id === id || turn.storedId === id);
       return turn?.id ?? id;
     },
     giveUp() {
-      writeDraft(key, '', []);
+      forget();
       setEditing({ chat, id: null });
     },
   };

@@ -4,6 +4,6 @@ import { useStore } from '#/state/account/account-store';
 
 /** Leaves a chat that another device has deleted. */
 export function useLeaveDeleted(sessionId: string | null) {
-  const isDeleted = useStore(({ deletedElsewhere }) => sessionId !== null && deletedElsewhere === sessionId);
-  useLeaveGone(isDeleted, '/', () => void notice('This chat was deleted on another device.'));
+  const isDeleted = useStore(({ deletedElsewhere }) => deletedElsewhere.has(sessionId ?? ''));
+  useLeaveGone(isDeleted, '/sessions', () => void notice('This chat was deleted on another device.'));
 }

@@ -75,8 +75,8 @@ export interface StoreState {
   handedPages: BrowserTab[];
 
   // News that open chats act on. Each is a new object, or a new number, every time.
-  /** The last chat that another device deleted. */
-  deletedElsewhere: string | null;
+  /** The chats that other devices deleted. */
+  deletedElsewhere: ReadonlySet<string>;
   /** Grows whenever events may have been missed. */
   resync: number;
   /** Grows with every change to what is learned, and to classes. */
@@ -112,7 +112,7 @@ const SIGNED_OUT: StoreState = {
   asks: new Map(),
   needsYou: null,
   handedPages: [],
-  deletedElsewhere: null,
+  deletedElsewhere: new Set(),
   resync: 0,
   learningNews: 0,
   steered: null,

@@ -5,12 +5,12 @@ import { newestWins } from './newest-wins';
 
 function setUp() {
   const clock = new ManualClock();
-  const answers: (() => void)[] = [];
+  const answers: ((fails?: boolean) => void)[] = [];
   const kept: number[] = [];
   let runs = 0;
   const refresh = newestWins(async (signal) => {
     const run = ++runs;
-    await new Promise<void>((resolve) => answers.push(resolve));
+    if (await new Promise((resolve) => answers.push(resolve))) return false;
     if (!signal.aborted) kept.push(run);
   }, clock);
   return { clock, answers, kept, refresh };
@@ -34,17 +34,19 @@ test('requests made during a run share one more run after it', async () => {
   expect(kept).toEqual([1, 2]);
 });
 
-test.each([
-  ['counts until a newer one has answered', [0, 1], [1, 2]],
-  ['is dropped after that', [1, 0], [2]],
-])('nobody waits for a slow run, and its answer %s', async (_, order, expected) => {
+test.each<[what: string, ends: { run: number; fails?: boolean }[], kept: number[]]>([
+  ['counts until a newer one has answered', [{ run: 0 }, { run: 1 }], [1, 2]],
+  ['is dropped after that', [{ run: 1 }, { run: 0 }], [2]],
+  ['counts when the newer one fails', [{ run: 1, fails: true }, { run: 0 }], [1]],
+  ['is dropped after a third one', [{ run: 1, fails: true }, { run: 2 }, { run: 0 }], [3]],
+])('nobody waits for a slow run, and its answer %s', async (_, ends, expected) => {
   const { answers, kept, refresh, clock } = setUp();
   void refresh();
   await clock.advance(60_000);
-  void refresh();
-  await clock.advance(0);
-  for (const run of order) {
-    answers[run]?.();
+  for (const { run, fails } of ends) {
+    if (!answers[run]) void refresh();
+    await clock.advance(0);
+    answers[run]?.(fails);
     await settle();
   }
   expect(kept).toEqual(expected);

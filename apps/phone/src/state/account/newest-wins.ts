@@ -8,10 +8,7 @@ export type RunSignal = Pick<AbortSignal, 'aborted'>;
 interface Run {
   account: AbortSignal;
   startedAt: number;
-  done: Promise<void>;
-  /** Took so long that this one began beside it. Its answer counts until this one has one. */
-  slow?: Run;
-  isOutdated: boolean;
+  done: Promise<unknown>;
   next?: Promise<void>;
 }
 
@@ -20,48 +17,48 @@ const PATIENCE_MS = 15_000;
 
 /**
  * A loader that runs once at a time per key. A request made while it runs starts one more run after it, and its
- * callers wait for that one: an answer that began before the news can't carry it. While nobody is signed in, it does
- * nothing.
+ * callers wait for that one: an answer that began before the news can't carry it. One that takes too long runs on beside
+ * the next, and its answer counts until a newer one has come. While nobody is signed in, it does nothing.
+ *
+ * `load` gives false when it failed and has learned nothing.
  */
 export function newestWins<Key = void>(
-  load: (signal: RunSignal, key: Key) => Promise<void>,
+  load: (signal: RunSignal, key: Key) => Promise<unknown>,
   clock: Clock = appClock,
 ) {
   const runs = new Map<Key, Run>();
+  let begun = 0;
+  /** The number of the newest run that has answered. */
+  const answered = new Map<Key, number>();
+  const answeredBy = (key: Key) => answered.get(key) ?? 0;
 
-  async function start(key: Key, account: AbortSignal, slow?: Run): Promise<void> {
-    const run: Run = {
-      account,
-      startedAt: clock.elapsed(),
-      slow,
-      isOutdated: false,
-      done: Promise.resolve(),
-    };
-    runs.set(key, run);
+  async function start(key: Key, account: AbortSignal): Promise<void> {
+    const number = ++begun;
     const signal = {
       get aborted() {
-        return account.aborted || run.isOutdated;
+        return account.aborted || answeredBy(key) > number;
       },
     };
+    const run: Run = { account, startedAt: clock.elapsed(), done: Promise.resolve() };
+    runs.set(key, run);
     run.done = load(signal, key)
-      .then(() => {
-        for (let older = run.slow; older; older = older.slow) older.isOutdated = true;
+      .then((learned) => {
+        if (learned !== false) answered.set(key, Math.max(answeredBy(key), number));
       })
       .finally(() => {
-        run.slow = undefined;
         if (runs.get(key) === run && !run.next) runs.delete(key);
       });
-    return run.done;
+    await run.done;
   }
 
-  /** Settles when the run has ended, or has taken too long: then to the run itself. */
-  function endOf(run: Run): Promise<Run | undefined> {
+  /** Settles when the run has ended, or has taken too long. */
+  function endOf(run: Run): Promise<void> {
     return new Promise((resolve) => {
       const waited = clock.elapsed() - run.startedAt;
-      const cancel = clock.after(Math.max(0, PATIENCE_MS - waited), () => resolve(run));
+      const cancel = clock.after(Math.max(0, PATIENCE_MS - waited), resolve);
       const ended = () => {
         cancel();
-        resolve(undefined);
+        resolve();
       };
       run.done.then(ended, ended);
     });
@@ -72,7 +69,7 @@ export function newestWins<Key = void>(
     if (account.aborted) return Promise.resolve();
     const run = runs.get(key);
     if (run?.account !== account) return start(key, account);
-    run.next ??= endOf(run).then((slow) => (account.aborted ? undefined : start(key, account, slow)));
+    run.next ??= endOf(run).then(() => (account.aborted ? undefined : start(key, account)));
     return run.next;
   };
 }

@@ -5,9 +5,12 @@ import { expect, test, vi } from 'vitest';
 import { chatCalls, postUnheard } from './client-delivery';
 import { newEntry } from './outbox-rules';
 
+const HOUR = 3_600_000;
+
 function callsOf(client: object) {
   const clock = new ManualClock();
-  const world = { client, clock, upsertSession: vi.fn(), thinking: async () => 'low' };
+  const outbox = { all: () => [{ id: 'm0', sessionId: 'taken' }] };
+  const world = { client, clock, outbox, upsertSession: vi.fn(), thinking: async () => 'low' };
   return { clock, upsertSession: world.upsertSession, calls: chatCalls(world as never) };
 }
 
@@ -35,19 +38,29 @@ test.each([
   );
 });
 
-test('a chat whose making was never heard of is found again, and no other', async () => {
+test.each<[what: string, other: object, found: boolean]>([
+  ['is found again', {}, true],
+  ['is not one that was there before', { started_at: '2029-12-31T23:59:00Z' }, false],
+  ['is not one of which nobody knows when it was made', { started_at: undefined }, false],
+  ['is not one in which something was said', { id: 'talk' }, false],
+  ['is not that of another message', { id: 'taken' }, false],
+  ['is not one in which a run goes on', { run_state: 'running' }, false],
+])('a chat whose making was never heard of %s', async (_, other, found) => {
   const createSession = vi.fn(async (title?: string) => ({ id: 'new', title }));
-  const messages = async (id: string) => (id === 'talk' ? [{ id: 1 }] : []);
-  const rows = ['talk', 'made'].map((id) => ({ id, title: 'Buy milk' }));
-  const { calls } = callsOf({
+  const row = { id: 'made', title: 'Buy milk', started_at: Date.UTC(2030, 0) / 1000, ...other };
+  const { calls, clock } = callsOf({
     createSession,
-    messages,
-    instanceSessions: async () => rows,
+    messages: async (id: string) => (id === 'talk' ? [{ id: 1 }] : []),
+    instanceSessions: async () => [row],
     setSessionOrigin: async () => {},
+    // The phone's clock is an hour behind.
+    serverTime: { now: () => clock.now() + HOUR },
   });
-  const again = { ...message('Buy milk'), attempts: 2 };
-  expect(await calls.createSession(again)).toBe('made');
-  rows.pop();
+  clock.set(-HOUR);
+  const again = { ...message('Buy milk'), attempts: 2, triedAt: clock.now() };
+  await clock.advance(30_000);
+  expect(await calls.createSession(again)).toBe(found ? 'made' : 'new');
+  // Another one that begins with the same words is a chat of its own.
   expect(await calls.createSession(again)).toBe('new');
 });
 

@@ -7,13 +7,15 @@ import type { Clock } from '@ruvo/client/clock';
 import { CLOUD_ORIGIN } from '@ruvo/client/constants';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
+import { toMs } from '@ruvo/client/time-values';
 import { steerArrived } from '@ruvo/client/transcript/steering';
 import { readMessage } from '@ruvo/client/transcript/user-message';
 import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { type ThinkingLevel, withThinking } from './chat-metadata';
+import type { Outbox } from './outbox';
 import { type Delivery, ModeRefused } from './outbox-delivery';
-import type { Opening, OutboxEntry } from './outbox-rules';
+import { chatOf, type Opening, type OutboxEntry } from './outbox-rules';
 import { titleFrom } from './title-from';
 
 interface Reader {
@@ -39,12 +41,14 @@ interface World {
     | 'createSession'
     | 'instanceSessions'
     | 'messages'
+    | 'serverTime'
     | 'sessionState'
     | 'setSessionApprovalMode'
     | 'setSessionModel'
     | 'setSessionOrigin'
   >;
   clock: Clock;
+  outbox: Pick<Outbox, 'all'>;
   /** Shows the new chat in the list. */
   upsertSession: (row: SessionRow) => void;
   thinking: () => Promise<ThinkingLevel>;
@@ -56,8 +60,10 @@ const ANSWER_LIMIT_MS = 90_000;
 const LATE_ROWS_MS = 5000;
 /** A chat that was made a moment ago stands among the first. */
 const LATEST = 20;
+/** Servers tell the time by the second. */
+const ROUNDING_MS = 2000;
 
-export function chatCalls({ client, clock, upsertSession, thinking }: World): ChatCalls {
+export function chatCalls({ client, clock, outbox, upsertSession, thinking }: World): ChatCalls {
   /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
   const choices = new Map<string, Opening>();
   const tellers = new Map<string, Promise<boolean>>();
@@ -102,21 +108,34 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
     }
   }
 
-  /** An earlier attempt may have made the chat, and its answer got lost or the app ended. Then it is there, and empty. */
-  async function findMade([title]: string[]): Promise<SessionRow | undefined> {
+  /** The chats that messages got here. */
+  const given = new Set<string>();
+
+  /**
+   * An earlier attempt may have made the chat, and its answer got lost or the app ended. Then it is there, and empty. One
+   * that is older, or may be another message's, only has the same title.
+   */
+  async function findMade(message: OutboxEntry): Promise<SessionRow | undefined> {
+    const { triedAt = clock.now() } = message;
+    const [title] = titlesFor(message);
+    const others = outbox.all().filter((other) => chatOf(other) !== chatOf(message));
+    if (others.some((other) => !other.sessionId && other.triedAt && titlesFor(other)[0] === title)) return;
     const rows = await client.instanceSessions(LATEST);
-    for (const row of rows.filter((one) => one.title === title && !isRunning(one))) {
-      if ((await client.messages(row.id)).length === 0) return row;
+    const since = client.serverTime.now() - (clock.now() - triedAt) - ROUNDING_MS;
+    const isTaken = ({ id }: SessionRow) => given.has(id) || others.some(({ sessionId }) => sessionId === id);
+    for (const row of rows) {
+      if (row.title !== title || toMs(row.started_at) < since || isRunning(row) || isTaken(row)) continue;
+      if ((await client.messages(row.id)).length === 0 && !given.has(row.id)) return row;
     }
-    return undefined;
   }
 
   return {
     async createSession(firstMessage) {
       const said = readMessage(firstMessage.text).text;
-      const titles = titlesFor(firstMessage, said);
-      const made = firstMessage.attempts > 1 ? await findMade(titles) : undefined;
-      const row = made ?? (await createWithTitle((title) => client.createSession(title), titles));
+      const made = firstMessage.attempts > 1 ? await findMade(firstMessage) : undefined;
+      const create = (title?: string) => client.createSession(title);
+      const row = made ?? (await createWithTitle(create, titlesFor(firstMessage)));
+      given.add(row.id);
       void client.setSessionOrigin(row.id, CLOUD_ORIGIN).catch(() => {});
       const title = row.title ?? titleFrom(said);
       upsertSession({ ...row, title, preview: said, last_active: clock.now() / 1000 });
@@ -132,12 +151,12 @@ export function chatCalls({ client, clock, upsertSession, thinking }: World): Ch
       return telling;
     },
 
-    async wasRead(sessionId, { text, steer }) {
+    async wasRead(sessionId, { text, steer }, others) {
       const { activeRunId } = await client.sessionState(sessionId);
       if (activeRunId) throw new OstrelApiError(409, 'run_active', 'The run may still read it.');
       await abortableSleep(LATE_ROWS_MS, undefined, clock);
       const rows = await client.messages(sessionId);
-      return steerArrived(rows, { text, runAt: steer?.runAt });
+      return steerArrived(rows, { text, runAt: steer?.runAt }, others);
     },
 
     async post(sessionId, { id, text, files, metadata }, { signal, onEvent, onAccepted }) {
@@ -197,9 +216,10 @@ const isRefusedChoice = (error: unknown) =>
   error instanceof OstrelApiError && !transient(error) && !isWaking(error) && !isNotFound(error);
 
 /** What the chat may be called, best first. */
-function titlesFor({ files, opening }: OutboxEntry, said: string): string[] {
+function titlesFor({ text, files, opening }: OutboxEntry): string[] {
   const title = opening?.title;
-  return title ? [title, `${title} 2`, `${title} 3`] : [titleFrom(said || files?.[0]?.name || '')];
+  if (title) return [title, `${title} 2`, `${title} 3`];
+  return [titleFrom(readMessage(text).text || files?.[0]?.name || '')];
 }
 
 /** The title may be what the server refuses: without one it gives the chat a title of its own. */

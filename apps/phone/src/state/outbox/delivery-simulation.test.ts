@@ -1,8 +1,9 @@
-// People type in several chats and tabs while the network fails, answers come late, twice or not at all, parts of the
+// People type in several chats and tabs while the network fails or shows its own page, answers come late, twice or not at all, parts of the
 // server are down, the phone's clock is set, and the app ends at any moment. Each message must reach the server once, in its chat's order. A failure names its seed;
 // `SEED=123 npx vitest run delivery` lives that run again.
 
 import { StreamStalledError, toError } from '@ruvo/client/calls/errors';
+import { readJson } from '@ruvo/client/calls/read-json';
 import { expect, test } from 'vitest';
 import { createDocuments } from '#/state/storage/stored-documents';
 import { ChatServer } from '#/state/testing/chat-server';
@@ -57,12 +58,14 @@ class Person {
       signedIn: () => true,
       outbox: this.outbox,
       createSession: async ({ opening }) => {
-        const { id } = await this.call('/create', {});
+        const { id } = await this.call<{ id: string }>('/create', {});
         if (opening && opening.id === this.screen?.opening?.id) this.screen.sessionId = id;
         return id;
       },
       openSession: (chat, { approvalMode: mode }) => this.call('/mode', { chat, mode }),
       wasRead: async () => false,
+      takeBack: async () => {},
+      giveBack: () => {},
       chat: (chat, { id }, onEvent) => this.chat(chat, id, onEvent),
       checkChat: () => {},
       markOffline: () => void (this.online = false),
@@ -71,11 +74,11 @@ class Person {
     };
   }
 
-  private async call(path: string, body: object) {
+  private async call<Answer>(path: string, body: object): Promise<Answer> {
     const init = { method: 'POST', body: JSON.stringify(body) };
     const response = await this.app.bound(this.server.network.http(`https://server.test${path}`, init));
     if (!response.ok) throw await toError(response);
-    return response.json();
+    return readJson<Answer>(response);
   }
 
   private async chat(chat: string, id: string, onEvent: () => void) {

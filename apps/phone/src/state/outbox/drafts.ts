@@ -238,17 +238,21 @@ export async function sendDraft(key: string, send: () => Promise<unknown>) {
   void drafts.change((all) => forgetSent(all, key));
 }
 
-interface Move {
+export interface Move {
   from: string;
   to: string;
 }
 
 const moveListeners = new Set<(move: Move) => void>();
 
-/** Hears when the draft of one chat becomes that of another. */
-export const onDraftMove = (listener: (move: Move) => void) => void moveListeners.add(listener);
+/** Hears when the draft of one chat becomes that of another, until the function that it returns is called. */
+export function onDraftMove(listener: (move: Move) => void): () => void {
+  moveListeners.add(listener);
+  return () => void moveListeners.delete(listener);
+}
 
-function giveDraft(move: Move) {
+/** What is still on its way into the one arrives in the other, too. */
+export function giveDraft(move: Move) {
   void drafts.change((all) => moveDraft(all, move.from, move.to));
   tell(moveListeners, move);
 }

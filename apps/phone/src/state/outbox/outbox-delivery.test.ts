@@ -21,6 +21,8 @@ function setUp(chat: Delivery['chat']) {
     createSession: vi.fn(async () => 'made'),
     openSession: vi.fn(async () => true),
     wasRead: vi.fn(async () => true),
+    takeBack: vi.fn(async () => {}),
+    giveBack: vi.fn(),
     chat: vi.fn(chat),
     checkChat: vi.fn(),
     markOffline: vi.fn(),

@@ -12,10 +12,12 @@ import {
   transient,
 } from '@ruvo/client/calls/errors';
 import { runActiveId } from '@ruvo/client/chats/run-active';
+import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { friendly } from '#/state/connection/friendly';
 import type { Outbox } from './outbox';
-import { chatOf, nextDue, type Opening, type OutboxEntry, type Outcome } from './outbox-rules';
+import { chatOf, nextDue, type Opening, type OutboxEntry, type Outcome, type Replaced } from './outbox-rules';
+import { givenBeside } from './outbox-steers';
 
 /** What a delivery needs of the world. */
 export interface Delivery {
@@ -25,14 +27,18 @@ export interface Delivery {
   signedIn(): boolean;
   outbox: Pick<
     Outbox,
-    'all' | 'openChats' | 'claim' | 'complete' | 'release' | 'bindChat' | 'markOpened' | 'refresh'
+    'all' | 'openChats' | 'claim' | 'complete' | 'release' | 'replace' | 'bindChat' | 'markOpened' | 'refresh'
   >;
   /** Gives the new chat's id. */
   createSession(firstMessage: OutboxEntry): Promise<string>;
   /** Gives the chat the mode and tier that were chosen for it. False when it has to do without the tier. */
   openSession(sessionId: string, opening: Opening): Promise<boolean>;
-  /** Whether the run that the message was given to has read it. Fails while a run goes on. */
-  wasRead(sessionId: string, entry: OutboxEntry): Promise<boolean>;
+  /** Whether the run that the message was given to has read it, beside others. Fails while a run goes on. */
+  wasRead(sessionId: string, entry: OutboxEntry, others: SteerItem[]): Promise<boolean>;
+  /** Takes the chat back to before a message that is written anew. */
+  takeBack(sessionId: string, replaced: Replaced): Promise<void>;
+  /** Puts the message back where it was written. */
+  giveBack(entry: OutboxEntry, reason: unknown): void;
   /** Posts the message. Once the server has answered, whatever fails is no matter of the message any more. */
   chat(sessionId: string, entry: OutboxEntry, onAnswer: () => void): Promise<unknown>;
   /** Finds out whether another device has deleted the chat. */
@@ -84,7 +90,9 @@ export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<bool
   let answered = false;
   try {
     const sessionId = await readyChat(world, entry);
-    if (!(entry.steer?.unsure && (await world.wasRead(sessionId, entry)))) {
+    if (!(await makePlace(world, sessionId, entry))) return false;
+    const wasRead = () => world.wasRead(sessionId, entry, givenBeside(outbox.all(), entry));
+    if (!(entry.steer?.unsure && (await wasRead()))) {
       await world.chat(sessionId, entry, () => {
         answered = true;
       });
@@ -101,6 +109,20 @@ export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<bool
   await outbox.complete(entry.id);
   world.onSent();
   return true;
+}
+
+/** False when the message can't replace the other any more: beside that, it isn't what its writer wanted. */
+async function makePlace(world: Delivery, sessionId: string, entry: OutboxEntry): Promise<boolean> {
+  if (!entry.replaces) return true;
+  try {
+    await world.takeBack(sessionId, entry.replaces);
+    await world.outbox.replace(entry.id);
+    return true;
+  } catch (error) {
+    if (outcomeOf(error).network) throw error;
+    world.giveBack(entry, error);
+    return false;
+  }
 }
 
 /** The chat that the message goes to, made first when it doesn't exist. */

@@ -41,8 +41,9 @@ export interface OutboxEntry {
   metadata?: ChatMetadata;
   /** Orders the messages of a chat. */
   createdAt: number;
-  /** How often it was taken for sending. */
+  /** How often it was taken for sending, and when for the first time. */
   attempts: number;
+  triedAt?: number;
   /** The earliest time of the next automatic attempt. */
   nextAt: number;
   /** "failed" was refused by the server, or waited too long, and waits for its writer. */
@@ -51,6 +52,8 @@ export interface OutboxEntry {
   sender?: string;
   /** Set when a run went on as it was written: what becomes of it there. */
   steer?: Steering;
+  /** The message that it replaces, until the chat was taken back to before that. */
+  replaces?: Replaced;
   /** Set from the first attempt on, as long as the server may have it. */
   unsure?: Unsure;
   /** When its writer last asked to send it again. */
@@ -60,9 +63,18 @@ export interface OutboxEntry {
   offeredMode?: ReviewMode;
 }
 
-interface Unsure {
+export interface Replaced {
+  /** The server's id of it; missing until it is known. */
+  id?: string;
+  /** How many messages people had written behind it. */
+  behind: number;
+}
+
+export interface Unsure {
   /** The server has it behind this message, if at all: empty when it was the chat's first, missing when nobody knows. */
   after?: string;
+  /** As many others of the same words are there, too. */
+  others?: number;
 }
 
 export type Queue = readonly OutboxEntry[];
@@ -87,14 +99,17 @@ const WAITED_TOO_LONG = 'This message waited for two weeks. Send it again or del
 export const CHAT_DELETED =
   'The chat of this message was deleted. Send it again to start a new one, or delete it.';
 
-type Written = Pick<OutboxEntry, 'id' | 'sessionId' | 'text' | 'opening' | 'files' | 'metadata' | 'steer'>;
+type Written = Pick<
+  OutboxEntry,
+  'id' | 'sessionId' | 'text' | 'opening' | 'files' | 'metadata' | 'steer' | 'replaces'
+>;
 
 interface NewEntry extends Written {
   now?: number;
 }
 
 export function newEntry({ id, sessionId, text, now = clock.now(), ...rest }: NewEntry): OutboxEntry {
-  const { opening, files, metadata, steer } = rest;
+  const { opening, files, metadata, steer, replaces } = rest;
   return {
     id,
     sessionId,
@@ -107,6 +122,7 @@ export function newEntry({ id, sessionId, text, now = clock.now(), ...rest }: Ne
     ...(files?.length && { files }),
     ...(metadata && Object.keys(metadata).length > 0 && { metadata }),
     ...(steer && { steer }),
+    ...(replaces && { replaces }),
   };
 }
 
@@ -159,17 +175,22 @@ export function enqueue(queue: Queue, entry: OutboxEntry): Queue {
   return [...queue, { ...entry, createdAt }];
 }
 
-/** Takes a due message for sending. */
-export const claim = (
+/** Takes a due message for sending. `place`: where the server will have it. */
+export function claim(
   queue: Queue,
   id: string,
-  { now, sender, after }: { now: number; sender: string } & Unsure,
-): Queue =>
-  change(queue, id, (entry) => {
-    if (nextDue(queue, chatOf(entry), now) !== entry) return entry;
-    const { attempts, unsure = { after } } = entry;
-    return { ...entry, state: 'sending', sender, attempts: attempts + 1, unsure };
+  { now, sender, place = {} }: { now: number; sender: string; place?: Unsure },
+): Queue {
+  const due = queue.find((entry) => entry.id === id);
+  if (!due || nextDue(queue, chatOf(due), now) !== due) return queue;
+  const { attempts, triedAt = now, unsure = place } = due;
+  const taken: OutboxEntry = { ...due, state: 'sending', sender, attempts: attempts + 1, triedAt, unsure };
+  return queue.map((entry) => {
+    if (entry === due) return taken;
+    // It is overtaken: nobody can tell any more which of the two the server has.
+    return entry.unsure && chatOf(entry) === chatOf(due) ? { ...entry, unsure: {} } : entry;
   });
+}
 
 /** Gives back a message that was taken and not tried. */
 export const free = (queue: Queue, id: string, now: number): Queue =>
@@ -180,6 +201,10 @@ const freed = ({ sender: _, ...entry }: OutboxEntry, now: number): OutboxEntry =
   state: 'queued',
   nextAt: now,
 });
+
+/** What the message replaces: nothing any more, once the chat was taken back. */
+export const replace = (queue: Queue, id: string, replaces?: Replaced): Queue =>
+  change(queue, id, ({ replaces: _, ...entry }) => ({ ...entry, ...(replaces && { replaces }) }));
 
 /** Puts back a message that was taken and not delivered. */
 export const release = (queue: Queue, id: string, outcome: Outcome): Queue =>
@@ -211,7 +236,7 @@ export const bindChat = (queue: Queue, chat: string, sessionId: string): Queue =
 export const unbindChat = (queue: Queue, sessionId: string): Queue =>
   changeAll(queue, (entry) => {
     if (entry.sessionId !== sessionId) return entry;
-    const { sender: _, steer: __, ...message } = entry;
+    const { sender: _, steer: __, replaces: ___, triedAt: ____, ...message } = entry;
     const opening = { ...entry.opening, id: `new-${sessionId}` };
     return { ...message, sessionId: null, opening, state: 'failed', lastError: CHAT_DELETED };
   });
@@ -294,6 +319,7 @@ export const parseQueue = (stored: unknown): Queue =>
       text,
       createdAt,
       attempts: typeof attempts === 'number' ? attempts : 0,
+      ...(typeof item.triedAt === 'number' && { triedAt: item.triedAt }),
       nextAt: typeof nextAt === 'number' ? nextAt : createdAt,
       state: state === 'failed' || state === 'sending' ? state : 'queued',
       ...(isOpening(item.opening) && { opening: item.opening }),
@@ -301,6 +327,7 @@ export const parseQueue = (stored: unknown): Queue =>
       ...(isRecord(item.metadata) && { metadata: item.metadata }),
       ...(typeof sender === 'string' && { sender }),
       ...(isSteering(item.steer) && { steer: item.steer }),
+      ...(isReplaced(item.replaces) && { replaces: item.replaces }),
       ...(isRecord(item.unsure) && { unsure: item.unsure }),
       ...(typeof retriedAt === 'number' && { retriedAt }),
       ...(typeof item.lastError === 'string' && { lastError: item.lastError }),
@@ -308,6 +335,7 @@ export const parseQueue = (stored: unknown): Queue =>
     };
   });
 
+const isReplaced = (value: unknown): value is Replaced => isRecord(value) && typeof value.behind === 'number';
 const isOpening = (value: unknown): value is Opening => isRecord(value) && typeof value.id === 'string';
 
 function changeAll(queue: Queue, update: (entry: OutboxEntry) => OutboxEntry): Queue {

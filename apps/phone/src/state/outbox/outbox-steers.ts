@@ -1,7 +1,7 @@
 // What was written while a run went on waits in the outbox like all messages. Beyond that, it can be handed to the run.
 
 import { sameOr } from '@ruvo/client/transcript/same-or';
-import type { SteerItem, Steering } from '@ruvo/client/transcript/steering';
+import { type SteerItem, type Steering, unheard } from '@ruvo/client/transcript/steering';
 import { change, chatOf, type OutboxEntry, type Queue } from './outbox-rules';
 
 /** Hands the message to a run: nobody posts it meanwhile. */
@@ -22,6 +22,13 @@ export const steerOf = (entry: OutboxEntry): SteerItem[] =>
   entry.steer
     ? [{ ...entry.steer, id: entry.id, sessionId: chatOf(entry), text: entry.text, sentAt: entry.createdAt }]
     : [];
+
+/** What else of the chat runs may have read. */
+export const givenBeside = (queue: Queue, entry: OutboxEntry): SteerItem[] =>
+  queue
+    .filter((other) => other.id !== entry.id && chatOf(other) === chatOf(entry))
+    .flatMap(steerOf)
+    .filter((steer) => unheard(steer).unsure);
 
 /**
  * Applies a rule to what was written during the runs of a chat and still waits. With `runId`, only to what that

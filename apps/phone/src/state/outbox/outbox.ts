@@ -11,7 +11,7 @@ import { randomBytes } from '#/platform/random';
 import type { Documents } from '#/state/storage/stored-documents';
 import { trustDocuments } from '#/state/storage/trust-stores';
 import { useSelected } from '#/state/useSelected';
-import type { Opening, OutboxEntry, Outcome, Queue } from './outbox-rules';
+import type { Opening, OutboxEntry, Outcome, Queue, Replaced, Unsure } from './outbox-rules';
 import * as rules from './outbox-rules';
 import { changeSteers, give } from './outbox-steers';
 
@@ -60,13 +60,14 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
     reserve: (entry: OutboxEntry) =>
       change((all) => rules.enqueue(all, { ...entry, state: 'sending', sender })),
     free: (id: string) => change((all) => rules.free(all, id, clock.now())),
+    replace: (id: string, replaces?: Replaced) => change((all) => rules.replace(all, id, replaces)),
     /**
-     * Takes a due message for sending; null when it isn't due or somebody else has it. `after`: the last message that
-     * its chat has by now.
+     * Takes a due message for sending; null when it isn't due or somebody else has it. `place`: where the server will
+     * have it.
      */
-    claim(id: string, after?: string): Promise<OutboxEntry | null> {
+    claim(id: string, place?: Unsure): Promise<OutboxEntry | null> {
       const now = clock.now();
-      return take(id, (all) => rules.claim(all, id, { now, sender, after }));
+      return take(id, (all) => rules.claim(all, id, { now, sender, place }));
     },
     /** The same, for handing it to a run. */
     give: (id: string, run: Pick<Steering, 'runId' | 'runAt'>) =>

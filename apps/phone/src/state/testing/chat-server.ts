@@ -1,3 +1,4 @@
+import { hotelPage } from '@ruvo/client/testing/bad-network';
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import { Outages } from './outages';
@@ -22,6 +23,7 @@ export class ChatServer {
 
   constructor(seed: number) {
     this.network = new UnluckyNetwork(seed, true, (url, init) => {
+      if (this.outages.has('way')) return hotelPage();
       const answer = () => this.answer(new URL(url).pathname, JSON.parse(String(init.body)));
       // The network may bring a request twice, the second time much later.
       if (this.network.strikes(0.1)) this.network.clock.after(this.network.between(1, 100_000), answer);

@@ -1,12 +1,14 @@
-// A phone may end the app while files are on their way into a draft. They go up again at the next start: who attached them
-// counts on their being there. Browsers let nobody read a picked file again, so there is nothing to keep.
+// The app may end while files are on their way into a draft. On a phone, they go up again at the next start: who attached them
+// counts on their being there. Browsers let nobody read a picked file again, so they ask before the page goes.
 
+import { attachProblem } from '@ruvo/client/files/attach-rules';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { choiceLeftBehind } from '#/platform/file-pickers';
+import { choosingFor, moveChoice, takeChoice } from '#/features/shared/cut-off-choice';
+import { askToClose } from '#/platform/ask-to-close';
 import { localSize } from '#/platform/local-file';
 import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
-import { draftKey } from '#/state/outbox/drafts';
+import { type Move, onDraftMove } from '#/state/outbox/drafts';
 import { trustDocuments } from '#/state/storage/trust-stores';
 import type { PendingAttachment } from './pending-attachment';
 import { addPicked, uploads } from './uploads';
@@ -23,10 +25,14 @@ const waitingIn = (added: readonly PendingAttachment[] = []): PickedFile[] =>
     .filter(({ info, blob, uri }) => !info && !blob && uri)
     .map(({ uri, name, size, mime }) => ({ uri, name, size, mime }));
 
-const keep = (draft: string, files: readonly PickedFile[]) =>
-  void waiting.change(({ [draft]: _, ...others }) =>
-    files.length > 0 ? { ...others, [draft]: files } : others,
-  );
+/** What an earlier start has left there, and hasn't gone up again yet, stays. */
+function replace(draft: string, before: readonly PickedFile[], after: readonly PickedFile[]) {
+  const changed = new Set([...before, ...after].map(({ uri }) => uri));
+  void waiting.change(({ [draft]: kept = [], ...others }) => {
+    const files = [...kept.filter(({ uri }) => !changed.has(uri)), ...after];
+    return files.length > 0 ? { ...others, [draft]: files } : others;
+  });
+}
 
 const placesOf = (files: readonly PickedFile[]) => files.map(({ uri }) => uri).join('\n');
 
@@ -35,27 +41,46 @@ uploads.subscribe((all, before) => {
   if (accountSignal().aborted) return;
   for (const draft of Object.keys({ ...before, ...all })) {
     if (all[draft] === before[draft]) continue;
-    const files = waitingIn(all[draft]);
-    if (placesOf(files) !== placesOf(waitingIn(before[draft]))) keep(draft, files);
+    const [files, filesBefore] = [waitingIn(all[draft]), waitingIn(before[draft])];
+    if (placesOf(files) !== placesOf(filesBefore)) replace(draft, filesBefore, files);
   }
 });
 
-/** The chat whose draft it is; null while that doesn't exist. */
-const chatOf = (draft: string) =>
-  draft === draftKey() || draft.startsWith('new-') ? null : draft.replace(/\/.*/, '');
+let letClose: (() => void) | undefined;
 
-/** The draft for which a picker is open. */
-const asking = trustDocuments.document<string | null>('ostrel.drafts.asking.v1', {
-  parse: (stored) => (typeof stored === 'string' ? stored : null),
+uploads.subscribe((all) => {
+  const isMissing = (item: PendingAttachment) => item.blob && !item.info && !attachProblem(item);
+  const wouldLose = Object.values(all).some((added) => added.some(isMissing));
+  if (wouldLose === Boolean(letClose)) return;
+  letClose?.();
+  letClose = wouldLose ? askToClose() : undefined;
 });
 
-/** What is chosen for the draft comes into it even if the phone ends the app meanwhile. */
-export async function pickFor(draft: string, pick: () => Promise<PickedFile[]>): Promise<PickedFile[]> {
-  void asking.change(() => draft);
+/** What the next start would bring into a draft follows that into another chat. */
+export function moveCutOff({ from, to }: Move) {
+  moveChoice('draft', from, to);
+  void waiting.change((all) => {
+    const { [from]: moved, ...others } = all;
+    return moved ? { ...others, [to]: [...(others[to] ?? []), ...moved] } : all;
+  });
+}
+
+/**
+ * What is chosen comes into the draft wherever that is by then, and even if the phone ends the app meanwhile. Gives whether
+ * anything was.
+ */
+export async function pickFor(draft: string, pick: () => Promise<PickedFile[]>): Promise<boolean> {
+  const account = accountSignal();
+  let place = draft;
+  const end = onDraftMove(({ from, to }) => {
+    if (from === place) place = to;
+  });
   try {
-    return await pick();
+    const files = await choosingFor({ kind: 'draft', id: draft }, pick);
+    if (!account.aborted) addPicked(place, files);
+    return files.length > 0;
   } finally {
-    void asking.change(() => null);
+    end();
   }
 }
 
@@ -63,15 +88,17 @@ export async function pickFor(draft: string, pick: () => Promise<PickedFile[]>):
 export async function resumeUploads() {
   const account = accountSignal();
   await waiting.ready();
-  const { before: asked } = await asking.change(() => null);
-  const chosen = await choiceLeftBehind().catch(() => []);
   if (account.aborted) return;
   for (const [draft, files] of Object.entries(waiting.view.getState())) {
     const here = new Set(uploads.getState()[draft]?.map(({ uri }) => uri));
+    const left = files.filter(({ uri }) => !here.has(uri));
+    if (left.length === 0) continue;
+    replace(draft, left, []);
     // The system may have cleared some away.
-    const left = files.filter(({ uri }) => !here.has(uri) && localSize(uri) > 0);
-    if (left.length > 0) addPicked(draft, chatOf(draft), left);
-    else if (here.size === 0) keep(draft, []);
+    addPicked(
+      draft,
+      left.filter(({ uri }) => localSize(uri) > 0),
+    );
   }
-  if (asked !== null && chosen.length > 0) addPicked(asked, chatOf(asked), chosen);
+  await takeChoice('draft', addPicked);
 }

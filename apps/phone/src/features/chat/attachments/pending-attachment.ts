@@ -1,6 +1,7 @@
 import { attachProblem, type UploadItem } from '@ruvo/client/files/attach-rules';
 import type { ContentMismatch } from '@ruvo/client/files/content-kind';
 import { fileKindOf } from '@ruvo/client/files/file-kinds';
+import { unmarkedName } from '@ruvo/protocol/files/unmarked-name';
 import { trf } from '#/i18n/lookup';
 import { localSize } from '#/platform/local-file';
 import type { PickedFile } from '#/platform/picked-file';
@@ -27,7 +28,7 @@ export interface PendingAttachment extends UploadItem {
 let count = 0;
 
 export function pickedAttachment({ uri, name, size, mime = '', blob }: PickedFile): PendingAttachment {
-  const file = { name: name || 'file', size: size || blob?.size || localSize(uri) };
+  const file = { name: unmarkedName(name) || 'file', size: size || blob?.size || localSize(uri) };
   const error = attachProblem(file, trf) ?? undefined;
   return {
     ...file,

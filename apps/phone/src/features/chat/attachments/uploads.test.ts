@@ -3,11 +3,19 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import type { UploadOptions } from '@ruvo/client/files/upload-file';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { PickedFile } from '#/platform/picked-file';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { setOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { adoptDraft, readDraftFiles, sendDraft, writeDraft } from '#/state/outbox/drafts';
-import { pickFor, resumeUploads } from './cut-off-uploads';
+import {
+  adoptDraft,
+  giveDraft,
+  onDraftMove,
+  readDraftFiles,
+  sendDraft,
+  writeDraft,
+} from '#/state/outbox/drafts';
+import { moveCutOff, pickFor, resumeUploads } from './cut-off-uploads';
 import {
   addPicked,
   addStored,
@@ -24,6 +32,16 @@ vi.mock('#/platform/local-file', () => ({
 }));
 const left = [{ uri: 'file:///camera.jpg', name: 'camera.jpg', size: 10 }];
 vi.mock('#/platform/file-pickers', () => ({ choiceLeftBehind: async () => left.splice(0) }));
+
+let isHeld = false;
+vi.mock('#/platform/ask-to-close', () => ({
+  askToClose() {
+    isHeld = true;
+    return () => {
+      isHeld = false;
+    };
+  },
+}));
 
 interface Call {
   name: string;
@@ -42,6 +60,8 @@ const upload = vi.spyOn(ostrel, 'uploadFile').mockImplementation(
     }),
 );
 
+onDraftMove(moveCutOff);
+
 const DRAFT = 'chat';
 const picked = (name: string, size = 10) => ({ uri: `file:///${name}`, name, size, mime: 'image/png' });
 const shown = () => attachmentsOf(DRAFT).map(({ name, status, error }) => error ?? `${name} ${status}`);
@@ -58,7 +78,7 @@ beforeEach(() => {
 });
 
 test('files go up at once, side by side, and stand in the draft when they are there', async () => {
-  addPicked(DRAFT, 'chat', [picked('a.png'), picked('b.png')]);
+  addPicked(DRAFT, [picked('a.png'), picked('b.png')]);
   calls[0]?.options.onProgress?.(4, 10);
   calls[0]?.options.onProgress?.(5, 10);
   expect(attachmentsOf(DRAFT)[0]).toMatchObject({ status: 'uploading', sent: 4 });
@@ -80,7 +100,7 @@ test.each([
   [new OstrelApiError(403, 'x', ''), 'Your session expired. Sign in again and retry.'],
   [new TypeError('Network request failed'), "Couldn't upload. Check your connection and retry."],
 ])('%s says what to do', async (error, text) => {
-  addPicked(DRAFT, null, [picked('a.png')]);
+  addPicked(DRAFT, [picked('a.png')]);
   calls[0]?.fail(error);
   await settled();
   expect(shown()).toEqual([text]);
@@ -88,18 +108,18 @@ test.each([
 
 test('a failed upload can be tried again, a refused file cannot', async () => {
   setOnline(false);
-  addPicked(DRAFT, null, [picked('a.png'), picked('setup.exe'), picked('empty.txt', 0)]);
+  addPicked(DRAFT, [picked('a.png'), picked('setup.exe'), picked('empty.txt', 0)]);
   const refused = ["Programs and installers can't be attached.", 'This file is empty.'];
   expect(shown()).toEqual(["You're offline. Retry when you're back online.", ...refused]);
   setOnline(true);
-  for (const { key } of attachmentsOf(DRAFT)) retryUpload(key, null);
+  for (const { key } of attachmentsOf(DRAFT)) retryUpload(key);
   expect(calls.map(({ name }) => name)).toEqual(['a.png']);
   expect(shown()).toEqual(['a.png uploading', ...refused]);
 });
 
 test('a removed file leaves the draft, and its upload changes nothing any more', async () => {
   addStored(DRAFT, [{ id: 'f_old', name: 'old.pdf', mime: '', size: 1, kind: 'pdf' }]);
-  addPicked(DRAFT, null, [picked('a.png')]);
+  addPicked(DRAFT, [picked('a.png')]);
   removeAttachment(DRAFT, keyOf('old.pdf'));
   removeAttachment(DRAFT, keyOf('a.png'));
   expect(calls[0]?.options.signal?.aborted).toBe(true);
@@ -110,7 +130,7 @@ test('a removed file leaves the draft, and its upload changes nothing any more',
 });
 
 test('what is finished goes with the message, a picture with its place on the phone', async () => {
-  addPicked(DRAFT, null, [picked('a.png'), picked('late.png')]);
+  addPicked(DRAFT, [picked('a.png'), picked('late.png')]);
   calls[0]?.end({});
   await settled();
   writeDraft(DRAFT, 'Look');
@@ -121,7 +141,7 @@ test('what is finished goes with the message, a picture with its place on the ph
 });
 
 test('uploads follow their draft into another chat', async () => {
-  addPicked('new', null, [picked('a.png')]);
+  addPicked('new', [picked('a.png')]);
   adoptDraft(DRAFT);
   calls[0]?.end({});
   await settled();
@@ -129,17 +149,52 @@ test('uploads follow their draft into another chat', async () => {
   expect(await readDraftFiles('new')).toEqual([]);
 });
 
+test('a browser asks before it loses a file that is on its way, or could be', async () => {
+  const blob = new Blob(['a']);
+  addPicked(DRAFT, [{ ...picked('setup.exe'), blob }]);
+  expect(isHeld).toBe(false);
+  addPicked(DRAFT, [{ ...picked('a.png'), blob }]);
+  calls[0]?.fail(new TypeError('Network request failed'));
+  await settled();
+  expect(isHeld).toBe(true);
+  retryUpload(keyOf('a.png'));
+  calls[1]?.end({});
+  await settled();
+  expect(isHeld).toBe(false);
+});
+
+test('what is still being chosen follows the draft, and nobody into another account', async () => {
+  let choose = (_: PickedFile[]) => {};
+  const picker = () => new Promise<PickedFile[]>((resolve) => (choose = resolve));
+  const picking = pickFor('new-1', picker);
+  giveDraft({ from: 'new-1', to: DRAFT });
+  choose([picked('a.png')]);
+  expect(await picking).toBe(true);
+  expect(shown()).toEqual(['a.png uploading']);
+
+  const late = pickFor(DRAFT, picker);
+  endAccount();
+  beginAccount();
+  choose([picked('b.png')]);
+  await late;
+  expect(shown()).toEqual(['a.png uploading']);
+});
+
 test('what was chosen or on its way when the phone ended the app comes into its draft', async () => {
-  addPicked(DRAFT, 'chat', [picked('a.png'), picked('gone.png')]);
-  void pickFor(DRAFT, () => new Promise(() => {}));
+  addPicked('new-1', [picked('a.png'), picked('gone.png')]);
+  void pickFor('new-1', () => new Promise(() => {}));
   await settled();
   // The app begins anew, with what it has stored.
   endAccount();
   endUploads();
   beginAccount();
   calls = [];
+  // By then the chat has its id, and somebody has attached more.
+  giveDraft({ from: 'new-1', to: DRAFT });
+  addPicked(DRAFT, [picked('b.png')]);
   await resumeUploads();
-  expect(calls.map(({ name }) => name)).toEqual(['a.png', 'camera.jpg']);
+  expect(calls.map(({ name }) => name)).toEqual(['b.png', 'a.png', 'camera.jpg']);
+  expect(calls.map(({ options }) => options.sessionId)).toEqual([DRAFT, DRAFT, DRAFT]);
   await resumeUploads();
-  expect(calls).toHaveLength(2);
+  expect(calls).toHaveLength(3);
 });

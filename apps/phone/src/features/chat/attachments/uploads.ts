@@ -12,7 +12,7 @@ import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
 import { isOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { changeDraftFiles, draftFiles, onDraftMove } from '#/state/outbox/drafts';
+import { changeDraftFiles, draftFiles, draftKey, onDraftMove } from '#/state/outbox/drafts';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import {
   attachmentsIn,
@@ -46,10 +46,10 @@ function update(key: string, fields: Partial<PendingAttachment>) {
   change(draft, (added) => added.map((item) => (item.key === key ? { ...item, ...fields } : item)));
 }
 
-export function addPicked(draft: string, sessionId: string | null, files: PickedFile[]) {
+export function addPicked(draft: string, files: PickedFile[]) {
   const items = files.map(pickedAttachment);
   change(draft, (added) => [...added, ...items]);
-  for (const item of items) if (item.status === 'uploading') void upload(item, sessionId);
+  for (const item of items) if (item.status === 'uploading') void upload(item);
 }
 
 export function addStored(draft: string, files: readonly StoredFile[]) {
@@ -74,9 +74,9 @@ export function removeAttachment(draft: string, key: string) {
 }
 
 /** One that was refused when it was chosen stays refused. */
-export function retryUpload(key: string, sessionId: string | null) {
+export function retryUpload(key: string) {
   const [, item] = find(key) ?? [];
-  if (item?.status === 'error' && !attachProblem(item)) void upload(item, sessionId);
+  if (item?.status === 'error' && !attachProblem(item)) void upload(item);
 }
 
 /** Hands out what is finished. It leaves the draft when the draft is sent. */
@@ -104,10 +104,14 @@ onDraftMove(({ from, to }) =>
   ),
 );
 
+/** The chat whose draft it is; null while that doesn't exist. */
+const chatOf = (draft = draftKey()) =>
+  draft === draftKey() || draft.startsWith('new-') ? null : draft.replace(/\/.*/, '');
+
 /** The chips needn't follow every chunk. */
 const PROGRESS_MS = 120;
 
-async function upload({ key, uri, name, size, mime, blob }: PendingAttachment, sessionId: string | null) {
+async function upload({ key, uri, name, size, mime, blob }: PendingAttachment) {
   if (!isOnline()) return fail(key);
   const call = new AbortController();
   const account = accountSignal();
@@ -119,7 +123,7 @@ async function upload({ key, uri, name, size, mime, blob }: PendingAttachment, s
   try {
     const source = { name, size, mime, data: blob ?? reader.read };
     const info = await ostrel.uploadFile(source, {
-      sessionId,
+      sessionId: chatOf(find(key)?.[0]),
       signal: call.signal,
       onContentCheck(warning) {
         if (!isOver()) update(key, { warning: warning ?? undefined });

@@ -1,9 +1,10 @@
 import { useMemo } from 'react';
 import { useStore } from 'zustand';
 import type { PickedFile } from '#/platform/picked-file';
-import { draftKey, useDraftFiles } from '#/state/outbox/drafts';
+import { useDraftFiles } from '#/state/outbox/drafts';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { attachmentsIn, type PendingAttachment } from './pending-attachment';
+import './cut-off-uploads';
 import { addPicked, addStored, removeAttachment, retryUpload, takeAttachments, uploads } from './uploads';
 
 export interface Attachments {
@@ -20,22 +21,21 @@ export interface Attachments {
 
 /**
  * The files that stand in a composer. They belong to a draft, as its text does: uploads go on while the chat isn't on
- * screen, and what is finished is still there after a restart. `draft` is another one than the chat's own where a
- * message is edited.
+ * screen, and what is finished is still there after a restart.
  */
-export function useAttachments(sessionId: string | null, draft = draftKey(sessionId)): Attachments {
+export function useAttachments(draft: string): Attachments {
   const files = useDraftFiles(draft);
   const added = useStore(uploads, (all) => all[draft]);
   const items = useMemo(() => attachmentsIn(files, added), [files, added]);
   const actions = useMemo(
     () => ({
-      add: (picked: PickedFile[]) => addPicked(draft, sessionId, picked),
+      add: (picked: PickedFile[]) => addPicked(draft, picked),
       addUploaded: (stored: readonly StoredFile[]) => addStored(draft, stored),
       remove: (key: string) => removeAttachment(draft, key),
-      retry: (key: string) => retryUpload(key, sessionId),
+      retry: retryUpload,
       take: () => takeAttachments(draft),
     }),
-    [draft, sessionId],
+    [draft],
   );
   return { items, ...actions };
 }

@@ -7,6 +7,7 @@ import { useFollowUp } from '#/design/overlays/useFollowUp';
 import type { Words } from '#/design/text/verbatim';
 import { pickFor } from '#/features/chat/attachments/cut-off-uploads';
 import { AccessOffError, pickFiles, pickPhotos, takePhoto } from '#/features/chat/attachments/pickers';
+import { useSteady } from '#/features/chat/useSteady';
 import { openAppSettings } from '#/platform/app-settings';
 import type { PickedFile } from '#/platform/picked-file';
 
@@ -22,17 +23,18 @@ interface AttachSheetProps {
   onClose: () => void;
   /** Of the message. */
   draftKey: string;
-  /** What was picked in the end, if anything. */
-  onDone: (files: PickedFile[]) => void;
+  /** Whether a file has joined it in the end. */
+  onDone: (hasFile: boolean) => void;
   /** Stand below the pickers. */
   more: AttachOption[];
 }
 
 /** All that can be added to a message. */
 export function AttachSheet({ open, onClose, draftKey, onDone, more }: AttachSheetProps) {
-  const { follow, onGone } = useFollowUp(() => onDone([]));
+  const { follow, onGone } = useFollowUp(() => onDone(false));
+  const done = useSteady(onDone);
   const pick = (picker: () => Promise<PickedFile[]>) => async () =>
-    onDone(await pickFor(draftKey, picker).catch(explain));
+    done(await pickFor(draftKey, picker).catch(explain));
   const options: AttachOption[] = [
     {
       id: 'files',
@@ -81,11 +83,11 @@ export function AttachSheet({ open, onClose, draftKey, onDone, more }: AttachShe
 }
 
 /** Says why there are no files. */
-function explain(error: unknown): [] {
+function explain(error: unknown): false {
   const message = error instanceof Error ? error.message : undefined;
   if (error instanceof AccessOffError) void offerSettings(message);
   else void notice("Couldn't attach", message);
-  return [];
+  return false;
 }
 
 async function offerSettings(message?: string) {

@@ -2,7 +2,7 @@ import { attachProblem, finishing, uploadPct } from '@ruvo/client/files/attach-r
 import { formatBytes } from '@ruvo/client/files/format-bytes';
 import { mismatchText } from '@ruvo/client/files/mismatch-text';
 import { Image } from 'expo-image';
-import { useState } from 'react';
+import { type Ref, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { type CSSTransitionProperties, FadeOut, LinearTransition } from 'react-native-reanimated';
 import { Press } from '#/design/buttons/Press';
@@ -26,10 +26,11 @@ interface AttachmentChipProps {
   item: PendingAttachment;
   onRetry: (key: string) => void;
   onRemove: (key: string) => void;
+  ref?: Ref<View>;
 }
 
 /** A file on its way into the message: its picture or its name, how far it has come, and what can be done about it. */
-export function AttachmentChip({ item, onRetry, onRemove }: AttachmentChipProps) {
+export function AttachmentChip({ item, onRetry, onRemove, ref }: AttachmentChipProps) {
   const { key, uri, name, kind, status, warning, info } = item;
   const [unseen, setUnseen] = useState(false);
   // After a restart only the file service has it.
@@ -41,6 +42,7 @@ export function AttachmentChip({ item, onRetry, onRemove }: AttachmentChipProps)
   const removal = status === 'uploading' ? 'Cancel {name}' : 'Remove {name}';
   return (
     <Animated.View
+      ref={ref}
       role="listitem"
       entering={fade(DURATION.base)}
       exiting={motion(FadeOut.duration(150))}
@@ -93,7 +95,7 @@ function File({ item }: { item: PendingAttachment }) {
       <View style={styles.tile}>
         <Icon name={fileIcon(name, mime)} size={18} color={colors.textDim} />
       </View>
-      <View style={styles.texts}>
+      <View style={[styles.texts, status === 'error' && styles.reason]}>
         <Text
           numberOfLines={1}
           ellipsizeMode="middle"
@@ -102,7 +104,11 @@ function File({ item }: { item: PendingAttachment }) {
         >
           {verbatim(name)}
         </Text>
-        <Text numberOfLines={2} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[styles.state, { color }]}>
+        <Text
+          numberOfLines={status === 'error' ? undefined : 2}
+          maxFontSizeMultiplier={CHROME_MAX_SCALE}
+          style={[styles.state, { color }]}
+        >
           {verbatim(error ?? shownState(item))}
         </Text>
       </View>
@@ -179,6 +185,7 @@ const styles = themed(() =>
       backgroundColor: colors.surface,
     },
     texts: { maxWidth: 140 },
+    reason: { maxWidth: 180, paddingVertical: 3 },
     name: { fontSize: size.label, lineHeight: 17, fontWeight: weight.medium, color: colors.text },
     state: { ...type.caption, lineHeight: 14 },
     badge: {
@@ -212,7 +219,15 @@ const styles = themed(() =>
       backgroundColor: colors.ink,
       opacity: 0.75,
     },
-    track: { position: 'absolute', bottom: 0, start: 0, end: 0, height: 3, backgroundColor: colors.hover },
+    // Between the round corners, which would hide how it begins.
+    track: {
+      position: 'absolute',
+      bottom: 0,
+      start: radius.field,
+      end: radius.field,
+      height: 3,
+      backgroundColor: colors.hover,
+    },
     sent: { height: '100%', backgroundColor: colors.accent },
   }),
 );

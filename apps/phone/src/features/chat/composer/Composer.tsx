@@ -12,6 +12,7 @@ import { useAttachments } from '#/features/chat/attachments/useAttachments';
 import { DictationLine } from '#/features/chat/dictation/DictationLine';
 import { MicButton } from '#/features/chat/dictation/MicButton';
 import { useDictation } from '#/features/chat/dictation/useDictation';
+import { useSteady } from '#/features/chat/useSteady';
 import { dt } from '#/i18n/dictation-texts';
 import { draftText, draftKey as ownDraft, sendDraft, useDraftCheck, writeDraft } from '#/state/outbox/drafts';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
@@ -80,10 +81,11 @@ export function Composer({
   ref,
 }: ComposerProps) {
   const field = useRef<TextInputHandle>(null);
-  const files = useAttachments(sessionId, draftKey);
+  const files = useAttachments(draftKey);
   const hasText = useDraftCheck(draftKey, isWritten);
   const proposals = useProposals(draftKey);
-  const [suggestions, setSuggestions] = useState<ScanSuggestion[]>([]);
+  const [scanned, setScanned] = useState<{ draftKey: string; suggestions: ScanSuggestion[] }>();
+  const suggestions = scanned?.draftKey === draftKey ? scanned.suggestions : [];
   const [attaching, setAttaching] = useState(false);
   /** The last proposal makes no sense without files. */
   const wantsFiles = useRef(false);
@@ -107,7 +109,7 @@ export function Composer({
     onScan(scan) {
       if (scan.text) proposals.propose(scan.text);
       files.add(scan.files);
-      setSuggestions(scan.suggestions);
+      setScanned({ draftKey, suggestions: scan.suggestions });
     },
   });
   useImperativeHandle(ref, () => ({
@@ -120,6 +122,7 @@ export function Composer({
     },
   }));
 
+  const canGo = canSend(hasText ? 'text' : '', files.items);
   const send = () => {
     if (streaming && hasFiles)
       return void notice('Files can be sent once Ruvo is done. Send just the text now, or wait.');
@@ -127,12 +130,14 @@ export function Composer({
     const text = draftText(draftKey);
     const taken = files.take();
     void sendDraft(draftKey, () => onSend(text, taken));
-    setSuggestions([]);
+    setScanned(undefined);
     hold();
     // There the answer will come. Everybody else can write on.
     if (typesOnScreen()) keyboard.dismiss();
     else field.current?.focus();
   };
+
+  const sendByKey = useSteady(() => canGo && !stops && send());
 
   const memo: AttachOption = {
     id: 'memo',
@@ -156,14 +161,17 @@ export function Composer({
         attaching={attaching}
         onAttach={() => setAttaching(true)}
         files={hasFiles && !isCrowded ? <AttachmentRow {...files} /> : null}
-        field={
+        field={(isAmid) => (
           <MessageField
             ref={field}
             draftKey={draftKey}
-            placeholder={streaming ? 'Add something while Ruvo works…' : placeholder}
+            placeholder={
+              streaming ? (isAmid ? 'Add something…' : 'Add something while Ruvo works…') : placeholder
+            }
             autoFocus={autoFocus}
+            onSend={sendByKey}
           />
-        }
+        )}
         options={
           <>
             {hasFiles && isCrowded ? <FileCount items={files.items} /> : null}
@@ -175,7 +183,7 @@ export function Composer({
         <SendButton
           stops={stops}
           waits={streaming}
-          disabled={stops ? stopping : !canSend(hasText ? 'text' : '', files.items)}
+          disabled={stops ? stopping : !canGo}
           onPress={stops ? onStop : send}
         />
       </ComposerBox>
@@ -184,9 +192,8 @@ export function Composer({
         draftKey={draftKey}
         more={dictation.memoSupported ? [memo, ...extras] : extras}
         onClose={() => setAttaching(false)}
-        onDone={(picked) => {
-          files.add(picked);
-          if (wantsFiles.current && picked.length === 0 && !hasFiles) proposals.withdraw();
+        onDone={(hasFile) => {
+          if (wantsFiles.current && !hasFile && !hasFiles) proposals.withdraw();
           wantsFiles.current = false;
         }}
       />

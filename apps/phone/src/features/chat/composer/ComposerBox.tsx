@@ -14,7 +14,8 @@ import { lineOf } from './MessageField';
 
 interface ComposerBoxProps extends PropsWithChildren {
   files: ReactNode;
-  field: ReactNode;
+  /** `isAmid`: it stands between the buttons, where it has less room. */
+  field: (isAmid: boolean) => ReactNode;
   /** Can be seen as soon as somebody writes. */
   options: ReactNode;
   isEmpty: boolean;
@@ -63,7 +64,7 @@ export function ComposerBox({ files, field, options, isEmpty, children, ...props
     >
       {files}
       <Animated.View style={[styles.field, isResting && [styles.amid, amid], SETTLING]}>
-        {field}
+        {field(isResting)}
       </Animated.View>
       <Animated.View style={[styles.bar, isResting && { height: line }, SETTLING]}>
         <IconButton glyph="plus" label="Attach" size={height.chip} active={attaching} onPress={onAttach} />

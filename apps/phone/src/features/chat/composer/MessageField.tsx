@@ -11,11 +11,13 @@ interface MessageFieldProps {
   draftKey: string;
   placeholder: Words;
   autoFocus: boolean;
+  /** By the keyboard. */
+  onSend: () => void;
   ref: Ref<TextInputHandle>;
 }
 
 /** Where the message is written. It reads the text itself, so that a key press draws nothing else anew. */
-export const MessageField = memo(({ draftKey, placeholder, ...field }: MessageFieldProps) => {
+export const MessageField = memo(({ draftKey, placeholder, onSend, ...field }: MessageFieldProps) => {
   const text = useDraftText(draftKey);
   return (
     <View style={{ flexShrink: 1 }}>
@@ -25,6 +27,11 @@ export const MessageField = memo(({ draftKey, placeholder, ...field }: MessageFi
         aria-label="Message"
         value={text}
         onChangeText={(next) => writeDraft(draftKey, next)}
+        onKeyPress={(event) => {
+          if (!isSendKey(event.nativeEvent)) return;
+          event.preventDefault();
+          onSend();
+        }}
         style={styles.field}
       />
       {text === '' ? (
@@ -38,6 +45,10 @@ export const MessageField = memo(({ draftKey, placeholder, ...field }: MessageFi
     </View>
   );
 });
+
+/** Only browsers tell what is held down with a key. */
+const isSendKey = ({ key, ctrlKey, metaKey }: Partial<KeyboardEvent>) =>
+  key === 'Enter' && (ctrlKey === true || metaKey === true);
 
 const LINE = 22;
 const PADDING = 11;

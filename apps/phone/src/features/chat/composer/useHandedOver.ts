@@ -11,7 +11,8 @@ interface Takers {
 
 /**
  * Takes what other screens hand over to the chat's composer, once its draft is known: it is added to that. Of several screens,
- * the one that can be seen takes it, and not while a sent message is edited there.
+ * the one that can be seen takes it. While a sent message is edited there, only what is scanned becomes a part of it: the rest is
+ * for the next one.
  */
 export function useHandedOver(sessionId: string | null, isEditing: boolean, { onPrefill, onScan }: Takers) {
   const inFront = useScreenFocused();
@@ -19,15 +20,15 @@ export function useHandedOver(sessionId: string | null, isEditing: boolean, { on
   useEffect(() => {
     void draftsReady().then(() => setRead(true));
   }, []);
-  const canTake = inFront && isRead && !isEditing;
+  const canTake = inFront && isRead;
 
   const take = useEffectEvent(onPrefill);
   useEffect(() => {
-    if (!canTake) return;
+    if (!canTake || isEditing) return;
     const takeWaiting = () => takePrefill(sessionId, take);
     takeWaiting();
     return subscribePrefill(takeWaiting);
-  }, [sessionId, canTake]);
+  }, [sessionId, canTake, isEditing]);
 
   const isScanned = useHasScanDraft();
   const takeScan = useEffectEvent((scan: ScanDraft | null) => scan && onScan(scan));

@@ -1,5 +1,7 @@
+import { lostRunEvent } from '@ruvo/client/chats/chat-events';
 import type { MessageRow } from '@ruvo/client/transcript/turns';
 import { expect, test, vi } from 'vitest';
+import { newEntry } from '#/state/outbox/outbox-rules';
 import { SharedDevice } from '#/state/testing/shared-device';
 import { lost, never, openChat, refusal } from './testing/open-chat';
 import { SimulatedApp } from './testing/simulated-app';
@@ -48,7 +50,9 @@ test('a message that was stopped too late shows once, with its answer', async ()
     sessionState: async () => idle,
     history: () => historyOf(...rows),
     chat: () => {
-      rows.push({ id: 1, role: 'user', content: 'Hi' }, { id: 2, role: 'assistant', content: 'Hello' });
+      const ruvo_origin = { deviceId: 'phone' };
+      rows.push({ id: 1, role: 'user', content: 'Hi', ruvo_origin });
+      rows.push({ id: 2, role: 'assistant', content: 'Hello' });
       return never();
     },
   });
@@ -89,4 +93,82 @@ test('a chat that is opened without signal says so, though the list has a run in
     loading: false,
     loadError: expect.stringContaining('reach the server'),
   });
+});
+
+const said: MessageRow[] = [
+  { id: 1, role: 'user', content: 'Hi' },
+  { id: 2, role: 'assistant', content: 'Hello' },
+];
+const messagesPage = async () => ({ rows: said, more: false });
+
+test('a question that the server tells of late shows, and the next look is spared', async () => {
+  let tell = (_: object) => {};
+  const sessionState = vi.fn(() => new Promise<object>((resolve) => void (tell = resolve)));
+  const { state, later } = await openChat({ sessionState, messagesPage, attach: never });
+  await later(15_000);
+  expect(state().doing.is).toBe('idle');
+  const asked = { request_id: 'ask', command: 'ls', run_id: 'r9' };
+  tell({ activeRunId: 'r9', runState: 'waiting_for_approval', pendingApprovals: [asked] });
+  await later(1000);
+  expect(state().doing).toMatchObject({ is: 'following', live: { approvals: [{ requestId: 'ask' }] } });
+  expect(sessionState).toHaveBeenCalledTimes(1);
+});
+
+test('a chat is asked for until it is there, and messages go out between', async () => {
+  let asked = 0;
+  const posted: string[] = [];
+  const waiting = newEntry({ id: 'm1', sessionId: 'chat-a', text: 'More', now: Date.UTC(2030, 0, 1) });
+  const { state, shown, later } = await openChat(
+    {
+      sessionState: () => (asked < 2 ? never() : Promise.resolve(idle)),
+      history: () => (++asked < 3 ? never() : historyOf(...said)),
+      async chat(...[, text, , , , , options]) {
+        posted.push(text);
+        options?.onAccepted?.();
+      },
+    },
+    [waiting],
+  );
+  await later(20_000);
+  expect([state().loading, posted]).toEqual([true, ['More']]);
+  await later(60_000);
+  expect([state().loading, shown().slice(0, 2)]).toEqual([false, ['> Hi', 'Hello']]);
+  expect(asked).toBe(3);
+});
+
+test.each(['sessionRuns', 'sessionChanges', 'sessionApprovals'])(
+  'messages don’t wait for %s',
+  async (silent) => {
+    const { state, shown, later } = await openChat({ messagesPage, [silent]: never });
+    await later(1000);
+    expect([state().doing.is, shown()]).toEqual(['idle', ['> Hi', 'Hello']]);
+  },
+);
+
+test('a conversation that didn’t load is there before the run in it is over', async () => {
+  const start = { activeRunId: 'r9', runState: 'running', userMessage: { content: 'Go on' } };
+  const history = vi.fn(() => historyOf(...said)).mockImplementationOnce(lost);
+  const { shown, later } = await openChat({ sessionState: async () => start, history, attach: never });
+  expect(shown()).toEqual(['> Go on', ' (streaming)']);
+  await later(20_000);
+  expect(shown()).toEqual(['> Hi', 'Hello', '> Go on', ' (streaming)']);
+});
+
+test('the answer of a run that was lost from sight shows', async () => {
+  const rows: MessageRow[] = [];
+  const { actions, shown, later } = await openChat({
+    sessionState: async () => idle,
+    history: () => historyOf(...rows),
+    async chat(...[, , onEvent, , , , options]) {
+      options?.onAccepted?.();
+      onEvent({ type: 'run.started', raw: { run_id: 'r1' } });
+    },
+    async attach(_, onEvent) {
+      rows.push(...said);
+      onEvent(lostRunEvent('r1'));
+    },
+  });
+  void actions.send('Hi');
+  await later();
+  expect(shown()).toEqual(['> Hi', 'Hello']);
 });

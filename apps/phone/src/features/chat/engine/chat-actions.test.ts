@@ -6,6 +6,7 @@ import { CHAT_DELETED } from '#/state/outbox/outbox-rules';
 import type { ChatHost } from './chat-host';
 import { forRun, lost, openChat, refusal } from './testing/open-chat';
 import { SimulatedApp } from './testing/simulated-app';
+import type { SimulatedChats } from './testing/simulated-chats';
 
 const NOT_HEARD = 'Your answer to the approval didn’t get through.';
 
@@ -404,6 +405,52 @@ test('a rewritten message takes the place of everything from there on', async ()
       .map(({ text }) => text),
   ).toEqual(['First, but better']);
   expect(server.textsOf('phone')).toEqual(['First', 'First, but better', 'Second']);
+});
+
+/** Sends "First", and writes it anew in an app that ends after so many milliseconds. */
+async function endInEdit(ms: number, meanwhile: (server: SimulatedChats) => void = () => {}) {
+  const { app, device, server, actions, state, later } = await openChat();
+  actions.send('First');
+  await later();
+  void actions.editMessage(state().turns[0]?.id ?? '', 'Better');
+  await later(ms);
+  app.end();
+  meanwhile(server);
+  await later();
+  const next = new SimulatedApp(device.open(), server);
+  await later();
+  return { next, texts: server.chats.get('chat-a')?.messages.filter(({ role }) => role === 'user') };
+}
+
+test.each([10, 100, 300, 600, 1000])(
+  'a message that is written anew as the app ends (%i ms) takes its place',
+  async (ms) => {
+    const { next, texts } = await endInEdit(ms);
+    expect(texts).toMatchObject([{ content: 'Better' }]);
+    expect(next.engine.view.getState()).toMatchObject({ waiting: [], turns: [{ text: 'Better' }, {}] });
+  },
+);
+
+test('it goes back to its writer when somebody has written since', async () => {
+  const { next, texts } = await endInEdit(10, (server) => server.startElsewhere());
+  expect(texts).toMatchObject([{ content: 'First' }, {}]);
+  expect(next.field.view.getState()).toEqual(['Better']);
+  expect(next.engine.view.getState().waiting).toEqual([]);
+});
+
+test.each([
+  [
+    'may have been made',
+    lost,
+    'No answer yet. Look in your chats before you try again: the new one may be there.',
+  ],
+  ['was refused', () => Promise.reject(refusal('other')), 'Refused: other'],
+])('a branch that %s says so', async (_, branchSession, error) => {
+  const { actions, state, later } = await openChat({ branchSession });
+  actions.send('First');
+  await later();
+  expect(await actions.branchFrom(state().turns[0]?.id ?? '')).toBe(null);
+  expect(state().error).toBe(error);
 });
 
 test.each([

@@ -14,6 +14,7 @@ import { ChatCore } from './chat-core';
 import type { ChatHost } from './chat-host';
 import { outdated, replyOf } from './chat-state';
 import { choose } from './choices';
+import { loadBeside } from './conversation';
 import { deliver } from './deliver';
 import { keepTurns, recallTurns } from './kept-turns';
 import { nextStep } from './next-step';
@@ -63,6 +64,8 @@ export function createChatEngine(host: ChatHost, id: string) {
     switch (step.do) {
       case 'catch up':
         return void catchUp(core);
+      case 'load':
+        return void loadBeside(core);
       case 'deliver':
         return void deliver(core, step.message);
       case 'wait':

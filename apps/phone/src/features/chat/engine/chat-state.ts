@@ -27,8 +27,8 @@ type Doing =
   | ({ is: 'sending' } & Reply)
   /** The reply to that message arrives. */
   | ({ is: 'streaming'; lastSeq: number } & Reply)
-  /** The chat's run began elsewhere, or before the chat was opened. */
-  | ({ is: 'following'; device: string } & Reply)
+  /** The chat's run began elsewhere, or before the chat was opened. `behind`: what it said before is still on its way. */
+  | ({ is: 'following'; device: string; behind: boolean; late?: true } & Reply)
   /** No screen shows the chat any more, or its account has ended. */
   | { is: 'closed' };
 
@@ -58,7 +58,9 @@ export interface ChatState {
   // How far the conversation is known to be the server's.
   /** When to read it anew; null while nothing can have been missed. */
   checkAt: number | null;
-  /** Grows whenever the conversation was read or taken back: what was asked for before is outdated. */
+  /** Counts how often the server was asked for the conversation, or took it back. */
+  looks: number;
+  /** The latest of these that shows: what was asked for before is outdated. */
   edition: number;
   /** The server's id of the message that was rewritten last. */
   takenBack: string | null;
@@ -90,6 +92,7 @@ export const newChatState = (): ChatState => ({
   lastSent: null,
   typed: null,
   checkAt: null,
+  looks: 0,
   edition: 0,
   takenBack: null,
   seenRun: null,
@@ -97,7 +100,23 @@ export const newChatState = (): ChatState => ({
 });
 
 export const replyOf = (doing: Doing): Reply | null => ('live' in doing ? doing : null);
+/** Whether it is known what the reply answers, and so where it stands in the conversation. */
+export const isPlaced = (doing: Doing): boolean =>
+  (replyOf(doing)?.start ?? replyOf(doing)?.messageId) !== undefined;
 export const liveTurn = (doing: Doing): Turn | null => replyOf(doing)?.live ?? null;
+
+/** Nobody waits longer for a run that was found than this. */
+export const LATE_MS = 2000;
+
+export const late = (state: ChatState): ChatState =>
+  state.doing.is === 'following' ? { ...state, doing: { ...state.doing, late: true } } : state;
+
+/**
+ * The run that was found shows once all that stands above its end is there: a question in it would move away from under a
+ * finger.
+ */
+export const isArriving = ({ doing, loading }: ChatState): boolean =>
+  doing.is === 'following' && !doing.late && (doing.behind || loading);
 
 /** The turn in the place of the one with its id. */
 export function withTurn(turns: Turn[], turn: Turn): Turn[] {
@@ -169,7 +188,7 @@ export function notCutOff(state: ChatState): ChatState {
 export const rewound = (state: ChatState, turnId: string, storedId: string): ChatState => ({
   ...state,
   turns: messagesBefore(state.turns, turnId),
-  doing: IDLE,
-  edition: state.edition + 1,
+  looks: state.looks + 1,
+  edition: state.looks + 1,
   takenBack: storedId,
 });

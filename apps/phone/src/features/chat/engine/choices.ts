@@ -22,7 +22,7 @@ const openingOf = ({ names, state }: ChatCore): Opening | undefined =>
 /** A message of the chat as the outbox keeps it. */
 export const newMessage = (
   core: ChatCore,
-  message: Pick<OutboxEntry, 'id' | 'text' | 'files' | 'metadata' | 'steer'>,
+  message: Pick<OutboxEntry, 'id' | 'text' | 'files' | 'metadata' | 'steer' | 'replaces'>,
 ) =>
   newEntry({
     ...message,

@@ -9,15 +9,16 @@ import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { trf } from '#/i18n/lookup';
 import { sendOne } from '#/state/outbox/outbox-delivery';
-import type { Opening, OutboxEntry, Outcome } from '#/state/outbox/outbox-rules';
+import type { Opening, OutboxEntry, Outcome, Replaced } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore, Job } from './chat-core';
-import { type ChatState, changing, idle, outdated, replyOf } from './chat-state';
+import { type ChatState, changing, idle, outdated, replyOf, rewound } from './chat-state';
 import { tellChoice } from './choices';
 import { messageTurn } from './message-turn';
 import { accepted, notSent, sending } from './reply-steps';
+import { sentenceFor } from './rewrite';
 import { hear, listen } from './run';
-import { isStored, lastStored } from './stored-messages';
+import { isShown, placeOf } from './stored-messages';
 import { watchBrowser } from './watch-browser';
 
 /** After that the message is posted all the same. */
@@ -27,15 +28,15 @@ const STOPPED = 'You stopped Ruvo.';
 export async function deliver(core: ChatCore, message: OutboxEntry) {
   const { client, clock, delivery, outbox } = core.host;
   const { typed } = core.state;
-  const after = lastStored(core.state);
+  const place = placeOf(core.state, message);
   const begin = (state: ChatState) => {
     // It may have waited for long: the files that its run changes are found by the time at which it went out.
     const turn = { ...messageTurn(message, client.deviceId), sentAt: clock.now() };
     return sending({ ...state, lastSent: message }, turn, assistantTurn(clock.now()));
   };
-  // An earlier run may have read it. That is found out first.
-  const isUnsure = message.steer?.unsure === true;
-  const job = core.begin(isUnsure ? changing : begin);
+  // An earlier run may have read it, or it replaces another one: that is settled first.
+  const isLater = message.steer?.unsure === true || message.replaces !== undefined;
+  const job = core.begin(isLater ? changing : begin);
   let refusal: unknown;
   const world = {
     ...delivery,
@@ -45,8 +46,18 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
       return sessionId;
     },
     openSession: (sessionId: string, opening: Opening) => tellChoice(core, sessionId, opening),
+    async takeBack(sessionId: string, replaced: Replaced) {
+      await delivery.takeBack(sessionId, replaced);
+      const { id: stored = '' } = replaced;
+      const turn = core.state.turns.find(({ storedId }) => storedId === stored);
+      core.change((state) => rewound(state, turn?.id ?? '', stored));
+    },
+    giveBack(entry: OutboxEntry, reason: unknown) {
+      delivery.giveBack(entry, reason);
+      core.change((state) => ({ ...outdated(state), error: sentenceFor(reason) }));
+    },
     chat(sessionId: string, entry: OutboxEntry) {
-      if (isUnsure && !job.aborted) core.change(begin);
+      if (isLater && !job.aborted) core.change(begin);
       return post(core, job, sessionId, entry).catch((error: unknown) => {
         refusal = error;
         throw error;
@@ -62,7 +73,7 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
     },
   };
 
-  const claimed = await outbox.claim(message.id, after);
+  const claimed = await outbox.claim(message.id, place);
   const arrived = claimed !== null && (await sendOne(world, claimed));
   const { doing } = core.state;
   if (!arrived) {
@@ -72,8 +83,7 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
     core.finish(job, (state) => idle(notSent(isBusy ? outdated(state) : state)));
   } else if (!job.aborted && doing.is === 'sending') {
     // The server had it before: its reply is heard, or was given, elsewhere.
-    const isShown = isStored(core.state, message, client.deviceId, true);
-    if (isShown) core.finish(job, (state) => outdated(notSent(state)));
+    if (isShown(core.state, claimed, client.deviceId)) core.finish(job, (state) => outdated(notSent(state)));
     else await catchUp(core);
   } else if (doing.is === 'changing') {
     // A run has read it: the history tells where.

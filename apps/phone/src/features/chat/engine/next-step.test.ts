@@ -17,6 +17,7 @@ const streaming = {
   live: assistantTurn(0),
   stopping: false,
   runId: 'r1',
+  messageId: 'm0',
   lastSeq: 1,
 } as const;
 const running = { id: 'chat', title: null, run_state: 'running', run_id: 'r2' } as const;
@@ -32,6 +33,12 @@ test.each<Case>([
   ['one that failed holds back the others', { waiting: [message({ state: 'failed' }), message()] }, {}, rest],
   ['a later attempt', { waiting: [message({ nextAt: 5000 })] }, {}, { do: 'wait', until: 5000 }],
   ['a reply is on its way', { doing: streaming, waiting: [message()], checkAt: 0 }, {}, rest],
+  [
+    'a reply without what came before it',
+    { doing: streaming, loading: true, checkAt: 0 },
+    {},
+    { do: 'load' },
+  ],
   ['something was missed', { checkAt: 0, waiting: [message()] }, {}, { do: 'catch up' }],
   ['it is asked for already', { doing: { is: 'looking' }, waiting: [message()] }, {}, rest],
   [

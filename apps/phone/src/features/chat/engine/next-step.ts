@@ -1,9 +1,11 @@
 import { runIdOf, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { dueAt, firstInLine, type OutboxEntry } from '#/state/outbox/outbox-rules';
-import { type ChatState, isFree } from './chat-state';
+import { type ChatState, isFree, isPlaced } from './chat-state';
 
 type NextStep =
   | { do: 'catch up' }
+  /** The conversation, in which a reply is heard already. */
+  | { do: 'load' }
   | { do: 'deliver'; message: OutboxEntry }
   /** Nothing before that time, unless something happens. */
   | { do: 'wait'; until: number };
@@ -19,13 +21,18 @@ const NEVER = Number.POSITIVE_INFINITY;
 
 /** What a chat does next: whatever happened, this alone decides it. */
 export function nextStep(state: ChatState, { now, online, row }: Around): NextStep {
-  const { doing, sessionId, waiting, typed, checkAt, seenRun } = state;
+  const { doing, sessionId, waiting, typed, checkAt, seenRun, loading, loadError } = state;
   // Whoever rewrites one of them wants to have it read before what was written after it.
   const isEdited = waiting.some(({ steer }) => steer?.edit !== undefined);
   const head = isEdited ? undefined : firstInLine(waiting);
   const headAt = dueAt(head, now);
   const due = headAt <= now ? head : undefined;
   if (due && due.id === typed && isFree(state)) return deliver(due);
+  if (doing.is === 'streaming' || doing.is === 'following') {
+    const isMissing = (loading || loadError !== null) && isPlaced(doing);
+    const loadAt = isMissing ? (checkAt ?? NEVER) : NEVER;
+    return loadAt <= now ? { do: 'load' } : { do: 'wait', until: loadAt };
+  }
   if (doing.is !== 'idle') return { do: 'wait', until: NEVER };
 
   const runId = runIdOf(row);

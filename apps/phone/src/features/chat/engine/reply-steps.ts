@@ -1,12 +1,13 @@
 // The steps of a chat that awaits a reply: from the message, or from a run that began elsewhere, to its end.
 
 import { type ChatEvent, eventRunId } from '@ruvo/client/chats/chat-events';
-import type { SessionState } from '@ruvo/client/chats/chat-streams';
+import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { messagesBefore } from '@ruvo/client/transcript/edit-message';
 import { finish, lostTurn } from '@ruvo/client/transcript/end-turn';
 import {
   alignRunStart,
+  deviceOf,
   namedBy,
   type RunStart,
   runStartOf,
@@ -16,19 +17,25 @@ import {
 import { holdsLines, steeredTurn } from '@ruvo/client/transcript/steering';
 import { stampMs } from '@ruvo/client/transcript/tool-calls';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { isSameMessage } from '@ruvo/client/transcript/user-message';
+import { isElsewhere, isSameMessage } from '@ruvo/client/transcript/user-message';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { type ChatState, IDLE, liveTurn, RETRY_MS, replyOf, withTurn } from './chat-state';
 import { withoutWaiting } from './stored-messages';
 
 /** An earlier attempt gives way to the new one, with what was answered to it. */
-export const sending = (state: ChatState, message: Turn, live: Turn): ChatState => ({
-  ...state,
-  error: null,
-  ended: null,
-  doing: { is: 'sending', live, runId: null, stopping: false, messageId: message.id },
-  turns: [...messagesBefore(state.turns, message.id), message, live],
-});
+export function sending(state: ChatState, message: Turn, live: Turn): ChatState {
+  // What the history has was only taken for it.
+  const turns = state.turns.map((turn) =>
+    turn.id === message.id && turn.storedId ? { ...turn, id: turn.storedId } : turn,
+  );
+  return {
+    ...state,
+    error: null,
+    ended: null,
+    doing: { is: 'sending', live, runId: null, stopping: false, messageId: message.id },
+    turns: [...messagesBefore(turns, message.id), message, live],
+  };
+}
 
 export function accepted(state: ChatState): ChatState {
   const { doing } = state;
@@ -53,18 +60,31 @@ export function following(
 ): ChatState {
   const start = run?.userMessage ? runStartOf(run) : undefined;
   // How another run ended that was missed, the history will tell.
-  const state = isAwaited(before, runId, start) ? before : ended(before, 'told', live.startedAt ?? 0);
+  const state = isAwaited(before, runId, start) ? before : withoutMissed(before, live.startedAt ?? 0);
   const missed = replyOf(state.doing);
   const { id = live.id, startedAt = live.startedAt } = missed?.live ?? {};
   const begun = { ...live, id, startedAt, runAt: stampMs(start?.ts) ?? undefined };
   const messageId = start ? undefined : missed?.messageId;
   const stopping = missed?.stopping ?? false;
+  const behind = (run?.lastSeq ?? 0) > followCursor(run, runId) && !missed;
   return {
     ...state,
     ended: null,
-    doing: { is: 'following', live: begun, runId, device, stopping, start, messageId },
+    doing: { is: 'following', live: begun, runId, device, behind, stopping, start, messageId },
     turns: withoutWaiting({ ...state, turns: seedFollowedRun(state.turns, begun, run) }),
   };
+}
+
+/** All has been heard that the run had said before. */
+export const caughtUp = (state: ChatState): ChatState =>
+  state.doing.is === 'following' && state.doing.behind
+    ? { ...state, doing: { ...state.doing, behind: false } }
+    : state;
+
+/** Nobody will hear that reply here. If the server lacks its message, what the run answers was written before. */
+function withoutMissed(before: ChatState, now: number): ChatState {
+  const state = ended(before, 'told', now);
+  return { ...state, turns: withoutWaiting(state) };
 }
 
 /** Whether it may be the run whose reply is awaited. */
@@ -73,7 +93,9 @@ function isAwaited({ doing, turns }: ChatState, runId: string, start?: RunStart)
   if (reply?.runId) return reply.runId === runId;
   const message = turns.find(({ id }) => id === reply?.messageId);
   const prompt = start && visiblePrompt(start);
-  return !message || !start || (prompt != null && isSameMessage(message, prompt));
+  if (!message || !start) return true;
+  if (isElsewhere(message.fromDevice, deviceOf(start))) return false;
+  return prompt != null && isSameMessage(message, prompt);
 }
 
 /** Only the live turn moves: `shown` puts it among the others. */

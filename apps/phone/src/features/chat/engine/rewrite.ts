@@ -1,15 +1,17 @@
 // What the user does to a conversation that is there already: has its run continued, goes back to a message and writes
 // it anew, or takes it into another chat.
 
-import { isWaking, OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefused, isWaking, OstrelApiError } from '@ruvo/client/calls/errors';
 import { runActiveId } from '@ruvo/client/chats/run-active';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { editRefusal, storedUserId } from '@ruvo/client/transcript/edit-message';
 import { newId } from '@ruvo/client/transcript/new-id';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
+import { isElsewhere } from '@ruvo/client/transcript/user-message';
 import { friendly } from '#/state/connection/friendly';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
+import { steerOf } from '#/state/outbox/outbox-steers';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
 import { type ChatState, changing, idle, isFree, notCutOff, outdated, resumed, rewound } from './chat-state';
@@ -21,8 +23,9 @@ const SENTENCES = {
   helpersBusy: 'Ruvo’s helpers are still working in this chat. Stop them first.',
   cantEdit: 'This message can’t be changed anymore.',
 };
+const BRANCH_UNSURE = 'No answer yet. Look in your chats before you try again: the new one may be there.';
 
-const sentenceFor = (error: unknown): string => {
+export const sentenceFor = (error: unknown): string => {
   const key = error instanceof OstrelApiError ? editRefusal(error.code) : undefined;
   return key ? SENTENCES[key] : friendly(error);
 };
@@ -62,20 +65,30 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
     return core.change((state) => ({ ...state, error: SENTENCES.busy }));
   }
   const job = core.begin(changing);
-  const message = newMessage(core, { id: newId('m'), text: text.trim(), files });
+  const { turns } = core.state;
+  const later = turns.slice(turns.findIndex(({ id }) => id === turnId) + 1);
+  const behind = later.filter(({ role, steered }) => role === 'user' && !steered).length;
+  const message = newMessage(core, { id: newId('m'), text: text.trim(), files, replaces: { behind } });
   void outbox.reserve(message);
   const given = core.state.waiting.filter(({ steer }) => steer?.unsure);
   try {
     const storedId = await core.inTime(async (limit) => {
       // What a run has read of them can't be told any more once the chat has gone back.
-      const read = await Promise.all(given.map((steer) => delivery.wasRead(sessionId, steer)));
+      const read = await Promise.all(
+        given.map((steer, place) =>
+          delivery.wasRead(sessionId, steer, given.slice(place + 1).flatMap(steerOf)),
+        ),
+      );
       for (const [index, steer] of given.entries()) if (read[index]) void outbox.complete(steer.id);
       const id = await storedIdOf(core, sessionId, turnId);
+      // Stored before the server can hear of it: an app that ends now must finish it later.
+      await outbox.replace(message.id, { id, behind });
       if (limit.aborted) return id;
       await client.rewindSession(sessionId, id);
       return id;
     });
-    core.finish(job, (state) => rewound(state, turnId, storedId));
+    core.finish(job, (state) => idle(rewound(state, turnId, storedId)));
+    void outbox.replace(message.id);
     void outbox.free(message.id);
   } catch (error) {
     if (job.aborted) return;
@@ -92,8 +105,11 @@ export async function branchFrom(core: ChatCore, turnId: string): Promise<Sessio
   const { sessionId, turns } = core.state;
   if (!sessionId) return null;
   core.change((state) => ({ ...state, error: null }));
+  let isSent = false;
   try {
-    const answer = await client.branchSession(sessionId, await storedIdOf(core, sessionId, turnId));
+    const storedId = await storedIdOf(core, sessionId, turnId);
+    isSent = delivery.online();
+    const answer = await client.branchSession(sessionId, storedId);
     if (!delivery.signedIn()) return null;
     const turn = turns.find(({ id }) => id === turnId);
     upsertSession({ ...answer.session, last_active: clock.now() / 1000 });
@@ -104,19 +120,23 @@ export async function branchFrom(core: ChatCore, turnId: string): Promise<Sessio
     delivery.onSent();
     return answer.session;
   } catch (error) {
-    core.change((state) => ({ ...state, error: sentenceFor(error) }));
+    const isUnsure = isSent && !isRefused(error);
+    if (isUnsure) delivery.onSent();
+    core.change((state) => ({ ...state, error: isUnsure ? BRANCH_UNSURE : sentenceFor(error) }));
     return null;
   }
 }
 
 /** The server's id of a message, which its turn learns only from the history. */
 async function storedIdOf({ host, state }: ChatCore, sessionId: string, turnId: string): Promise<string> {
-  const known = state.turns.find(({ id }) => id === turnId)?.storedId;
-  if (known) return known;
+  const turn = state.turns.find(({ id }) => id === turnId);
+  if (turn?.storedId) return turn.storedId;
   const listed = (turns: Turn[]) => turns.map(({ id, role, text }) => ({ id, role, content: text }));
   const stored = messagesToTurns(await host.client.messages(sessionId));
   const id = storedUserId(listed(state.turns), listed(stored), turnId);
-  // As the server would say.
-  if (id === null) throw new OstrelApiError(409, 'not_rewindable', SENTENCES.cantEdit);
+  const found = stored.find(({ storedId }) => storedId === String(id));
+  // As the server would say. Somebody may have written the same words since.
+  if (id === null || isElsewhere(turn?.fromDevice, found?.fromDevice))
+    throw new OstrelApiError(409, 'not_rewindable', SENTENCES.cantEdit);
   return String(id);
 }

@@ -9,7 +9,7 @@ import type { ChatCore, Job, Step } from './chat-core';
 import { replyOf } from './chat-state';
 import { refreshChanges } from './file-changes';
 import { keepTurns } from './kept-turns';
-import { type Ending, ended, heard, notStopped, stopping } from './reply-steps';
+import { caughtUp, type Ending, ended, heard, notStopped, stopping } from './reply-steps';
 
 /** How long a run that was stopped may take to say so. */
 const LAST_WORD_MS = 3000;
@@ -29,7 +29,12 @@ export function hear(core: ChatCore, job: Job, event: ChatEvent) {
   const run = replyOf(core.state.doing);
   if (!run) return;
   if (run.stopping && run.runId && !known) void stopRun(core, run.runId);
-  if (isTerminalFor(event, run.runId ?? '')) endRun(core, job, 'told', { lastEvent: event });
+  // It may answer a message of which nobody knew whether it had arrived.
+  if (event.type === 'run.started') core.proceed();
+  if (!isTerminalFor(event, run.runId ?? '')) return;
+  // Nobody has told how that one ended: the history may.
+  const isLost = recordOf(event.raw).code === 'run_lost';
+  endRun(core, job, isLost ? 'lost' : 'told', { lastEvent: event });
 }
 
 interface Place {
@@ -47,6 +52,7 @@ export async function listen(core: ChatCore, job: Job, { sessionId, runId, after
     seq > known || (type !== 'approval.request' && eventRunId(raw) !== null);
   const onEvent = (event: ChatEvent) => {
     if (isNews(event)) hear(core, job, event);
+    if (!job.aborted && (event.seq ?? 0) >= known) core.stream(caughtUp);
   };
   try {
     await core.host.client.attach(sessionId, onEvent, { after, watchRun: runId, signal: job });
@@ -75,7 +81,7 @@ export function endRun(
   const { clock, delivery, outbox } = core.host;
   if (how === 'told' && reply.runId) core.endedRuns.add(reply.runId);
   const unread = (lastEvent && pendingSteerOf(lastEvent)) ?? '';
-  settleSteers(core, unread, lastEvent !== undefined && recordOf(lastEvent.raw).code !== 'run_lost');
+  settleSteers(core, unread, how === 'told');
   // What the run was in the way of needn't wait for its next attempt.
   if (core.state.waiting.length > 0) void outbox.wake();
   core.finish(job, (state) => learn(ended(state, how, clock.now(), unread)));

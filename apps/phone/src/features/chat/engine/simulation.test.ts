@@ -28,6 +28,7 @@ async function live(seed: number) {
   // Later all is well.
   network.unlucky = false;
   await network.clock.advance(200_000);
+  expect(person.missed(), `seed ${seed}`).toEqual([]);
   for (const { id, messages, outcomes } of server.chats.values()) {
     await person.tidyUp(id);
     const stored = messagesToTurns(messages, outcomes);
@@ -39,7 +40,9 @@ async function live(seed: number) {
   expect(laxer, `seed ${seed}`).toEqual([]);
   const chatOf = (text: string) => person.sent.get(text)?.chat[0];
   const homes = new Map(server.accepted.map(({ text, chat }) => [chatOf(text), chat]));
-  const astray = server.accepted.filter(({ text, chat }) => homes.get(chatOf(text)) !== chat);
+  const astray = server.accepted.filter(
+    ({ text, chat }) => person.sent.has(text) && homes.get(chatOf(text)) !== chat,
+  );
   expect(astray, `seed ${seed}`).toEqual([]);
   const order = [...person.sent.keys()];
   const inLine = server.accepted.filter(({ text }) => !person.outOfLine.has(text));
@@ -49,6 +52,11 @@ async function live(seed: number) {
       .some((other) => other.chat === chat && order.indexOf(other.text) > order.indexOf(text)),
   );
   expect(overtaken, `seed ${seed}`).toEqual([]);
+  const contents = [...server.chats.values()].flatMap(({ messages }) =>
+    messages.map(({ content }) => content),
+  );
+  const beside = [...person.edits].filter((texts) => texts.every((text) => contents.includes(text)));
+  expect(beside, `seed ${seed}`).toEqual([]);
   expect(server.textsOf('phone'), `seed ${seed}`).toEqual(person.written.sort());
 }
 

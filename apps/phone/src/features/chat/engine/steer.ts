@@ -42,6 +42,9 @@ export async function steerNow(core: ChatCore, id: string) {
     core.change((now) => ({ ...now, error: friendly(error) }));
     return null;
   });
+  // A refusal is certain, however late it comes.
+  if (taken === false)
+    core.steer((list) => list.map((item) => (item.id === id ? notGiven(item) : item)), runId);
   // The run may be over by now, and the message be back among those that wait.
   const now = outbox.all().find((entry) => entry.id === id)?.steer;
   if (!delivery.signedIn() || now?.state !== 'sending' || now.runId !== runId) return;
@@ -53,6 +56,8 @@ export async function steerNow(core: ChatCore, id: string) {
     core.steer((list) => sendNext(taken === null ? list : setSteerState(list, id, 'queued'), id), runId);
   }
 }
+
+const notGiven = ({ unsure: _, ...item }: SteerItem): SteerItem => item;
 
 /** The run has the message, from here or from another device. */
 export function noteSteered(core: ChatCore, runId: string, text: string) {

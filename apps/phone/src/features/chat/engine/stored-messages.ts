@@ -7,9 +7,9 @@ import { readHistory } from '@ruvo/client/transcript/read-history';
 import { sameOr } from '@ruvo/client/transcript/same-or';
 import { isSteerShown, steeredTurn } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { isSameMessage } from '@ruvo/client/transcript/user-message';
-import { recordOf } from '@ruvo/protocol/values/json-record';
-import type { OutboxEntry } from '#/state/outbox/outbox-rules';
+import { isElsewhere, isSameMessage } from '@ruvo/client/transcript/user-message';
+import type { OutboxEntry, Unsure } from '#/state/outbox/outbox-rules';
+import { givenBeside } from '#/state/outbox/outbox-steers';
 import { type ChatState, outdated, replyOf } from './chat-state';
 import { messageTurn } from './message-turn';
 
@@ -20,26 +20,33 @@ export function outboxChanged(state: ChatState, waiting: OutboxEntry[], device: 
     (message) =>
       message.state === 'sending' &&
       message.unsure &&
+      !message.replaces &&
       !isIn(waiting, message) &&
-      !isIn(state.turns, message) &&
-      !isShown(state, message, device, message.attempts > 1),
+      !isIn(state.turns, message),
   );
+  const unseen = sent.filter((message) => !wasRead(state, message) && !isShown(state, message, device));
   // What a run was given and may not have read is back among those that wait.
-  const isBack = ({ steered, storedId, text }: Turn) =>
-    steered &&
+  const isBack = ({ id, storedId }: Turn) =>
     !storedId &&
-    waiting.some((message) => message.steer?.state === 'queued' && message.text === text);
+    waiting.some(
+      ({ steer, text }) =>
+        steer?.state === 'queued' && steer.runId && steeredTurn(steer.runId, text).id === id,
+    );
   const turns = sameOr(
     state.turns,
     state.turns.filter((turn) => !isBack(turn)),
   );
   if (sent.length === 0) return { ...state, waiting, turns };
-  return { ...outdated(state), waiting, turns: [...turns, ...sent.map(sentTurn)] };
+  return {
+    ...outdated(state),
+    waiting,
+    turns: [...turns, ...unseen.map((message) => sentTurn(message, device))],
+  };
 }
 
 /** One that a run may have had was asked about first, and is most likely there. */
-const sentTurn = (message: OutboxEntry): Turn =>
-  message.steer?.unsure ? steeredTurn(message.steer.runId ?? '', message.text) : messageTurn(message);
+const sentTurn = (message: OutboxEntry, device: string | null): Turn =>
+  message.steer?.unsure ? steeredTurn(message.steer.runId ?? '', message.text) : messageTurn(message, device);
 
 /** Whether the history is older than that: it still has a message that was taken back here. */
 export const isTakenBack = ({ takenBack }: ChatState, { messages }: SessionHistory): boolean =>
@@ -54,12 +61,12 @@ export function reloaded(
 ): ChatState {
   const reply = replyOf(state.doing);
   const running = reply !== null || Boolean(run?.activeRunId);
-  const read = readHistory(state.turns, history, { run: reply, running, ended: state.ended, settled });
+  const live = reply && { ...reply, missing: state.doing.is === 'missing' };
+  const read = readHistory(state.turns, history, { run: live, running, ended: state.ended, settled });
   const turns = reply ? read : withoutWaiting({ ...state, turns: read });
   return {
     ...state,
     turns: run?.interrupted && !reply ? markInterrupted(turns, run.interruptedReason) : turns,
-    edition: state.edition + 1,
     loading: false,
     loadError: null,
     // The history may have come between the message and its reply.
@@ -80,42 +87,45 @@ export function withoutWaiting({ turns, waiting }: ChatState): Turn[] {
   return sameOr(turns, others);
 }
 
-/** The last message that the server is known to have; empty when there was none, undefined when nobody knows. */
-export function lastStored({ turns, sessionId, loading, loadError }: ChatState): string | undefined {
-  const last = turns.findLast(({ role, storedId }) => role === 'user' && storedId);
-  const isRead = sessionId === null || (!loading && loadError === null);
-  return last?.storedId ?? (isRead ? '' : undefined);
+const isAlike = (turn: Turn, message: OutboxEntry) =>
+  turn.role === 'user' && !turn.steered && isSameMessage(turn, messageTurn(message));
+
+/** Where the server will have a message that is posted now, if the history was read and no other may be there. */
+export function placeOf(state: ChatState, message: OutboxEntry): Unsure {
+  const { turns, waiting, sessionId, loading, loadError, checkAt, edition, doing } = state;
+  const isRead =
+    !loading && loadError === null && checkAt === null && (edition > 0 || doing.is !== 'looking');
+  const isFirst = waiting.every(({ id, unsure }) => id === message.id || !unsure);
+  if (!isFirst || (sessionId !== null && !isRead)) return {};
+  const last = turns.findLastIndex(({ role, storedId }) => role === 'user' && storedId);
+  const others = turns.slice(last + 1).filter((turn) => isAlike(turn, message)).length;
+  return { after: turns[last]?.storedId ?? '', ...(others > 0 && { others }) };
 }
 
-/**
- * Whether the history has brought that message of this device. `hadArrived`: the server is known to have had it before
- * it was posted last.
- */
-export function isStored(
-  { doing, turns }: ChatState,
-  message: OutboxEntry,
-  device: string | null,
-  hadArrived = false,
-): boolean {
-  const { after } = message.unsure ?? {};
-  const from = after ? turns.findIndex(({ storedId }) => storedId === after) : 0;
-  const { id } = recordOf(replyOf(doing)?.start?.user_message);
-  return turns.some(({ role, storedId, fromDevice = device, ...turn }, place) => {
-    if (role !== 'user' || !storedId) return false;
-    if (turn.id === message.id) return true;
-    // The same words may have been written before. What a run goes on about was written just now.
-    const isBehind = after !== undefined && from !== -1 && place >= from && storedId !== after;
-    const isNew = hadArrived || isBehind || storedId === String(id);
-    return isNew && fromDevice === device && isSameMessage(turn, messageTurn(message));
-  });
-}
+/** Of these words, and told by the server, if only as what a run answers. */
+const isTold = (turn: Turn, message: OutboxEntry) => (turn.storedId || turn.told) && isAlike(turn, message);
+
+/** Whether the conversation seems to show the message, which the server has. */
+export const isShown = ({ turns }: ChatState, message: OutboxEntry, device: string | null): boolean =>
+  turns.some((turn) => isTold(turn, message) && !isElsewhere(turn.fromDevice, device ?? undefined));
 
 /** The messages in the outbox that arrived, though nobody heard the server say so. */
 export const arrived = (state: ChatState, device: string | null): OutboxEntry[] =>
-  state.waiting.filter((message) => isShown(state, message, device));
+  state.waiting.filter((message) => wasRead(state, message) || isStored(state, message, device));
 
-function isShown(state: ChatState, message: OutboxEntry, device: string | null, hadArrived = false): boolean {
-  const { text, steer, unsure } = message;
-  if (steer?.unsure && isSteerShown(state.turns, { text, runAt: steer.runAt })) return true;
-  return unsure !== undefined && isStored(state, message, device, hadArrived);
+/** Each that the server has stands for one that was written. In doubt the message is posted again: it knows it then. */
+function isStored({ turns }: ChatState, message: OutboxEntry, device: string | null): boolean {
+  const { after, others = 0 } = message.unsure ?? {};
+  const place = after ? turns.findIndex(({ storedId }) => storedId === after) : -1;
+  if (after === undefined || (after && place === -1)) return false;
+  const isOwn = (turn: Turn) => turn.fromDevice === device && isTold(turn, message);
+  return turns.slice(place + 1).filter(isOwn).length > others;
 }
+
+const wasRead = (state: ChatState, message: OutboxEntry): boolean =>
+  message.steer?.unsure === true &&
+  isSteerShown(
+    state.turns,
+    { text: message.text, runAt: message.steer.runAt },
+    givenBeside(state.waiting, message),
+  );

@@ -57,7 +57,7 @@ test('a resolved path needs no second look, and a failed lookup is made again', 
   server.resolveFile.mockRejectedValueOnce(new Error('lost'));
   await expect(resolveMedia('/out/plan.pdf')).rejects.toThrow('lost');
   await resolveMedia('/out/plan.pdf');
-  expect(await fileMeta(PLAN.id)).toBe(PLAN);
+  expect(await fileMeta(PLAN.id)).toEqual(PLAN);
   expect(server.fileMeta).not.toHaveBeenCalled();
 });
 

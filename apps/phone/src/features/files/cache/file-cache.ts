@@ -2,12 +2,13 @@
 // address, so that nothing else needs the account's token, or keeps the file.
 
 import { abortError } from '@ruvo/client/calls/abort-error';
-import { isRefusal } from '@ruvo/client/calls/errors';
 import { cacheName } from '@ruvo/client/files/cache-name';
 import type { FileInfo } from '@ruvo/client/files/file-types';
+import { unmarkedName } from '@ruvo/protocol/files/unmarked-name';
 import { deleteCopies, download, findCopy } from '#/platform/stored-copies';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
+import { withToken } from '#/state/connection/with-token';
 import { Lookups } from './lookups';
 
 /** Never the name of a file: those don't begin with a full stop. */
@@ -17,15 +18,18 @@ const infos = new Lookups<FileInfo>();
 const infosByPath = new Lookups<FileInfo>();
 const copies = new Lookups<string>();
 
+const unmarked = (info: FileInfo): FileInfo => ({ ...info, name: unmarkedName(info.name) });
+
 export const knownMeta = infos.known;
-export const fileMeta = (id: string): Promise<FileInfo> => infos.get(id, () => ostrel.fileMeta(id));
+export const fileMeta = (id: string): Promise<FileInfo> =>
+  infos.get(id, async () => unmarked(await ostrel.fileMeta(id)));
 
 export const knownMedia = infosByPath.known;
 /** The stored file behind a path on the assistant's machine. */
 export const resolveMedia = (path: string): Promise<FileInfo> =>
   infosByPath.get(path, async () => {
     const signal = accountSignal();
-    const info = await ostrel.resolveFile(path);
+    const info = unmarked(await ostrel.resolveFile(path));
     if (!signal.aborted) infos.put(info.id, info);
     return info;
   });
@@ -49,16 +53,9 @@ export const cachedFile = (id: string, { thumb, name }: CopyOptions = {}): Promi
     const copy = { folder: cacheName(id), name: thumb ? THUMB : await ownName() };
     const found = findCopy(copy);
     if (found) return found;
-    const load = async () => {
-      const headers = await ostrel.authHeaders();
+    return withToken((headers) => {
       if (signal.aborted) throw abortError('The account has ended.');
       return download({ ...copy, url: ostrel.fileUrl(id, { thumb }), headers, signal });
-    };
-    return load().catch(async (error) => {
-      if (!isRefusal(error, 401)) throw error;
-      // The token was older than this device's clock says.
-      await ostrel.refresh();
-      return load();
     });
   });
 

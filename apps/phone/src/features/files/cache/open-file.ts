@@ -1,4 +1,5 @@
 import type { FileInfo } from '@ruvo/client/files/file-types';
+import { unmarkedName } from '@ruvo/protocol/files/unmarked-name';
 import { tap } from '#/design/buttons/haptic';
 import { verbatim } from '#/design/text/verbatim';
 import { doOrTell } from '#/features/shared/do-or-tell';
@@ -26,7 +27,8 @@ export async function shareFile(id: string, named?: Named): Promise<void> {
 }
 
 /** For links in a text. */
-export async function openStored(id: string, name: string, mime = ''): Promise<void> {
+export async function openStored(id: string, words: string, mime = ''): Promise<void> {
+  const name = unmarkedName(words);
   const open = () => openFile(id, ownName(name) ? { name, mime } : undefined);
   await doOrTell(verbatim(name), open, "Couldn't open this file.");
 }

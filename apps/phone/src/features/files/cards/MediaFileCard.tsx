@@ -1,5 +1,6 @@
 import { fileKindOf, knownKind } from '@ruvo/client/files/file-kinds';
 import type { FileInfo } from '@ruvo/client/files/file-types';
+import { unmarkedName } from '@ruvo/protocol/files/unmarked-name';
 import { useState } from 'react';
 import { verbatim } from '#/design/text/verbatim';
 import { knownMedia, resolveMedia } from '#/features/files/cache/file-cache';
@@ -14,7 +15,7 @@ import { LookedUpCard } from './LookedUpCard';
 /** A file on the assistant's machine. Pictures have their place from the start, as their names tell. */
 export function MediaFileCard({ path }: { path: string }) {
   const { value: info, failure, retry } = useLookup(path, knownMedia, resolveMedia);
-  const name = path.split('/').at(-1) || path;
+  const name = unmarkedName(path.split('/').at(-1) || path);
   const kind = info ? knownKind(info.kind) : fileKindOf(name);
   if (kind === 'image' && failure !== 'gone') {
     return info ? (

@@ -71,6 +71,8 @@ const styles = themed(() =>
     chip: {
       flexDirection: 'row',
       alignItems: 'center',
+      // Beside a picture it stays as high as it is.
+      alignSelf: 'flex-end',
       gap: 6,
       maxWidth: 220,
       minHeight: height.chip,

@@ -43,7 +43,7 @@ export function PublicLinkRow({ link }: { link: FileLink }) {
   const stop = async () => {
     if (!(await confirmStop())) return;
     setPhase('stopping');
-    const isStopped = await doOrTell(LINK_STRINGS.stop, () => stopLink(id), LINK_STRINGS.failed);
+    const isStopped = await doOrTell(LINK_STRINGS.stop, () => stopLink(id));
     setPhase(isStopped ? 'stopped' : 'live');
     if (isStopped) announce(LINK_STRINGS.stopped);
   };

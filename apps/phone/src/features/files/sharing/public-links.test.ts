@@ -19,3 +19,8 @@ test('a link that another device has stopped keeps no other alive', async () => 
   expect(await stopPublicLinks('f_plan', links)).toBe(3);
   expect(revokeFileLink.mock.calls).toEqual([['a'], ['b'], ['c']]);
 });
+
+test('a link that could not be stopped may still work', async () => {
+  revokeFileLink.mockRejectedValueOnce(new OstrelApiError(429, 'rate_limited', 'Slow down.'));
+  await expect(stopPublicLinks('f_plan', links)).rejects.toThrow('The link may still work.');
+});

@@ -1,6 +1,6 @@
 // What people do with a file's public links. The ones that work are passed in by whoever knows them already.
 
-import { abortError } from '@ruvo/client/calls/abort-error';
+import { abortError, isAbort } from '@ruvo/client/calls/abort-error';
 import { isRefusal } from '@ruvo/client/calls/errors';
 import { LINK_STRINGS } from '@ruvo/client/files/link-texts';
 import { FILE_LINK_DEFAULT_DAYS, type FileLink } from '@ruvo/protocol/files/public-links';
@@ -8,7 +8,7 @@ import { haptic } from '#/design/buttons/haptic';
 import { copyText } from '#/platform/clipboard';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
-import { sure } from '#/state/connection/sure';
+import { sure, UnsureError } from '#/state/connection/sure';
 
 /** Null when the server has no public links. */
 export async function activeLinks(fileId: string): Promise<FileLink[] | null> {
@@ -47,7 +47,12 @@ async function makeLink(fileId: string): Promise<FileLink> {
 /** Also well when another device was faster. */
 export async function stopLink(id: string): Promise<void> {
   const look = async () => ((await ostrel.listFileLinks()).some((link) => link.id === id) ? undefined : true);
-  await sure<unknown>(() => ostrel.revokeFileLink(id), look, { again: true });
+  try {
+    await sure<unknown>(() => ostrel.revokeFileLink(id), look, { again: true });
+  } catch (error) {
+    if (isAbort(error) || error instanceof UnsureError) throw error;
+    throw new Error(LINK_STRINGS.notStopped);
+  }
 }
 
 /** Returns how many links no longer work. */

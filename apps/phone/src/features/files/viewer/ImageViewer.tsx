@@ -66,6 +66,8 @@ export function ImageViewer({
                 <Image
                   source={src}
                   contentFit="contain"
+                  // Whoever shows it decides whether it stays on the device.
+                  cachePolicy="memory"
                   accessible
                   accessibilityLabel={name || tr('Image')}
                   onError={() => setBroken(src.uri)}

@@ -12,6 +12,7 @@ import type { AccountDelivery } from '#/state/lifecycle/account-delivery';
 import { chatCalls, postUnheard } from '#/state/outbox/client-delivery';
 import { createOutbox, type Outbox } from '#/state/outbox/outbox';
 import { flushOutbox } from '#/state/outbox/outbox-delivery';
+import { takeBack } from '#/state/outbox/take-back';
 import { createDocuments, type StoredDocument } from '#/state/storage/stored-documents';
 import type { AppInstance } from '#/state/testing/shared-device';
 import type { SentRequest, SimulatedChat, SimulatedChats } from './simulated-chats';
@@ -22,6 +23,7 @@ export class SimulatedApp {
   engine: ChatEngine;
   /** What stands in the field: typed just now, or put back there. The phone keeps it as a draft. */
   readonly field: StoredDocument<string[]>;
+  fieldChangedAt = 0;
   /** Nobody is faster than the phone's storage. */
   isLoaded = false;
   private readonly engines = new Set<ChatEngine>();
@@ -43,6 +45,9 @@ export class SimulatedApp {
     this.outbox = createOutbox({ documents, marks: instance, sender: instance.name, clock });
     this.field = documents.document('field', { parse: (stored) => listOf(stored) as string[] });
     void this.field.ready();
+    this.field.view.subscribe(() => {
+      this.fieldChangedAt = server.network.clock.now();
+    });
     void this.outbox.refresh().then(() => {
       this.isLoaded = true;
     });
@@ -91,14 +96,20 @@ export class SimulatedApp {
 
   private deliveryBy(client: OstrelClient): AccountDelivery {
     const { random } = this.server.network;
+    const { outbox } = this;
     const clock = this.instance.clock;
     return {
       now: () => clock.now(),
       random,
       online: this.online.getState,
       signedIn: () => this.instance.alive,
-      outbox: this.outbox,
-      ...chatCalls({ client, clock, upsertSession: () => {}, thinking: async () => 'low' }),
+      outbox,
+      ...chatCalls({ client, clock, outbox, upsertSession: () => {}, thinking: async () => 'low' }),
+      takeBack: (id, replaced) => takeBack(client, id, replaced),
+      giveBack: ({ id, text }) => {
+        this.host.setPrefill(null, { text, files: [] });
+        void outbox.discard(id);
+      },
       checkChat: (id) => this.server.chats.has(id) || this.outbox.unbindChat(id),
       markOffline: () => this.online.setState(false, true),
       markOnline: () => this.online.setState(true, true),

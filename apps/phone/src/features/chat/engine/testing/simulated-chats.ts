@@ -2,6 +2,8 @@
 // never, runs begin on other devices or by themselves and now and then get lost. Parts of it are down for a while, and its
 // histories may come from a copy that is some seconds old. It keeps the rules that the real one keeps.
 
+import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
+import { hotelPage } from '@ruvo/client/testing/bad-network';
 import { reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { MessageRow, RunOutcome } from '@ruvo/client/transcript/turns';
@@ -12,6 +14,8 @@ import { eventStream } from './event-stream';
 
 export interface SimulatedChat {
   id: string;
+  title: string | null;
+  started_at: number;
   messages: MessageRow[];
   /** What it held since which time, the latest last. */
   copies: { since: number; messages: MessageRow[]; outcomes: RunOutcome[] }[];
@@ -54,6 +58,9 @@ interface Accepted {
   at: number;
 }
 
+/** What people say again and again: its words don't tell which of them it is. */
+export const ECHO = 'ok';
+
 /** The server begins runs with these by itself. */
 const OWN_PROMPTS = [
   '[RUVO WAKE] It is time.',
@@ -72,11 +79,16 @@ export class SimulatedChats {
   /** Told whenever a chat's run state changes. */
   onActivity: (chat: SimulatedChat) => void = () => {};
   private made = 0;
+  /** Whether it names the message that a run answers. All that it promises are the words. */
+  private readonly namesMessages: boolean;
   private readonly outages: Outages;
+  private readonly delays: Outages;
 
   constructor(seed: number) {
-    this.network = new UnluckyNetwork(seed, true, (url, init) => this.answer(new URL(url), init));
+    this.network = new UnluckyNetwork(seed, true, (url, init) => this.answerInTime(new URL(url), init));
     this.outages = new Outages(this.network);
+    this.delays = new Outages(this.network);
+    this.namesMessages = !this.network.strikes(0.5);
     this.open('chat-a');
   }
 
@@ -85,6 +97,7 @@ export class SimulatedChats {
     const [first = this.open('chat-a'), ...others] = this.chats.values();
     const chat = this.network.pick([first, ...others]);
     if (chat.run) return;
+    if (this.network.strikes(0.2)) return void this.begin(chat, ECHO, 'laptop');
     const prompt = this.network.strikes(0.4) ? this.network.pick(OWN_PROMPTS) : 'elsewhere';
     this.begin(chat, `${prompt} ${++this.made}`, prompt === 'elsewhere' ? 'laptop' : 'server');
   }
@@ -98,9 +111,11 @@ export class SimulatedChats {
       .sort();
   }
 
-  private open(id: string): SimulatedChat {
+  private open(id: string, title: string | null = null): SimulatedChat {
     const chat: SimulatedChat = {
       id,
+      title,
+      started_at: Math.floor(this.now / 1000),
       messages: [],
       copies: [],
       outcomes: [],
@@ -145,7 +160,8 @@ export class SimulatedChats {
   }
 
   private begin(chat: SimulatedChat, text: string, deviceId: string): SimulatedRun {
-    const prompt = this.store(chat, { role: 'user', content: text, ruvo_origin: { deviceId } });
+    const message = this.store(chat, { role: 'user', content: text, ruvo_origin: { deviceId } });
+    const prompt = this.namesMessages ? message : { ...message, id: undefined };
     const run: SimulatedRun = {
       id: `run-${++this.made}`,
       prompt,
@@ -250,14 +266,25 @@ export class SimulatedChats {
     this.onActivity(chat);
   }
 
+  /** A hotel's network answers with its own page for a while. Parts of the server take long, or say nothing at all. */
+  private async answerInTime(url: URL, init: SentRequest): Promise<Response> {
+    if (this.outages.has('way')) return hotelPage();
+    const answer = this.answer(url, init);
+    if (init.method !== undefined || !this.delays.has(url.pathname)) return answer;
+    const ms = this.network.strikes(0.3) ? Number.POSITIVE_INFINITY : this.network.between(10_000, 19_000);
+    await abortableSleep(ms, init.signal ?? undefined, this.network.clock);
+    return answer;
+  }
+
   private answer(url: URL, { method = 'GET', headers, body, app }: SentRequest): Response {
     if (!app?.alive) return refuse(499, 'gone');
     const [, kind, id = '', action] = url.pathname.match(/(sessions|runs)(?:\/([^/]+))?(?:\/(.+))?$/) ?? [];
     const given = typeof body === 'string' ? JSON.parse(body) : {};
     if (kind === 'runs') return this.answerRun(id, action, given);
     if (!id) {
-      if (method === 'GET') return reply([]);
-      return reply({ session: { id: this.open(`chat-${++this.made}`).id, title: given.title ?? null } });
+      const date = new Date(this.now).toUTCString();
+      if (method === 'GET') return reply([...this.chats.values()].map(rowOf), 200, { date });
+      return reply({ session: rowOf(this.open(`chat-${++this.made}`, given.title)) });
     }
     const chat = this.chats.get(id);
     if (!chat) return refuse(404, 'not_found');
@@ -329,6 +356,13 @@ export class SimulatedChats {
     return reply({});
   }
 }
+
+const rowOf = ({ id, title, started_at, runState }: SimulatedChat) => ({
+  id,
+  title,
+  started_at,
+  run_state: runState,
+});
 
 const stateOf = ({ run, runState, isCutOff, events }: SimulatedChat) => ({
   activeRunId: run?.id ?? null,

@@ -9,11 +9,14 @@ import { unsentChats } from '#/state/chats/unsent-chats';
 import type { OutboxEntry } from '#/state/outbox/outbox-rules';
 import { SharedDevice } from '#/state/testing/shared-device';
 import { SimulatedApp } from './simulated-app';
-import type { SimulatedChats } from './simulated-chats';
+import { ECHO, type SimulatedChats } from './simulated-chats';
 
 const MODES = ['auto', 'smart', 'manual'] as const satisfies ReviewMode[];
 /** A chat for which nothing was chosen doesn't ask. */
 export const strictness = (mode: ReviewMode | null | undefined) => MODES.indexOf(mode ?? 'auto');
+
+/** Chats are called after their first words. */
+const BEGINNING = 'Many messages begin with the very same words: ';
 
 const wordsIn = (text: string) => text.match(/\b(?:text|word)\d+/g) ?? [];
 
@@ -33,8 +36,10 @@ export class SimulatedPerson {
   readonly written: string[] = [];
   /** In the order in which they sent them. */
   readonly sent = new Map<string, Sent>();
+  /** What they wrote in the place of what. */
+  readonly edits = new Map<string, string>();
   /** What needn't go out in that order: they wanted it earlier, or it was kept back for them. */
-  readonly outOfLine = new Set<string>();
+  readonly outOfLine = new Set([ECHO]);
   /** What they remember to have chosen. Who opens the app anew looks at what it shows. */
   private choices: Choice[] = [];
   /** They don't look elsewhere before the server knows what they chose. */
@@ -81,9 +86,11 @@ export class SimulatedPerson {
     const ids = thread.map(({ id }) => id);
     const shown = [...thread, ...beside].map(({ text }) => text);
     const words = shown.flatMap(wordsIn);
-    // Posted before anything was known of its chat: which of them it is will only tell when it is posted again.
+    // Nobody knows yet behind which message it was posted: which of them it is will tell when that is there, or when it is
+    // posted again.
+    const isThere = (after?: string) => after === '' || turns.some(({ storedId = '' }) => storedId === after);
     const isAnywhere = (said: string) =>
-      waiting.some(({ text, unsure }) => text === said && unsure && unsure.after === undefined);
+      waiting.some(({ text, unsure }) => text === said && unsure && !isThere(unsure.after));
     const seen = this.seen.get(engine) ?? new Set();
     // What is heard before the first history has no place in the conversation yet.
     if (!loading && loadError === null) this.seen.set(engine, new Set([...seen, ...words]));
@@ -93,9 +100,21 @@ export class SimulatedPerson {
       ...ids.filter((id, place) => ids.indexOf(id) !== place).map((id) => `the turn ${id} twice`),
       ...kept.filter((word) => seen.has(word) && !words.includes(word)).map((word) => `${word} is gone`),
       ...this.written
-        .filter((text) => shown.filter((one) => one === text).length > 1 && !isAnywhere(text))
+        .filter(
+          (text) => text !== ECHO && shown.filter((one) => one === text).length > 1 && !isAnywhere(text),
+        )
         .map((text) => `${text} twice`),
     ];
+  }
+
+  /** What has passed the chat on screen by, though nothing has been in its way for long. */
+  missed(): string[] {
+    const { doing, loading, loadError } = this.chat;
+    const run = this.server.chats.get(this.app.engine.names.at(-1) ?? '')?.run;
+    return [
+      (loading || loadError !== null) && 'the conversation',
+      run && !replyOf(doing) && `run ${run.id}`,
+    ].filter((is) => is !== false && is != null) as string[];
   }
 
   act() {
@@ -115,6 +134,8 @@ export class SimulatedPerson {
       () => this.answer(),
       () => engine.actions.resume(),
       () => this.sendNow(this.steers[0]),
+      () => this.sendNow(this.steers.at(-1)),
+      () => this.steers.forEach((steer) => void this.sendNow(steer)),
       () => this.app.show(network.pick(['chat-a', newChatId(), engine.names.at(-1) ?? 'chat-a'])),
       () => this.app.show(network.pick(['chat-a', ...unsent])),
       () => network.strikes(0.2) && this.startAnew(),
@@ -136,6 +157,10 @@ export class SimulatedPerson {
       this.submit(app.engine.actions.send);
       await server.network.clock.advance(30_000);
     }
+    // What was said again soon after a run had read it shows once, as soon as the history is read.
+    if (!this.chat.turns.some(({ steered, text }) => steered && text === ECHO)) return;
+    app.comeBack();
+    await server.network.clock.advance(30_000);
   }
 
   private isDone() {
@@ -145,7 +170,10 @@ export class SimulatedPerson {
 
   /** It takes longer than storing what is typed. */
   private async type() {
-    const text = `text${this.texts++}`;
+    const { network } = this.server;
+    const text = network.strikes(0.2)
+      ? ECHO
+      : `${BEGINNING}text${this.texts++}${network.pick(['', '', ` ${ECHO}`])}`;
     await this.app.field.change((all) => [...all, text]);
     this.written.push(text);
   }
@@ -162,7 +190,7 @@ export class SimulatedPerson {
   }
 
   /** Sends what stands in the field, which gives it up once it waits elsewhere. */
-  private submit(send: (text: string) => unknown) {
+  private submit(send: (text: string) => unknown, replaced?: string) {
     const { field, engine, isLoaded } = this.app;
     // A tab may still show what was just sent from the other.
     const isThere = this.server.network.clock.now() > this.changedTabAt + 100;
@@ -173,7 +201,9 @@ export class SimulatedPerson {
     const mode = chosen?.mode ?? untold(this.chat)?.approvalMode ?? server?.mode;
     // It was put back there, and may have waited somewhere all the same.
     if (this.sent.has(text)) this.outOfLine.add(text);
-    this.sent.set(text, { chat: engine.names, strictness: strictness(mode) });
+    if (text !== ECHO) this.sent.set(text, { chat: engine.names, strictness: strictness(mode) });
+    if (replaced && replaced !== ECHO) this.edits.set(text, replaced);
+    else this.edits.delete(text);
     void send(text);
     void field.change((all) => all.filter((_, index) => index !== all.indexOf(text)));
   }
@@ -189,9 +219,11 @@ export class SimulatedPerson {
 
   private edit() {
     const { engine } = this.app;
+    const { network } = this.server;
     const turn = this.chat.turns.findLast(({ role }) => role === 'user');
-    if (turn && this.server.network.strikes(0.3))
-      this.submit((text) => engine.actions.editMessage(turn.id, text));
+    if (!turn || !network.strikes(0.3)) return;
+    this.submit((text) => engine.actions.editMessage(turn.id, text), turn.text);
+    if (network.strikes(0.3)) network.clock.after(network.between(0, 2000), () => this.startAnew());
   }
 
   private choose(approvalMode: ReviewMode) {
@@ -229,6 +261,7 @@ export class SimulatedPerson {
 
   /** The app ends, and is opened again. What was sent in the last moment may stand there twice: people see that. */
   private startAnew() {
+    if (this.isEchoing()) return;
     this.close(this.app);
     this.choices = [];
     this.untold.clear();
@@ -236,7 +269,16 @@ export class SimulatedPerson {
     void this.app.field.change((all) => {
       const messages = [...this.server.chats.values()].flatMap((chat) => chat.messages);
       const known = JSON.stringify(messages) + this.device.texts.get('ostrel.outbox.v1');
-      return [...new Set(all)].filter((text) => !known.includes(`"${text}"`));
+      const isLeft = (text: string, place: number) =>
+        all.indexOf(text) === place && !known.includes(`"${text}"`);
+      return all.filter((text, place) => text === ECHO || isLeft(text, place));
     });
+  }
+
+  /** Whether they couldn't tell afterwards if it was sent. */
+  private isEchoing() {
+    const { field, outbox, fieldChangedAt } = this.app;
+    const texts = [...field.view.getState(), ...outbox.all().map(({ text }) => text)];
+    return texts.includes(ECHO) && this.server.network.clock.now() < fieldChangedAt + 100;
   }
 }
