@@ -66,7 +66,7 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['9.8 km', '9.7', '9.81 m/s'],
   ],
   ['a fortune', { kind: 'numeric', answer: '1,234,567' }, ['1234567', '1,234,567'], ['1,234', '1.234567']],
-  ['percent', { kind: 'numeric', answer: 50 }, ['50%', '50 %', '100/2'], ['50 kg', '0.5']],
+  ['percent', { kind: 'numeric', answer: 50 }, ['50%', '50 %', '٥٠٪', '100/2'], ['50 kg', '0.5']],
   ['below zero', { kind: 'numeric', answer: -3 }, ['−3', '-3.0', '–3'], ['3', '- three']],
   [
     'raised digits',
@@ -150,7 +150,7 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ['points between thousands', { kind: 'numeric', answer: 1234.5 }, ['1.234,5', '1,234.5'], ['1.234']],
   ['a price', { kind: 'numeric', answer: 5, unit: '$' }, ['$5', '5 $', '$5.00'], ['€5']],
   ['a moment', { kind: 'numeric', answer: 5, unit: 'N·m' }, ['5 N m', '5 Nm', '5 N·m.'], ['5 N']],
-  ['a key in TeX', { kind: 'numeric', answer: String.raw`6.02 \times 10^{23}` }, ['6.02e23'], ['6.02']],
+  ['a number in TeX', { kind: 'numeric', answer: String.raw`6.02 \times 10^{23}` }, ['6.02e23'], ['6.02']],
   [
     'plus or minus',
     { kind: 'math', answer: String.raw`x = \pm 2` },
@@ -172,6 +172,14 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['3 - 4', '3 4', 'a-b'],
   ],
   ['ions', { kind: 'fill', answer: 'SO₄²⁻' }, ['SO4^2-', 'so42-'], ['SO4', 'SO3^2-']],
+  [
+    'a key in TeX',
+    { kind: 'fill', answer: '$H_2O$', accept: [String.raw`$\frac{a}{b}$`, String.raw`$2\pi$`] },
+    ['H2O', 'H₂O', 'a/b', '2pi'],
+    ['HO', 'b/a', '2'],
+  ],
+  ['letters that look alike', { kind: 'fill', answer: 'یک' }, ['يك'], ['یا']],
+  ['an angle', { kind: 'math', answer: String.raw`90^\circ` }, ['90°', 'pi/2'], ['90']],
   ['amounts', { kind: 'fill', answer: '1500 m' }, ['1,500 m', '1500m', '1.500,0 m'], ['1500', '1500 km']],
   ['a day', { kind: 'fill', answer: '1.10.2027' }, ['1.10.2027'], ['1.1.2027']],
   ['vowels that may be left out', { kind: 'fill', answer: 'كَتَبَ' }, ['كتب', 'كَتَبَ'], ['كُتِبَ', 'كاتب']],

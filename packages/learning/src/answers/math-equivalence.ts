@@ -30,8 +30,9 @@ function plain(text: string): string {
   return (looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
     .replace(/⁻([⁰¹²³⁴-⁹]+)/g, (_, power: string) => `^(-${power.normalize('NFKC')})`)
     .replaceAll('∞', ' infinity ')
-    .replace(/<=/g, '≤')
-    .replace(/>=/g, '≥')
+    .replaceAll('<=', '≤')
+    .replaceAll('>=', '≥')
+    .replaceAll('!=', '≠')
     .replace(/\+\/-|(?<=^|=) ?\+-/g, '±');
 }
 

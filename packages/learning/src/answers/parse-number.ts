@@ -4,6 +4,7 @@ import { compile, variablesOf } from '@ruvo/visuals/expressions/compile';
 import { ExprError } from '@ruvo/visuals/expressions/expr';
 import { latexToExpr, looksLikeLatex } from '@ruvo/visuals/expressions/latex-to-expr';
 import { parse } from '@ruvo/visuals/expressions/parse';
+import { latexToUnicode } from '@ruvo/visuals/math/latex-to-unicode';
 import { plainNumbers } from './plain-numbers';
 
 export interface NumberReading {
@@ -20,19 +21,31 @@ const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d+)?(?!\d)/;
 const POINTS_PART_THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:(?:\.\d{3})+(?=,\d)|(?:\.\d{3}){2,}(?![.\d]))/;
 /** "$5" is 5 dollars. */
 const PRICE = /^([$€£¥₹]) ?([\d.,]+)$/;
-const DECIMAL_COMMA = /^([+-]?\d+),(\d+)/;
+const DECIMAL_COMMA = /^([+-]?\d*),(\d+)/;
 
 const PLAIN = '[+-]?(?:\\d+\\.?\\d*|\\.\\d+)';
 const NUMBER = new RegExp(`^(${PLAIN}(?:e[+-]?\\d+)?)(?:\\s*/\\s*(${PLAIN}))?\\s*(.*)$`, 'i');
 /** Goes on as a formula. */
-const NO_UNIT = /^(?:pi|e\b|sqrt|[(^*×·]|\\(?:times|cdot|pi|sqrt|frac))/i;
+const NO_UNIT = /^(?:pi|e\b|sqrt|[(^*×·π√]|\\(?:times|cdot|pi|sqrt|frac))/i;
+
+/** A key may be written as a formula. Nobody answers "$H_2O$". */
+const withoutTex = (text: string) =>
+  text.replace(/\$([^$]+)\$/g, (_, tex: string) => (/[\\^_]/.test(tex) ? latexToUnicode(tex) : tex));
 
 /** What looks different and means the same gets one form. Without its sign a power would be more digits: "10²³" isn't 1023. */
 export const plainForm = (text: string): string =>
-  plainNumbers(text.replace(RAISED, '^$&')).normalize('NFKC').replaceAll('\u2212', '-');
+  plainNumbers(withoutTex(text).replace(RAISED, '^$&'))
+    .normalize('NFKC')
+    .replaceAll('\u2212', '-')
+    .replaceAll('⁄', '/');
 
 export function parseNumber(text: string): NumberReading | null {
-  const plain = withPoint(plainForm(text).replace(PRICE, '$2 $1').replace(TIMES_TEN_TO, 'e$1'));
+  const plain = withPoint(
+    plainForm(text)
+      .replace(/^[=≈~] ?/, '')
+      .replace(PRICE, '$2 $1')
+      .replace(TIMES_TEN_TO, 'e$1'),
+  );
   if (plain === '') return null;
   const [, number, below, unit = ''] = NUMBER.exec(plain) ?? [];
   if (number === undefined || NO_UNIT.test(unit)) return calculated(plain);

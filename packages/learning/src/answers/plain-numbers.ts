@@ -14,6 +14,7 @@ const fraction = (whole: string, above: string, below: string) =>
 export const plainNumbers = (text: string): string =>
   plainDigits(text)
     .replaceAll('،', ',')
+    .replaceAll('٪', '%')
     .replace(/[−–]/g, '-')
     .replace(ONE_SIGN, (_, power: string | undefined, whole: string, sign: string) => {
       const [above = '', below = ''] = sign.normalize('NFKC').split('⁄');

@@ -17,12 +17,16 @@ const OWN_MINUS = /(?<![\p{L}\p{M}\p{N})\]]|(?:^|\P{L})\p{L} )-(?=[\d(]|\p{L}(?!
 export const normalizeText = (text: string): string =>
   plainForm(text)
     .toLowerCase()
-    .replace(/[‘’“”"'`]/g, '')
+    .replace(/[‘’“”"'`׳״]/g, '')
+    // Keyboards for Arabic and for Persian have letters that only look alike.
+    .replaceAll('ك', 'ک')
+    .replaceAll('ي', 'ی')
     .replaceAll('÷', '/')
     .replace(TIMES, PRODUCT)
     // "x^2" and "x²" are "x2", "SO4^2-" and "SO₄²⁻" are "so42-".
     .replace(/(?<=\p{L}\d{0,3}) ?\^ ?/gu, '')
     .replace(/(\d)[.,](\d)/g, `$1${POINT}$2`)
+    // "x = - 5" isn't "x = 5".
     .replace(/(?<=(?:^|[=<>(]) ?)- (?=\d)/g, '-')
     .replace(OWN_MINUS, MINUS)
     // Marks belong to their letters: Thai words differ by nothing else.
@@ -45,7 +49,7 @@ const withoutVowels = (text: string) => text.replace(/[\u0591-\u05C7\u0640\u064B
 
 export function sameText(key: string, response: string): boolean {
   const [wanted, given] = [normalizeText(key), normalizeText(response)];
-  if (wanted !== '' && (wanted === given || withoutVowels(wanted) === given)) return true;
+  if (given !== '' && (wanted === given || withoutVowels(wanted) === given)) return true;
   const [a, b] = [parseNumber(key), parseNumber(response)];
   return a !== null && b !== null && sameNumber(a.value, b.value) && isSameUnit(a.unit, b.unit);
 }

@@ -32,7 +32,7 @@ test('lists and tables become cards', () => {
     ['dog', 'perro'],
   ]);
   expect(sides('quizlet', 'a,b,c')).toEqual([['a', 'b,c']]);
-  expect(sides('quizlet', 'Term, Definition\ncat, gato')).toEqual([['cat', 'gato']]);
+  expect(sides('quizlet', 'Term, Definition\ncat - gato')).toEqual([['cat', 'gato']]);
   expect(sides('csv', 'Tags,Definition,Term\nanimals  pets,gato,cat\n,,\n,x,')).toEqual([
     ['cat', 'gato', 'animals', 'pets'],
     'Skipped 1 row without both sides.',

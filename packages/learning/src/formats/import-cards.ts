@@ -20,7 +20,8 @@ function separatorOf(name: string | undefined, otherwise: string): string {
 const FRONT = ['front', 'term', 'question', 'q'];
 const BACK = ['back', 'definition', 'answer', 'a'];
 
-const isOneOf = (names: readonly string[], field: string) => names.includes(field.toLowerCase());
+/** "Term, Definition", whatever stands between the terms of the cards. */
+const HEADER = new RegExp(`^(?:${FRONT.join('|')})\\W+(?:${BACK.join('|')})$`, 'i');
 
 interface Separators {
   cardSep?: string;
@@ -35,14 +36,13 @@ export function parseQuizlet(text: string, { cardSep, termSep }: Separators = {}
     .split(betweenCards)
     .map((piece) => piece.trim())
     .filter(Boolean);
+  if (HEADER.test(pieces[0] ?? '')) pieces.shift();
   const usual = pieces.every((piece) => piece.includes(' - ')) ? ' - ' : ',';
   const between = separatorOf(termSep, plain.includes('\t') ? '\t' : usual);
   const lines = pieces.map((piece) => {
     const end = piece.indexOf(between);
     return [piece.slice(0, Math.max(0, end)).trim(), piece.slice(end + between.length).trim()] as const;
   });
-  const [first] = lines;
-  if (first && isOneOf(FRONT, first[0]) && isOneOf(BACK, first[1])) lines.shift();
   const cards = lines.flatMap(([front, back]) => (front && back ? [cardOf(front, back)] : []));
   return importResult(cards, lines.length - cards.length, ['line', 'lines', 'without a term and definition']);
 }

@@ -20,6 +20,7 @@ const SIGNS: ReadonlyMap<string, string> = new Map([
   ['vartheta', ' theta '],
   ['bmod', '%'],
   ['pm', '±'],
+  ['cup', '∪'],
   ['le', '≤'],
   ['leq', '≤'],
   ['ge', '≥'],
@@ -58,7 +59,7 @@ class Rewriter {
       if (char === closing) return result;
       if (char === '\\') result += this.command(depth);
       else if (char === '{') result += `(${this.nested(depth, '}')})`;
-      else if (char === '^') result += `^(${this.argument(depth)})`;
+      else if (char === '^') result += this.power(depth);
       else if (char === '_') result += this.index(depth);
       else if (char !== '&' && char !== '$' && char !== '}') result += char;
     }
@@ -76,6 +77,12 @@ class Rewriter {
     if (char === '{') return this.nested(depth, '}');
     if (char !== '\\') return char;
     return depth < DEEPEST ? this.command(depth + 1) : '((';
+  }
+
+  /** "90^\circ" are degrees. */
+  private power(depth: number): string {
+    const power = this.argument(depth);
+    return power === '°' ? power : `^(${power})`;
   }
 
   /** "x_{12}" is a name; the base of a logarithm is a value. */

@@ -28,9 +28,9 @@ import {
 /** For each worksheet that the assistant grades. */
 const GRADING_MS = 1500;
 
-export const schoolOf = ownState((_account: Account) => ({
-  classes: new Map(firstClasses().map((classroom) => [classroom.record.id, classroom])),
-  works: new Map(firstWorks().map((work) => [work.assignment.id, work])),
+export const schoolOf = ownState((account: Account) => ({
+  classes: new Map(firstClasses(account).map((classroom) => [classroom.record.id, classroom])),
+  works: new Map(firstWorks(account).map((work) => [work.assignment.id, work])),
   jobs: new Map<string, GradingJob>(),
   regradeRequests: [] as { submissionId: string; questionId: string; message: string }[],
 }));

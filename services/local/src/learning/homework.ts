@@ -15,6 +15,7 @@ import {
   type RubricItem,
 } from '@ruvo/protocol/learning/grading-records';
 import { seededRandom } from '@ruvo/protocol/values/seeded-random';
+import type { Account } from '../world';
 import { HOMEWORK_QUIZ_ID } from './material';
 
 /** Links name assignments by ids of this form. */
@@ -224,15 +225,15 @@ function spelling(): Work {
 }
 
 /** What a student has got back. */
-function levers(): Work {
+function levers({ name }: Account): Work {
   const questions = [
     question('1', 2, 'Mark the pivot of the seesaw.', { region: region(0) }),
     question('2', 4, 'How far from the pivot must the lighter child sit?', { region: region(1) }),
     question('3', 2, 'Name a lever in your kitchen.', { region: region(2) }),
   ];
   const own: Submission = {
-    ...submission('levers-robin', 'Robin Berg', 'released'),
-    pages: pages('levers-robin', 1, questions),
+    ...submission('levers-own', name, 'released'),
+    pages: pages('levers-own', 1, questions),
   };
   const of: Work = {
     assignment: {
@@ -287,7 +288,7 @@ const forStudent = (id: string, title: string, more: Partial<Assignment>): Work 
   submissions: [],
 });
 
-export const firstWorks = (): Work[] => [
+export const firstWorks = (account: Account): Work[] => [
   forStudent(SKETCHES_ID, 'Forces on a kite', {
     instructionsMd: 'Draw the kite alone, with an arrow for **every** force on it.\n\nPhotograph each page.',
     questions: [
@@ -304,7 +305,7 @@ export const firstWorks = (): Work[] => [
     points: 4,
     dueAt: inDays(0.2),
   }),
-  levers(),
+  levers(account),
   slopes(),
   spelling(),
 ];
@@ -323,7 +324,7 @@ const classroom = (record: Partial<SchoolClass> & Pick<SchoolClass, 'id' | 'name
 
 export const newClass = classroom;
 
-export const firstClasses = (): Classroom[] => [
+export const firstClasses = ({ id, name, email }: Account): Classroom[] => [
   classroom({
     id: 'physics-10b',
     name: 'Physics 10b',
@@ -343,7 +344,7 @@ export const firstClasses = (): Classroom[] => [
       joinEnabled: true,
     }),
     members: [
-      { userId: 'robin', name: 'Robin Berg', email: 'robin@example.com', role: 'teacher', status: 'active' },
+      { userId: id, name, email, role: 'teacher', status: 'active' },
       { userId: 'mika', name: 'Mika Sato', email: 'mika@school.example', role: 'ta', status: 'active' },
       { userId: 'lea', name: 'Lea Brandt', email: 'lea@school.example', role: 'student', status: 'invited' },
       {
