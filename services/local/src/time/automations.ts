@@ -1,13 +1,5 @@
-import { setTimeout } from 'node:timers/promises';
-import { nextTriggerRuns } from '@ruvo/client/time/next-runs';
 import { AutomationInput, AutomationPatch, SignalBody } from '@ruvo/protocol/time/automation-bodies';
-import {
-  type Automation,
-  type AutomationOccurrence,
-  type AutomationRun,
-  isLiveRun,
-} from '@ruvo/protocol/time/automations';
-import { describeTrigger } from '@ruvo/protocol/time/describe-trigger';
+import { type Automation, type AutomationRun, isLiveRun } from '@ruvo/protocol/time/automations';
 import { Trigger } from '@ruvo/protocol/time/triggers';
 import { z } from 'zod';
 import type { App, Call } from '../app';
@@ -16,37 +8,12 @@ import { readBody } from '../read-body';
 import { notFound } from '../refusal';
 import { beginRun } from '../runs';
 import type { Account, World } from '../world';
-import { timesOf } from './repeats';
-import { type KeptAutomation, newId, now, type TimeRecords, timeOf } from './time-records';
-
-const YEAR_MS = 366 * 24 * 3_600_000;
-const SHOWN_RUNS = 5;
-const LISTED_RUNS = 200;
-
-/** When it fires next, as far as a clock can tell. */
-function nextRuns(trigger: Trigger, from = Date.now(), count = SHOWN_RUNS): number[] {
-  if (trigger.type !== 'rrule') return nextTriggerRuns(trigger, from, count);
-  return timesOf([trigger.rrule], Date.parse(trigger.dtstart), from + YEAR_MS)
-    .filter((time) => time > from)
-    .slice(0, count);
-}
-
-/** The planned runs that stand in the calendar. */
-export function occurrencesOf(
-  { automations }: TimeRecords,
-  from: number,
-  to: number,
-): AutomationOccurrence[] {
-  return [...automations.values()].flatMap(({ record: { id, name, trigger, state, showOnCalendar } }) => {
-    if (state !== 'active' || !showOnCalendar) return [];
-    return nextRuns(trigger, Math.max(from, Date.now()), LISTED_RUNS)
-      .filter((time) => time < to)
-      .map((time) => ({ automationId: id, name, at: new Date(time).toISOString() }));
-  });
-}
+import { createAutomation, dueIn, nextRuns, occurrencesOf, plan } from './planning';
+import { type KeptAutomation, newId, now, timeOf } from './time-records';
 
 export function automations(app: App, world: World) {
   const path = '/v1/automations/:id';
+  dueIn(world).fire = (account, kept) => void fire(world, account, kept);
 
   app.get('/v1/automations', (c) =>
     c.json({ automations: [...timeOf(c.var.account).automations.values()].map(({ record }) => record) }),
@@ -148,61 +115,6 @@ function automationIn(c: Call): KeptAutomation {
   return kept;
 }
 
-export function createAutomation({ automations }: TimeRecords, input: AutomationInput): KeptAutomation {
-  const { paused, ...fields } = AutomationInput.parse(input);
-  const record = {
-    icon: null,
-    showOnCalendar: true,
-    color: null,
-    maxRuns: null,
-    catchUp: true,
-    ...fields,
-    id: newId('aut'),
-    triggerText: '',
-    nextRunAt: null,
-    state: paused ? 'paused' : 'active',
-    lastRunAt: null,
-    lastStatus: null,
-    lastSummary: null,
-    error: null,
-    runCount: 0,
-  } as Automation;
-  const kept = { record, runs: [] };
-  automations.set(record.id, kept);
-  return kept;
-}
-
-function planned({ trigger, state }: Automation) {
-  const [next] = state === 'active' ? nextRuns(trigger, Date.now(), 1) : [];
-  return {
-    triggerText: describeTrigger(trigger) ?? '',
-    nextRunAt: next === undefined ? null : new Date(next).toISOString(),
-  };
-}
-
-/** Plans it anew, and tells all devices. */
-export function plan(world: World, account: Account, kept: KeptAutomation): Automation {
-  kept.record = { ...kept.record, ...planned(kept.record) };
-  void waitForNext(world, account, kept);
-  account.announce('automation.changed', { id: kept.record.id });
-  return kept.record;
-}
-
-/** Timers can't wait for longer. */
-const LONGEST_WAIT_MS = 2 ** 31 - 1;
-
-async function waitForNext(world: World, account: Account, kept: KeptAutomation) {
-  kept.waiting?.abort();
-  const waiting = new AbortController();
-  kept.waiting = waiting;
-  const { id, nextRunAt } = kept.record;
-  const ms = Date.parse(nextRunAt ?? '') - Date.now();
-  if (!(ms < LONGEST_WAIT_MS)) return;
-  const signal = AbortSignal.any([waiting.signal, world.ended]);
-  const isDue = await setTimeout(ms, true, { signal, ref: false }).catch(() => false);
-  if (isDue && timeOf(account).automations.get(id) === kept) void fire(world, account, kept);
-}
-
 function cancel(account: Account, run: AutomationRun, id: string) {
   if (!isLiveRun(run.status)) return;
   run.status = 'cancelled';
@@ -240,8 +152,7 @@ async function fire(world: World, account: Account, kept: KeptAutomation) {
     const runCount = kept.record.runCount + 1;
     const isOver = kept.record.trigger.type === 'at' || runCount === kept.record.maxRuns;
     kept.record = { ...kept.record, runCount, ...(isOver && { state: 'done' }) };
-    kept.record = { ...kept.record, ...planned(kept.record) };
-    void waitForNext(world, account, kept);
+    plan(world, account, kept);
     tell({ status: 'ok', summary: action.text ?? 'All done.' });
   } catch {
     // The service has ended.

@@ -13,10 +13,11 @@ import type { App } from '../app';
 import { readBody } from '../read-body';
 import { readQuery } from '../read-query';
 import { notFound } from '../refusal';
-import { occurrencesOf } from './automations';
 import { change } from './changes';
 import { createEvent, deleteEvent, eventsBetween, findEvent, updateEvent } from './events';
 import { freeTimes } from './free-times';
+import { inZone, inZoneOf } from './in-zone';
+import { occurrencesOf } from './planning';
 import { readLine } from './quick-parse';
 import { timeOf } from './time-records';
 
@@ -51,7 +52,7 @@ export function calendar(app: App) {
     const records = timeOf(c.var.account);
     const range = [Date.parse(from), Date.parse(to)] as const;
     const ids = calendars?.split(',');
-    const events = eventsBetween(records, ...range)
+    const events = inZoneOf(c.var.account, () => eventsBetween(records, ...range))
       .filter(({ calendarId }) => !ids || ids.includes(calendarId))
       .filter(({ title }) => !q || title.toLowerCase().includes(q.toLowerCase()));
     const isWithAi = include?.split(',').includes('ai');
@@ -59,7 +60,7 @@ export function calendar(app: App) {
   });
 
   app.get('/v1/calendar/events/:id', (c) =>
-    c.json(findEvent(timeOf(c.var.account), c.req.param('id')).event),
+    c.json(inZoneOf(c.var.account, () => findEvent(timeOf(c.var.account), c.req.param('id')).event)),
   );
 
   app.post('/v1/calendar/events', async (c) => {
@@ -94,15 +95,17 @@ export function calendar(app: App) {
   });
 
   app.post('/v1/calendar/parse', async (c) => {
-    const { text, now } = await readBody(c, QuickParseBody);
-    return c.json(readLine(text, now ? Date.parse(now) : Date.now()));
+    const { text, tz, now } = await readBody(c, QuickParseBody);
+    return c.json(inZone(tz, () => readLine(text, now ? Date.parse(now) : Date.now())));
   });
 
   app.post('/v1/calendar/find-time', async (c) => {
     const wanted = await readBody(c, FindTimeBody);
     const range = [Date.parse(wanted.from), Date.parse(wanted.to)] as const;
     const records = timeOf(c.var.account);
-    const slots = freeTimes(records.settings, eventsBetween(records, ...range), ...range, wanted);
+    const slots = inZoneOf(c.var.account, () =>
+      freeTimes(records.settings, eventsBetween(records, ...range), ...range, wanted),
+    );
     return c.json({ slots: slots.slice(0, wanted.count) });
   });
 

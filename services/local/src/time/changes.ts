@@ -4,6 +4,7 @@ import type { App } from '../app';
 import { ownState } from '../own-state';
 import { notFound } from '../refusal';
 import type { Account } from '../world';
+import { inZoneOf } from './in-zone';
 import { newId, now, type TimeRecords, timeOf } from './time-records';
 
 const KEPT = 50;
@@ -26,7 +27,7 @@ export function change<T>(account: Account, entity: Table, make: (records: TimeR
   const records = timeOf(account);
   const table = records[entity] as Map<string, unknown>;
   const before = structuredClone(table);
-  const made = make(records);
+  const made = inZoneOf(account, () => make(records));
   const ids = new Set([...before.keys(), ...table.keys()]);
   const changed = [...ids].filter((id) => JSON.stringify(before.get(id)) !== JSON.stringify(table.get(id)));
   const undo = () => {

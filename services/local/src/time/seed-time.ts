@@ -2,37 +2,20 @@
 
 import { addDays, addMinutes, atMinutes, dayKey } from '@ruvo/client/time/days';
 import type { AutomationInput } from '@ruvo/protocol/time/automation-bodies';
-import type { Calendar } from '@ruvo/protocol/time/calendar';
 import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
 import type { Account, World } from '../world';
-import { createAutomation, plan } from './automations';
 import { createEvent } from './events';
-import { now, timeOf } from './time-records';
+import { createAutomation, plan } from './planning';
+import { calendarOf, listOf, now, timeOf } from './time-records';
 import { createTodo } from './todos';
 
 const WEEKDAYS = 'RRULE:FREQ=WEEKLY;BYDAY=MO,TU,WE,TH,FR';
 
-const calendarOf = (id: string, name: string, color: string, more: Partial<Calendar> = {}): Calendar => ({
-  id,
-  name,
-  color,
-  visible: true,
-  isDefault: false,
-  access: 'owner',
-  accountId: 'acc_google',
-  provider: 'google',
-  ...more,
-});
-
 export function seedTime(world: World, account: Account) {
   const records = timeOf(account);
-  records.accounts.push(
-    { id: 'acc_ruvo', label: 'Ruvo', provider: 'ruvo', status: 'ok' },
-    { id: 'acc_google', label: account.email, provider: 'google', status: 'ok' },
-  );
+  records.accounts.push({ id: 'acc_google', label: account.email, provider: 'google', status: 'ok' });
   records.calendars.push(
-    calendarOf('cal_own', 'Robin', '#3b7dd8', { isDefault: true, accountId: 'acc_ruvo', provider: 'ruvo' }),
     calendarOf('cal_work', 'Work', '#c2571a'),
     calendarOf('cal_family', 'Family', '#2f8f5b', { access: 'writer' }),
     calendarOf('cal_holidays', 'Holidays', '#8a5cc2', { access: 'reader' }),
@@ -79,22 +62,7 @@ export function seedTime(world: World, account: Account) {
     others: {},
   });
 
-  records.lists.set('lst_tasks', {
-    id: 'lst_tasks',
-    name: 'Tasks',
-    color: null,
-    isDefault: true,
-    visible: true,
-    provider: 'ruvo',
-  });
-  records.lists.set('lst_errands', {
-    id: 'lst_errands',
-    name: 'Errands',
-    color: '#2f8f5b',
-    isDefault: false,
-    visible: true,
-    provider: 'ruvo',
-  });
+  records.lists.set('lst_errands', listOf('lst_errands', 'Errands', { color: '#2f8f5b' }));
   const todo = (input: TodoInput) => createTodo(records, input);
   todo({ title: 'Look for a new desk lamp' });
   todo({ title: 'Renew the library card', dueDate: dayKey(addDays(today, 5)), listId: 'lst_errands' });

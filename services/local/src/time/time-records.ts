@@ -10,7 +10,7 @@ import {
 } from '@ruvo/protocol/time/calendar';
 import type { Todo, TodoList, TodoSuggestion } from '@ruvo/protocol/time/todos';
 import { ownState } from '../own-state';
-import type { Account } from '../world';
+import { type Account, firstNameOf } from '../world';
 
 /** An event, or a row of them. */
 export interface Series {
@@ -28,13 +28,43 @@ export interface KeptAutomation {
   waiting?: AbortController;
 }
 
-export const timeOf = ownState((_account: Account) => ({
-  accounts: [] as CalendarAccount[],
-  calendars: [] as Calendar[],
+export const calendarOf = (
+  id: string,
+  name: string,
+  color: string,
+  more: Partial<Calendar> = {},
+): Calendar => ({
+  id,
+  name,
+  color,
+  visible: true,
+  isDefault: false,
+  access: 'owner',
+  accountId: 'acc_google',
+  provider: 'google',
+  ...more,
+});
+
+const OWN = { accountId: 'acc_ruvo', provider: 'ruvo' } as const;
+
+export const listOf = (id: string, name: string, more: Partial<TodoList> = {}): TodoList => ({
+  id,
+  name,
+  color: null,
+  isDefault: false,
+  visible: true,
+  provider: 'ruvo',
+  ...more,
+});
+
+/** Everybody has a calendar and a list to begin with. */
+export const timeOf = ownState((account: Account) => ({
+  accounts: [{ id: OWN.accountId, label: 'Ruvo', provider: OWN.provider, status: 'ok' }] as CalendarAccount[],
+  calendars: [calendarOf('cal_own', firstNameOf(account), '#3b7dd8', { ...OWN, isDefault: true })],
   settings: { ...DEFAULT_CALENDAR_SETTINGS },
   events: new Map<string, Series>(),
   todos: new Map<string, Todo>(),
-  lists: new Map<string, TodoList>(),
+  lists: new Map([['lst_tasks', listOf('lst_tasks', 'Tasks', { isDefault: true })]]),
   suggestions: new Map<string, TodoSuggestion>(),
   automations: new Map<string, KeptAutomation>(),
 }));

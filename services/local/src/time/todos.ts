@@ -19,16 +19,21 @@ import type { Account, World } from '../world';
 import { change } from './changes';
 import { eventsBetween } from './events';
 import { freeTimes } from './free-times';
-import { newId, now, type TimeRecords, timeOf } from './time-records';
+import { inZoneOf } from './in-zone';
+import { listOf, newId, now, type TimeRecords, timeOf } from './time-records';
 
 const BLOCK_MIN = 30;
 
 export function todos(app: App, world: World) {
   app.get('/v1/todos', (c) => {
-    const { view, listId, date = dayKey(Date.now()) } = readQuery(c, TodosQuery);
-    const all = [...timeOf(c.var.account).todos.values()];
-    const listed = all.filter((todo) => (!listId || todo.listId === listId) && isIn(view, todo, date));
-    return c.json({ todos: listed });
+    const { view, listId, date } = readQuery(c, TodosQuery);
+    const all = [...timeOf(c.var.account).todos.values()].filter((todo) => !listId || todo.listId === listId);
+    return c.json({
+      todos: inZoneOf(c.var.account, () => {
+        const today = date ?? dayKey(Date.now());
+        return all.filter((todo) => isIn(view, todo, today));
+      }),
+    });
   });
 
   app.post('/v1/todos', async (c) => {
@@ -52,22 +57,8 @@ export function todos(app: App, world: World) {
 
   app.post('/v1/todos/plan-day', async (c) => {
     const { date, todoIds } = await readBody(c, PlanDayBody);
-    const records = timeOf(c.var.account);
-    const open = [...records.todos.values()].filter(({ doneAt, parentId }) => !doneAt && !parentId);
-    const wanted = open
-      .filter((todo) => (todoIds ? todoIds.includes(todo.id) : isIn('today', todo, date)))
-      .filter(({ scheduledEventId }) => !scheduledEventId)
-      .sort((a, b) => b.priority - a.priority || (a.sortKey < b.sortKey ? -1 : 1));
-    const [from, to] = [Math.max(fromDayKey(date), Date.now()), dayAfter(fromDayKey(date))];
-    const free = freeTimes(records.settings, eventsBetween(records, from, to), from, to, {
-      durationMin: BLOCK_MIN,
-      workingHoursOnly: records.settings.workDays.includes(new Date(from).getDay()),
-    });
-    const blocks = wanted.flatMap(({ id, title }, index) => {
-      const time = free[index];
-      return time ? [{ todoId: id, title, ...time }] : [];
-    });
-    return c.json({ blocks });
+    const { account } = c.var;
+    return c.json({ blocks: inZoneOf(account, () => planDay(timeOf(account), date, todoIds)) });
   });
 
   app.get('/v1/todos/suggestions', (c) =>
@@ -111,15 +102,7 @@ export function todos(app: App, world: World) {
 
   app.post('/v1/todo-lists', async (c) => {
     const input = await readBody(c, TodoListInput);
-    const list = {
-      color: null,
-      isDefault: false,
-      visible: true,
-      ...input,
-      id: newId('lst'),
-      provider: 'ruvo',
-    } as const;
-    return c.json(saveList(c.var.account, list));
+    return c.json(saveList(c.var.account, listOf(newId('lst'), input.name, input)));
   });
 
   app.patch('/v1/todo-lists/:id', async (c) => {
@@ -128,6 +111,26 @@ export function todos(app: App, world: World) {
     const list = timeOf(account).lists.get(c.req.param('id'));
     if (!list) throw notFound('list');
     return c.json(saveList(account, { ...list, ...patch }));
+  });
+}
+
+const EVENING = '21:00';
+
+/** Finds time for todos on a day, but not at night. Unless some are named, these are the day's own. */
+export function planDay(records: TimeRecords, date: string, todoIds?: readonly string[]) {
+  const wanted = [...records.todos.values()]
+    .filter(({ doneAt, parentId, scheduledEventId }) => !doneAt && !parentId && !scheduledEventId)
+    .filter((todo) => (todoIds ? todoIds.includes(todo.id) : isIn('today', todo, date)))
+    .sort((a, b) => b.priority - a.priority || (a.sortKey < b.sortKey ? -1 : 1));
+  const [from, to] = [Math.max(fromDayKey(date), Date.now()), dayAfter(fromDayKey(date))];
+  const hours = { ...records.settings, workDays: [new Date(from).getDay()], workEnd: EVENING };
+  const free = freeTimes(hours, eventsBetween(records, from, to), from, to, {
+    durationMin: BLOCK_MIN,
+    workingHoursOnly: true,
+  });
+  return wanted.flatMap(({ id, title }, index) => {
+    const time = free[index];
+    return time ? [{ todoId: id, title, ...time }] : [];
   });
 }
 

@@ -5,6 +5,7 @@ import { calendarStatus } from '#/features/time/calendar-status';
 import { events } from '#/features/time/events';
 import { tr } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
+import { onForegroundChange } from '#/platform/foreground';
 import type { NoticeChannel } from '#/platform/notice';
 import { planNotice, setNoticeChannel } from '#/platform/notifications';
 import { useStore } from '#/state/account/account-store';
@@ -21,7 +22,8 @@ export function TimeBackground() {
   return null;
 }
 
-function keepReminders(): () => void {
+/** Until the returned function is called. */
+export function keepReminders(): () => void {
   let cancel = () => {};
   let isOver = false;
   const syncIn = (ms: number) => {
@@ -33,6 +35,8 @@ function keepReminders(): () => void {
   void setNoticeChannel(channel()).catch(() => {});
   const ends = [
     ...[events, calendarStatus].map(({ subscribe }) => subscribe(() => syncIn(CHANGED_MS))),
+    // Only the next two days are planned, and they are others by then.
+    onForegroundChange((isInFront) => isInFront && syncIn(CHANGED_MS)),
     setNudgeSink(({ id, kind, title, body, about }) => {
       const data = { kind: 'nudge', nudgeKind: kind, about };
       void planNotice({ id: `nudge:${id}`, title, body, data }).catch(() => {});

@@ -7,14 +7,16 @@ import { allEvents, events } from '#/features/time/events';
 import type { NoticePlan } from '#/platform/notice';
 import { beginAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
-import { liveOn } from '#/state/testing/phone';
+import { liveOn, setForeground } from '#/state/testing/phone';
 import { syncReminders } from './sync-reminders';
+import { keepReminders } from './TimeBackground';
 
 const planned = new Map<string, NoticePlan>();
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 vi.mock('#/platform/notify-access', () => ({ notifyAccess: async () => 'on' }));
 vi.mock('#/platform/notifications', () => ({
   setNoticeButtons: async () => {},
+  setNoticeChannel: async () => {},
   plannedNotices: async () => [...planned.values()],
   planNotice: async (plan: NoticePlan) => void planned.set(plan.id, plan),
   cancelNotice: async (id: string) => void planned.delete(id),
@@ -66,4 +68,19 @@ test.each<[what: string, now: CalendarEvent[], hours: number[]]>([
   expect(await sync()).toEqual(hours);
   planned.clear();
   allEvents.reset();
+});
+
+test('when the app comes back after two days, it reminds of what is near by then, though nothing has changed', async () => {
+  beginAccount();
+  kept = [{ ...trip, start: inHours(72), end: inHours(73), reminders: null }];
+  events.hear(kept[0]);
+  const end = keepReminders();
+  await network.clock.advance(5000);
+  expect(planned.size).toBe(0);
+  setForeground(false);
+  await network.clock.advance(48 * HOUR_MS);
+  setForeground(true);
+  await network.clock.advance(5000);
+  expect(planned.size).toBe(1);
+  end();
 });
