@@ -62,6 +62,28 @@ test('a fact that couldn’t be saved stays as it was written', async ({ page, c
   await expect(page.getByText('You always lose at chess.')).toBeVisible();
 });
 
+test('a topic keeps its address whatever is in its name, and a long fact its question', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/knows');
+  await button(page, 'Add a fact').click();
+  await dialog(page).getByLabel('About (a person, place or topic)').fill('Work/100% C#?');
+  await dialog(page).getByLabel('What should Ruvo remember?').fill('A long story. '.repeat(500));
+  await button(page, 'Add fact').click();
+  const address = '/knows/memory/work/100%25-c%23%3F';
+  await expect(page).toHaveURL(address);
+  const forget = button(page, /^Delete fact. A long story/);
+  for (const _ of ['once', 'twice']) {
+    await page.reload();
+    await expect(forget).toBeVisible();
+    await expect(page).toHaveURL(address);
+  }
+  await forget.click();
+  await expect(dialog(page).getByRole('heading', { name: 'Delete fact?' })).toBeInViewport({ ratio: 1 });
+  await expect(dialog(page).getByRole('button', { name: 'Delete' })).toBeInViewport({ ratio: 1 });
+  await choose(page, 'Delete');
+  await expect(page.getByText('No facts here')).toBeVisible();
+});
+
 test('what is deleted slowly is deleted once, and nobody is taken along', async ({ page, control }) => {
   await signIn(page);
   await page.goto('/knows/memory/people');
@@ -108,6 +130,9 @@ test('a review tidies up, and what it removes can come back', async ({ page, con
   await expect(merge).toBeChecked();
   const old = page.getByRole('checkbox', { name: /^Remove/ });
   await expect(old).not.toBeChecked();
+  await page.getByRole('checkbox', { name: /^Keep newer. .+ The newer one is kept/ }).waitFor();
+  await button(page, 'Keep the other one instead').click();
+  await page.getByRole('checkbox', { name: /^Keep older. .+ The older one is kept/ }).waitFor();
   await old.click();
   await button(page, 'Apply (2)').click();
   await expect(dialog(page)).toHaveCount(0);
@@ -146,6 +171,23 @@ test('an edited skill that another device locks keeps its text, and can be saved
   await expect(button(page, 'Save')).toBeDisabled();
   await other.reload();
   await expect(other.getByRole('textbox', { name: 'Instructions' })).toHaveValue('Sum up by month.');
+});
+
+test('of a skill as long as a book only what is seen is drawn', async ({ page }) => {
+  await signIn(page);
+  const steps = Array.from(
+    { length: 3000 },
+    (_, at) => `## Step ${at}\n\n${'Look at **this** closely. '.repeat(3)}`,
+  );
+  await page.route('**/skills/leaf?**', async (route) => {
+    const answer = await (await route.fetch()).json();
+    answer.leaf.body = steps.join('\n\n');
+    await route.fulfill({ json: answer });
+  });
+  await page.goto('/knows/skills/travel/find-flights');
+  await expect(page.getByText('Step 0', { exact: true })).toBeVisible();
+  expect(await page.getByRole('heading', { name: /^Step/ }).count()).toBeLessThan(150);
+  await expect(button(page, /^Revert to original/)).toBeAttached();
 });
 
 test('instructions that aren’t saved yet move with their skill, or are thrown away', async ({ page }) => {

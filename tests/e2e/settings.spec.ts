@@ -9,7 +9,7 @@ const button = (page: Page, name: string | RegExp) =>
 const chosen = (page: Page, name: string) => page.getByRole('radio', { name, checked: true });
 
 const mailedCode = async (sheet: Locator) =>
-  /\d{6}/.exec((await sheet.getByText(/^Test code/).textContent()) ?? '')?.[0] ?? '';
+  /\d{6}/.exec((await sheet.getByText(/^Staging code/).textContent()) ?? '')?.[0] ?? '';
 
 /** The server does what it is asked, but nobody hears of it. */
 const loseAnswers = (page: Page, url: string) =>
@@ -132,6 +132,56 @@ test('a limit is saved, though it looks as if it was already: another device may
   expect((await sent).postDataJSON()).toEqual({ spendCapMonthly: 500 });
 });
 
+test('a limit that can’t be read says so, though its page is left at once', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/settings');
+  await button(page, /^Approvals/).click();
+  const perMonth = page.getByRole('textbox', { name: 'Per month' });
+  await perMonth.fill('1,500');
+  await button(page, 'Back').click();
+  const told = page.getByRole('dialog', { name: 'Spending limits' });
+  await told.getByRole('button', { name: 'OK' }).click();
+  await button(page, /^Approvals/).click();
+  await expect(perMonth).toHaveValue('500');
+});
+
+test('quiet hours that couldn’t be saved stay on, and are saved with the next visit', async ({
+  page,
+  context,
+}) => {
+  await signIn(page);
+  await page.goto('/settings/notifications');
+  const quiet = page.getByRole('switch', { name: 'Quiet hours' });
+  const isSaved = () =>
+    page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
+  for (const on of [true, false]) {
+    const saved = isSaved();
+    await quiet.click();
+    await saved;
+    await expect(quiet).toBeChecked({ checked: on });
+  }
+  await context.setOffline(true);
+  await quiet.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await context.setOffline(false);
+  const saved = isSaved();
+  await page.reload();
+  expect((await saved).request().postDataJSON()).toMatchObject({ quiet: { on: true } });
+  await expect(quiet).toBeChecked();
+});
+
+test('a page that can’t be drawn says so, and leads back', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/settings');
+  const body = [{ id: 'odd', name: 'Odd', platform: 'browser', os: 5 }];
+  await control.fault({ on: 'GET /v1/devices', kind: 'answer', status: 200, body, times: 100 });
+  await button(page, /^Devices/).click();
+  await says(page, "This page didn't load");
+  await says(page, 'Go back and open it again.');
+  await button(page, 'Back').click();
+  await expect(page).toHaveURL('/settings');
+});
+
 test('a newcomer finds in two presses how to be asked less, and who reads their mail', async ({ page }) => {
   await signIn(page);
   await page.goto('/settings');
@@ -197,6 +247,8 @@ test('a forgotten password is replaced by way of a code', async ({ page }) => {
   await sheet.getByLabel('New password').fill('a better one');
   await sheet.getByRole('button', { name: 'Save password' }).click();
   await expect(sheet.getByText('Wrong password.')).toBeVisible();
+  await expect(sheet.getByLabel('Current password')).toHaveAttribute('aria-invalid', 'true');
+  await expect(sheet.getByLabel('New password')).toHaveAttribute('aria-invalid', 'false');
   await sheet.getByRole('button', { name: 'Use an email code instead' }).click();
   await sheet.getByLabel(/^Code sent to/).fill(await mailedCode(sheet));
   await sheet.getByRole('button', { name: 'Save password' }).click();
@@ -239,9 +291,16 @@ test('an old phone is signed out, and all of the data taken along', async ({ pag
   await says(page, /^Preparing/);
   await page.reload();
   await says(page, /^Ready to download \(1 KB\)/);
+  await control.fault({ on: '/download ', kind: 'silence' });
+  await button(page, /^Download your data/).click();
+  await button(page, 'Stop. Download your data').click();
+  await control.expireTokens();
   const download = page.waitForEvent('download');
   await button(page, /^Download your data/).click();
   expect((await download).suggestedFilename()).toMatch(/^ruvo-ai-data-[\d-]{10}\.zip$/);
+  await control.fault({ on: '/download ', kind: 'answer', status: 404 });
+  await button(page, /^Download your data/).click();
+  await says(page, /^This download has expired/);
 });
 
 test('a deleted account is gone, and nothing of it is left', async ({ page }) => {

@@ -100,6 +100,31 @@ test('an old change is put back over newer ones, only by who has seen them', asy
   expect(forced.filter((how) => !('dryRun' in how))).toEqual([{ force: true }]);
 });
 
+test('what came of a restore is told, wherever its row and its reader went', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/shopify');
+  await page.getByText('Harbour House Shop').click();
+  // The last of the newest three: a fourth takes its place.
+  await page.getByRole('button', { name: 'Restore…' }).last().click();
+  await button(page, /^Restore( anyway)?$/).click();
+  await says(page, /^Restored: /);
+  await says(page, 'Restored. The restore is in your history.');
+
+  await button(page, 'Restore…').click();
+  await says(page, 'Restore preview (nothing changed yet)');
+  await control.fault({ on: '/restore', kind: 'delay', ms: 1000 });
+  await button(page, 'Restore').click();
+  await button(page, 'Back').click();
+  await expect(page.getByTestId('toast')).toContainText('Restored. The restore is in your history.');
+});
+
+test('an idea is sent as it is tapped', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/shopify/launcher');
+  await button(page, /^Ask: Give me a snapshot/).click();
+  await says(page, /^Got it: “Give me a snapshot/);
+});
+
 test('a coding agent gets a token once, works on a task, and is revoked', async ({ page, control }) => {
   await signIn(page);
   await page.goto('/shopify/agents');
@@ -130,5 +155,12 @@ test('a coding agent gets a token once, works on a task, and is revoked', async 
   await says(page, /^Revoke Studio\?/);
   await page.getByRole('button', { name: 'Revoke', exact: true }).click();
   await says(page, 'Revoked');
+
+  // A token that opens nothing any more is shown to nobody.
+  await button(page, 'Connect Codex').click();
+  await button(page, 'Create connection').click();
+  await says(page, 'Copy this now. It is shown once.');
+  await button(page, 'Revoke').click();
+  await page.getByRole('button', { name: 'Revoke', exact: true }).click();
   await expect(button(page, 'Connect Codex')).toBeVisible();
 });

@@ -24,7 +24,7 @@ test('a link leads into the company, once the address is confirmed', async ({ pa
   await button(page, 'Join organization').click();
   await says(page, "Invites only open for a confirmed address. We'll email a code to ada@example.org.");
   await button(page, 'Email me a code').click();
-  const code = /\d{6}/.exec((await page.getByText(/^Test code/).textContent()) ?? '')?.[0] ?? '';
+  const code = /\d{6}/.exec((await page.getByText(/^Staging code/).textContent()) ?? '')?.[0] ?? '';
   await page.getByRole('textbox', { name: 'Code' }).fill(code);
   // The answer to the join, which follows by itself, gets lost.
   await control.fault({ on: '/accept', kind: 'cut', after: 0, how: 'torn' });
@@ -144,4 +144,25 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   await says(page, 'Resume Relay to give it tasks.');
   await button(page, 'Resume in shadow mode').click();
   await says(page, /^Proposes what it would do/);
+});
+
+test('who is no member any more is led out of whatever was open there', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/work/teammates');
+  await button(page, /^Relay. Shadow/).click();
+  await expect(page.getByRole('textbox', { name: 'Task for Relay' })).toBeVisible();
+  await control.fault({ on: '/v1/invites/mine', kind: 'answer', status: 500, times: 2 });
+  const other = await page.context().newPage();
+  await other.goto('/settings/account');
+  await other.getByText('Leave organization').click();
+  await other.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
+  await says(other, 'Join with an invite link');
+
+  await page.bringToFront();
+  await expect(page).toHaveURL('/work');
+  // Also while nobody knows of other invites.
+  await expect(button(page, 'I have an invite link')).toBeVisible();
+  await page.goto('/work/approvals');
+  await expect(page).toHaveURL('/work');
+  await says(page, "You're not in an organization");
 });

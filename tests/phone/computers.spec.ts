@@ -25,6 +25,30 @@ test('a computer joins by its code, with the finger of the phone’s owner', asy
   await phone.see('This code was already used');
 });
 
+test('a link works after another has ended, however that was', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  const [old, good] = ['ZZZZ-2222', PAIR_CODES.good].map((code) => `ostrel://pair?code=${code}`) as [
+    string,
+    string,
+  ];
+  await phone.openLink(old);
+  await phone.see('This code expired');
+  await phone.openLink(good);
+  await phone.see('Windows 11');
+  await phone.press('Connect', 'button');
+  await phone.press('Cancel', 'button');
+  await phone.see('Cancelled.');
+  await phone.press('Not now', 'button');
+  await phone.miss('Cancelled.');
+  await phone.openLink(old);
+  await phone.see('This code expired');
+  await phone.press('Scan again', 'button');
+  await phone.see('Scan the code on your computer');
+  await phone.openLink(old);
+  await phone.see('This code expired');
+});
+
 test('what a computer wants to do takes a hold and a finger, wherever the app is', async ({
   start,
   control,

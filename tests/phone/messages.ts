@@ -27,6 +27,8 @@ export interface Kept {
   /** The address of each, and its bytes with one character for each. */
   files?: [string, string][];
   notices?: KeptNotices;
+  /** What was chosen when the app had ended. */
+  choice?: object;
 }
 
 /** A notification, planned or shown. */
@@ -129,8 +131,8 @@ export interface Events {
   height: { height: number };
   network: { isConnected: boolean; isInternetReachable: boolean; type: string };
   link: { url: string };
-  /** What will be chosen in the next picker. */
-  choice: { files: Choice[] };
+  /** What will be chosen in the next picker. A late choice comes only when the phone has ended the app. */
+  choice: { files: Choice[]; isLate?: boolean };
   /** The server sends a push message. Its `title` and `message` are what the phone shows. */
   push: { data: Record<string, string> };
   /** To and fro. */

@@ -37,7 +37,7 @@ test('an archive of everything stays on the phone no longer than the app runs', 
     (await phone.kept()).files?.map(([path]) => path).filter((path) => path.endsWith('.zip'));
   await expect
     .poll(archives)
-    .toEqual([expect.stringMatching(/\/cache\/exports\/ruvo-ai-data-[\d-]{10}\.zip$/)]);
+    .toEqual([expect.stringMatching(/\/cache\/exports\/\d+\/ruvo-ai-data-[\d-]{10}\.zip$/)]);
   phone = start({ kept: await phone.kill() });
   await phone.see('Recent chats');
   await expect.poll(archives).toEqual([]);

@@ -27,3 +27,22 @@ test('an invoice is approved with the finger of the phone’s owner', async ({ s
   await phone.see('Ask the company');
   await expect.poll(async () => JSON.stringify(await phone.text())).toContain('Harbour House');
 });
+
+test('whoever has been removed meanwhile is led out of the organization', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.openLink('ruvo://work/teammates');
+  await phone.press(/^Relay/, 'button');
+  await phone.see('Give a task');
+  await control.fault({
+    on: 'GET /v1/orgs/mine ',
+    kind: 'answer',
+    status: 200,
+    body: { org: null },
+    times: 99,
+  });
+  await phone.setInFront(false);
+  await phone.setInFront(true);
+  await phone.see("You're not in an organization");
+  await phone.miss('Give a task');
+});

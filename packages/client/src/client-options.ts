@@ -16,6 +16,9 @@ export interface KeyValueStore {
 
 export type Fetch = (url: string, init?: RequestInit) => Promise<Response>;
 
+/** `onSent` is called now and then while the body goes out. */
+export type SendingFetch = (url: string, init: RequestInit, onSent: () => void) => Promise<Response>;
+
 /** What the client uses of a `WebSocket`. */
 export interface ClientSocket {
   readonly readyState: number;
@@ -56,6 +59,8 @@ export interface ClientOptions {
   fetch?: Fetch;
   /** For event streams: its bodies arrive chunk by chunk. */
   streamFetch?: Fetch;
+  /** For large bodies on slow connections. */
+  sendingFetch?: SendingFetch;
   WebSocketImpl?: ClientSocketFactory;
   /** Tells event streams when the network or the user is back. */
   kicks?: KickSource;
@@ -79,6 +84,8 @@ export interface RequestOptions extends Omit<RequestInit, 'headers'> {
   asText?: boolean;
   /** How long it may take to the end of its answer; then it fails as a lost connection does. A body sent has extra time. */
   limitMs?: number;
+  /** Where the platform tells that its body goes out, the limit is for silence alone. */
+  isLong?: boolean;
   /** It asks for the end of the sign-in, so its answer counts after that, too. */
   endsSignIn?: boolean;
 }

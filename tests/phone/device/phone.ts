@@ -136,6 +136,8 @@ export function startPhone(options: AppOptions) {
     push: (data: Record<string, string>) => happen('push', { data }),
     /** These will be chosen in the next picker, instead of nothing. */
     choose: (...files: Choice[]) => happen('choice', { files }),
+    /** These will be chosen in the next picker, while the phone ends the app. */
+    chooseLate: (...files: Choice[]) => happen('choice', { files, isLate: true }),
     /** Holds a QR code before the camera. */
     async showCode(data: string) {
       const isCamera = ({ view }: Seen) => view.name.endsWith('ExpoCamera');

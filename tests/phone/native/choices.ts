@@ -9,9 +9,19 @@ import { emit, viewsNamed, watchCommits } from './views';
 
 /** For the next picker. Without one, people change their minds. */
 let chosen: Choice[] = [];
+let isLate = false;
+/** What the next start, or this one, finds of an earlier picker. */
+let late: object | undefined;
+let early: object | undefined;
 
-on.choice = ({ files }) => {
-  chosen = files;
+on.choice = (choice) => {
+  chosen = choice.files;
+  isLate = choice.isLate ?? false;
+};
+
+export const lateChoice = () => late;
+export const fillChoice = (choice?: object) => {
+  early = choice;
 };
 
 const CANCELLED = { canceled: true, assets: null };
@@ -36,7 +46,14 @@ function take<T>(folder: string, describe: (file: Choice, uri: string) => T) {
 
 const SIDE = 1000;
 
-const pickImages = async () =>
+function pickImages(): Promise<object> {
+  const choice = takeImages();
+  if (!isLate) return Promise.resolve(choice);
+  late = choice;
+  return new Promise(() => {});
+}
+
+const takeImages = () =>
   take('ImagePicker', ({ name, mime, size }, uri) => ({
     assetId: null,
     type: mime.startsWith('video/') ? 'video' : 'image',
@@ -65,8 +82,11 @@ export const imagePicker = (camera: Permission) => ({
     if (!camera.isGranted()) throw new Error('Missing camera or camera roll permission');
     return pickImages();
   },
-  /** Here the app never ends while a picker is open. */
-  getPendingResultAsync: async () => null,
+  async getPendingResultAsync() {
+    const choice = early ?? null;
+    early = undefined;
+    return choice;
+  },
   getCameraPermissionsAsync: camera.get,
   requestCameraPermissionsAsync: camera.request,
 });

@@ -33,6 +33,8 @@ export function writeFile(folder: string, name: string, bytes: Uint8Array): stri
   return uri;
 }
 
+export const readFile = (uri: string) => disk.get(uri) ?? new Uint8Array();
+
 class PlayedPath extends SharedObject {
   constructor(public uri: string) {
     super();
@@ -53,7 +55,7 @@ class PlayedPath extends SharedObject {
 
 class PlayedFile extends PlayedPath {
   get bytesInIt() {
-    return disk.get(this.uri) ?? new Uint8Array();
+    return readFile(this.uri);
   }
 
   get size() {

@@ -1,5 +1,6 @@
 // Runs before the app's code, and makes a phone of a bare JavaScript engine: it plays what React Native finds there.
 import { dialogViews, pressInDialog } from './alerts';
+import { fillChoice, lateChoice } from './choices';
 import { filesOnDisk, fillDisk } from './disk';
 import { installExpo } from './expo';
 import { noteModules } from './first-modules';
@@ -33,6 +34,7 @@ const global = globalThis as unknown as Global;
 const settings = wait('settings', {});
 const storage = storageOf(settings.kept);
 fillDisk(settings.kept?.files);
+fillChoice(settings.kept?.choice);
 
 // React Native asks by this name whether the engine has promises.
 global.HermesInternal ??= { hasPromise: () => true, getRuntimeProperties: () => ({}) };
@@ -77,4 +79,5 @@ answers.kept = () => ({
   secrets: [...storage.secrets],
   files: filesOnDisk(),
   notices: keptNotices(),
+  choice: lateChoice(),
 });

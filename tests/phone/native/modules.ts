@@ -3,6 +3,7 @@
 import type { Settings } from '../messages';
 import { closeDialog, dialogs } from './alerts';
 import { nativeAnimated, reanimated } from './animations';
+import { readFile } from './disk';
 import { gestures } from './gestures';
 import { fault, missing, on, run, tell } from './host';
 import { installKeyboard } from './keyboard';
@@ -173,7 +174,7 @@ export function installModules({ phone, reactNative }: Settings, { items }: Stor
     NativeDOMCxx: {
       ...measuring,
       isConnected: (view) => boxOf(viewOf(view)?.tag) !== undefined,
-      getChildNodes: () => [],
+      getChildNodes: (view) => viewOf(view)?.children.map(({ handle }) => handle) ?? [],
       getParentNode: () => null,
       getTextContent: () => '',
       linkRootNode: (tag) => withState({}, { tag }),
@@ -195,7 +196,7 @@ export function installModules({ phone, reactNative }: Settings, { items }: Stor
       getSupportedPerformanceEntryTypes: () => [],
     },
     NativeReactNativeFeatureFlagsCxx: {},
-    Networking: { ...events, ...networking(emitToApp) },
+    Networking: { ...events, ...networking(emitToApp, readFile) },
     PlatformConstants: {
       forceTouchAvailable: false,
       getConstants: () => ({

@@ -48,7 +48,7 @@ function decoded(bytes: string): string {
 type EmitToApp = (event: string, payload: unknown) => void;
 
 /** The client behind `XMLHttpRequest`. */
-export function networking(emit: EmitToApp) {
+export function networking(emit: EmitToApp, readFile: (uri: string) => Uint8Array) {
   const running = new Map<number, () => void>();
   return {
     sendRequest(
@@ -56,7 +56,7 @@ export function networking(emit: EmitToApp) {
       url: string,
       id: number,
       headers: [string, string][],
-      data: { string?: string } | undefined,
+      data: { string?: string; uri?: string } | undefined,
       responseType: string,
       incremental: boolean,
     ) {
@@ -71,7 +71,9 @@ export function networking(emit: EmitToApp) {
         if (bytes) emit('didReceiveNetworkData', [id, body]);
         emit('didCompleteNetworkResponse', [id, error ?? null, false]);
       };
-      running.set(id, request({ method, url, headers, body: data?.string, redirect: 'follow' }, hear));
+      const body = data?.uri ? fromBytes(readFile(data.uri)) : data?.string;
+      running.set(id, request({ method, url, headers, body, redirect: 'follow' }, hear));
+      if (body) emit('didSendNetworkData', [id, body.length, body.length]);
     },
     abortRequest(id: number) {
       running.get(id)?.();

@@ -1,6 +1,6 @@
 import { isText } from '@ruvo/protocol/values/json-record';
 import { inOnePiece } from './in-one-piece';
-import { isRtlLocale } from './lookup';
+import { currentLocale, isRtlLocale } from './lookup';
 
 type Part = string | false | null | undefined;
 
@@ -8,6 +8,9 @@ const FROM_THE_RIGHT = '\u200F';
 
 /** The parts that there are, as one line. */
 export const joined = (...parts: Part[]): string => joinedBy(' · ', ...parts);
+
+/** Stands between the things of a list within a sentence. */
+export const comma = () => (['ar', 'fa'].includes(currentLocale()) ? '، ' : ', ');
 
 /** In texts from the right the first part stands on the right, whatever language it is in. Numbers run with the line. */
 export function joinedBy(between: string, ...parts: Part[]): string {

@@ -1,28 +1,38 @@
-import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { toError } from '@ruvo/client/calls/errors';
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { blobTypeOf } from './blob-type';
+import { clock } from './clock';
+import type { ExportDownload } from './export-download';
 import type { PickedFile } from './picked-file';
 
-let address: string | undefined;
+/** Phones give up on a silent server by themselves. */
+const ANSWER_LIMIT_MS = 30_000;
+
+const addresses = new Set<string>();
 
 export function clearExports() {
-  if (address) URL.revokeObjectURL(address);
-  address = undefined;
+  for (const address of addresses) URL.revokeObjectURL(address);
+  addresses.clear();
 }
 
-export function writeExport(name: string, text: string, mime: string): string {
-  clearExports();
-  address = URL.createObjectURL(new Blob([text], { type: blobTypeOf(name, mime) }));
+function addressOf(content: BlobPart, type: string): string {
+  const address = URL.createObjectURL(new Blob([content], { type }));
+  addresses.add(address);
   return address;
 }
 
-export async function downloadExport(name: string, url: string, headers: Record<string, string>, size = 0) {
-  clearExports();
-  const response = await fetch(url, { headers });
-  if (!response.ok) throw new OstrelApiError(response.status, `http_${response.status}`, 'Request failed');
+export const writeExport = (name: string, text: string, mime: string) =>
+  addressOf(text, blobTypeOf(name, mime));
+
+export async function downloadExport({ name, url, headers, size = 0, signal }: ExportDownload) {
+  const response = await withTimeLimit(clock, ANSWER_LIMIT_MS, (limit) =>
+    fetch(url, { headers, signal: AbortSignal.any([signal, limit]), cache: 'no-store' }),
+  );
+  if (!response.ok) throw await toError(response);
   const blob = await response.blob();
+  signal.throwIfAborted();
   if (blob.size < size) throw new Error('Only a part of the file arrived. Try again.');
-  address = URL.createObjectURL(new Blob([blob], { type: blobTypeOf(name, blob.type) }));
-  return address;
+  return addressOf(blob, blobTypeOf(name, blob.type));
 }
 
 export async function takeText({ uri, blob }: PickedFile): Promise<string> {

@@ -9,8 +9,8 @@ export function localSize(uri: string): number {
   }
 }
 
-/** The whole of a local file. */
-export const readWhole = (uri: string): Promise<Uint8Array<ArrayBuffer>> => new File(uri).bytes();
+/** The whole of a local file, as the body of a request. The phone reads it only while it goes out. */
+export const fileBody = async (uri: string) => ({ uri }) as unknown as BodyInit;
 
 /** Reads a local file piece by piece. It is open from the first one until `close`. */
 export function rangeReader(uri: string) {

@@ -1,9 +1,8 @@
 /** Unknown: a browser tells the size of a picked file with the file, not by its address. */
 export const localSize = (_uri: string): number => 0;
 
-/** The whole of a local file. */
-export const readWhole = async (uri: string): Promise<Uint8Array<ArrayBuffer>> =>
-  new Uint8Array(await (await fetch(uri)).arrayBuffer());
+/** The whole of a local file, as the body of a request. */
+export const fileBody = async (uri: string): Promise<BodyInit> => (await fetch(uri)).blob();
 
 /** Reads a local file piece by piece. */
 export function rangeReader(uri: string) {

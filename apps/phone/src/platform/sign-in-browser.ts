@@ -11,11 +11,12 @@ let awaited: string | null = null;
 
 /**
  * Returns the address with which the browser came back, or null when it was closed. `returnTo` says where in the app the page
- * leads back to.
+ * leads back to. Only browsers need `_askForPress`.
  */
 export async function openSignInPage(
   url: string,
   returnTo: SignInReturn = 'auth/callback',
+  _askForPress?: () => Promise<boolean>,
 ): Promise<string | null> {
   const returnUrl = `morvane://${returnTo}`;
   awaited = returnUrl;

@@ -15,12 +15,23 @@ export const RETURNS_TO_APP = false;
 /** Whether it is known when a page was closed. */
 export const SEES_CLOSING = true;
 
-/** Returns the address with which the browser came back, or null when it was closed. */
+/** Null when the browser allows none: nobody has pressed anything lately. */
+const openWindow = () => window.open('', '_blank', 'popup,width=500,height=650');
+
+/**
+ * Returns the address with which the browser came back, or null when it was closed. `askForPress` is called where only a press can
+ * open the page; without one it stays closed.
+ */
 export async function openSignInPage(
   url: string,
   returnTo: SignInReturn = 'auth/callback',
+  askForPress?: () => Promise<boolean>,
 ): Promise<string | null> {
-  const page = window.open('', '_blank', 'popup,width=500,height=650');
+  let page = openWindow();
+  if (!page && askForPress) {
+    if (!(await askForPress())) return null;
+    page = openWindow();
+  }
   if (!page) throw new Error('The browser allows no new window.');
   // It could lead this window to a page that only looks like the app.
   page.opener = null;

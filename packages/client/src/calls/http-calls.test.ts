@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import type { ClientOptions } from '../client-options';
+import type { ClientOptions, SendingFetch } from '../client-options';
 import { OstrelClient } from '../ostrel-client';
 import { memoryStore } from '../sign-in/memory-store';
 import { noAnswer, openResponse } from '../testing/bad-network';
@@ -80,6 +80,26 @@ describe('a silent call', () => {
     ['that a shop has to answer', (client) => client.shopify.restoreChange('c'), 45_000],
     ['to an assistant that may sleep', (client) => client.memory(), 90_000],
   ])('ends as if the connection was lost: %s', (_, call, ms) => silentFor(call, ms));
+
+  test('may take as long as it wants while its body goes out', async () => {
+    let onSent = () => {};
+    const sendingFetch: SendingFetch = (_url, _init, hear) => {
+      onSent = hear;
+      return new Promise(() => {});
+    };
+    const { client } = await signedIn(() => reply({}), { sendingFetch });
+    const over = vi.fn();
+    const call = client.request('api', '/a', { method: 'POST', body: 'a', isLong: true, limitMs: 1000 });
+    call.catch(over);
+    for (let times = 0; times < 5; times++) {
+      await clock.advance(900);
+      onSent();
+    }
+    await clock.advance(900);
+    expect(over).not.toHaveBeenCalled();
+    await clock.advance(100);
+    expect(over).toHaveBeenCalledWith(expect.any(TypeError));
+  });
 
   test('ends although its answer had begun, and an answered one leaves no timer', async () => {
     const { client } = await signedIn((call) =>

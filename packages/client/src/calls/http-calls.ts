@@ -45,13 +45,16 @@ export class HttpCalls {
     retried = false,
   ): Promise<T> {
     const sameSignIn = this.client.markSignIn();
-    const ask = async (signal: AbortSignal) => {
-      const response = await this.ask(base, path, { ...options, signal }, retried, this.client.f);
+    const sendingFetch = options.isLong ? this.client.opts.sendingFetch : undefined;
+    const ask = async (signal: AbortSignal, goOn: () => void) => {
+      const http: Fetch = sendingFetch ? (url, init = {}) => sendingFetch(url, init, goOn) : this.client.f;
+      const response = await this.ask(base, path, { ...options, signal }, retried, http);
       const answer = options.asText ? ((await response.text()) as T) : await readJson<T>(response);
       refuseLate(options, sameSignIn);
       return answer;
     };
-    return withTimeLimit(this.client.clock, limitOf(options), ask, options.signal);
+    const limitMs = sendingFetch ? limitOf({ ...options, body: null }) : limitOf(options);
+    return withTimeLimit(this.client.clock, limitMs, ask, options.signal);
   }
 
   /**
@@ -134,7 +137,7 @@ export class HttpCalls {
   private send(
     base: Base,
     path: string,
-    { json, auth, asText, limitMs, endsSignIn, ...options }: RequestOptions,
+    { json, auth, asText, limitMs, isLong, endsSignIn, ...options }: RequestOptions,
     token: string | null,
     http: Fetch,
   ): Promise<Response> {

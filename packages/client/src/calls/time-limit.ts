@@ -22,11 +22,14 @@ export function sendingMs(body: BodyInit | null | undefined): number {
   return (body instanceof ArrayBuffer || ArrayBuffer.isView(body) ? body.byteLength : 0) / LEAST_BYTES;
 }
 
-/** Ends what takes longer, which then fails as a lost connection does. What `run` is given also aborts with `signal`. */
+/**
+ * Ends what takes longer, which then fails as a lost connection does. What `run` is given also aborts with `signal`; `goOn`
+ * begins the time anew.
+ */
 export function withTimeLimit<T>(
   clock: Clock,
   ms: number,
-  run: (signal: AbortSignal) => Promise<T>,
+  run: (signal: AbortSignal, goOn: () => void) => Promise<T>,
   signal?: AbortSignal | null,
 ): Promise<T> {
   const limit = new AbortController();
@@ -34,13 +37,22 @@ export function withTimeLimit<T>(
   if (signal?.aborted) abort();
   signal?.addEventListener('abort', abort);
   return new Promise((resolve, reject) => {
-    const cancel = clock.after(ms, () => {
-      reject(new TypeError('The server did not answer in time.'));
-      abort();
-    });
-    run(limit.signal)
+    const begin = () =>
+      clock.after(ms, () => {
+        reject(new TypeError('The server did not answer in time.'));
+        abort();
+      });
+    let cancel = begin();
+    let isOver = false;
+    const goOn = () => {
+      if (isOver) return;
+      cancel();
+      cancel = begin();
+    };
+    run(limit.signal, goOn)
       .then(resolve, reject)
       .finally(() => {
+        isOver = true;
         cancel();
         signal?.removeEventListener('abort', abort);
       });

@@ -1,6 +1,6 @@
 // The runs of a chat as streams of events: sends a message and reads the reply, or follows a run that is going on.
 
-import { isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { numberOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { abortError } from '../calls/abort-error';
 import { isRefusal, nonsense, StreamStalledError } from '../calls/errors';
 import { qs } from '../calls/query-string';
@@ -221,11 +221,6 @@ function failWithRunActive(error: unknown): never {
 /** An event without a number is never taken for a repetition. */
 function sequenceOf(sse: SseEvent, event: ChatEvent): number | undefined {
   return numberOf(sse.id) ?? numberOf(recordOf(event.raw).seq);
-}
-
-function numberOf(value: unknown): number | undefined {
-  const number = isText(value) && value.trim() ? Number(value) : value;
-  return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
 }
 
 /**

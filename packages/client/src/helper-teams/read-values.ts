@@ -1,13 +1,10 @@
 // Reads what the helper-team service sends: numbers also as text, times in seconds or milliseconds.
 
-import { isText } from '@ruvo/protocol/values/json-record';
+import { isText, numberOf } from '@ruvo/protocol/values/json-record';
 
 export const str = (value: unknown): string | null => (isText(value) ? value : null);
 
-export function num(value: unknown): number | null {
-  const number = isText(value) && value.trim() ? Number(value) : value;
-  return typeof number === 'number' && Number.isFinite(number) ? number : null;
-}
+export const num = (value: unknown): number | null => numberOf(value) ?? null;
 
 /** Epoch milliseconds. */
 export function swarmMs(value: unknown): number | null {

@@ -1,5 +1,7 @@
 // Links that lead to the organization's screens.
 
+import { cutText } from '@ruvo/protocol/values/cut-text';
+
 const SCREENS = ['/work', '/work/ask', '/work/approvals', '/work/teammates', '/work/spaces', '/work/join'];
 const RECORD = /^\/work\/(?:approvals|teammates)\/[\w-]{1,80}$/;
 const TOKEN = /^[\w-]{4,200}$/;
@@ -21,7 +23,7 @@ export function workPathFor(link: string): string | null {
   const params = new URLSearchParams(query);
   const token = params.get('token') ?? '';
   if (path === '/work/join' && TOKEN.test(token)) return `${path}?token=${encodeURIComponent(token)}`;
-  const question = params.get('q')?.slice(0, QUESTION_MAX);
+  const question = cutText(params.get('q') ?? '', QUESTION_MAX);
   if (path === '/work/ask' && question) return `${path}?q=${encodeURIComponent(question)}`;
   return path;
 }

@@ -146,6 +146,8 @@ test.each([
   ['/work/join?token=abc', '/work/join'],
   ['/work/join?token=abcd-1', '/work/join?token=abcd-1'],
   ['/work/ask?q=Who%20pays%3F', '/work/ask?q=Who%20pays%3F'],
+  // Half an emoji can't be written into an address.
+  [`/work/ask?q=${'a'.repeat(499)}🙂`, `/work/ask?q=${'a'.repeat(499)}`],
   ['/workshop', null],
   ['/Work', null],
   ['/work#top', null],

@@ -28,3 +28,6 @@ export const noAnswer = ({ init: { signal } }: Call): Promise<Response> =>
     if (signal?.aborted) reject(signal.reason);
     signal?.addEventListener('abort', () => reject(signal.reason));
   });
+
+/** What a hotel's network answers in the place of any server, until somebody has signed in there. */
+export const hotelPage = () => new Response('<!doctype html>\n<style>\n:root {}\n</style>\n');

@@ -168,9 +168,10 @@ function withStored(
   const isLater = seen.some(({ message }) => message?.storedId);
   const hasGoneOn = places.at(-1) === -1 && isLater;
   const since = hasGoneOn ? [] : seen.slice(Math.max(...places) + 1);
-  const kept = [...since, ...exchangesOf(newer)].filter(({ message }) => {
+  const kept = [...since, ...exchangesOf(newer)].filter(({ message, answers }) => {
     if (settled && (message?.storedId || message?.told)) return false;
-    if (message?.storedId) return true;
+    const isNewer = answers.some((turn) => turn.runAt !== undefined && newer.includes(turn));
+    if (message?.storedId || isNewer) return true;
     // It was sent long ago, and stood last here because nobody knew that it had arrived.
     return !told.some((other, index) => places[index] === -1 && saysSame(other.message, message));
   });

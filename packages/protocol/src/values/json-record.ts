@@ -19,6 +19,12 @@ export const isText = (value: unknown): value is string => typeof value === 'str
 /** The value when it is a text, else an empty text. */
 export const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 
+/** The number that the value is, or that it says as text. */
+export function numberOf(value: unknown): number | undefined {
+  const number = isText(value) && value.trim() ? Number(value) : value;
+  return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
+}
+
 /** Any value as text: empty for null and undefined, JSON for objects and lists. */
 export const printed = (value: unknown): string =>
   isRecord(value) ? JSON.stringify(value) : String(value ?? '');

@@ -52,7 +52,6 @@ export function Computers() {
           ? 'Your Mac or PC: what Ruvo may do on it, and a stop button.'
           : "You're offline. This is how your computers were last seen."
       }
-      fallback="/"
       onRefresh={() => Promise.all([reload(), loadPlacement()])}
     >
       <RunsOn placement={placement} computers={own} />

@@ -7,21 +7,27 @@ import { CredentialsSection } from './credentials/CredentialsSection';
 import { DangerSection } from './danger/DangerSection';
 import { DevicesSection } from './devices/DevicesSection';
 import { NotificationsSection } from './notifications/NotificationsSection';
+import { SectionBoundary } from './SectionBoundary';
 import { UsageSection } from './usage/UsageSection';
 
-const SECTIONS: ReadonlyMap<string, ComponentType> = new Map([
-  ['account', AccountSection],
-  ['usage', UsageSection],
-  ['appearance', AppearanceSection],
-  ['credentials', CredentialsSection],
-  ['approvals', ApprovalsSection],
-  ['notifications', NotificationsSection],
-  ['devices', DevicesSection],
-  ['danger', DangerSection],
+const SECTIONS: ReadonlyMap<string, [title: string, Section: ComponentType]> = new Map([
+  ['account', ['Account', AccountSection]],
+  ['usage', ['Usage', UsageSection]],
+  ['appearance', ['Appearance', AppearanceSection]],
+  ['credentials', ['Saved credentials', CredentialsSection]],
+  ['approvals', ['Approvals', ApprovalsSection]],
+  ['notifications', ['Notifications', NotificationsSection]],
+  ['devices', ['Devices', DevicesSection]],
+  ['danger', ['Danger zone', DangerSection]],
 ]);
 
 export function SettingsSection() {
   const { section } = useLocalSearchParams<{ section: string }>();
-  const Section = SECTIONS.get(section);
-  return Section ? <Section /> : <Redirect href="/settings" />;
+  const [title, Section] = SECTIONS.get(section) ?? [];
+  if (!title || !Section) return <Redirect href="/settings" />;
+  return (
+    <SectionBoundary key={section} title={title}>
+      <Section />
+    </SectionBoundary>
+  );
 }

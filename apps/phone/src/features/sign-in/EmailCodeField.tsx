@@ -1,4 +1,4 @@
-import { Field } from '#/design/fields/Field';
+import { Field, type FieldProps } from '#/design/fields/Field';
 import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
@@ -6,7 +6,7 @@ import { trf } from '#/i18n/lookup';
 
 export const CODE_DIGITS = 6;
 
-interface EmailCodeFieldProps {
+interface EmailCodeFieldProps extends Pick<FieldProps, 'formError'> {
   label: Words;
   value: string;
   onChange: (code: string) => void;
@@ -16,10 +16,18 @@ interface EmailCodeFieldProps {
 }
 
 /** Takes the code that was e-mailed, however it is typed or pasted. */
-export const EmailCodeField = ({ label, value, onChange, onSubmit, testCode }: EmailCodeFieldProps) => (
+export const EmailCodeField = ({
+  label,
+  value,
+  onChange,
+  onSubmit,
+  testCode,
+  formError,
+}: EmailCodeFieldProps) => (
   <>
     <Field
       label={label}
+      formError={formError}
       placeholder="123456"
       keyboardType="number-pad"
       autoComplete="one-time-code"
@@ -30,7 +38,7 @@ export const EmailCodeField = ({ label, value, onChange, onSubmit, testCode }: E
       onSubmitEditing={() => value.length === CODE_DIGITS && onSubmit()}
     />
     {testCode ? (
-      <Text style={type.caption}>{verbatim(trf('Test code: {code}', { code: testCode }))}</Text>
+      <Text style={type.caption}>{verbatim(trf('Staging code: {code}', { code: testCode }))}</Text>
     ) : null}
   </>
 );

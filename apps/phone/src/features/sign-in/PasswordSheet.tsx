@@ -1,4 +1,4 @@
-import { isRefused, OstrelApiError } from '@ruvo/client/calls/errors';
+import { invalidFields, isRefusal, isRefused, OstrelApiError } from '@ruvo/client/calls/errors';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -27,6 +27,18 @@ interface PasswordSheetProps {
   cancel?: Words;
 }
 
+type FieldName = 'current' | 'code' | 'password';
+
+const ERROR_ID = 'new-password-error';
+
+/** Undefined where another text wouldn't help. `proof` is the field that shows who it is. */
+function fieldAtFault(failure: unknown, proof: FieldName): FieldName | undefined {
+  if (isRefusal(failure, 401, 403)) return proof;
+  if (!isRefusal(failure, 400, 422)) return undefined;
+  const complaints = invalidFields(failure);
+  return (['current', 'code'] as const).find((field) => complaints.includes(field)) ?? 'password';
+}
+
 const EMPTY = {
   current: '',
   password: '',
@@ -41,7 +53,7 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
   const [{ current, password, code, testCode }, setForm] = useState(EMPTY);
   const [asksProof, setAsksProof] = useState(false);
   const [busy, setBusy] = useState<'save' | 'code' | null>(null);
-  const [error, setError] = useState<Words>();
+  const [error, setError] = useState<{ text: Words; field?: FieldName }>();
   /** The answer to it got lost, so it may be the account's password by now. */
   const [unsure, setUnsure] = useState<string>();
   useOpening(open, () => {
@@ -60,7 +72,8 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
       await step();
     } catch (failure) {
       if (failure instanceof OstrelApiError && failure.code === 'reauth_required') setAsksProof(true);
-      setError(wordsOf(failure, otherwise));
+      const field = what === 'save' ? fieldAtFault(failure, code === null ? 'current' : 'code') : undefined;
+      setError({ text: wordsOf(failure, otherwise), field });
     }
     setBusy(null);
   }
@@ -99,6 +112,8 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
     );
   };
 
+  const errorOf = (field: FieldName) =>
+    error?.field === field ? { id: ERROR_ID, text: error.text } : undefined;
   const ownLead = hasPassword
     ? 'Choose a new password for signing in on any device.'
     : 'Set a password to sign in without an email code.';
@@ -130,6 +145,7 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
         {code === null && hasPassword ? (
           <Field
             label="Current password"
+            formError={errorOf('current')}
             value={current}
             onChangeText={(typed) => edit({ current: typed })}
             {...secret(false)}
@@ -140,6 +156,7 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
             label={verbatim(trf('Code sent to {email}', { email: email ?? tr('your email') }))}
             value={code}
             testCode={testCode}
+            formError={errorOf('code')}
             onChange={(typed) => edit({ code: typed })}
             onSubmit={save}
           />
@@ -156,15 +173,15 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
         ) : null}
         <Field
           label="New password"
-          formError={error ? { id: 'new-password-error', text: error } : undefined}
+          formError={errorOf('password')}
           placeholder="At least 8 characters"
           value={password}
           onChangeText={(typed) => edit({ password: typed })}
           {...secret(true)}
           {...last(save)}
         />
-        <ErrorLine id="new-password-error" busy={busy !== null}>
-          {error}
+        <ErrorLine id={ERROR_ID} busy={busy !== null}>
+          {error?.text}
         </ErrorLine>
       </View>
     </Sheet>

@@ -5,7 +5,7 @@ export const askToSignOut = () =>
   confirm({
     title: 'Sign out?',
     message:
-      'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.',
+      'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.',
     action: 'Sign out',
     destructive: true,
   });

@@ -3,6 +3,7 @@ import { openSignInPage } from '#/platform/sign-in-browser';
 import { ostrel } from '#/state/connection/ostrel';
 import { completeSsoExchange, parseAuthReturn, signInWithGoogle } from './browser-sign-in';
 
+vi.mock('#/design/overlays/dialog', () => ({}));
 vi.mock('#/platform/sign-in-browser', () => ({
   RETURNS_TO_APP: true,
   openSignInPage: vi.fn(async () => null),

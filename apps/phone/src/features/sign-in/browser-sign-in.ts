@@ -2,7 +2,8 @@
 // app exchanges for a sign-in of its own.
 
 import { verbatim, type Words } from '#/design/text/verbatim';
-import { openSignInPage, RETURNS_TO_APP } from '#/platform/sign-in-browser';
+import { visitSignInPage } from '#/features/shared/visit-sign-in-page';
+import { RETURNS_TO_APP } from '#/platform/sign-in-browser';
 import { ostrel } from '#/state/connection/ostrel';
 import { wordsOf } from './sign-in-error';
 import { noteStart } from './sign-in-notes';
@@ -43,7 +44,7 @@ async function signInAt(
   await noteStart();
   let returned: string | null;
   try {
-    returned = await openSignInPage(page);
+    returned = await visitSignInPage(page);
   } catch {
     return failed("Couldn't open the sign-in page. Check that your browser may open new windows.");
   }

@@ -1,10 +1,10 @@
 import '#/state/testing/mock-phone';
-import type { OrgMembership, WorkApproval } from '@ruvo/protocol/organization/work-records';
+import type { OrgMembership, WorkAgent, WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { giveAnswer } from '#/features/approvals/answers';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
-import { approvals, getWork, organization, refreshApprovals, refreshOrg } from './work-store';
+import { approvals, getWork, organization, refreshAgents, refreshApprovals, refreshOrg } from './work-store';
 
 const approval = (id: string): WorkApproval => ({
   id,
@@ -94,4 +94,37 @@ test('who leaves, or goes to another organization, sees nothing more of it', asy
   vi.spyOn(work, 'approvals').mockRejectedValue(new Error('lost'));
   await refreshOrg();
   expect(getWork()).toMatchObject({ org: membership('Beach Goods'), approvals: null });
+});
+
+/** An answer that comes when the test lets it. */
+function late<T>() {
+  let come = (_answer: T) => {};
+  const answer = new Promise<T>((resolve) => {
+    come = resolve;
+  });
+  return { answer, come };
+}
+
+test('who has just joined isn’t told by an older answer that they belong to none', async () => {
+  const { answer, come } = late<null>();
+  vi.spyOn(work, 'currentOrg').mockReturnValueOnce(answer).mockRejectedValue(new Error('lost'));
+  const before = refreshOrg();
+  organization.reset();
+  const after = refreshOrg();
+  come(null);
+  await Promise.all([before, after]);
+  expect(getWork().org).toBeUndefined();
+});
+
+test('what the former organization still answers is nobody’s in the next', async () => {
+  const { answer, come } = late<WorkAgent[]>();
+  const agents = vi.spyOn(work, 'agents').mockReturnValueOnce(answer).mockRejectedValue(new Error('lost'));
+  const before = refreshAgents();
+  await vi.waitFor(() => expect(agents).toHaveBeenCalled());
+  vi.spyOn(work, 'currentOrg').mockResolvedValue(membership('Beach Goods'));
+  const after = refreshOrg();
+  await vi.waitFor(() => expect(getWork().org?.org.name).toBe('Beach Goods'));
+  come([{ id: 'relay', name: 'Relay' } as WorkAgent]);
+  await Promise.all([before, after]);
+  expect(getWork().agents).toBeNull();
 });

@@ -36,8 +36,8 @@ const memberships = createRecords<Membership>({
   async load(run): Promise<unknown> {
     const mine = await work.currentOrg();
     if (run.aborted) return undefined;
-    const known = memberships.find(MINE);
-    if (known && known.org.name !== mine?.org.name) forgetLists();
+    if (!mine || memberships.find(MINE)?.org.name !== mine.org.name) forgetLists();
+    if (mine) invites.reset();
     rest = mine ? Promise.all([approvals.reload(), teammates.reload()]) : invites.reload();
     return mine ? [mine] : [];
   },
@@ -78,16 +78,19 @@ const invites = createRecords<OrgInvite>({
 const announced = createStore<string | null>(() => null);
 export const dismissBanner = () => announced.setState(null, true);
 
+/** Only members have these. */
 function forgetLists() {
   dismissBanner();
-  for (const list of [approvals, teammates, invites]) list.reset();
+  for (const list of [approvals, teammates]) list.reset();
 }
 
 /** The whole organization, as it follows the account. */
 export const organization = {
   async start() {
+    // First, so that the answer shows whose teammates these are.
+    await memberships.restore();
     await teammates.restore();
-    await memberships.start();
+    await memberships.reload();
   },
   async reload() {
     await memberships.reload();
@@ -95,13 +98,14 @@ export const organization = {
   },
   reset() {
     forgetLists();
+    invites.reset();
     memberships.reset();
   },
 };
 export const refreshOrg = organization.reload;
 export const refreshInvites = invites.reload;
 
-/** Only members have these. Whenever they can't be had, it is asked whether this is one, and that brings them all. */
+/** Whenever they can't be had, it is asked whether this is one, and that brings them all. */
 const ofMembers = (list: typeof approvals | typeof teammates) => async () => {
   const { rows, failure } = memberships.get();
   const isMember = rows.size > 0;

@@ -416,12 +416,15 @@ export const texts = (): Texts => ({
   'Needs your OK': 'يحتاج إلى موافقتك',
   "Couldn't stop it. Try again.": 'تعذّر إيقافه. أعد المحاولة.',
   'Edit your message': 'تحرير رسالتك',
+  'For afterwards: {text}': 'لما بعد ذلك: {text}',
   'Later messages in this chat will be replaced.': 'ستُستبدل الرسائل اللاحقة في هذه المحادثة.',
   'Ruvo is still working in this chat. Stop it first, or wait until it’s done.':
     'ما زال Ruvo يعمل في هذه المحادثة. أوقفه أولًا، أو انتظر حتى ينتهي.',
   'Ruvo’s helpers are still working in this chat. Stop them first.':
     'ما زال مساعدو Ruvo يعملون في هذه المحادثة. أوقفهم أولًا.',
   'This message can’t be changed anymore.': 'لم يعد بالإمكان تغيير هذه الرسالة.',
+  'No answer yet. Look in your chats before you try again: the new one may be there.':
+    'لا رد بعد. ابحث في محادثاتك قبل أن تحاول مجددًا: ربما تكون المحادثة الجديدة هناك.',
   'Messages for Ruvo': 'رسائل إلى Ruvo',
   'Sending to Ruvo now…': 'جارٍ الإرسال إلى Ruvo الآن…',
   'Will send when Ruvo is done': 'ستُرسل عندما ينتهي Ruvo',
@@ -432,6 +435,7 @@ export const texts = (): Texts => ({
     'يتوقف Ruvo بعد الخطوة الحالية ويجيب عن هذا أولًا',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'يمكن إرسال الملفات بعد أن ينتهي Ruvo. أرسل النص وحده الآن، أو انتظر.',
+  'Add something…': 'أضف شيئًا…',
   'Add something while Ruvo works…': 'أضف شيئًا بينما يعمل Ruvo…',
   'Sends next': 'تُرسل تاليًا',
   'Edit queued message': 'تحرير الرسالة المنتظرة',
@@ -512,6 +516,7 @@ export const texts = (): Texts => ({
   'Binary file: no preview.': 'ملف ثنائي: لا تتوفر معاينة.',
   'Loading changes…': 'جارٍ تحميل التغييرات…',
   "Couldn't load the changes.": 'تعذّر تحميل التغييرات.',
+  "Couldn't load the whole result.": 'تعذّر تحميل النتيجة كاملة.',
   'No text changes.': 'لا توجد تغييرات في النص.',
   'This diff is too long to show in full.': 'هذه الفروق أطول من أن تُعرض كاملة.',
   'Earlier messages summarized': 'لُخّصت الرسائل السابقة',
@@ -1273,6 +1278,7 @@ export const texts = (): Texts => ({
   'Link expired': 'انتهت صلاحية الرابط',
   'This file already has 10 active links. Stop sharing one first.':
     'لهذا الملف 10 روابط نشطة بالفعل. أوقف مشاركة أحدها أولًا.',
+  'The link may still work. Try again in a moment.': 'قد يكون الرابط ما زال يعمل. أعد المحاولة بعد قليل.',
   "Couldn't make a link. Try again in a moment.": 'تعذّر إنشاء رابط. أعد المحاولة بعد قليل.',
   'New tab': 'علامة تبويب جديدة',
   Step: 'خطوة',
@@ -1378,11 +1384,15 @@ export const texts = (): Texts => ({
   'Nothing to change right now.': 'لا شيء يحتاج إلى تغيير الآن.',
   Combine: 'دمج',
   'Keep newer': 'إبقاء الأحدث',
+  'Keep older': 'إبقاء الأقدم',
+  'Keep one': 'إبقاء واحدة',
   Fix: 'تصحيح',
   'Keep the other one instead': 'إبقاء الأخرى بدلًا منها',
   'Becomes:': 'تصبح:',
   'Said twice.': 'ذُكرت مرتين.',
   'These two disagree. The newer one is kept.': 'هاتان المعلومتان متعارضتان. تبقى الأحدث.',
+  'These two disagree. The older one is kept.': 'هاتان المعلومتان متعارضتان. تبقى الأقدم.',
+  'These two disagree. The first one is kept.': 'هاتان المعلومتان متعارضتان. تبقى الأولى.',
   'Anything removed goes to the Archive, where you can restore it.':
     'كل ما يُزال ينتقل إلى الأرشيف، حيث يمكنك استعادته.',
   'The review couldn’t start. Try again.': 'تعذّر بدء المراجعة. أعد المحاولة.',
@@ -1408,6 +1418,7 @@ export const texts = (): Texts => ({
   'Open calendar': 'فتح التقويم',
   'Open Today': 'فتح «اليوم»',
   'Would have matched': 'كانت ستطابق',
+  'This time has passed.': 'لقد مضى هذا الوقت.',
   'Run stopped': 'أُوقف التشغيل',
   'New automation': 'عملية تلقائية جديدة',
   'Morning brief': 'موجز الصباح',
@@ -1508,6 +1519,8 @@ export const texts = (): Texts => ({
   'Next up': 'الخطوات التالية',
   'Add a next step': 'إضافة خطوة تالية',
   "This page couldn't be loaded": 'تعذّر تحميل هذه الصفحة',
+  "This page didn't load": 'لم تُحمَّل هذه الصفحة',
+  'Go back and open it again.': 'ارجع وافتحها من جديد.',
   'Check your connection, then try again.': 'تحقق من اتصالك ثم أعد المحاولة.',
   'Something went wrong on this screen': 'حدث خطأ ما في هذه الشاشة',
   'Something went wrong': 'حدث خطأ ما',
@@ -1616,7 +1629,6 @@ export const texts = (): Texts => ({
   'When Ruvo asks, spending limits, privacy': 'متى يسأل Ruvo، وحدود الإنفاق، والخصوصية',
   'Ruvo, computers, signed-in devices': 'الحواسيب وRuvo والأجهزة المسجّل دخولها',
   'What Ruvo can do': 'ما يمكن لـ Ruvo فعله',
-  'This device will need to sign in again.': 'سيحتاج هذا الجهاز إلى تسجيل الدخول من جديد.',
   'Delete credential?': 'هل تريد حذف بيانات الدخول؟',
   'This also disconnects this service. Ruvo stops using it until you connect it again.':
     'يُلغي هذا أيضًا ربط هذه الخدمة. ويتوقف Ruvo عن استخدامها حتى تربطها من جديد.',
@@ -1627,6 +1639,8 @@ export const texts = (): Texts => ({
   'Add a todo above, or ask Ruvo to plan your day.': 'أضف مهمة أعلاه، أو اطلب من Ruvo تخطيط يومك.',
   'Add a todo… (!high #List)': 'أضف مهمة… (⁨!high⁩ #قائمة)',
   'Add event': 'إضافة حدث',
+  'Added for tomorrow': 'أُضيفت إلى الغد',
+  'Added for {day}': 'أُضيفت إلى يوم {day}',
   'Added to Today': 'أُضيفت إلى اليوم',
   'Adding…': 'جارٍ الإضافة…',
   'Also scheduled on this phone for the next 48 hours, so they work offline':
@@ -1685,6 +1699,7 @@ export const texts = (): Texts => ({
   Options: 'الخيارات',
   'Place name': 'اسم المكان',
   'Plan for the day': 'خطة اليوم',
+  'Planned for tomorrow': 'أُجّلت إلى الغد',
   'Quick add an event or todo': 'إضافة سريعة لحدث أو مهمة',
   'Read-only': 'للقراءة فقط',
   'Read-only: allow editing in Connections': 'للقراءة فقط: اسمح بالتحرير في «الاتصالات»',
@@ -1696,6 +1711,7 @@ export const texts = (): Texts => ({
   Starts: 'يبدأ',
   Sunday: 'الأحد',
   'That event is no longer on your calendar': 'لم يعد هذا الحدث في تقويمك',
+  'The calendar “{name}” is hidden': 'التقويم «{name}» مخفي',
   'This automation is gone.': 'لم تعد هذه العملية التلقائية موجودة.',
   Time: 'الوقت',
   'Unfinished todos move to today': 'تنتقل المهام غير المنجزة إلى اليوم',
@@ -2562,7 +2578,7 @@ export const texts = (): Texts => ({
     'تشمل النتائج فقط المستندات المشارَكة في مساحة تنتمي إليها ويمكنك فتحها في تطبيقها.',
   '{inviter} invited you to {organization}': 'دعاك {inviter} إلى {organization}',
   "You're invited to {organization}": 'أنت مدعو إلى {organization}',
-  '{role} · expires {when}': '{role} · تنتهي {when}',
+  'As {role} · expires {when}': 'بصفة {role} · تنتهي {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'انتهت صلاحية هذه الدعوة أو استُخدمت بالفعل. اطلب دعوة جديدة.',
   "You've been invited to your company's Ruvo AI.": 'دُعيت إلى Ruvo AI الخاص بشركتك.',
@@ -2582,7 +2598,7 @@ export const texts = (): Texts => ({
   "Invites only open for a confirmed address. We'll email a code to {email}.":
     'تُفتح الدعوات لعنوان مؤكد فقط. سنرسل رمزًا إلى {email}.',
   'Confirm {email} to see the invites sent to it.': 'أكّد {email} لرؤية الدعوات المرسلة إليه.',
-  'Test code: {code}': 'رمز الاختبار: {code}',
+  'Staging code: {code}': 'رمز الاختبار: {code}',
   'I have an invite link': 'لديّ رابط دعوة',
   "You've been invited to join your team on Ruvo AI.": 'دُعيت للانضمام إلى فريقك على Ruvo AI.',
   "You're not in an organization": 'لست في أي مؤسسة',
@@ -2769,6 +2785,8 @@ export const texts = (): Texts => ({
   'Searched the web': 'بحث في الويب',
   'Searching for media': 'يبحث عن وسائط',
   'Searched for media': 'بحث عن وسائط',
+  'Searching marketplaces': 'يبحث في الأسواق الإلكترونية',
+  'Searched marketplaces': 'بحث في الأسواق الإلكترونية',
   'Checking the weather': 'يتحقق من الطقس',
   'Checked the weather': 'تحقّق من الطقس',
   'Getting directions': 'يبحث عن الطريق',
@@ -3362,6 +3380,8 @@ export const texts = (): Texts => ({
   'Ready to download ({size})': 'جاهز للتنزيل ({size})',
   'Ready to download ({size}) until {date}': 'جاهز للتنزيل ({size}) حتى {date}',
   "We couldn't prepare your download. Try again.": 'تعذّر تحضير التنزيل. أعد المحاولة.',
+  'This download has expired. You can prepare a new one.':
+    'انتهت صلاحية هذا التنزيل. يمكنك تحضير تنزيل جديد.',
   'Nothing was changed. Write an amount like 1500 or 12.50.': 'لم يتغير شيء. اكتب مبلغًا مثل 1500 أو 12.50.',
   "Couldn't load your credentials": 'تعذّر تحميل بيانات الدخول',
   'Nothing saved yet': 'لا شيء محفوظ بعد',
@@ -3481,8 +3501,8 @@ export const texts = (): Texts => ({
   'We sent a 6-digit code to {email}.': 'أرسلنا رمزًا من 6 أرقام إلى {email}.',
   "We'll send you a notification when it's ready.": 'سنرسل إليك إشعارًا عندما يجهز.',
   'Update Ruvo AI': 'تحديث Ruvo AI',
-  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
-    'تبقى محادثاتك في حسابك. وتُحذف من هذا الجهاز المسودات والرسائل التي تنتظر الإرسال.',
+  'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
+    'سيحتاج هذا الجهاز إلى تسجيل الدخول من جديد. وتُحذف منه المسودات والرسائل التي تنتظر الإرسال.',
   "Your company doesn't use single sign-on with Ruvo AI.": 'لا تستخدم شركتك الدخول الموحّد مع Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
     'لا تستخدم شركتك الدخول الموحّد مع Ruvo AI. سجّل الدخول بكلمة مرورك أو برمز بريد.',
@@ -3567,6 +3587,9 @@ export const texts = (): Texts => ({
   'one:Submit {n} page|other:Submit {n} pages':
     'zero:لا صفحات للتسليم|one:تسليم صفحة واحدة|two:تسليم صفحتين|few:تسليم {n} صفحات|many:تسليم {n} صفحة|other:تسليم {n} صفحة',
   "didn't arrive": 'لم تصل',
+  'photo is gone': 'الصورة مفقودة',
+  'The photo of page {n} is gone. Take it again, or delete the page.':
+    'فُقدت صورة الصفحة {n}. صوّرها مرة أخرى أو احذف الصفحة.',
   "Couldn't submit": 'تعذّر التسليم',
   'Your teacher will release feedback after reviewing it.': 'سينشر معلمك الملاحظات بعد المراجعة.',
   Submit: 'تسليم',
@@ -3691,6 +3714,7 @@ export const texts = (): Texts => ({
   'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.':
     'zero:لم تُنشر ملاحظات لأي طالب.|one:يمكن لطالب واحد الآن رؤية ملاحظاته.|two:يمكن لطالبين الآن رؤية ملاحظاتهما.|few:يمكن لـ {n} طلاب الآن رؤية ملاحظاتهم.|many:يمكن لـ {n} طالبًا الآن رؤية ملاحظاتهم.|other:يمكن لـ {n} طالب الآن رؤية ملاحظاتهم.',
   'answers reviewed': 'إجابات روجعت',
+  'answer reviewed': 'إجابة روجعت',
   'Ruvo is grading… {done} of {total}': 'يصحّح Ruvo… {done} من {total}',
   'Grade {count} with Ruvo': 'تصحيح {count} مع Ruvo',
   'Review grades again': 'مراجعة الدرجات مرة أخرى',
@@ -3729,6 +3753,12 @@ export const texts = (): Texts => ({
     'zero:رُوجع {reviewed} من {n} إجابة|one:رُوجع {reviewed} من إجابة واحدة|two:رُوجع {reviewed} من إجابتين|few:رُوجع {reviewed} من {n} إجابات|many:رُوجع {reviewed} من {n} إجابة|other:رُوجع {reviewed} من {n} إجابة',
   "Couldn't regrade": 'تعذّرت إعادة التصحيح',
   'Approve & next': 'موافقة والتالي',
+  'Leave without approving?': 'هل تريد المغادرة دون موافقة؟',
+  "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet.":
+    'zero:لا تغييرات تنتظر الموافقة.|one:تغيير واحد لم تتم الموافقة عليه بعد.|two:تغييران لم تتم الموافقة عليهما بعد.|few:{n} تغييرات لم تتم الموافقة عليها بعد.|many:{n} تغييرًا لم تتم الموافقة عليها بعد.|other:{n} تغيير لم تتم الموافقة عليها بعد.',
+  'Not approved yet': 'لم تتم الموافقة بعد',
+  'Nothing is ticked.': 'لم يُحدَّد أي بند.',
+  'Nothing is ticked. Press again to give this score.': 'لم يُحدَّد أي بند. اضغط مرة أخرى لمنح هذه الدرجة.',
   'Nothing to review yet. Ask Ruvo to grade the worksheets first.':
     'لا شيء للمراجعة بعد. اطلب من Ruvo تصحيح الأوراق أولًا.',
   'Submitted page': 'صفحة مسلَّمة',
@@ -3831,6 +3861,7 @@ export const texts = (): Texts => ({
   'No sources yet': 'لا توجد مصادر بعد',
   students: 'الطلاب',
   assignments: 'الواجبات',
+  assignment: 'واجب',
   explain: 'شرح',
   socratic: 'سقراطي',
   cram: 'مراجعة مكثّفة',

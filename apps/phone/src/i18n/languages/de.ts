@@ -414,12 +414,15 @@ export const texts = (): Texts => ({
   'Needs your OK': 'Braucht dein OK',
   "Couldn't stop it. Try again.": 'Stoppen hat nicht geklappt. Versuche es erneut.',
   'Edit your message': 'Nachricht bearbeiten',
+  'For afterwards: {text}': 'Für danach: {text}',
   'Later messages in this chat will be replaced.': 'Spätere Nachrichten in diesem Chat werden ersetzt.',
   'Ruvo is still working in this chat. Stop it first, or wait until it’s done.':
     'Ruvo arbeitet noch in diesem Chat. Stoppe das zuerst oder warte, bis alles fertig ist.',
   'Ruvo’s helpers are still working in this chat. Stop them first.':
     'Ruvos Helfer arbeiten noch in diesem Chat. Stoppe sie zuerst.',
   'This message can’t be changed anymore.': 'Diese Nachricht lässt sich nicht mehr ändern.',
+  'No answer yet. Look in your chats before you try again: the new one may be there.':
+    'Noch keine Antwort. Sieh in deinen Chats nach, bevor du es noch einmal versuchst: Vielleicht ist der neue schon da.',
   'Messages for Ruvo': 'Nachrichten für Ruvo',
   'Sending to Ruvo now…': 'Wird jetzt an Ruvo gesendet…',
   'Will send when Ruvo is done': 'Wird gesendet, sobald Ruvo fertig ist',
@@ -431,6 +434,7 @@ export const texts = (): Texts => ({
     'Ruvo hält nach dem laufenden Schritt an und beantwortet zuerst das',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'Dateien kannst du senden, sobald Ruvo fertig ist. Sende jetzt nur den Text oder warte.',
+  'Add something…': 'Ergänze etwas…',
   'Add something while Ruvo works…': 'Ergänze etwas, während Ruvo arbeitet…',
   'Sends next': 'Wird als Nächstes gesendet',
   'Edit queued message': 'Wartende Nachricht bearbeiten',
@@ -513,6 +517,7 @@ export const texts = (): Texts => ({
   'Binary file: no preview.': 'Binärdatei: keine Vorschau.',
   'Loading changes…': 'Änderungen werden geladen…',
   "Couldn't load the changes.": 'Die Änderungen konnten nicht geladen werden.',
+  "Couldn't load the whole result.": 'Das Ergebnis konnte nicht ganz geladen werden.',
   'No text changes.': 'Keine Textänderungen.',
   'This diff is too long to show in full.': 'Dieser Vergleich ist zu lang, um ihn ganz anzuzeigen.',
   'Earlier messages summarized': 'Frühere Nachrichten zusammengefasst',
@@ -1279,6 +1284,8 @@ export const texts = (): Texts => ({
   'Link expired': 'Link abgelaufen',
   'This file already has 10 active links. Stop sharing one first.':
     'Diese Datei hat schon 10 aktive Links. Beende zuerst einen davon.',
+  'The link may still work. Try again in a moment.':
+    'Der Link funktioniert vielleicht noch. Versuche es gleich noch einmal.',
   "Couldn't make a link. Try again in a moment.":
     'Der Link konnte nicht erstellt werden. Versuche es gleich noch einmal.',
   'New tab': 'Neuer Tab',
@@ -1388,11 +1395,15 @@ export const texts = (): Texts => ({
   'Nothing to change right now.': 'Im Moment gibt es nichts zu ändern.',
   Combine: 'Zusammenführen',
   'Keep newer': 'Neueren behalten',
+  'Keep older': 'Älteren behalten',
+  'Keep one': 'Einen behalten',
   Fix: 'Korrigieren',
   'Keep the other one instead': 'Lieber den anderen behalten',
   'Becomes:': 'Wird zu:',
   'Said twice.': 'Doppelt vorhanden.',
   'These two disagree. The newer one is kept.': 'Diese beiden widersprechen sich. Der neuere bleibt.',
+  'These two disagree. The older one is kept.': 'Diese beiden widersprechen sich. Der ältere bleibt.',
+  'These two disagree. The first one is kept.': 'Diese beiden widersprechen sich. Der erste bleibt.',
   'Anything removed goes to the Archive, where you can restore it.':
     'Was entfernt wird, landet im Archiv. Dort kannst du es wiederherstellen.',
   'The review couldn’t start. Try again.': 'Die Prüfung konnte nicht starten. Versuche es erneut.',
@@ -1418,6 +1429,7 @@ export const texts = (): Texts => ({
   'Open calendar': 'Kalender öffnen',
   'Open Today': '„Heute“ öffnen',
   'Would have matched': 'Hätte zugetroffen',
+  'This time has passed.': 'Dieser Zeitpunkt ist vorbei.',
   'Run stopped': 'Durchlauf gestoppt',
   'New automation': 'Neue Automatisierung',
   'Morning brief': 'Morgenbriefing',
@@ -1516,6 +1528,8 @@ export const texts = (): Texts => ({
   'Next up': 'Als Nächstes',
   'Add a next step': 'Nächsten Schritt hinzufügen',
   "This page couldn't be loaded": 'Diese Seite konnte nicht geladen werden',
+  "This page didn't load": 'Diese Seite wurde nicht geladen',
+  'Go back and open it again.': 'Geh zurück und öffne sie noch einmal.',
   'Check your connection, then try again.': 'Prüfe deine Verbindung und versuche es dann erneut.',
   'Something went wrong on this screen': 'Auf diesem Bildschirm ist etwas schiefgelaufen',
   'Something went wrong': 'Etwas ist schiefgelaufen',
@@ -1630,7 +1644,6 @@ export const texts = (): Texts => ({
   'When Ruvo asks, spending limits, privacy': 'Wann Ruvo fragt, Ausgabenlimits, Datenschutz',
   'Ruvo, computers, signed-in devices': 'Ruvo, Computer, angemeldete Geräte',
   'What Ruvo can do': 'Was Ruvo kann',
-  'This device will need to sign in again.': 'Dieses Gerät muss sich dann neu anmelden.',
   'Delete credential?': 'Zugangsdaten löschen?',
   'This also disconnects this service. Ruvo stops using it until you connect it again.':
     'Damit wird auch dieser Dienst getrennt. Ruvo nutzt ihn erst wieder, wenn du ihn neu verbindest.',
@@ -1643,6 +1656,8 @@ export const texts = (): Texts => ({
     'Füge oben ein To-do hinzu oder lass Ruvo deinen Tag planen.',
   'Add a todo… (!high #List)': 'To-do hinzufügen… (!high #Liste)',
   'Add event': 'Termin hinzufügen',
+  'Added for tomorrow': 'Für morgen hinzugefügt',
+  'Added for {day}': 'Hinzugefügt für {day}',
   'Added to Today': 'Zu „Heute“ hinzugefügt',
   'Adding…': 'Wird hinzugefügt…',
   'Also scheduled on this phone for the next 48 hours, so they work offline':
@@ -1702,6 +1717,7 @@ export const texts = (): Texts => ({
   Options: 'Optionen',
   'Place name': 'Name des Ortes',
   'Plan for the day': 'Plan für den Tag',
+  'Planned for tomorrow': 'Für morgen eingeplant',
   'Quick add an event or todo': 'Termin oder To-do schnell hinzufügen',
   'Read-only': 'Schreibgeschützt',
   'Read-only: allow editing in Connections': 'Schreibgeschützt: Bearbeiten in „Verbindungen“ erlauben',
@@ -1713,6 +1729,7 @@ export const texts = (): Texts => ({
   Starts: 'Beginnt',
   Sunday: 'Sonntag',
   'That event is no longer on your calendar': 'Dieser Termin steht nicht mehr in deinem Kalender',
+  'The calendar “{name}” is hidden': 'Der Kalender „{name}“ ist ausgeblendet',
   'This automation is gone.': 'Diese Automatisierung gibt es nicht mehr.',
   Time: 'Uhrzeit',
   'Unfinished todos move to today': 'Offene To-dos wandern auf heute',
@@ -2590,7 +2607,7 @@ export const texts = (): Texts => ({
     'Gezeigt werden nur Dokumente aus deinen Bereichen, die du auch in ihrer App öffnen kannst.',
   '{inviter} invited you to {organization}': '{inviter} hat dich zu {organization} eingeladen',
   "You're invited to {organization}": 'Du bist zu {organization} eingeladen',
-  '{role} · expires {when}': '{role} · läuft ab: {when}',
+  'As {role} · expires {when}': 'Als {role} · läuft ab: {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'Diese Einladung ist abgelaufen oder wurde schon benutzt. Bitte um eine neue.',
   "You've been invited to your company's Ruvo AI.": 'Du bist zu Ruvo AI in deiner Firma eingeladen.',
@@ -2612,7 +2629,7 @@ export const texts = (): Texts => ({
     'Einladungen gelten nur für bestätigte Adressen. Wir schicken einen Code an {email}.',
   'Confirm {email} to see the invites sent to it.':
     'Bestätige {email}, um die Einladungen an diese Adresse zu sehen.',
-  'Test code: {code}': 'Testcode: {code}',
+  'Staging code: {code}': 'Testcode: {code}',
   'I have an invite link': 'Ich habe einen Einladungslink',
   "You've been invited to join your team on Ruvo AI.":
     'Du bist eingeladen, deinem Team auf Ruvo AI beizutreten.',
@@ -2801,6 +2818,8 @@ export const texts = (): Texts => ({
   'Searched the web': 'Im Web gesucht',
   'Searching for media': 'Sucht Medien',
   'Searched for media': 'Medien gesucht',
+  'Searching marketplaces': 'Sucht auf Marktplätzen',
+  'Searched marketplaces': 'Auf Marktplätzen gesucht',
   'Checking the weather': 'Prüft das Wetter',
   'Checked the weather': 'Wetter geprüft',
   'Getting directions': 'Sucht den Weg',
@@ -3413,6 +3432,8 @@ export const texts = (): Texts => ({
   'Ready to download ({size}) until {date}': 'Bereit zum Herunterladen ({size}) bis {date}',
   "We couldn't prepare your download. Try again.":
     'Dein Download konnte nicht vorbereitet werden. Versuche es erneut.',
+  'This download has expired. You can prepare a new one.':
+    'Dieser Download ist abgelaufen. Du kannst einen neuen vorbereiten lassen.',
   'Nothing was changed. Write an amount like 1500 or 12.50.':
     'Nichts wurde geändert. Schreibe einen Betrag wie 1500 oder 12,50.',
   "Couldn't load your credentials": 'Deine Zugangsdaten konnten nicht geladen werden',
@@ -3538,8 +3559,8 @@ export const texts = (): Texts => ({
   "We'll send you a notification when it's ready.": 'Wir benachrichtigen dich, wenn alles bereit ist.',
   Server: 'Server',
   'Update Ruvo AI': 'Ruvo AI aktualisieren',
-  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
-    'Deine Chats bleiben in deinem Konto. Entwürfe und noch nicht gesendete Nachrichten werden von diesem Gerät gelöscht.',
+  'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
+    'Dieses Gerät muss sich dann neu anmelden. Entwürfe und noch nicht gesendete Nachrichten werden von ihm gelöscht.',
   "Your company doesn't use single sign-on with Ruvo AI.":
     'Deine Firma nutzt kein Single Sign-on mit Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
@@ -3629,6 +3650,9 @@ export const texts = (): Texts => ({
   'Uploading {done} of {total}…': '{done} von {total} hochgeladen…',
   'one:Submit {n} page|other:Submit {n} pages': 'one:{n} Seite abgeben|other:{n} Seiten abgeben',
   "didn't arrive": 'nicht angekommen',
+  'photo is gone': 'Foto fehlt',
+  'The photo of page {n} is gone. Take it again, or delete the page.':
+    'Das Foto von Seite {n} fehlt. Nimm es noch einmal auf oder lösche die Seite.',
   "Couldn't submit": 'Abgeben nicht möglich',
   'Your teacher will release feedback after reviewing it.':
     'Deine Lehrkraft gibt die Rückmeldung bekannt, sobald sie alles geprüft hat.',
@@ -3748,6 +3772,7 @@ export const texts = (): Texts => ({
   'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.':
     'one:{n} Schüler sieht jetzt die Rückmeldung.|other:{n} Schüler sehen jetzt ihre Rückmeldung.',
   'answers reviewed': 'Antworten geprüft',
+  'answer reviewed': 'Antwort geprüft',
   'Ruvo is grading… {done} of {total}': 'Ruvo bewertet… {done} von {total}',
   'Grade {count} with Ruvo': '{count} mit Ruvo bewerten',
   'Review grades again': 'Noten erneut prüfen',
@@ -3788,6 +3813,13 @@ export const texts = (): Texts => ({
     'one:{reviewed} von {n} Antwort geprüft|other:{reviewed} von {n} Antworten geprüft',
   "Couldn't regrade": 'Neu bewerten nicht möglich',
   'Approve & next': 'Freigeben & weiter',
+  'Leave without approving?': 'Gehen, ohne freizugeben?',
+  "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet.":
+    'one:{n} Änderung ist noch nicht freigegeben.|other:{n} Änderungen sind noch nicht freigegeben.',
+  'Not approved yet': 'Noch nicht freigegeben',
+  'Nothing is ticked.': 'Nichts ist angekreuzt.',
+  'Nothing is ticked. Press again to give this score.':
+    'Nichts ist angekreuzt. Tippe noch einmal, um diese Punkte zu geben.',
   'Nothing to review yet. Ask Ruvo to grade the worksheets first.':
     'Noch gibt es nichts zu prüfen. Lass Ruvo zuerst die Arbeitsblätter bewerten.',
   'Submitted page': 'Abgegebene Seite',
@@ -3891,6 +3923,7 @@ export const texts = (): Texts => ({
   'No sources yet': 'Noch keine Quellen',
   students: 'Schüler',
   assignments: 'Aufgaben',
+  assignment: 'Aufgabe',
   explain: 'Erklären',
   socratic: 'Sokratisch',
   cram: 'Pauken',

@@ -413,12 +413,15 @@ export const texts = (): Texts => ({
   'Needs your OK': 'Necesita tu visto bueno',
   "Couldn't stop it. Try again.": 'No se ha podido parar. Inténtalo de nuevo.',
   'Edit your message': 'Edita tu mensaje',
+  'For afterwards: {text}': 'Para después: {text}',
   'Later messages in this chat will be replaced.': 'Se reemplazarán los mensajes posteriores de este chat.',
   'Ruvo is still working in this chat. Stop it first, or wait until it’s done.':
     'Ruvo sigue trabajando en este chat. Páralo primero o espera a que termine.',
   'Ruvo’s helpers are still working in this chat. Stop them first.':
     'Los ayudantes de Ruvo siguen trabajando en este chat. Páralos primero.',
   'This message can’t be changed anymore.': 'Este mensaje ya no se puede cambiar.',
+  'No answer yet. Look in your chats before you try again: the new one may be there.':
+    'Aún no hay respuesta. Mira en tus chats antes de volver a intentarlo: puede que el nuevo ya esté ahí.',
   'Messages for Ruvo': 'Mensajes para Ruvo',
   'Sending to Ruvo now…': 'Enviando a Ruvo ahora…',
   'Will send when Ruvo is done': 'Se enviará cuando Ruvo termine',
@@ -430,6 +433,7 @@ export const texts = (): Texts => ({
     'Ruvo se detiene tras el paso actual y responde primero a esto',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'Los archivos se pueden enviar cuando Ruvo termine. Envía solo el texto ahora o espera.',
+  'Add something…': 'Añade algo…',
   'Add something while Ruvo works…': 'Añade algo mientras Ruvo trabaja…',
   'Sends next': 'Es el siguiente',
   'Edit queued message': 'Editar mensaje en cola',
@@ -515,6 +519,7 @@ export const texts = (): Texts => ({
   'Binary file: no preview.': 'Archivo binario: sin vista previa.',
   'Loading changes…': 'Cargando cambios…',
   "Couldn't load the changes.": 'No se han podido cargar los cambios.',
+  "Couldn't load the whole result.": 'No se ha podido cargar el resultado completo.',
   'No text changes.': 'No hay cambios de texto.',
   'This diff is too long to show in full.': 'Esta comparación es demasiado larga para mostrarla entera.',
   'Earlier messages summarized': 'Mensajes anteriores resumidos',
@@ -1280,6 +1285,8 @@ export const texts = (): Texts => ({
   'Link expired': 'Enlace caducado',
   'This file already has 10 active links. Stop sharing one first.':
     'Este archivo ya tiene 10 enlaces activos. Deja de compartir uno primero.',
+  'The link may still work. Try again in a moment.':
+    'Puede que el enlace siga funcionando. Inténtalo de nuevo en un momento.',
   "Couldn't make a link. Try again in a moment.":
     'No se ha podido crear el enlace. Inténtalo de nuevo en un momento.',
   'New tab': 'Nueva pestaña',
@@ -1389,11 +1396,15 @@ export const texts = (): Texts => ({
   'Nothing to change right now.': 'No hay nada que cambiar ahora.',
   Combine: 'Combinar',
   'Keep newer': 'Conservar el más reciente',
+  'Keep older': 'Conservar el más antiguo',
+  'Keep one': 'Conservar uno',
   Fix: 'Corregir',
   'Keep the other one instead': 'Mejor conservar el otro',
   'Becomes:': 'Pasa a ser:',
   'Said twice.': 'Está repetido.',
   'These two disagree. The newer one is kept.': 'Estos dos se contradicen. Se conserva el más reciente.',
+  'These two disagree. The older one is kept.': 'Estos dos se contradicen. Se conserva el más antiguo.',
+  'These two disagree. The first one is kept.': 'Estos dos se contradicen. Se conserva el primero.',
   'Anything removed goes to the Archive, where you can restore it.':
     'Lo que se quita va a Archivados, donde puedes restaurarlo.',
   'The review couldn’t start. Try again.': 'No se ha podido empezar la revisión. Inténtalo de nuevo.',
@@ -1419,6 +1430,7 @@ export const texts = (): Texts => ({
   'Open calendar': 'Abrir calendario',
   'Open Today': 'Abrir Hoy',
   'Would have matched': 'Habría coincidido',
+  'This time has passed.': 'Esta hora ya ha pasado.',
   'Run stopped': 'Ejecución detenida',
   'New automation': 'Nueva automatización',
   'Morning brief': 'Resumen de la mañana',
@@ -1517,6 +1529,8 @@ export const texts = (): Texts => ({
   'Next up': 'A continuación',
   'Add a next step': 'Añadir un próximo paso',
   "This page couldn't be loaded": 'No se ha podido cargar esta página',
+  "This page didn't load": 'Esta página no se ha cargado',
+  'Go back and open it again.': 'Vuelve atrás y ábrela de nuevo.',
   'Check your connection, then try again.': 'Comprueba tu conexión e inténtalo de nuevo.',
   'Something went wrong on this screen': 'Algo ha salido mal en esta pantalla',
   'Something went wrong': 'Algo ha salido mal',
@@ -1631,7 +1645,6 @@ export const texts = (): Texts => ({
   'When Ruvo asks, spending limits, privacy': 'Cuándo pregunta Ruvo, límites de gasto, privacidad',
   'Ruvo, computers, signed-in devices': 'Ruvo, ordenadores, dispositivos con sesión iniciada',
   'What Ruvo can do': 'Lo que Ruvo puede hacer',
-  'This device will need to sign in again.': 'Este dispositivo tendrá que iniciar sesión de nuevo.',
   'Delete credential?': '¿Eliminar credencial?',
   'This also disconnects this service. Ruvo stops using it until you connect it again.':
     'Esto también desconecta este servicio. Ruvo deja de usarlo hasta que lo vuelvas a conectar.',
@@ -1644,6 +1657,8 @@ export const texts = (): Texts => ({
     'Añade una tarea arriba o pide a Ruvo que planifique tu día.',
   'Add a todo… (!high #List)': 'Añade una tarea… (!high #Lista)',
   'Add event': 'Añadir evento',
+  'Added for tomorrow': 'Añadido para mañana',
+  'Added for {day}': 'Añadido para el {day}',
   'Added to Today': 'Añadido a Hoy',
   'Adding…': 'Añadiendo…',
   'Also scheduled on this phone for the next 48 hours, so they work offline':
@@ -1703,6 +1718,7 @@ export const texts = (): Texts => ({
   Options: 'Opciones',
   'Place name': 'Nombre del lugar',
   'Plan for the day': 'Plan para el día',
+  'Planned for tomorrow': 'Planificado para mañana',
   'Quick add an event or todo': 'Añadir rápido un evento o una tarea',
   'Read-only': 'Solo lectura',
   'Read-only: allow editing in Connections': 'Solo lectura: permite la edición en Conexiones',
@@ -1714,6 +1730,7 @@ export const texts = (): Texts => ({
   Starts: 'Empieza',
   Sunday: 'Domingo',
   'That event is no longer on your calendar': 'Ese evento ya no está en tu calendario',
+  'The calendar “{name}” is hidden': 'El calendario «{name}» está oculto',
   'This automation is gone.': 'Esta automatización ya no existe.',
   Time: 'Hora',
   'Unfinished todos move to today': 'Las tareas sin terminar pasan a hoy',
@@ -2575,7 +2592,7 @@ export const texts = (): Texts => ({
     'Solo aparecen documentos de tus espacios que también puedas abrir en su app de origen.',
   '{inviter} invited you to {organization}': '{inviter} te ha invitado a {organization}',
   "You're invited to {organization}": 'Te han invitado a {organization}',
-  '{role} · expires {when}': '{role} · caduca {when}',
+  'As {role} · expires {when}': 'Como {role} · caduca {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'Esta invitación ha caducado o ya se usó. Pide otra.',
   "You've been invited to your company's Ruvo AI.": 'Te han invitado al Ruvo AI de tu empresa.',
@@ -2595,7 +2612,7 @@ export const texts = (): Texts => ({
   "Invites only open for a confirmed address. We'll email a code to {email}.":
     'Las invitaciones solo valen para direcciones confirmadas. Enviaremos un código a {email}.',
   'Confirm {email} to see the invites sent to it.': 'Confirma {email} para ver sus invitaciones.',
-  'Test code: {code}': 'Código de prueba: {code}',
+  'Staging code: {code}': 'Código de prueba: {code}',
   'I have an invite link': 'Tengo un enlace de invitación',
   "You've been invited to join your team on Ruvo AI.": 'Te han invitado a unirte a tu equipo en Ruvo AI.',
   "You're not in an organization": 'No estás en ninguna organización',
@@ -2784,6 +2801,8 @@ export const texts = (): Texts => ({
   'Searched the web': 'Buscó en la web',
   'Searching for media': 'Buscando contenido multimedia',
   'Searched for media': 'Buscó contenido multimedia',
+  'Searching marketplaces': 'Buscando en mercados en línea',
+  'Searched marketplaces': 'Buscó en mercados en línea',
   'Checking the weather': 'Mirando el tiempo',
   'Checked the weather': 'Miró el tiempo',
   'Getting directions': 'Buscando la ruta',
@@ -3388,6 +3407,8 @@ export const texts = (): Texts => ({
   'Ready to download ({size})': 'Listo para descargar ({size})',
   'Ready to download ({size}) until {date}': 'Listo para descargar ({size}) hasta el {date}',
   "We couldn't prepare your download. Try again.": 'No pudimos preparar tu descarga. Inténtalo de nuevo.',
+  'This download has expired. You can prepare a new one.':
+    'Esta descarga ha caducado. Puedes preparar una nueva.',
   'Nothing was changed. Write an amount like 1500 or 12.50.':
     'No se ha cambiado nada. Escribe un importe como 1500 o 12,50.',
   "Couldn't load your credentials": 'No se han podido cargar tus credenciales',
@@ -3514,8 +3535,8 @@ export const texts = (): Texts => ({
   'We sent a 6-digit code to {email}.': 'Hemos enviado un código de 6 dígitos a {email}.',
   "We'll send you a notification when it's ready.": 'Te avisaremos cuando esté listo.',
   'Update Ruvo AI': 'Actualizar Ruvo AI',
-  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
-    'Tus chats se quedan en tu cuenta. Los borradores y mensajes pendientes se borran de este dispositivo.',
+  'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
+    'Este dispositivo tendrá que iniciar sesión de nuevo. Los borradores y mensajes pendientes se borran de él.',
   "Your company doesn't use single sign-on with Ruvo AI.":
     'Tu empresa no usa inicio de sesión único con Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
@@ -3605,6 +3626,9 @@ export const texts = (): Texts => ({
   'Uploading {done} of {total}…': 'Subiendo {done} de {total}…',
   'one:Submit {n} page|other:Submit {n} pages': 'one:Entregar {n} página|other:Entregar {n} páginas',
   "didn't arrive": 'no llegó',
+  'photo is gone': 'falta la foto',
+  'The photo of page {n} is gone. Take it again, or delete the page.':
+    'Falta la foto de la página {n}. Vuelve a hacerla o elimina la página.',
   "Couldn't submit": 'No se ha podido entregar',
   'Your teacher will release feedback after reviewing it.':
     'Tu docente publicará los comentarios cuando lo revise.',
@@ -3721,6 +3745,7 @@ export const texts = (): Texts => ({
   'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.':
     'one:{n} estudiante ya puede ver sus comentarios.|other:{n} estudiantes ya pueden ver sus comentarios.',
   'answers reviewed': 'respuestas revisadas',
+  'answer reviewed': 'respuesta revisada',
   'Ruvo is grading… {done} of {total}': 'Ruvo está corrigiendo… {done} de {total}',
   'Grade {count} with Ruvo': 'Corregir {count} con Ruvo',
   'Review grades again': 'Revisar las notas otra vez',
@@ -3761,6 +3786,13 @@ export const texts = (): Texts => ({
     'one:{reviewed} de {n} respuesta revisada|other:{reviewed} de {n} respuestas revisadas',
   "Couldn't regrade": 'No se ha podido corregir de nuevo',
   'Approve & next': 'Aprobar y siguiente',
+  'Leave without approving?': '¿Salir sin aprobar?',
+  "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet.":
+    'one:{n} cambio aún no está aprobado.|other:{n} cambios aún no están aprobados.',
+  'Not approved yet': 'Aún sin aprobar',
+  'Nothing is ticked.': 'No hay nada marcado.',
+  'Nothing is ticked. Press again to give this score.':
+    'No hay nada marcado. Pulsa otra vez para dar esta nota.',
   'Nothing to review yet. Ask Ruvo to grade the worksheets first.':
     'Aún no hay nada que revisar. Pide primero a Ruvo que corrija las hojas.',
   'Submitted page': 'Página entregada',
@@ -3865,6 +3897,7 @@ export const texts = (): Texts => ({
   'No sources yet': 'Aún no hay fuentes',
   students: 'estudiantes',
   assignments: 'tareas',
+  assignment: 'tarea',
   explain: 'explicar',
   socratic: 'socrático',
   cram: 'repaso intensivo',

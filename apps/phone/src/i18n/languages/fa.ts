@@ -415,12 +415,15 @@ export const texts = (): Texts => ({
   'Needs your OK': 'تأیید شما لازم است',
   "Couldn't stop it. Try again.": 'متوقف نشد. دوباره تلاش کنید.',
   'Edit your message': 'ویرایش پیام شما',
+  'For afterwards: {text}': 'برای بعد: {text}',
   'Later messages in this chat will be replaced.': 'پیام‌های بعدی این گفتگو جایگزین می‌شوند.',
   'Ruvo is still working in this chat. Stop it first, or wait until it’s done.':
     '‏Ruvo هنوز در این گفتگو کار می‌کند. اول آن را متوقف کنید یا صبر کنید تا تمام شود.',
   'Ruvo’s helpers are still working in this chat. Stop them first.':
     'دستیارهای Ruvo هنوز در این گفتگو کار می‌کنند. اول آن‌ها را متوقف کنید.',
   'This message can’t be changed anymore.': 'این پیام دیگر قابل تغییر نیست.',
+  'No answer yet. Look in your chats before you try again: the new one may be there.':
+    'هنوز پاسخی نیامده است. پیش از تلاش دوباره، گفتگوهایتان را ببینید: شاید گفتگوی جدید آنجا باشد.',
   'Messages for Ruvo': 'پیام‌ها برای Ruvo',
   'Sending to Ruvo now…': 'در حال ارسال به Ruvo…',
   'Will send when Ruvo is done': 'وقتی کار Ruvo تمام شد ارسال می‌شود',
@@ -432,6 +435,7 @@ export const texts = (): Texts => ({
     'Ruvo پس از گام کنونی می‌ایستد و اول به این پاسخ می‌دهد',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'فایل‌ها پس از پایان کار Ruvo ارسال می‌شوند. فقط متن را الان بفرستید یا صبر کنید.',
+  'Add something…': 'چیزی اضافه کنید…',
   'Add something while Ruvo works…': 'تا Ruvo کار می‌کند چیزی اضافه کنید…',
   'Sends next': 'ارسال بعدی',
   'Edit queued message': 'ویرایش پیام در صف',
@@ -514,6 +518,7 @@ export const texts = (): Texts => ({
   'Binary file: no preview.': 'فایل دودویی: پیش‌نمایش ندارد.',
   'Loading changes…': 'در حال بارگیری تغییرها…',
   "Couldn't load the changes.": 'بارگیری تغییرها ممکن نشد.',
+  "Couldn't load the whole result.": 'بارگیری کل نتیجه ممکن نشد.',
   'No text changes.': 'متن تغییری نکرده است.',
   'This diff is too long to show in full.': 'این تفاوت‌ها طولانی‌تر از آن است که کامل نمایش داده شود.',
   'Earlier messages summarized': 'پیام‌های قبلی خلاصه شد',
@@ -1279,6 +1284,7 @@ export const texts = (): Texts => ({
   'Link expired': 'پیوند منقضی شده است',
   'This file already has 10 active links. Stop sharing one first.':
     'این فایل همین حالا ۱۰ پیوند فعال دارد. اول اشتراک‌گذاری یکی را متوقف کنید.',
+  'The link may still work. Try again in a moment.': 'شاید پیوند هنوز کار کند. کمی بعد دوباره تلاش کنید.',
   "Couldn't make a link. Try again in a moment.": 'ساخت پیوند ممکن نشد. کمی بعد دوباره تلاش کنید.',
   'New tab': 'زبانهٔ جدید',
   Step: 'مرحله',
@@ -1387,11 +1393,15 @@ export const texts = (): Texts => ({
   'Nothing to change right now.': 'فعلاً چیزی برای تغییر نیست.',
   Combine: 'ترکیب',
   'Keep newer': 'نگه داشتن تازه‌تر',
+  'Keep older': 'نگه داشتن قدیمی‌تر',
+  'Keep one': 'نگه داشتن یکی',
   Fix: 'اصلاح',
   'Keep the other one instead': 'نگه داشتن دیگری',
   'Becomes:': 'می‌شود:',
   'Said twice.': 'دو بار گفته شده.',
   'These two disagree. The newer one is kept.': 'این دو با هم نمی‌خوانند. تازه‌تر نگه داشته می‌شود.',
+  'These two disagree. The older one is kept.': 'این دو با هم نمی‌خوانند. قدیمی‌تر نگه داشته می‌شود.',
+  'These two disagree. The first one is kept.': 'این دو با هم نمی‌خوانند. اولی نگه داشته می‌شود.',
   'Anything removed goes to the Archive, where you can restore it.':
     'هرچه برداشته شود به بایگانی می‌رود و از آنجا می‌توانید بازیابی‌اش کنید.',
   'The review couldn’t start. Try again.': 'بازبینی شروع نشد. دوباره تلاش کنید.',
@@ -1417,6 +1427,7 @@ export const texts = (): Texts => ({
   'Open calendar': 'باز کردن تقویم',
   'Open Today': 'باز کردن «امروز»',
   'Would have matched': 'این‌ها منطبق می‌شدند',
+  'This time has passed.': 'این زمان گذشته است.',
   'Run stopped': 'اجرا متوقف شد',
   'New automation': 'خودکارسازی جدید',
   'Morning brief': 'خلاصهٔ صبحگاهی',
@@ -1517,6 +1528,8 @@ export const texts = (): Texts => ({
   'Next up': 'قدم‌های بعدی',
   'Add a next step': 'افزودن قدم بعدی',
   "This page couldn't be loaded": 'این صفحه بارگیری نشد',
+  "This page didn't load": 'این صفحه باز نشد',
+  'Go back and open it again.': 'برگردید و دوباره بازش کنید.',
   'Check your connection, then try again.': 'اتصال خود را بررسی کنید و دوباره تلاش کنید.',
   'Something went wrong on this screen': 'در این صفحه مشکلی پیش آمد',
   'Something went wrong': 'مشکلی پیش آمد',
@@ -1628,7 +1641,6 @@ export const texts = (): Texts => ({
   'When Ruvo asks, spending limits, privacy': 'زمان پرسیدن Ruvo، سقف‌های هزینه، حریم خصوصی',
   'Ruvo, computers, signed-in devices': '‏Ruvo، رایانه‌ها، دستگاه‌های واردشده',
   'What Ruvo can do': 'کارهایی که Ruvo می‌تواند انجام دهد',
-  'This device will need to sign in again.': 'این دستگاه باید دوباره وارد شود.',
   'Delete credential?': 'اطلاعات ورود حذف شود؟',
   'This also disconnects this service. Ruvo stops using it until you connect it again.':
     'با این کار اتصال این سرویس هم قطع می‌شود. Ruvo تا وقتی دوباره متصلش نکنید از آن استفاده نمی‌کند.',
@@ -1641,6 +1653,8 @@ export const texts = (): Texts => ({
     'در بالا کاری اضافه کنید، یا از Ruvo بخواهید روزتان را برنامه‌ریزی کند.',
   'Add a todo… (!high #List)': 'افزودن کار… (⁨!high⁩ #فهرست)',
   'Add event': 'افزودن رویداد',
+  'Added for tomorrow': 'برای فردا افزوده شد',
+  'Added for {day}': 'برای {day} افزوده شد',
   'Added to Today': 'به امروز افزوده شد',
   'Adding…': 'در حال افزودن…',
   'Also scheduled on this phone for the next 48 hours, so they work offline':
@@ -1700,6 +1714,7 @@ export const texts = (): Texts => ({
   Options: 'گزینه‌ها',
   'Place name': 'نام مکان',
   'Plan for the day': 'برنامهٔ امروز',
+  'Planned for tomorrow': 'به فردا موکول شد',
   'Quick add an event or todo': 'افزودن سریع رویداد یا کار',
   'Read-only': 'فقط خواندنی',
   'Read-only: allow editing in Connections': 'فقط خواندنی: در «اتصال‌ها» اجازهٔ ویرایش بدهید',
@@ -1711,6 +1726,7 @@ export const texts = (): Texts => ({
   Starts: 'شروع',
   Sunday: 'یکشنبه',
   'That event is no longer on your calendar': 'این رویداد دیگر در تقویم شما نیست',
+  'The calendar “{name}” is hidden': 'تقویم «{name}» پنهان است',
   'This automation is gone.': 'این خودکارسازی دیگر وجود ندارد.',
   Time: 'زمان',
   'Unfinished todos move to today': 'کارهای ناتمام به امروز منتقل می‌شوند',
@@ -2565,7 +2581,7 @@ export const texts = (): Texts => ({
     'نتیجه‌ها فقط سندهای فضاهای شماست که در برنامهٔ خودشان هم می‌توانید باز کنید.',
   '{inviter} invited you to {organization}': '{inviter} شما را به {organization} دعوت کرد',
   "You're invited to {organization}": 'به {organization} دعوت شده‌اید',
-  '{role} · expires {when}': '{role} · مهلت: {when}',
+  'As {role} · expires {when}': 'به‌عنوان {role} · مهلت: {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'این دعوت منقضی شده یا پیش‌تر به کار رفته است. دعوت تازه‌ای بخواهید.',
   "You've been invited to your company's Ruvo AI.": 'به Ruvo AI شرکتتان دعوت شده‌اید.',
@@ -2585,7 +2601,7 @@ export const texts = (): Texts => ({
   "Invites only open for a confirmed address. We'll email a code to {email}.":
     'دعوت‌ها فقط برای نشانی تأییدشده باز می‌شوند. کدی به {email} ایمیل می‌کنیم.',
   'Confirm {email} to see the invites sent to it.': 'برای دیدن دعوت‌ها {email} را تأیید کنید.',
-  'Test code: {code}': 'کد آزمایشی: {code}',
+  'Staging code: {code}': 'کد آزمایشی: {code}',
   'I have an invite link': 'پیوند دعوت دارم',
   "You've been invited to join your team on Ruvo AI.": 'دعوت شده‌اید که در Ruvo AI به تیمتان بپیوندید.',
   "You're not in an organization": 'عضو سازمانی نیستید',
@@ -2773,6 +2789,8 @@ export const texts = (): Texts => ({
   'Searched the web': 'در وب جستجو کرد',
   'Searching for media': 'در حال جستجوی رسانه',
   'Searched for media': 'رسانه جستجو کرد',
+  'Searching marketplaces': 'در حال جستجو در بازارهای آنلاین',
+  'Searched marketplaces': 'در بازارهای آنلاین جستجو کرد',
   'Checking the weather': 'در حال بررسی آب‌وهوا',
   'Checked the weather': 'آب‌وهوا را بررسی کرد',
   'Getting directions': 'در حال یافتن مسیر',
@@ -3370,6 +3388,8 @@ export const texts = (): Texts => ({
   'Ready to download ({size})': 'آمادهٔ دانلود ({size})',
   'Ready to download ({size}) until {date}': 'آمادهٔ دانلود ({size}) تا {date}',
   "We couldn't prepare your download. Try again.": 'فایل دانلود آماده نشد. دوباره تلاش کنید.',
+  'This download has expired. You can prepare a new one.':
+    'مهلت این دانلود تمام شده است. می‌توانید یکی تازه آماده کنید.',
   'Nothing was changed. Write an amount like 1500 or 12.50.':
     'چیزی تغییر نکرد. مبلغی مانند ۱۵۰۰ یا ۱۲٫۵۰ بنویسید.',
   "Couldn't load your credentials": 'بارگیری اطلاعات ورود ممکن نشد',
@@ -3493,8 +3513,8 @@ export const texts = (): Texts => ({
   'We sent a 6-digit code to {email}.': 'کدی ۶ رقمی به {email} فرستادیم.',
   "We'll send you a notification when it's ready.": 'وقتی آماده شد خبرتان می‌کنیم.',
   'Update Ruvo AI': 'به‌روزرسانی Ruvo AI',
-  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
-    'گفتگوهایتان در حساب می‌مانند. پیش‌نویس‌ها و پیام‌های در انتظار ارسال از این دستگاه حذف می‌شوند.',
+  'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
+    'این دستگاه باید دوباره وارد شود. پیش‌نویس‌ها و پیام‌های در انتظار ارسال از آن حذف می‌شوند.',
   "Your company doesn't use single sign-on with Ruvo AI.":
     'شرکتتان از ورود یکپارچه با Ruvo AI استفاده نمی‌کند.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
@@ -3578,6 +3598,9 @@ export const texts = (): Texts => ({
   'Uploading {done} of {total}…': 'بارگذاری {done} از {total}…',
   'one:Submit {n} page|other:Submit {n} pages': 'one:تحویل {n} صفحه|other:تحویل {n} صفحه',
   "didn't arrive": 'نرسید',
+  'photo is gone': 'عکس نیست',
+  'The photo of page {n} is gone. Take it again, or delete the page.':
+    'عکس صفحهٔ {n} از بین رفته است. دوباره عکس بگیرید یا صفحه را حذف کنید.',
   "Couldn't submit": 'تحویل نشد',
   'Your teacher will release feedback after reviewing it.': 'معلم شما پس از بررسی، بازخورد را منتشر می‌کند.',
   Submit: 'تحویل',
@@ -3690,6 +3713,7 @@ export const texts = (): Texts => ({
   'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.':
     'one:{n} دانش‌آموز اکنون بازخوردش را می‌بیند.|other:{n} دانش‌آموز اکنون بازخوردشان را می‌بینند.',
   'answers reviewed': 'پاسخ‌های بررسی‌شده',
+  'answer reviewed': 'پاسخ بررسی‌شده',
   'Ruvo is grading… {done} of {total}': 'Ruvo نمره می‌دهد… {done} از {total}',
   'Grade {count} with Ruvo': 'نمره‌دهی {count} با Ruvo',
   'Review grades again': 'بررسی دوبارهٔ نمره‌ها',
@@ -3728,6 +3752,13 @@ export const texts = (): Texts => ({
     'one:{reviewed} از {n} پاسخ بررسی شد|other:{reviewed} از {n} پاسخ بررسی شد',
   "Couldn't regrade": 'نمره‌دهی دوباره نشد',
   'Approve & next': 'تأیید و بعدی',
+  'Leave without approving?': 'بدون تأیید خارج می‌شوید؟',
+  "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet.":
+    'one:{n} تغییر هنوز تأیید نشده است.|other:{n} تغییر هنوز تأیید نشده است.',
+  'Not approved yet': 'هنوز تأیید نشده',
+  'Nothing is ticked.': 'چیزی علامت نخورده است.',
+  'Nothing is ticked. Press again to give this score.':
+    'چیزی علامت نخورده است. برای دادن این نمره دوباره بزنید.',
   'Nothing to review yet. Ask Ruvo to grade the worksheets first.':
     'هنوز چیزی برای بررسی نیست. اول از Ruvo بخواهید برگه‌ها را نمره دهد.',
   'Submitted page': 'صفحهٔ تحویل‌شده',
@@ -3826,6 +3857,7 @@ export const texts = (): Texts => ({
   'No sources yet': 'هنوز منبعی نیست',
   students: 'دانش‌آموز',
   assignments: 'تکلیف',
+  assignment: 'تکلیف',
   explain: 'توضیح',
   socratic: 'سقراطی',
   cram: 'مرور فشرده',

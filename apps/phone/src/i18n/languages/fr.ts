@@ -416,6 +416,7 @@ export const texts = (): Texts => ({
   'Needs your OK': 'A besoin de votre accord',
   "Couldn't stop it. Try again.": 'Impossible d’arrêter. Réessayez.',
   'Edit your message': 'Modifier votre message',
+  'For afterwards: {text}': 'Pour après : {text}',
   'Later messages in this chat will be replaced.':
     'Les messages suivants de cette conversation seront remplacés.',
   'Ruvo is still working in this chat. Stop it first, or wait until it’s done.':
@@ -423,6 +424,8 @@ export const texts = (): Texts => ({
   'Ruvo’s helpers are still working in this chat. Stop them first.':
     'Les assistants de Ruvo travaillent encore dans cette conversation. Arrêtez-les d’abord.',
   'This message can’t be changed anymore.': 'Ce message ne peut plus être modifié.',
+  'No answer yet. Look in your chats before you try again: the new one may be there.':
+    'Pas encore de réponse. Regardez dans vos conversations avant de réessayer : la nouvelle y est peut-être déjà.',
   'Messages for Ruvo': 'Messages pour Ruvo',
   'Sending to Ruvo now…': 'Envoi à Ruvo…',
   'Will send when Ruvo is done': 'Sera envoyé quand Ruvo aura terminé',
@@ -434,7 +437,8 @@ export const texts = (): Texts => ({
     'Ruvo s’arrête après l’étape en cours et répond d’abord à ceci',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'Les fichiers pourront être envoyés quand Ruvo aura terminé. Envoyez seulement le texte ou patientez.',
-  'Add something while Ruvo works…': 'Ajoutez quelque chose pendant que Ruvo travaille…',
+  'Add something…': 'Ajoutez quelque chose…',
+  'Add something while Ruvo works…': 'Complétez pendant que Ruvo travaille…',
   'Sends next': 'Prochain envoi',
   'Edit queued message': 'Modifier le message en attente',
   Model: 'Modèle',
@@ -516,6 +520,7 @@ export const texts = (): Texts => ({
   'Binary file: no preview.': 'Fichier binaire : aucun aperçu.',
   'Loading changes…': 'Chargement des modifications…',
   "Couldn't load the changes.": 'Impossible de charger les modifications.',
+  "Couldn't load the whole result.": 'Impossible de charger le résultat complet.',
   'No text changes.': 'Aucune modification de texte.',
   'This diff is too long to show in full.': 'Cette comparaison est trop longue pour être affichée en entier.',
   'Earlier messages summarized': 'Messages précédents résumés',
@@ -1274,6 +1279,8 @@ export const texts = (): Texts => ({
   'Link expired': 'Lien expiré',
   'This file already has 10 active links. Stop sharing one first.':
     'Ce fichier a déjà 10 liens actifs. Arrêtez d’abord un partage.',
+  'The link may still work. Try again in a moment.':
+    'Le lien fonctionne peut-être encore. Réessayez dans un instant.',
   "Couldn't make a link. Try again in a moment.": 'Impossible de créer un lien. Réessayez dans un instant.',
   'New tab': 'Nouvel onglet',
   Step: 'Étape',
@@ -1382,11 +1389,16 @@ export const texts = (): Texts => ({
   'Nothing to change right now.': 'Rien à modifier pour le moment.',
   Combine: 'Regrouper',
   'Keep newer': 'Garder la plus récente',
+  'Keep older': 'Garder la plus ancienne',
+  'Keep one': 'En garder une',
   Fix: 'Corriger',
   'Keep the other one instead': 'Plutôt garder l’autre',
   'Becomes:': 'Devient :',
   'Said twice.': 'Info en double.',
   'These two disagree. The newer one is kept.': 'Ces deux infos se contredisent. La plus récente est gardée.',
+  'These two disagree. The older one is kept.':
+    'Ces deux infos se contredisent. La plus ancienne est gardée.',
+  'These two disagree. The first one is kept.': 'Ces deux infos se contredisent. La première est gardée.',
   'Anything removed goes to the Archive, where you can restore it.':
     'Ce qui est retiré va dans les archives, d’où vous pouvez le restaurer.',
   'The review couldn’t start. Try again.': 'La revue n’a pas pu démarrer. Réessayez.',
@@ -1412,6 +1424,7 @@ export const texts = (): Texts => ({
   'Open calendar': 'Ouvrir l’agenda',
   'Open Today': 'Ouvrir « Aujourd’hui »',
   'Would have matched': 'Aurait correspondu',
+  'This time has passed.': 'Cette heure est déjà passée.',
   'Run stopped': 'Exécution arrêtée',
   'New automation': 'Nouvelle automatisation',
   'Morning brief': 'Point du matin',
@@ -1511,6 +1524,8 @@ export const texts = (): Texts => ({
   'Next up': 'À suivre',
   'Add a next step': 'Ajouter une prochaine étape',
   "This page couldn't be loaded": 'Impossible de charger cette page',
+  "This page didn't load": 'Cette page ne s’est pas chargée',
+  'Go back and open it again.': 'Revenez en arrière et rouvrez-la.',
   'Check your connection, then try again.': 'Vérifiez votre connexion, puis réessayez.',
   'Something went wrong on this screen': 'Une erreur s’est produite sur cet écran',
   'Something went wrong': 'Une erreur s’est produite',
@@ -1624,7 +1639,6 @@ export const texts = (): Texts => ({
     'Quand Ruvo vous consulte, limites de dépenses, confidentialité',
   'Ruvo, computers, signed-in devices': 'Ruvo, ordinateurs, appareils connectés',
   'What Ruvo can do': 'Ce que Ruvo peut faire',
-  'This device will need to sign in again.': 'Cet appareil devra se reconnecter.',
   'Delete credential?': 'Supprimer l’identifiant ?',
   'This also disconnects this service. Ruvo stops using it until you connect it again.':
     'Cela déconnecte aussi ce service. Ruvo cesse de l’utiliser jusqu’à ce que vous le reconnectiez.',
@@ -1637,6 +1651,8 @@ export const texts = (): Texts => ({
     'Ajoutez une tâche ci-dessus ou demandez à Ruvo de planifier votre journée.',
   'Add a todo… (!high #List)': 'Ajouter une tâche… (!high #Liste)',
   'Add event': 'Ajouter un événement',
+  'Added for tomorrow': 'Ajouté pour demain',
+  'Added for {day}': 'Ajouté pour le {day}',
   'Added to Today': 'Ajouté à « Aujourd’hui »',
   'Adding…': 'Ajout…',
   'Also scheduled on this phone for the next 48 hours, so they work offline':
@@ -1696,6 +1712,7 @@ export const texts = (): Texts => ({
   Options: 'Options',
   'Place name': 'Nom du lieu',
   'Plan for the day': 'Plan de la journée',
+  'Planned for tomorrow': 'Prévu pour demain',
   'Quick add an event or todo': 'Ajouter rapidement un événement ou une tâche',
   'Read-only': 'Lecture seule',
   'Read-only: allow editing in Connections': 'Lecture seule : autorisez la modification dans Connexions',
@@ -1708,6 +1725,7 @@ export const texts = (): Texts => ({
   Starts: 'Début',
   Sunday: 'Dimanche',
   'That event is no longer on your calendar': 'Cet événement n’est plus dans votre agenda',
+  'The calendar “{name}” is hidden': 'L’agenda « {name} » est masqué',
   'This automation is gone.': 'Cette automatisation n’existe plus.',
   Time: 'Heure',
   'Unfinished todos move to today': 'Les tâches non terminées passent à aujourd’hui',
@@ -2582,7 +2600,6 @@ export const texts = (): Texts => ({
     'Seuls apparaissent les documents de vos espaces que vous pouvez aussi ouvrir dans leur app d’origine.',
   '{inviter} invited you to {organization}': '{inviter} vous invite à rejoindre {organization}',
   "You're invited to {organization}": 'Invitation à rejoindre {organization}',
-  '{role} · expires {when}': '{role} · expire {when}',
   'As {role} · expires {when}': 'En tant que {role} · expire {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'Cette invitation a expiré ou a déjà servi. Demandez-en une autre.',
@@ -2604,7 +2621,7 @@ export const texts = (): Texts => ({
   "Invites only open for a confirmed address. We'll email a code to {email}.":
     'Les invitations ne s’ouvrent que pour une adresse confirmée. Nous enverrons un code à {email}.',
   'Confirm {email} to see the invites sent to it.': 'Confirmez {email} pour voir ses invitations.',
-  'Test code: {code}': 'Code de test : {code}',
+  'Staging code: {code}': 'Code de test : {code}',
   'I have an invite link': 'J’ai un lien d’invitation',
   "You've been invited to join your team on Ruvo AI.":
     'Vous avez une invitation à rejoindre votre équipe sur Ruvo AI.',
@@ -2794,6 +2811,8 @@ export const texts = (): Texts => ({
   'Searched the web': 'A cherché sur le Web',
   'Searching for media': 'Cherche des médias',
   'Searched for media': 'A cherché des médias',
+  'Searching marketplaces': 'Cherche sur les places de marché',
+  'Searched marketplaces': 'A cherché sur les places de marché',
   'Checking the weather': 'Consulte la météo',
   'Checked the weather': 'A consulté la météo',
   'Getting directions': 'Cherche l’itinéraire',
@@ -3407,6 +3426,8 @@ export const texts = (): Texts => ({
   'Ready to download ({size}) until {date}': 'Prêt à télécharger ({size}) jusqu’au {date}',
   "We couldn't prepare your download. Try again.":
     'Nous n’avons pas pu préparer votre téléchargement. Réessayez.',
+  'This download has expired. You can prepare a new one.':
+    'Ce téléchargement a expiré. Vous pouvez en préparer un nouveau.',
   'Nothing was changed. Write an amount like 1500 or 12.50.':
     'Rien n’a changé. Saisissez un montant comme 1500 ou 12,50.',
   "Couldn't load your credentials": 'Impossible de charger vos identifiants',
@@ -3533,8 +3554,8 @@ export const texts = (): Texts => ({
   'We sent a 6-digit code to {email}.': 'Nous avons envoyé un code à 6 chiffres à {email}.',
   "We'll send you a notification when it's ready.": 'Nous vous préviendrons quand ce sera prêt.',
   'Update Ruvo AI': 'Mettre à jour Ruvo AI',
-  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
-    'Vos conversations restent dans votre compte. Les brouillons et les messages en attente d’envoi sont supprimés de cet appareil.',
+  'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
+    'Cet appareil devra se reconnecter. Les brouillons et les messages en attente d’envoi en sont supprimés.',
   "Your company doesn't use single sign-on with Ruvo AI.":
     'Votre entreprise n’utilise pas l’authentification unique avec Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
@@ -3622,6 +3643,9 @@ export const texts = (): Texts => ({
   'Uploading {done} of {total}…': 'Envoi {done} sur {total}…',
   'one:Submit {n} page|other:Submit {n} pages': 'one:Rendre {n} page|other:Rendre {n} pages',
   "didn't arrive": 'non arrivée',
+  'photo is gone': 'photo perdue',
+  'The photo of page {n} is gone. Take it again, or delete the page.':
+    'La photo de la page {n} est perdue. Reprenez-la ou supprimez la page.',
   "Couldn't submit": 'Impossible de rendre le travail',
   'Your teacher will release feedback after reviewing it.':
     'Votre enseignant publiera ses commentaires après relecture.',
@@ -3741,6 +3765,7 @@ export const texts = (): Texts => ({
   'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.':
     'one:{n} élève peut maintenant voir ses commentaires.|other:{n} élèves peuvent maintenant voir leurs commentaires.',
   'answers reviewed': 'réponses relues',
+  'answer reviewed': 'réponse relue',
   'Ruvo is grading… {done} of {total}': 'Ruvo corrige… {done} sur {total}',
   'Grade {count} with Ruvo': 'Corriger {count} avec Ruvo',
   'Review grades again': 'Relire à nouveau les notes',
@@ -3780,6 +3805,13 @@ export const texts = (): Texts => ({
     'one:{reviewed} réponse relue sur {n}|other:{reviewed} réponses relues sur {n}',
   "Couldn't regrade": 'Nouvelle correction impossible',
   'Approve & next': 'Approuver et suivant',
+  'Leave without approving?': 'Partir sans approuver ?',
+  "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet.":
+    'one:{n} modification n’est pas encore approuvée.|other:{n} modifications ne sont pas encore approuvées.',
+  'Not approved yet': 'Pas encore approuvé',
+  'Nothing is ticked.': 'Rien n’est coché.',
+  'Nothing is ticked. Press again to give this score.':
+    'Rien n’est coché. Appuyez encore une fois pour donner cette note.',
   'Nothing to review yet. Ask Ruvo to grade the worksheets first.':
     'Rien à relire pour l’instant. Demandez d’abord à Ruvo de corriger les copies.',
   'Submitted page': 'Page rendue',
@@ -3883,6 +3915,7 @@ export const texts = (): Texts => ({
   'No sources yet': 'Aucune source pour l’instant',
   students: 'élèves',
   assignments: 'devoirs',
+  assignment: 'devoir',
   explain: 'expliquer',
   socratic: 'socratique',
   cram: 'bachotage',

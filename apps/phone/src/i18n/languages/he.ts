@@ -408,12 +408,15 @@ export const texts = (): Texts => ({
   'Needs your OK': 'נדרש אישורך',
   "Couldn't stop it. Try again.": 'לא ניתן לעצור את זה. כדאי לנסות שוב.',
   'Edit your message': 'עריכת ההודעה שלך',
+  'For afterwards: {text}': 'לאחר מכן: {text}',
   'Later messages in this chat will be replaced.': 'ההודעות הבאות בשיחה הזו יוחלפו.',
   'Ruvo is still working in this chat. Stop it first, or wait until it’s done.':
     '‏Ruvo עדיין עובד בשיחה הזו. יש לעצור אותו קודם, או לחכות שיסיים.',
   'Ruvo’s helpers are still working in this chat. Stop them first.':
     'העוזרים של Ruvo עדיין עובדים בשיחה הזו. יש לעצור אותם קודם.',
   'This message can’t be changed anymore.': 'כבר אי אפשר לשנות את ההודעה הזו.',
+  'No answer yet. Look in your chats before you try again: the new one may be there.':
+    'עדיין אין תשובה. כדאי לבדוק בשיחות שלך לפני ניסיון נוסף: ייתכן שהשיחה החדשה כבר שם.',
   'Messages for Ruvo': 'הודעות ל-Ruvo',
   'Sending to Ruvo now…': 'נשלח ל-Ruvo עכשיו…',
   'Will send when Ruvo is done': 'יישלח כש-Ruvo יסיים',
@@ -423,6 +426,7 @@ export const texts = (): Texts => ({
   'Ruvo stops after the step it is on and answers this first': 'Ruvo עוצר אחרי השלב הנוכחי ועונה קודם על זה',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'אפשר לשלוח קבצים אחרי ש-Ruvo יסיים. אפשר לשלוח עכשיו רק את הטקסט, או לחכות.',
+  'Add something…': 'אפשר להוסיף משהו…',
   'Add something while Ruvo works…': 'אפשר להוסיף משהו בזמן ש-Ruvo עובד…',
   'Sends next': 'הבא בתור לשליחה',
   'Edit queued message': 'עריכת הודעה בתור',
@@ -502,6 +506,7 @@ export const texts = (): Texts => ({
   'Binary file: no preview.': 'קובץ בינארי: אין תצוגה מקדימה.',
   'Loading changes…': 'השינויים בטעינה…',
   "Couldn't load the changes.": 'לא ניתן לטעון את השינויים.',
+  "Couldn't load the whole result.": 'לא ניתן לטעון את התוצאה המלאה.',
   'No text changes.': 'אין שינויים בטקסט.',
   'This diff is too long to show in full.': 'רשימת ההבדלים ארוכה מכדי להציג את כולה.',
   'Earlier messages summarized': 'ההודעות הקודמות סוכמו',
@@ -1258,6 +1263,7 @@ export const texts = (): Texts => ({
   'Link expired': 'פג תוקף הקישור',
   'This file already has 10 active links. Stop sharing one first.':
     'לקובץ הזה כבר יש 10 קישורים פעילים. יש להפסיק קודם את השיתוף של אחד מהם.',
+  'The link may still work. Try again in a moment.': 'ייתכן שהקישור עדיין פועל. כדאי לנסות שוב בעוד רגע.',
   "Couldn't make a link. Try again in a moment.": 'לא ניתן ליצור קישור. כדאי לנסות שוב בעוד רגע.',
   'New tab': 'לשונית חדשה',
   Step: 'שלב',
@@ -1365,11 +1371,15 @@ export const texts = (): Texts => ({
   'Nothing to change right now.': 'אין מה לשנות כרגע.',
   Combine: 'איחוד',
   'Keep newer': 'לשמור את החדש',
+  'Keep older': 'לשמור את הישן',
+  'Keep one': 'לשמור אחד',
   Fix: 'תיקון',
   'Keep the other one instead': 'לשמור דווקא את האחר',
   'Becomes:': 'הנוסח החדש:',
   'Said twice.': 'נאמר פעמיים.',
   'These two disagree. The newer one is kept.': 'השניים סותרים זה את זה. החדש יותר נשמר.',
+  'These two disagree. The older one is kept.': 'השניים סותרים זה את זה. הישן יותר נשמר.',
+  'These two disagree. The first one is kept.': 'השניים סותרים זה את זה. הראשון נשמר.',
   'Anything removed goes to the Archive, where you can restore it.':
     'כל מה שמוסר עובר לארכיון, ומשם אפשר לשחזר אותו.',
   'The review couldn’t start. Try again.': 'לא ניתן להתחיל את הסקירה. כדאי לנסות שוב.',
@@ -1395,6 +1405,7 @@ export const texts = (): Texts => ({
   'Open calendar': 'פתיחת היומן',
   'Open Today': 'פתיחת ״היום״',
   'Would have matched': 'היו מתאימים',
+  'This time has passed.': 'הזמן הזה כבר עבר.',
   'Run stopped': 'ההרצה נעצרה',
   'New automation': 'אוטומציה חדשה',
   'Morning brief': 'תדריך בוקר',
@@ -1495,6 +1506,8 @@ export const texts = (): Texts => ({
   'Next up': 'הצעדים הבאים',
   'Add a next step': 'הוספת צעד הבא',
   "This page couldn't be loaded": 'לא ניתן לטעון את הדף הזה',
+  "This page didn't load": 'הדף הזה לא נטען',
+  'Go back and open it again.': 'יש לחזור ולפתוח אותו שוב.',
   'Check your connection, then try again.': 'יש לבדוק את החיבור ולנסות שוב.',
   'Something went wrong on this screen': 'משהו השתבש במסך הזה',
   'Something went wrong': 'משהו השתבש',
@@ -1603,7 +1616,6 @@ export const texts = (): Texts => ({
   'When Ruvo asks, spending limits, privacy': 'מתי Ruvo שואל, מגבלות הוצאה, פרטיות',
   'Ruvo, computers, signed-in devices': '‏Ruvo, מחשבים, מכשירים מחוברים',
   'What Ruvo can do': 'מה Ruvo יכול לעשות',
-  'This device will need to sign in again.': 'המכשיר הזה יצטרך להתחבר שוב.',
   'Delete credential?': 'למחוק את פרטי ההתחברות?',
   'This also disconnects this service. Ruvo stops using it until you connect it again.':
     'זה גם ינתק את השירות הזה. Ruvo יפסיק להשתמש בו עד לחיבור מחדש.',
@@ -1615,6 +1627,8 @@ export const texts = (): Texts => ({
   'Add a todo above, or ask Ruvo to plan your day.': 'אפשר להוסיף משימה למעלה, או לבקש מ-Ruvo לתכנן את היום.',
   'Add a todo… (!high #List)': 'הוספת משימה… (⁨!high⁩ #רשימה)',
   'Add event': 'הוספת אירוע',
+  'Added for tomorrow': 'נוסף למחר',
+  'Added for {day}': 'נוסף ל{day}',
   'Added to Today': 'נוסף להיום',
   'Adding…': 'מוסיפים…',
   'Also scheduled on this phone for the next 48 hours, so they work offline':
@@ -1674,6 +1688,7 @@ export const texts = (): Texts => ({
   Options: 'אפשרויות',
   'Place name': 'שם המקום',
   'Plan for the day': 'תוכנית להיום',
+  'Planned for tomorrow': 'תוכנן למחר',
   'Quick add an event or todo': 'הוספה מהירה של אירוע או משימה',
   'Read-only': 'לקריאה בלבד',
   'Read-only: allow editing in Connections': 'לקריאה בלבד: אפשר לאשר עריכה ב״חיבורים״',
@@ -1685,6 +1700,7 @@ export const texts = (): Texts => ({
   Starts: 'מתחיל',
   Sunday: 'יום ראשון',
   'That event is no longer on your calendar': 'האירוע הזה כבר לא ביומן שלך',
+  'The calendar “{name}” is hidden': 'היומן „{name}” מוסתר',
   'This automation is gone.': 'האוטומציה הזו כבר לא קיימת.',
   Time: 'שעה',
   'Unfinished todos move to today': 'משימות שלא הושלמו עוברות להיום',
@@ -2531,7 +2547,7 @@ export const texts = (): Texts => ({
     'התוצאות כוללות רק מסמכים ממרחבים שלך, שאפשר לפתוח גם באפליקציה שלהם.',
   '{inviter} invited you to {organization}': '{inviter} הזמין אותך אל {organization}',
   "You're invited to {organization}": 'הוזמנת אל {organization}',
-  '{role} · expires {when}': '{role} · יפוג {when}',
+  'As {role} · expires {when}': 'בתפקיד {role} · יפוג {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'ההזמנה פגה או שכבר נוצלה. יש לבקש חדשה.',
   "You've been invited to your company's Ruvo AI.": 'הוזמנת אל Ruvo AI של החברה שלך.',
@@ -2551,7 +2567,7 @@ export const texts = (): Texts => ({
   "Invites only open for a confirmed address. We'll email a code to {email}.":
     'הזמנות נפתחות רק לכתובת מאושרת. נשלח קוד אל {email}.',
   'Confirm {email} to see the invites sent to it.': 'יש לאשר את {email} כדי לראות את ההזמנות שנשלחו אליה.',
-  'Test code: {code}': 'קוד בדיקה: {code}',
+  'Staging code: {code}': 'קוד בדיקה: {code}',
   'I have an invite link': 'יש לי קישור הזמנה',
   "You've been invited to join your team on Ruvo AI.": 'הוזמנת להצטרף לצוות שלך ב-Ruvo AI.',
   "You're not in an organization": 'אין לך ארגון',
@@ -2736,6 +2752,8 @@ export const texts = (): Texts => ({
   'Searched the web': 'חיפש ברשת',
   'Searching for media': 'מחפש מדיה',
   'Searched for media': 'חיפש מדיה',
+  'Searching marketplaces': 'מחפש בזירות מסחר',
+  'Searched marketplaces': 'חיפש בזירות מסחר',
   'Checking the weather': 'בודק את מזג האוויר',
   'Checked the weather': 'בדק את מזג האוויר',
   'Getting directions': 'מחפש מסלול',
@@ -3325,6 +3343,7 @@ export const texts = (): Texts => ({
   'Ready to download ({size})': 'מוכן להורדה ({size})',
   'Ready to download ({size}) until {date}': 'מוכן להורדה ({size}) עד {date}',
   "We couldn't prepare your download. Try again.": 'לא הצלחנו להכין את ההורדה. כדאי לנסות שוב.',
+  'This download has expired. You can prepare a new one.': 'פג תוקפה של ההורדה הזו. אפשר להכין הורדה חדשה.',
   'Nothing was changed. Write an amount like 1500 or 12.50.':
     'דבר לא השתנה. יש להזין סכום כמו 1500 או 12.50.',
   "Couldn't load your credentials": 'לא ניתן לטעון את פרטי ההתחברות',
@@ -3445,8 +3464,8 @@ export const texts = (): Texts => ({
   'We sent a 6-digit code to {email}.': 'שלחנו קוד בן 6 ספרות אל {email}.',
   "We'll send you a notification when it's ready.": 'נשלח התראה כשזה יהיה מוכן.',
   'Update Ruvo AI': 'עדכון Ruvo AI',
-  'Your chats stay in your account. Drafts and messages that wait to be sent are deleted from this device.':
-    'השיחות נשארות בחשבון. טיוטות והודעות שממתינות לשליחה נמחקות מהמכשיר.',
+  'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
+    'המכשיר הזה יצטרך להתחבר שוב. טיוטות והודעות שממתינות לשליחה נמחקות ממנו.',
   "Your company doesn't use single sign-on with Ruvo AI.": 'החברה שלך לא משתמשת בהתחברות אחודה ל-Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
     'החברה שלך לא משתמשת בהתחברות אחודה ל-Ruvo AI. אפשר להתחבר עם סיסמה או עם קוד באימייל.',
@@ -3531,6 +3550,9 @@ export const texts = (): Texts => ({
   'Uploading {done} of {total}…': 'מעלה {done} מתוך {total}…',
   'one:Submit {n} page|other:Submit {n} pages': 'one:הגשת עמוד אחד|two:הגשת שני עמודים|other:הגשת {n} עמודים',
   "didn't arrive": 'לא הגיע',
+  'photo is gone': 'התמונה חסרה',
+  'The photo of page {n} is gone. Take it again, or delete the page.':
+    'התמונה של עמוד {n} חסרה. אפשר לצלם אותה שוב או למחוק את העמוד.',
   "Couldn't submit": 'ההגשה נכשלה',
   'Your teacher will release feedback after reviewing it.': 'המשוב יפורסם אחרי בדיקה של המורה.',
   Submit: 'הגשה',
@@ -3644,6 +3666,7 @@ export const texts = (): Texts => ({
   'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.':
     'one:תלמיד אחד יכול עכשיו לראות את המשוב שלו.|two:שני תלמידים יכולים עכשיו לראות את המשוב שלהם.|other:{n} תלמידים יכולים עכשיו לראות את המשוב שלהם.',
   'answers reviewed': 'תשובות נבדקו',
+  'answer reviewed': 'תשובה נבדקה',
   'Ruvo is grading… {done} of {total}': 'Ruvo בודק… {done} מתוך {total}',
   'Grade {count} with Ruvo': 'בדיקת {count} עם Ruvo',
   'Review grades again': 'מעבר נוסף על הציונים',
@@ -3682,6 +3705,12 @@ export const texts = (): Texts => ({
     'one:נבדקה {reviewed} מתוך תשובה אחת|two:נבדקו {reviewed} מתוך שתי תשובות|other:נבדקו {reviewed} מתוך {n} תשובות',
   "Couldn't regrade": 'הבדיקה החוזרת נכשלה',
   'Approve & next': 'אישור והבא',
+  'Leave without approving?': 'לצאת בלי לאשר?',
+  "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet.":
+    'one:שינוי אחד עדיין לא אושר.|two:שני שינויים עדיין לא אושרו.|other:{n} שינויים עדיין לא אושרו.',
+  'Not approved yet': 'עדיין לא אושר',
+  'Nothing is ticked.': 'לא סומן דבר.',
+  'Nothing is ticked. Press again to give this score.': 'לא סומן דבר. לחיצה נוספת תיתן את הציון הזה.',
   'Nothing to review yet. Ask Ruvo to grade the worksheets first.':
     'אין עדיין מה לבדוק. קודם כדאי לבקש מ-Ruvo לבדוק את הדפים.',
   'Submitted page': 'עמוד שהוגש',
@@ -3783,6 +3812,7 @@ export const texts = (): Texts => ({
   'No sources yet': 'עדיין אין מקורות',
   students: 'תלמידים',
   assignments: 'מטלות',
+  assignment: 'מטלה',
   explain: 'הסבר',
   socratic: 'סוקרטי',
   cram: 'שינון מהיר',

@@ -8,7 +8,7 @@ import { ostrel } from '#/state/connection/ostrel';
 import { outbox } from '#/state/outbox/outbox';
 import { newEntry } from '#/state/outbox/outbox-rules';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
-import { chatDeleted, checkUnlisted, deleteChat, renameChat, upsertSession } from './chat-list';
+import { chatDeleted, checkUnlisted, deleteChat, isDeleted, renameChat, upsertSession } from './chat-list';
 
 const row = (id: string, last_active: number, title = id): SessionRow => ({ id, title, last_active });
 const titles = () => getState().sessions.map(({ title }) => title);
@@ -77,6 +77,17 @@ test.each([
   expect(outbox.all()).toMatchObject(waiting);
 });
 
+test('every chat that another device deleted stays away, whatever is still heard of it', async () => {
+  const gone = [row('x', 50), row('y', 40)];
+  setState({ sessions: [...gone, row('z', 10)] });
+  for (const { id } of gone) chatDeleted(id);
+  for (const row of gone) upsertSession(row);
+  vi.spyOn(ostrel, 'renameSession').mockRejectedValue(new OstrelApiError(404, 'not_found', 'Gone.'));
+  await expect(renameChat('x', 'Rome')).rejects.toThrow('Gone.');
+  expect(titles()).toEqual(['z']);
+  expect(['x', 'y', 'z'].map((id) => isDeleted(id))).toEqual([true, true, false]);
+});
+
 test('of the chats that left the list, only those lose their turns that the server has no more', async () => {
   vi.spyOn(ostrel, 'messagesPage').mockImplementation(async (id) => {
     if (id === 'd') throw new OstrelApiError(404, 'not_found', 'Gone');
@@ -92,8 +103,8 @@ test('of the chats that left the list, only those lose their turns that the serv
 });
 
 test('a saved title keeps what the answer doesn’t say', async () => {
-  upsertSession({ ...row('a', 30), source: 'voice' });
-  vi.spyOn(ostrel, 'renameSession').mockResolvedValue({ id: 'a', title: 'Rome' });
-  await renameChat('a', ' Rome');
-  expect(getState().sessions[0]).toEqual({ ...row('a', 30, 'Rome'), source: 'voice' });
+  upsertSession({ ...row('e', 99), source: 'voice' });
+  vi.spyOn(ostrel, 'renameSession').mockResolvedValue({ id: 'e', title: 'Rome' });
+  await renameChat('e', ' Rome');
+  expect(getState().sessions[0]).toEqual({ ...row('e', 99, 'Rome'), source: 'voice' });
 });

@@ -10,9 +10,11 @@ import { rescueDraft } from '#/state/outbox/drafts';
 import { outbox } from '#/state/outbox/outbox';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
 
-/** The chats that this device deleted. Late news of them from the server is ignored. */
+/** The chats that this device deleted. */
 const deletedHere = new Set<string>();
-export const wasDeletedHere = (id: string) => deletedHere.has(id);
+
+/** Late news of a deleted chat is ignored, and one that is still open must not keep its turns. */
+export const isDeleted = (id: string) => deletedHere.has(id) || getState().deletedElsewhere.has(id);
 
 /** The latest list's rows by id, so that an event about one of a thousand chats finds it at once. */
 let index = { rows: [] as SessionRow[], byId: new Map<string, SessionRow>() };
@@ -46,7 +48,10 @@ function positionOf(time: number, rows: SessionRow[]): number {
   return from;
 }
 
-export const upsertSession = (row: SessionRow) => setSessions(placeSession(getState().sessions, row), row);
+/** A deleted chat never comes back. */
+export function upsertSession(row: SessionRow) {
+  if (!isDeleted(row.id)) setSessions(placeSession(getState().sessions, row), row);
+}
 
 /** Shows the new title at once. When the server refuses, only this chat gets its old title back. */
 export async function renameChat(id: string, title: string): Promise<void> {
@@ -89,10 +94,10 @@ export async function deleteChat(id: string): Promise<void> {
 
 /** The server has no such chat any more. What was written here for one that another device deleted stays. */
 export function chatDeleted(id: string) {
-  const isNews = !wasDeletedHere(id);
-  setState(({ sessions }) => ({
+  const isNews = !deletedHere.has(id);
+  setState(({ sessions, deletedElsewhere }) => ({
     sessions: withoutSession(sessions, id),
-    ...(isNews && { deletedElsewhere: id }),
+    ...(isNews && { deletedElsewhere: new Set(deletedElsewhere).add(id) }),
   }));
   void forgetTurns(id);
   if (!isNews) return;
@@ -106,9 +111,6 @@ export async function checkChat(id: string) {
   const failure = await ostrel.messagesPage(id, { limit: 1 }).catch((error: unknown) => error);
   if (isNotFound(failure) && !account.aborted) chatDeleted(id);
 }
-
-/** A chat that is still open when it is deleted must not keep its turns. */
-export const isDeleted = (id: string) => wasDeletedHere(id) || getState().deletedElsewhere === id;
 
 const forgetTurns = (id: string) => cacheStore.remove(CHAT_CACHE_PREFIX + id);
 

@@ -22,6 +22,5 @@ async function joinList(id: string) {
   if (isDeleted(id)) return;
   const account = accountSignal();
   const row = await ostrel.listedSession(id).catch(() => undefined);
-  if (!row || account.aborted || isDeleted(id) || findSession(getState().sessions, id)) return;
-  upsertSession(row);
+  if (row && !account.aborted && !findSession(getState().sessions, id)) upsertSession(row);
 }

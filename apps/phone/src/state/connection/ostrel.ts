@@ -12,6 +12,7 @@ import { reportedName } from '#/platform/device';
 import { httpFetch } from '#/platform/http';
 import { pageWhole } from '#/platform/page-whole';
 import { randomBytes } from '#/platform/random';
+import { sendingFetch } from '#/platform/sending-fetch';
 import { streamKicks } from '#/platform/stream-kicks';
 import { secretStore } from '#/state/storage/local-stores';
 import { API_URL, currentServer, EDGE_URL, serverReady } from './server-choice';
@@ -60,6 +61,7 @@ export const ostrel = new OstrelClient({
   deviceKey,
   device: { name: deviceName, platform },
   fetch: httpFetch,
+  sendingFetch: (...call) => sendingFetch(...call),
   kicks: streamKicks,
   clock,
 });

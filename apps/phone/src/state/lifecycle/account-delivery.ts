@@ -7,7 +7,9 @@ import { thinkingOnce } from '#/state/outbox/chat-metadata';
 import { type ChatCalls, chatCalls } from '#/state/outbox/client-delivery';
 import { type Outbox, outbox } from '#/state/outbox/outbox';
 import type { Delivery } from '#/state/outbox/outbox-delivery';
-import type { Outcome } from '#/state/outbox/outbox-rules';
+import type { Outcome, Replaced } from '#/state/outbox/outbox-rules';
+import { setPrefill } from '#/state/outbox/prefill';
+import { takeBack } from '#/state/outbox/take-back';
 import { refreshSessions } from './account-loads';
 
 export type AccountDelivery = Omit<Delivery, 'chat'> & ChatCalls & { outbox: Outbox };
@@ -36,12 +38,14 @@ function createDelivery(account: AbortSignal): AccountDelivery {
       createSession: whileSignedIn(ostrel.createSession.bind(ostrel)),
       instanceSessions: whileSignedIn(ostrel.instanceSessions.bind(ostrel)),
       messages: whileSignedIn(ostrel.messages.bind(ostrel)),
+      serverTime: ostrel.serverTime,
       sessionState: whileSignedIn(ostrel.sessionState.bind(ostrel)),
       setSessionApprovalMode: whileSignedIn(ostrel.setSessionApprovalMode.bind(ostrel)),
       setSessionModel: whileSignedIn(ostrel.setSessionModel.bind(ostrel)),
       setSessionOrigin: whileSignedIn(ostrel.setSessionOrigin.bind(ostrel)),
     },
     clock,
+    outbox,
     upsertSession: (row) => !account.aborted && upsertSession(row),
     thinking: thinkingOnce,
   });
@@ -59,6 +63,11 @@ function createDelivery(account: AbortSignal): AccountDelivery {
       },
     },
     ...calls,
+    takeBack: whileSignedIn((sessionId: string, replaced: Replaced) => takeBack(ostrel, sessionId, replaced)),
+    giveBack({ id, sessionId, text, files = [] }) {
+      setPrefill(sessionId, { text, files });
+      void outbox.discard(id);
+    },
     checkChat: (sessionId) => !account.aborted && checkChat(sessionId),
     markOffline,
     markOnline,

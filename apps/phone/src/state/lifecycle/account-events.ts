@@ -14,7 +14,7 @@ import { upsertPayment } from '@ruvo/protocol/payments/payment';
 import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { getState, setState } from '#/state/account/account-store';
-import { chatDeleted, findSession, upsertSession, wasDeletedHere } from '#/state/chats/chat-list';
+import { chatDeleted, findSession, isDeleted, upsertSession } from '#/state/chats/chat-list';
 import { debounced } from '#/state/debounced';
 import {
   refreshConnections,
@@ -89,7 +89,7 @@ function noLongerWaits(sessionId: unknown) {
 }
 
 function onChatActivity(body: unknown) {
-  if (!isActivity(body) || wasDeletedHere(body.sessionId)) return;
+  if (!isActivity(body) || isDeleted(body.sessionId)) return;
   if (body.runState !== 'waiting_for_approval') noLongerWaits(body.sessionId);
   const { sessions, computers } = getState();
   const row = findSession(sessions, body.sessionId);

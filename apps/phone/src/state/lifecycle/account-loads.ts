@@ -19,7 +19,7 @@ import {
 } from '#/state/account/account-store';
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { saveSettings, withChoices } from '#/state/account/save-settings';
-import { checkUnlisted, wasDeletedHere } from '#/state/chats/chat-list';
+import { checkUnlisted, isDeleted } from '#/state/chats/chat-list';
 import { friendly } from '#/state/connection/friendly';
 import { createRetry } from '#/state/connection/load-again';
 import { ostrel } from '#/state/connection/ostrel';
@@ -37,11 +37,12 @@ function loader(field: keyof StoreState | null, load: (signal: RunSignal) => Pro
       setState((state) => keepSame(state, { ...patch, ...withFailure(field) }));
       retry.end();
     } catch (error) {
-      if (signal.aborted || !field) return;
+      if (signal.aborted || !field) return false;
       checkSignIn(error);
       if (signal.aborted) return;
       setState(withFailure(field, friendly(error)));
       retry.failed(error);
+      return false;
     }
   });
   return run;
@@ -86,7 +87,7 @@ const loadSessions = (most: () => number) =>
     const [before, limit] = [getState().sessions, most()];
     const answer = await ostrel.sessions(limit, before);
     const rows = newestRows(before, getState().sessions, answer, answer.length >= limit);
-    const sessions = sortSessions(rows).filter(({ id }) => !wasDeletedHere(id));
+    const sessions = sortSessions(rows).filter(({ id }) => !isDeleted(id));
     if (!signal.aborted) void checkUnlisted(before, sessions);
     return { sessions, sessionsLoaded: true };
   });

@@ -5,7 +5,7 @@ import { readRows } from '@ruvo/client/calls/read-rows';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
-import { newestWins } from '#/state/account/newest-wins';
+import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { errorText } from '#/state/connection/error-text';
 import { createRetry } from '#/state/connection/load-again';
 import { isOnline, onlineSince } from '#/state/connection/online';
@@ -69,8 +69,20 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
   /** Any answer tells more of them. */
   const put = (rows: Row[], asked = table.moment) => set(takeIn(table, { rows, asked, covers: () => false }));
 
+  let resets = 0;
+  /** What was asked for before a reset tells of what is nobody's business any more. */
+  function untilReset(run?: RunSignal): RunSignal {
+    const own = resets;
+    return {
+      get aborted() {
+        return Boolean(run?.aborted) || own !== resets;
+      },
+    };
+  }
+
   const retry = createRetry(() => reload());
-  const reload = newestWins(async (run) => {
+  const reload = newestWins(async (signal) => {
+    const run = untilReset(signal);
     const asked = moment();
     try {
       const answer = await source.load(run);
@@ -82,6 +94,7 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
       if (run.aborted) return;
       set(table, { failure: errorText(error) });
       retry.failed(error);
+      return false;
     }
   });
 
@@ -106,7 +119,8 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
   }
 
   /** Fails as the call does. */
-  const reloadOne = newestWins(async (run, id: string) => {
+  const reloadOne = newestWins(async (signal, id: string) => {
+    const run = untilReset(signal);
     const asked = table.moment;
     const row = await read(id);
     if (run.aborted) return;
@@ -136,10 +150,10 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
 
   /** Takes in the row that a call answers. News that came meanwhile may be newer. */
   async function hearFrom<T>(ask: () => Promise<T>): Promise<T> {
-    const asked = table.moment;
+    const [run, asked] = [untilReset(), table.moment];
     const answer = await ask();
     const row = parse(answer);
-    if (!row) return answer;
+    if (!row || run.aborted) return answer;
     const known = table.told.get(row.id);
     const isUnclear = (table.toldAt.get(row.id) ?? 0) > asked && keepSame(known, row) !== known;
     if (isUnclear) lookAgain(row.id);
@@ -185,6 +199,7 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
     },
 
     reset() {
+      resets += 1;
       retry.end();
       cache.clear();
       answeredAt.clear();

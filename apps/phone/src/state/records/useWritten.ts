@@ -11,6 +11,8 @@ const begun = keptByKey<Begun<unknown>>('ostrel.drafts.written.v1', 200);
 
 const saving = createStore<readonly string[]>(() => []);
 
+/** Settles once what was written before the app ended has been read. */
+export const readWritten = begun.ready;
 export const isWrittenAt = (key: string): boolean => begun.at(key) !== undefined;
 /** Where something is written, of the keys that begin so. */
 export const useWrittenKeys = (start: string): readonly string[] => begun.useKeys(start);

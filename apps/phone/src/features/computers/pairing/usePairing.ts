@@ -2,6 +2,7 @@ import { isRefusal } from '@ruvo/client/calls/errors';
 import { CODE_DIDNT_WORK, isPairCodeRejected } from '@ruvo/client/computers/approve-pairing';
 import { pairCodeFrom } from '@ruvo/client/computers/pair-code';
 import type { PairInfo } from '@ruvo/client/computers/pair-facts';
+import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { haptic } from '#/design/buttons/haptic';
 import { goBack } from '#/design/headers/go-back';
@@ -80,7 +81,10 @@ export function usePairing(linked: string | undefined) {
     void accept(code);
   });
   useEffect(() => {
-    if (linked) follow(linked);
+    if (!linked) return;
+    follow(linked);
+    // The same link may be opened again.
+    router.setParams({ code: undefined });
   }, [linked]);
 
   async function connect(code: string, name: string) {

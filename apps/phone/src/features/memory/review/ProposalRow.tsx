@@ -8,24 +8,36 @@ import { Icon } from '#/design/icons/Icon';
 import { Pill } from '#/design/status/Pill';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
+import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { dateWords } from '#/features/memory/date-words';
 import { layoutIsRtl } from '#/platform/locale';
 
-const LABELS: Record<ProposalKind, string> = {
+const LABELS: Record<Exclude<ProposalKind, 'resolve'>, string> = {
   merge: 'Combine',
-  resolve: 'Keep newer',
   update: 'Fix',
   remove: 'Remove',
 };
 
-const REASONS = new Map([
-  ['duplicate', 'Said twice.'],
-  ['conflict', 'These two disagree. The newer one is kept.'],
-]);
+/** Of facts that disagree the first one stays, which may be the older one. */
+const KEEPING = {
+  newer: { label: 'Keep newer', reason: 'These two disagree. The newer one is kept.' },
+  older: { label: 'Keep older', reason: 'These two disagree. The older one is kept.' },
+  first: { label: 'Keep one', reason: 'These two disagree. The first one is kept.' },
+};
+
+function keeping([kept, ...others]: ReviewProposal['facts']) {
+  const days = others.map(({ date }) => Date.parse(date ?? '') - Date.parse(kept?.date ?? ''));
+  if (days.every((later) => later < 0)) return KEEPING.newer;
+  return days.every((later) => later > 0) ? KEEPING.older : KEEPING.first;
+}
+
+function reasonOf({ reason = '', facts }: ReviewProposal): Words {
+  if (reason === 'conflict') return keeping(facts).reason;
+  return reason === 'duplicate' ? 'Said twice.' : verbatim(reason);
+}
 
 interface ProposalRowProps {
   proposal: ReviewProposal;
@@ -39,9 +51,9 @@ interface ProposalRowProps {
 
 /** A change that the review suggests. */
 export function ProposalRow({ proposal, selected, onToggle, swapping, disabled, onSwap }: ProposalRowProps) {
-  const { kind, facts, text, reason = '' } = proposal;
-  const known = REASONS.get(reason);
-  const why = known ?? verbatim(reason);
+  const { kind, facts, text } = proposal;
+  const label = kind === 'resolve' ? keeping(facts).label : LABELS[kind];
+  const why = reasonOf(proposal);
   const result = (kind === 'merge' || kind === 'update') && text ? verbatim(factForYou(text)) : null;
   return (
     <View style={styles.proposal}>
@@ -51,7 +63,7 @@ export function ProposalRow({ proposal, selected, onToggle, swapping, disabled, 
         haptic={false}
         scale={0.99}
         accessibilityLabel={speak(
-          LABELS[kind],
+          label,
           why,
           ...facts.map((fact) => verbatim(factForYou(fact.text))),
           result ? 'Becomes:' : undefined,
@@ -69,7 +81,7 @@ export function ProposalRow({ proposal, selected, onToggle, swapping, disabled, 
           color={selected ? colors.accent : colors.textDim}
         />
         <View style={styles.texts}>
-          <Pill label={LABELS[kind]} tone={kind === 'remove' ? 'warn' : 'accent'} />
+          <Pill label={label} tone={kind === 'remove' ? 'warn' : 'accent'} />
           {facts.map((fact, index) => (
             <FactLine key={`${index}/${fact.text}`} {...fact} stays={staysOf(kind, index)} />
           ))}

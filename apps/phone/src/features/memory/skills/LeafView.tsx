@@ -20,7 +20,7 @@ import { SkillActions } from './SkillActions';
 import { ToolCard } from './ToolCard';
 import { moveInstructions } from './written-instructions';
 
-interface LeafViewProps {
+export interface LeafViewProps {
   leaf: SkillLeaf;
   tree: readonly SkillNode[];
   /** The list from which it was opened shows only what was learned. */
@@ -33,30 +33,41 @@ const LOCKED = "Locked: Ruvo follows this skill as written and can't change it. 
 const branches = (tree: readonly SkillNode[]): string[] =>
   tree.flatMap(({ kind, path, children = [] }) => (kind === 'branch' ? [path, ...branches(children)] : []));
 
-export function LeafView({ leaf, tree, learned, change }: LeafViewProps) {
-  const { path, name, description, body, tools = [], tool } = leaf;
-  const navigation = useNavigation();
-  const [moves, setMoves] = useState(false);
-
-  async function move(to: string) {
-    if (to !== path) {
-      const isMoved = async () =>
-        (await isGone(() => ostrel.skillLeaf(path))) && !(await isGone(() => ostrel.skillLeaf(to)));
-      if (!(await attempt(() => changeSkill(() => ostrel.moveSkillLeaf(path, to), isMoved)))) return;
-      moveInstructions(path, to);
-      if (navigation.isFocused()) router.replace(skillRoute(to, learned));
-    }
-    setMoves(false);
-  }
-
+export const LeafView = (props: LeafViewProps) => {
+  const { leaf, change } = props;
   return (
     <Stagger>
+      <LeafHead leaf={leaf} />
+      {leaf.learned ? (
+        <Instructions leaf={leaf} change={change} />
+      ) : (
+        <>
+          <SectionTitle>Instructions</SectionTitle>
+          <Card>
+            {leaf.body.trim() ? (
+              <Markdown text={leaf.body} size="sm" tight />
+            ) : (
+              <Text style={type.small}>No instructions.</Text>
+            )}
+          </Card>
+        </>
+      )}
+      <LeafFoot {...props} />
+    </Stagger>
+  );
+};
+
+/** What stands above a skill's instructions. */
+export function LeafHead({ leaf }: Pick<LeafViewProps, 'leaf'>) {
+  const { learned, edited, locked, description, tools = [] } = leaf;
+  return (
+    <>
       <View style={styles.pills}>
-        {leaf.learned ? <Pill label="Learned with you" tone="accent" /> : <Pill label="Built in" />}
-        {leaf.edited ? <Pill label="Edited by Ruvo" tone="warn" /> : null}
-        {leaf.locked ? <Pill label="Locked" icon="lock-closed" /> : null}
+        {learned ? <Pill label="Learned with you" tone="accent" /> : <Pill label="Built in" />}
+        {edited ? <Pill label="Edited by Ruvo" tone="warn" /> : null}
+        {locked ? <Pill label="Locked" icon="lock-closed" /> : null}
       </View>
-      {leaf.locked ? <Text style={[type.small, styles.text]}>{LOCKED}</Text> : null}
+      {locked ? <Text style={[type.small, styles.text]}>{LOCKED}</Text> : null}
       {description ? (
         <Text selectable style={[type.body, styles.text]}>
           {verbatim(description)}
@@ -72,21 +83,30 @@ export function LeafView({ leaf, tree, learned, change }: LeafViewProps) {
           </View>
         </>
       ) : null}
-      {leaf.learned ? (
-        <Instructions leaf={leaf} change={change} />
-      ) : (
-        <>
-          <SectionTitle>Instructions</SectionTitle>
-          <Card>
-            {body.trim() ? (
-              <Markdown text={body} size="sm" tight />
-            ) : (
-              <Text style={type.small}>No instructions.</Text>
-            )}
-          </Card>
-          <Text style={[type.caption, styles.note]}>Built-in skills are read-only.</Text>
-        </>
-      )}
+    </>
+  );
+}
+
+/** What stands below them. */
+export function LeafFoot({ leaf, tree, learned, change }: LeafViewProps) {
+  const { path, name, tool } = leaf;
+  const navigation = useNavigation();
+  const [moves, setMoves] = useState(false);
+
+  async function move(to: string) {
+    if (to !== path) {
+      const isMoved = async () =>
+        (await isGone(() => ostrel.skillLeaf(path))) && !(await isGone(() => ostrel.skillLeaf(to)));
+      if (!(await attempt(() => changeSkill(() => ostrel.moveSkillLeaf(path, to), isMoved)))) return;
+      moveInstructions(path, to);
+      if (navigation.isFocused()) router.replace(skillRoute(to, learned));
+    }
+    setMoves(false);
+  }
+
+  return (
+    <>
+      {leaf.learned ? null : <Text style={[type.caption, styles.note]}>Built-in skills are read-only.</Text>}
       {tool ? <ToolCard tool={tool} /> : null}
       <SkillActions leaf={leaf} change={change} onMove={() => setMoves(true)} />
       <PathSheet
@@ -101,7 +121,7 @@ export function LeafView({ leaf, tree, learned, change }: LeafViewProps) {
         initial={path}
         onPick={move}
       />
-    </Stagger>
+    </>
   );
 }
 

@@ -15,16 +15,20 @@ import { LoadState } from '#/features/memory/LoadState';
 import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, pathFromParam, skillRoute } from '#/features/memory/paths';
 import { findNode } from '#/features/memory/tree';
+import { useOwnAddress } from '#/features/memory/useOwnAddress';
 import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
 import { LeafView } from './LeafView';
+import { LongSkill } from './LongSkill';
 import { learnedOnly } from './learned-only';
+import { isLong } from './long-text';
 import { skillRow } from './SkillRow';
 
 /** One skill, or a group of them. */
 export function SkillScreen() {
   const { path: param, learned } = useLocalSearchParams<{ path: string[]; learned?: string }>();
   const path = pathFromParam(param);
+  useOwnAddress(skillRoute(path, learned === '1'));
   return <Skill key={path} path={path} learned={learned === '1'} />;
 }
 
@@ -49,6 +53,11 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
     ({ leaf }) => data && setData({ ...data, leaf }),
   );
   const title = data?.leaf?.name || data?.node?.name || lastPart(path);
+  const leaf = data?.leaf;
+  if (leaf && !leaf.learned && isLong(leaf.body)) {
+    const skill = { leaf, tree: data.tree, learned, change };
+    return <LongSkill {...skill} title={title} onRefresh={reload} />;
+  }
   return (
     <ScrollPage
       header={(scrolled) => (
@@ -59,8 +68,8 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
     >
       <PathLine path={path} />
       <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
-      {data?.leaf ? <LeafView leaf={data.leaf} tree={data.tree} learned={learned} change={change} /> : null}
-      {data && !data.leaf ? <Group node={data.node} learned={learned} /> : null}
+      {leaf ? <LeafView leaf={leaf} tree={data.tree} learned={learned} change={change} /> : null}
+      {data && !leaf ? <Group node={data.node} learned={learned} /> : null}
     </ScrollPage>
   );
 }

@@ -23,6 +23,7 @@ import { lastPart, memoryRoute, pathFromParam } from '#/features/memory/paths';
 import { TextLink } from '#/features/memory/TextLink';
 import { allPaths } from '#/features/memory/tree';
 import { useLeave } from '#/features/memory/useLeave';
+import { useOwnAddress } from '#/features/memory/useOwnAddress';
 import { factKey, useLostFacts } from '#/features/memory/written-texts';
 import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
@@ -34,6 +35,7 @@ import { type OpenSheet, TopicSheets } from './TopicSheets';
 /** One topic of what the assistant remembers. */
 export function MemoryNodeScreen() {
   const path = pathFromParam(useLocalSearchParams().path);
+  useOwnAddress(memoryRoute(path));
   return <Topic key={path} path={path} />;
 }
 

@@ -7,6 +7,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { BesideLine } from '#/features/approvals/BesideLine';
+import { comma } from '#/i18n/joined';
 
 /** Where a flight goes, and who is on it. */
 export function FlightDetails({ p }: { p: Payment }) {
@@ -30,7 +31,7 @@ export function FlightDetails({ p }: { p: Payment }) {
         <Text style={styles.text}>
           <Text style={styles.label}>{passengers.length === 1 ? 'Passenger' : 'Passengers'}</Text>
           {verbatim(
-            `: ${passengers.map(({ givenName, familyName }) => `${givenName} ${familyName}`).join(', ')}`,
+            `: ${passengers.map(({ givenName, familyName }) => `${givenName} ${familyName}`).join(comma())}`,
           )}
         </Text>
       ) : null}

@@ -14,6 +14,7 @@ import { patchSettings } from '#/features/settings/patch-settings';
 import { PasswordSheet } from '#/features/sign-in/PasswordSheet';
 import { PASSWORD_CLEARED_LEAD } from '#/features/sign-in/password-cleared';
 import { useWork } from '#/features/work/work-store';
+import { comma, joinedBy } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { OrganizationCard } from './OrganizationCard';
@@ -87,7 +88,9 @@ export function AccountSection() {
 }
 
 const cardsIn = (methods: PaymentMethod[]) =>
-  methods.length > 0 ? verbatim(methods.map(nameOf).join(', ')) : 'Add a card for Ruvo to pay with';
+  methods.length > 0
+    ? verbatim(joinedBy(comma(), ...methods.map(nameOf)))
+    : 'Add a card for Ruvo to pay with';
 
 const nameOf = (method: PaymentMethod) =>
   methodLabel(method) + (method.isDefault ? ` (${tr('default')})` : '');

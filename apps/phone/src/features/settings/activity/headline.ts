@@ -1,4 +1,5 @@
 import type { TodayDigest } from '@ruvo/client/transcript/day-digest';
+import { comma } from '#/i18n/joined';
 import { trf, trn } from '#/i18n/lookup';
 
 type Counts = Pick<
@@ -25,7 +26,7 @@ export function headlineOf({
   const done = clauses.flatMap(([count, words]) => (count > 0 ? trn(count, words) : []));
   const last = done.pop();
   const things =
-    done.length > 0 ? trf('{first} and {last}', { first: done.join(', '), last: last ?? '' }) : last;
+    done.length > 0 ? trf('{first} and {last}', { first: done.join(comma()), last: last ?? '' }) : last;
   const approved = 'one:You approved {n} action.|other:You approved {n} actions.';
   return [
     things ? trf('Today Ruvo {things}.', { things }) : '',

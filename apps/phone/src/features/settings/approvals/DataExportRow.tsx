@@ -1,3 +1,4 @@
+import { isRefusal } from '@ruvo/client/calls/errors';
 import { every } from '@ruvo/client/clock';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Button } from '#/design/buttons/Button';
@@ -5,27 +6,33 @@ import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Spinner } from '#/design/status/Spinner';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
+import { speak } from '#/design/text/speak';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { tellFailure } from '#/features/shared/do-or-tell';
 import { tr, trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
-import { clearExports, downloadExport } from '#/platform/exports';
+import { downloadExport } from '#/platform/exports';
 import { inForeground } from '#/platform/foreground';
 import { shareLocalFile } from '#/platform/share-file';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { API_URL } from '#/state/connection/server-choice';
 import { sure } from '#/state/connection/sure';
+import { withToken } from '#/state/connection/with-token';
 import { type DataExport, dataExportIn, sizeText } from './data-export';
 
 const LOOK_EVERY_MS = 15_000;
 const ZIP = 'application/zip';
+const TITLE = 'Download your data';
+const EXPIRED = 'This download has expired. You can prepare a new one.';
 
 /** Everything that the account holds, as a file to take away. */
 export function DataExportRow() {
   const [known, setKnown] = useState<DataExport | null>();
   const [busy, setBusy] = useState(false);
+  /** Ends the download that is under way. */
+  const [stop, setStop] = useState<AbortController | null>(null);
   const isSeen = useScreenFocused();
   const isPreparing = known?.state === 'preparing';
 
@@ -53,6 +60,22 @@ export function DataExportRow() {
     });
     setBusy(false);
   }
+  /** It also ends with the account. */
+  async function whileStoppable(load: (signal: AbortSignal) => Promise<string>) {
+    const account = accountSignal();
+    const ending = new AbortController();
+    const end = () => ending.abort();
+    account.addEventListener('abort', end);
+    setStop(ending);
+    try {
+      return await load(ending.signal);
+    } catch (error) {
+      throw isRefusal(error, 404, 410) ? new Error(EXPIRED) : error;
+    } finally {
+      account.removeEventListener('abort', end);
+      setStop(null);
+    }
+  }
   const request = () =>
     void attempt("Couldn't start the download", async () => {
       async function look() {
@@ -63,33 +86,33 @@ export function DataExportRow() {
     });
   const download = ({ id, size, createdAt }: DataExport) =>
     void attempt("Couldn't download", async () => {
-      const account = accountSignal();
       const name = `ruvo-ai-data-${createdAt.slice(0, 10).replace(/[^\d-]/g, '')}.zip`;
       const url = `${API_URL}/v1/account/export/${encodeURIComponent(id)}/download`;
-      const file = await downloadExport(name, url, await ostrel.authHeaders(), size);
-      // It is the data of somebody who has gone.
-      if (account.aborted) clearExports();
-      else await shareLocalFile(file, name, ZIP, tr('Your Ruvo AI data'));
+      const file = await whileStoppable((signal) =>
+        withToken((headers) => downloadExport({ name, url, headers, size, signal })),
+      );
+      await shareLocalFile(file, name, ZIP, tr('Your Ruvo AI data'));
     });
 
   const isWorking = busy || isPreparing;
-  const isReady = known?.state === 'ready';
+  const isReady = known?.state === 'ready' && !hasExpired(known);
   const act = isReady ? () => download(known) : request;
   return (
     <Card style={{ marginTop: space(3) }}>
       <Row
         icon="download-outline"
-        title="Download your data"
+        title={TITLE}
         subtitle={subtitleOf(known)}
         onPress={known === undefined || isWorking ? undefined : act}
         right={isWorking ? <Spinner color={colors.textDim} /> : undefined}
       />
-      {isReady && !busy ? (
+      {stop || (isReady && !busy) ? (
         <Button
           kind="ghost"
           size="sm"
-          title="New download"
-          onPress={request}
+          title={stop ? 'Stop' : 'New download'}
+          accessibilityLabel={stop ? speak('Stop', TITLE) : undefined}
+          onPress={stop ? () => stop.abort() : request}
           style={{ alignSelf: 'flex-end' }}
         />
       ) : null}
@@ -97,11 +120,14 @@ export function DataExportRow() {
   );
 }
 
+const hasExpired = ({ expiresAt }: DataExport) => Date.parse(expiresAt ?? '') <= ostrel.serverTime.now();
+
 function subtitleOf(known: DataExport | null | undefined): Words {
   switch (known?.state) {
     case 'preparing':
       return "Preparing... we'll email you when it's ready";
     case 'ready': {
+      if (hasExpired(known)) return EXPIRED;
       const size = sizeText(known.size);
       const until = Date.parse(known.expiresAt ?? '');
       if (Number.isNaN(until)) return verbatim(trf('Ready to download ({size})', { size }));

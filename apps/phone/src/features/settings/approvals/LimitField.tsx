@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Field } from '#/design/fields/Field';
+import { notice } from '#/design/overlays/dialog';
 import type { Words } from '#/design/text/verbatim';
 import { readAmount } from '#/i18n/read-amount';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
 
 interface LimitFieldProps {
   label: Words;
@@ -10,20 +13,30 @@ interface LimitFieldProps {
   onSave: (limit: number) => void;
 }
 
+const UNCLEAR = 'Nothing was changed. Write an amount like 1500 or 12.50.';
+
+/** Whoever leaves sooner hasn't read what is wrong. */
+const READING_MS = 3000;
+
 /** Saves what was typed once its writer goes on, or closes the page. */
 export function LimitField({ label, limit, onSave }: LimitFieldProps) {
   const [typed, setTyped] = useState<string | null>(null);
-  const [isUnclear, setUnclear] = useState(false);
+  const [unclearSince, setUnclearSince] = useState<number | null>(null);
+  /** Undefined when nothing was typed, null when that is no amount. */
+  const read = typed === null ? undefined : typed.trim() === '' ? 0 : readAmount(typed);
 
   function save() {
-    if (typed === null) return;
-    const read = typed.trim() === '' ? 0 : readAmount(typed);
+    if (read === undefined) return;
     setTyped(null);
-    setUnclear(read === null);
+    setUnclearSince(read === null ? clock.elapsed() : null);
     // The same as is shown, too: that may have been changed elsewhere.
     if (read !== null) onSave(read);
   }
-  const closed = useEffectEvent(save);
+  const closed = useEffectEvent(() => {
+    save();
+    const isUnread = unclearSince !== null && clock.elapsed() - unclearSince < READING_MS;
+    if ((read === null || isUnread) && !accountSignal().aborted) void notice('Spending limits', UNCLEAR);
+  });
   useEffect(() => () => closed(), []);
 
   return (
@@ -33,9 +46,9 @@ export function LimitField({ label, limit, onSave }: LimitFieldProps) {
       enterKeyHint="done"
       editable={limit !== undefined}
       value={typed ?? limit?.toString() ?? ''}
-      error={isUnclear ? 'Nothing was changed. Write an amount like 1500 or 12.50.' : undefined}
+      error={unclearSince === null ? undefined : UNCLEAR}
       onChangeText={(text) => {
-        setUnclear(false);
+        setUnclearSince(null);
         setTyped(text);
       }}
       onBlur={save}

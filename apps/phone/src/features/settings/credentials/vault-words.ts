@@ -4,6 +4,7 @@ import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { agoPhrase } from '#/i18n/ages';
 import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
+import { serviceName } from '#/i18n/service-name';
 
 /** Something that the vault keeps. What it says stays there. */
 export interface VaultItem {
@@ -23,7 +24,10 @@ export const vaultItemsIn = (answer: unknown): VaultItem[] =>
 
 const entryOf = (service: string) => CONNECTIONS.find(({ id }) => id === service);
 
-export const serviceLabel = (service: string) => tr(entryOf(service)?.name) ?? service;
+export function serviceLabel(service: string): string {
+  const entry = entryOf(service);
+  return entry ? serviceName(entry) : service;
+}
 
 /** Logins of single sites, and keys, are no connections. */
 const ALONE = new Set(['site_logins', 'custom_api']);

@@ -25,17 +25,18 @@ import { deviceIcon, deviceLine, signedIn } from './device-words';
 
 const LONGEST_NAME = 80;
 
+const without = (ids: ReadonlySet<string>, id: string) => new Set([...ids].filter((other) => other !== id));
+
 /** Where the account is signed in. Any of them but this one can be signed out. */
 export function DeviceList() {
   const devices = useStore((state) => state.devices);
   const hasFailed = useStore((state) => state.failures.devices !== undefined);
   const [revoking, setRevoking] = useState<ReadonlySet<string>>(new Set());
-  /** Which couldn't be signed out. */
-  const [failed, setFailed] = useState<string | null>(null);
+  /** Those that couldn't be signed out. */
+  const [failed, setFailed] = useState<ReadonlySet<string>>(new Set());
   const [renamed, setRenamed] = useState<DeviceRow | null>(null);
   const [isRenaming, setRenaming] = useState(false);
   const shown = signedIn(devices ?? []);
-  const stillIn = shown.find(({ id }) => id === failed);
 
   async function revoke({ id, name }: DeviceRow) {
     const account = accountSignal();
@@ -46,13 +47,13 @@ export function DeviceList() {
       destructive: true,
     });
     if (!isSure || account.aborted) return;
-    setFailed(null);
+    setFailed((ids) => without(ids, id));
     setRevoking((ids) => new Set(ids).add(id));
     await removeDevice(id, (message) => toast(message, 'alert-circle')).catch(() => {
       haptic.warn();
-      setFailed(id);
+      setFailed((ids) => new Set(ids).add(id));
     });
-    setRevoking((ids) => new Set([...ids].filter((other) => other !== id)));
+    setRevoking((ids) => without(ids, id));
   }
 
   async function rename(id: string, newName: string) {
@@ -69,28 +70,33 @@ export function DeviceList() {
         title={verbatim(current ? `${name} ${tr('(this device)')}` : name)}
         subtitle={verbatim(deviceLine(device))}
         pill={
-          <BelowTexts>
-            <Button
-              kind="secondary"
-              size="sm"
-              title="Rename"
-              accessibilityLabel={speak('Rename', verbatim(name))}
-              onPress={() => {
-                setRenamed(device);
-                setRenaming(true);
-              }}
-            />
-            {current ? null : (
+          <>
+            <BelowTexts>
               <Button
-                kind="danger"
+                kind="secondary"
                 size="sm"
-                title="Revoke"
-                accessibilityLabel={speak('Revoke', verbatim(name))}
-                busy={revoking.has(id)}
-                onPress={() => void revoke(device)}
+                title="Rename"
+                accessibilityLabel={speak('Rename', verbatim(name))}
+                onPress={() => {
+                  setRenamed(device);
+                  setRenaming(true);
+                }}
               />
-            )}
-          </BelowTexts>
+              {current ? null : (
+                <Button
+                  kind="danger"
+                  size="sm"
+                  title="Revoke"
+                  accessibilityLabel={speak('Revoke', verbatim(name))}
+                  busy={revoking.has(id)}
+                  onPress={() => void revoke(device)}
+                />
+              )}
+            </BelowTexts>
+            <ErrorText>
+              {failed.has(id) ? verbatim(trf("Couldn't sign out {name}. Try again.", { name })) : null}
+            </ErrorText>
+          </>
         }
       />
     );
@@ -105,9 +111,6 @@ export function DeviceList() {
       {devices || hasFailed ? null : <SkeletonRows n={2} />}
       {shown.length > 0 ? <Card>{shown.map(rowOf)}</Card> : null}
       {devices && !hasFailed && shown.length === 0 ? <Text style={type.small}>No devices.</Text> : null}
-      <ErrorText>
-        {stillIn ? verbatim(trf("Couldn't sign out {name}. Try again.", { name: stillIn.name })) : null}
-      </ErrorText>
       <RenameSheet
         open={isRenaming}
         title="Rename device"

@@ -8,6 +8,7 @@ import { useRecord } from '#/features/shared/useRecord';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure } from '#/state/connection/sure';
+import { isWrittenAt, noteSaved, readWritten, writeAt, writtenAt } from '#/state/records/useWritten';
 import { parseNotifyPrefs, quietToWire } from './notify-wire';
 
 /** The server gets each change as it was made, in its order. */
@@ -26,27 +27,42 @@ const setPref = (change: NotifyPrefPatch, account: AbortSignal) =>
     { again: true, account },
   );
 
+/** Under which the quiet hours wait that the server hasn't taken yet. */
+const QUIET = 'quiet hours';
+
+async function sendQuiet(account: AbortSignal) {
+  quietWaits = undefined;
+  const quiet = writtenAt<QuietHours>(QUIET) ?? quietPrefs.get();
+  const answer = await setPref({ scope: 'global', quiet: quietToWire(quiet) }, account);
+  noteSaved(QUIET, quiet);
+  return answer;
+}
+
 /** What reaches the user, on this phone and elsewhere. Null until the server has told. */
 export function useNotifyPrefs() {
   const [saving, setSaving] = useState(0);
   const { data: prefs, setData: setPrefs } = useRecord(
     async () => {
-      const quietBefore = quietPrefs.get();
-      const answer = await inTurn(() => ostrel.notifyPrefs());
+      const account = accountSignal();
+      const answer = await inTurn(async () => {
+        await readWritten();
+        if (isWrittenAt(QUIET)) await sendQuiet(account).catch(() => {});
+        return ostrel.notifyPrefs();
+      });
       if (!answer) throw nonsense();
       const loaded = parseNotifyPrefs(answer);
-      // What was chosen here meanwhile is newer.
-      if (loaded.quiet && quietPrefs.get() === quietBefore) quietPrefs.set(loaded.quiet);
+      // What was chosen here since is newer.
+      const quiet = writtenAt<QuietHours>(QUIET) ?? loaded.quiet;
+      if (quiet) quietPrefs.set(quiet);
       return loaded;
     },
     { follows: false },
   );
 
-  /** `changeNow` is asked once its turn has come. */
-  async function save(changeNow: () => NotifyPrefPatch) {
+  async function save(send: (account: AbortSignal) => Promise<unknown>) {
     const account = accountSignal();
     setSaving((count) => count + 1);
-    await inTurn(() => setPref(changeNow(), account)).then(
+    await inTurn(() => send(account)).then(
       (answer) => setPrefs(parseNotifyPrefs(answer)),
       () => {
         if (account.aborted) return;
@@ -59,16 +75,15 @@ export function useNotifyPrefs() {
   return {
     prefs,
     isSaving: saving > 0,
-    patch: (change: NotifyPrefPatch) => save(() => change),
+    patch: (change: NotifyPrefPatch) => save((account) => setPref(change, account)),
     /** They hold on this phone at once, whatever the server says. */
     setQuiet(change: Partial<QuietHours>) {
-      quietPrefs.set({ ...quietPrefs.get(), ...change });
+      const before = quietPrefs.get();
+      quietPrefs.set({ ...before, ...change });
+      writeAt(QUIET, quietPrefs.get(), before);
       if (quietWaits === accountSignal()) return;
       quietWaits = accountSignal();
-      void save(() => {
-        quietWaits = undefined;
-        return { scope: 'global', quiet: quietToWire(quietPrefs.get()) };
-      });
+      void save(sendQuiet);
     },
   };
 }

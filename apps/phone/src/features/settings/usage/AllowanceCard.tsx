@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { useEachSecond } from '#/design/motion/useEachSecond';
 import { useRetries } from '#/design/status/retries';
 import { Skeleton } from '#/design/status/Skeleton';
 import { Card } from '#/design/surfaces/Card';
@@ -8,6 +7,7 @@ import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useServerNow } from '#/features/shared/useServerNow';
 import { currentLocale, tr } from '#/i18n/lookup';
 import { allowanceView, type PlanUsage } from './allowance';
 import { Meter } from './Meter';
@@ -24,7 +24,7 @@ const NOT_COUNTED = "Browser use and voice don't count.";
 
 export function AllowanceCard({ usage, onRetry }: AllowanceCardProps) {
   useRetries(onRetry, usage === null);
-  const now = useEachSecond(true, (time) => time - (time % 60_000));
+  const now = useServerNow(60_000);
   if (usage === undefined) return <Loading />;
   const locale = currentLocale();
   const view = usage && allowanceView(usage, now, locale === 'en' ? undefined : locale);

@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
-import { allowanceMoney, allowanceView, type PlanUsage, resetText } from './allowance';
+import { allowanceMoney, allowanceView, readPlanUsage, resetText } from './allowance';
 
 const NOW = Date.parse('2026-03-04T12:00:00Z');
-const plan = (given: Partial<PlanUsage>): PlanUsage => ({ scope: 'plan', fraction: 0.2, ...given });
+const plan = (given: object) => ({ scope: 'plan', fraction: 0.2, ...given });
+const viewOf = (answer: unknown, locale?: string) => {
+  const usage = readPlanUsage(answer);
+  return usage && allowanceView(usage, NOW, locale);
+};
 const display = { limit: 2.5, left: 2, used: 0.5, currency: 'USD' };
 
 test.each([
@@ -11,13 +15,15 @@ test.each([
   [plan({ fraction: 1.2, reached: true }), 'Used up for today', 'danger'],
   [plan({ display }), '$2.00 of $2.50 left', 'accent'],
   [plan({ display, reached: true }), 'All $2.50 used for today', 'danger'],
-] as const)('%j reads "%s"', (usage, headline, tone) => {
-  expect(allowanceView(usage, NOW, 'en-US')).toMatchObject({ headline, tone });
+  [plan({ display: { limit: '2.5', left: '2', used: '0.5' } }), '$2.00 of $2.50 left', 'accent'],
+  [plan({ fraction: '0.5', display: { limit: 'none' } }), '50% left', 'accent'],
+])('%j reads "%s"', (answer, headline, tone) => {
+  expect(viewOf(answer, 'en-US')).toMatchObject({ headline, tone });
 });
 
 test('nothing is said of an allowance that somebody else pays for', () => {
-  expect(allowanceView(plan({ scope: 'org' }), NOW)).toBeNull();
-  expect(allowanceView(plan({ fraction: null }), NOW)).toBeNull();
+  expect(viewOf(plan({ scope: 'org' }))).toBeNull();
+  expect(viewOf(plan({ fraction: null }))).toBeNull();
 });
 
 test('an amount keeps its order in Arabic, and its currency whatever that is', () => {

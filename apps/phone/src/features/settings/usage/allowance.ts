@@ -1,28 +1,45 @@
 // How much of today's AI allowance is left, in words.
 
-import { isRecord } from '@ruvo/protocol/values/json-record';
+import { isText, numberOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { trf, trn } from '#/i18n/lookup';
 
-/** As the service tells it. */
 export interface PlanUsage {
   /** "plan" while a daily allowance applies. Otherwise somebody else pays. */
   scope: string;
   /** The share that is used, from 0 to 1. */
   fraction: number | null;
   reached?: boolean;
-  resetsAt?: string | null;
-  display?: { limit: number; left: number; used: number; currency?: string } | null;
+  resetsAt?: string;
+  /** The same as money, where the service tells it. */
+  display?: { limit: number; left: number; used: number; currency?: string };
 }
 
-export const isPlanUsage = (answer: unknown): answer is PlanUsage =>
-  isRecord(answer) && typeof answer.scope === 'string';
+/** Null for an answer that says nothing of it. */
+export function readPlanUsage(answer: unknown): PlanUsage | null {
+  const { scope, fraction, reached, resetsAt, display } = recordOf(answer);
+  if (!isText(scope)) return null;
+  return {
+    scope,
+    fraction: numberOf(fraction) ?? null,
+    reached: reached === true,
+    resetsAt: isText(resetsAt) ? resetsAt : undefined,
+    display: readMoney(display),
+  };
+}
+
+function readMoney(display: unknown): PlanUsage['display'] {
+  const { currency, ...amounts } = recordOf(display);
+  const [limit, left, used] = [amounts.limit, amounts.left, amounts.used].map(numberOf);
+  if (limit === undefined || left === undefined || used === undefined) return undefined;
+  return { limit, left, used, currency: isText(currency) ? currency : undefined };
+}
 
 const WARN_AT = 0.85;
 
 export function allowanceView(usage: PlanUsage, now: number, locale?: string) {
   const { scope, fraction: given, reached = false, resetsAt, display } = usage;
-  if (scope !== 'plan' || typeof given !== 'number') return null;
-  const fraction = Number.isFinite(given) ? Math.min(1, Math.max(0, given)) : 0;
+  if (scope !== 'plan' || given === null) return null;
+  const fraction = Math.min(1, Math.max(0, given));
   const pct = Math.round((1 - fraction) * 100);
   const money = (amount: number) => allowanceMoney(amount, display?.currency ?? 'USD', locale);
   return {

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
-import { isPlanUsage, type PlanUsage } from './allowance';
+import { type PlanUsage, readPlanUsage } from './allowance';
 
 /** By then the server has begun the new day. */
 const AFTER_RESET_MS = 2000;
@@ -18,9 +18,9 @@ export function usePlanUsage() {
   const usage = known?.userId === userId ? known.usage : undefined;
 
   async function load() {
-    const answer = await ostrel.planUsage().catch(() => null);
-    setFailed(!isPlanUsage(answer));
-    if (isPlanUsage(answer)) known = { userId, usage: answer };
+    const latest = await ostrel.planUsage().then(readPlanUsage, () => null);
+    setFailed(!latest);
+    if (latest) known = { userId, usage: latest };
     redraw({});
   }
   const reload = useEffectEvent(load);
@@ -29,7 +29,7 @@ export function usePlanUsage() {
   const resetsAt = Date.parse(usage?.resetsAt ?? '');
   useEffect(() => {
     if (Number.isNaN(resetsAt)) return;
-    return clock.after(Math.max(0, resetsAt - clock.now()) + AFTER_RESET_MS, () => void reload());
+    return clock.after(Math.max(0, resetsAt - ostrel.serverTime.now()) + AFTER_RESET_MS, () => void reload());
   }, [resetsAt]);
   return { usage: usage ?? (hasFailed ? null : undefined), reload: load };
 }

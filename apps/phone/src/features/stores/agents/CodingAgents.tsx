@@ -33,6 +33,8 @@ export function CodingAgents({ storeId }: { storeId: string }) {
   const [creating, setCreating] = useState<AgentKind | null>(null);
   /** Has the new agent's token, which is nowhere else. */
   const [created, setCreated] = useState<AgentCreated | null>(null);
+  // Here or elsewhere: it opens nothing any more.
+  if (agents.some(({ id, revokedAt }) => revokedAt && id === created?.agent.id)) setCreated(null);
 
   // Phones know no `toSorted`.
   const own = [...agents].sort(

@@ -3,9 +3,9 @@
 import { connectFailure, hasConnected } from '@ruvo/client/stores/store-views';
 import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
 import { isSafePage } from '#/features/connections/open-link';
+import { visitSignInPage } from '#/features/shared/visit-sign-in-page';
 import { findStore, stores } from '#/features/stores/stores-state';
 import { tr } from '#/i18n/lookup';
-import { openSignInPage } from '#/platform/sign-in-browser';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure, type Tell } from '#/state/connection/sure';
 
@@ -41,7 +41,7 @@ export async function connectAtShopify(shop: string): Promise<ShopifyStore> {
   if (!isSafePage(url)) throw new ConnectError("The service's sign-in page isn't safe to open.");
   if (!stores.get().isLoaded) await stores.reload();
   const before = storeOf(shop);
-  await openSignInPage(url, 'shopify');
+  await visitSignInPage(url, 'shopify');
   await stores.reload();
   const store = storeOf(shop);
   if (store && hasConnected(before, store)) return store;

@@ -2,7 +2,7 @@ import { agentKindSummary } from '@ruvo/client/stores/store-agents';
 import { storeLabel } from '@ruvo/client/stores/store-views';
 import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
 import { router, useLocalSearchParams } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { FailureBar } from '#/design/status/FailureBar';
@@ -56,7 +56,9 @@ function Store({ store }: { store: ShopifyStore }) {
   const now = useServerNow(30_000);
   const { data, error, reload } = useRecord(() => Promise.all([loadChanges(id), loadAgents(id)]));
   const isLoaded = data !== null;
-  const latest = useChanges(id).slice(0, SHOWN_CHANGES);
+  /** What was put back here stays, with what came of it. */
+  const [restored, setRestored] = useState<ReadonlySet<string>>(new Set());
+  const latest = useChanges(id).filter((change, index) => index < SHOWN_CHANGES || restored.has(change.id));
   const connected = agentKindSummary(useAgents(id), id).filter((kind) => kind.connected);
   return (
     <StorePage
@@ -81,7 +83,12 @@ function Store({ store }: { store: ShopifyStore }) {
       <Section title="What is Ruvo doing?">
         <View style={styles.list}>
           {latest.map((change) => (
-            <ChangeRow key={change.id} change={change} now={now} />
+            <ChangeRow
+              key={change.id}
+              change={change}
+              now={now}
+              onRestore={() => setRestored((before) => new Set(before).add(change.id))}
+            />
           ))}
           <FailureBar failure={error ?? undefined} onRetry={() => void reload()} />
           {latest.length === 0 && !isLoaded && !error ? <Loading n={1} /> : null}

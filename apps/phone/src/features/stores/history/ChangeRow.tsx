@@ -17,10 +17,11 @@ import { Restore } from './Restore';
 interface ChangeRowProps {
   change: ShopifyChange;
   now: number;
+  onRestore?: () => void;
 }
 
 /** What was changed in a store, by whom, and the way back where there is one. */
-export function ChangeRow({ change, now }: ChangeRowProps) {
+export function ChangeRow({ change, now, onRestore }: ChangeRowProps) {
   const shown = asShown(change);
   const { title, approval, reason } = shown;
   const { statusLabel, tone, who, when, high, canRestore, whyNot, summary } = changeView(shown, now, say);
@@ -38,7 +39,7 @@ export function ChangeRow({ change, now }: ChangeRowProps) {
         {summary ? <Text style={styles.summary}>{verbatim(summary)}</Text> : null}
         {reason ? <Text style={type.small}>{verbatim(reason)}</Text> : null}
       </View>
-      <Restore change={change} canRestore={canRestore} whyNot={whyNot} />
+      <Restore change={change} canRestore={canRestore} whyNot={whyNot} onRestore={onRestore} />
     </Card>
   );
 }

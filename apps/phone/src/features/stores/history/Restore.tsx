@@ -1,11 +1,12 @@
 import { isRestorePlan, restoreConflicts, restoreSteps } from '@ruvo/client/stores/store-changes';
 import { apiCode } from '@ruvo/client/stores/store-views';
 import type { RestorePlan, ShopifyChange } from '@ruvo/protocol/stores/store-records';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { easeLayout } from '#/design/motion/ease-layout';
+import { toast } from '#/design/overlays/toast';
 import { ErrorText } from '#/design/text/ErrorText';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
@@ -13,9 +14,11 @@ import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { asShown } from '#/features/approvals/as-shown';
+import { tellFailure } from '#/features/shared/do-or-tell';
 import { restoreChange } from '#/features/stores/store-actions';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
+import { accountSignal } from '#/state/account/account-signal';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import type { Tell } from '#/state/connection/sure';
@@ -26,14 +29,24 @@ interface RestoreProps {
   change: ShopifyChange;
   canRestore: boolean;
   whyNot: string | null;
+  /** It begins now, and its outcome will be told here. */
+  onRestore?: () => void;
 }
 
 /** Puts a change back in two steps. The first only tells what would happen. */
-export function Restore({ change, canRestore, whyNot }: RestoreProps) {
+export function Restore({ change, canRestore, whyNot, onRestore }: RestoreProps) {
   const { doing, error, setError, run } = useDoing<'preview' | 'restore'>();
   const [plan, setPlan] = useState<RestorePlan | null>(null);
   const [done, setDone] = useState<string | null>(null);
   const conflicts = plan ? restoreConflicts(plan) : [];
+  /** Who has left hears elsewhere what came of it. */
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
 
   const show = (next: RestorePlan | null) => {
     easeLayout();
@@ -54,9 +67,12 @@ export function Restore({ change, canRestore, whyNot }: RestoreProps) {
       show(latest);
       throw new Error('The store changed since.');
     }
+    onRestore?.();
     const message = await restoreChange(change, isForced, tell);
+    const outcome = message || tr('Restored. The restore is in your history.');
     void haptic.success();
-    setDone(message || tr('Restored. The restore is in your history.'));
+    if (!isHere.current) return toast(verbatim(outcome));
+    setDone(outcome);
     show(null);
   }
 
@@ -64,6 +80,15 @@ export function Restore({ change, canRestore, whyNot }: RestoreProps) {
     if (apiCode(failure).status !== 409) return failureText(failure, "Couldn't restore that change.");
     const why = tr(failureText(failure, 'The store changed since.'));
     return `${why} ${tr('Restore anyway only if you are sure.')}`;
+  }
+
+  function restore() {
+    const account = accountSignal();
+    void run('restore', putBack, (failure) => {
+      const why = whyNotRestored(failure);
+      if (!isHere.current) tellFailure("Couldn't restore that change.", failure, account, why);
+      return why;
+    });
   }
 
   if (done) return <ApprovalOutcomeRow kind="approved" label={verbatim(done)} />;
@@ -77,7 +102,7 @@ export function Restore({ change, canRestore, whyNot }: RestoreProps) {
           steps={restoreSteps(plan, say)}
           conflicts={conflicts}
           isBusy={doing !== null}
-          onRestore={() => void run('restore', putBack, whyNotRestored)}
+          onRestore={restore}
           onCancel={() => {
             setError(null);
             show(null);

@@ -9,6 +9,7 @@ import { StoreMissing } from '#/features/stores/StoreMissing';
 import { StorePage } from '#/features/stores/StorePage';
 import { stores } from '#/features/stores/stores-state';
 import { useChosenStore } from '#/features/stores/useChosenStore';
+import { setFirstMessage } from '#/state/chats/first-message';
 import { Launcher } from './Launcher';
 
 export function LauncherScreen() {
@@ -16,11 +17,10 @@ export function LauncherScreen() {
   // What may be asked depends on the store's permissions.
   useEffect(() => void stores.reload(), []);
   const count = stores.use(({ rows }) => rows.size);
-  const ask = (request: string) =>
-    router.navigate({
-      pathname: '/session/[id]',
-      params: { id: 'new', prompt: launcherPrompt(request, store ?? null, count) },
-    });
+  const ask = (request: string) => {
+    setFirstMessage({ text: launcherPrompt(request, store ?? null, count) });
+    router.navigate('/session/new');
+  };
   return (
     <StorePage title="What can I ask?" lead={store ? verbatim(storeLabel(store)) : undefined}>
       {store === null ? (

@@ -7,13 +7,14 @@ import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
 import { useRecord } from '#/features/shared/useRecord';
+import { membersOnly } from '#/features/work/members-only';
 import { approvals, work } from '#/features/work/work-store';
 import { ApprovalCard } from './ApprovalCard';
 
-export function ApprovalScreen() {
+export const ApprovalScreen = membersOnly(function ApprovalScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   return <Approval key={id} id={id} />;
-}
+});
 
 /** One request, also after it was decided. */
 function Approval({ id }: { id: string }) {

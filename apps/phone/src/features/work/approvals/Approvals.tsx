@@ -7,6 +7,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
+import { membersOnly } from '#/features/work/members-only';
 import { refreshApprovals, useWork } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
 import { ApprovalCard } from './ApprovalCard';
@@ -18,7 +19,7 @@ const inOrder = (a: WorkApproval, b: WorkApproval) =>
   Date.parse(a.createdAt) - Date.parse(b.createdAt);
 
 /** All that waits for a decision of this member. */
-export function Approvals() {
+export const Approvals = membersOnly(function Approvals() {
   const approvals = useWork((state) => state.approvals);
   const failure = useWork(({ failures }) => failures.org ?? failures.approvals);
   useEffect(() => void refreshApprovals(), []);
@@ -46,4 +47,4 @@ export function Approvals() {
       ))}
     </Page>
   );
-}
+});

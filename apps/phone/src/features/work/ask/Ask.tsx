@@ -17,6 +17,7 @@ import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { Input } from '#/design/work-kit/Input';
 import { Page } from '#/design/work-kit/Page';
+import { membersOnly } from '#/features/work/members-only';
 import { useWork, work } from '#/features/work/work-store';
 import { tr } from '#/i18n/lookup';
 import { useDoing } from '#/state/useDoing';
@@ -29,7 +30,7 @@ const SUGGESTIONS = [
 ];
 
 /** Questions that the company's own documents answer. One that a link brings waits for its reader to ask it. */
-export function Ask() {
+export const Ask = membersOnly(function Ask() {
   const { q = '' } = useLocalSearchParams<{ q?: string }>();
   const company = useWork(({ org }) => org?.org.name);
   const [text, setText] = useState(q);
@@ -106,7 +107,7 @@ export function Ask() {
       {answer ? <Answer key={asked} answer={answer} question={asked} /> : null}
     </Page>
   );
-}
+});
 
 const styles = StyleSheet.create({
   start: { gap: space(3) },

@@ -3,6 +3,7 @@ import type { Citation } from '@ruvo/protocol/organization/work-records';
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '#/design/icons/Icon';
 import { RowTexts } from '#/design/surfaces/RowTexts';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
@@ -10,7 +11,7 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { openDoc } from '#/design/work-kit/open-doc';
 import { joined } from '#/i18n/joined';
-import { trf } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
 
@@ -24,13 +25,18 @@ export const aboutDocument = ({
   return joined(place, owner, time && trf('updated {time}', { time }));
 };
 
+const SECRET = new Map([
+  ['confidential', 'Confidential'],
+  ['restricted', 'Restricted'],
+]);
+
 /** A document that an answer stands on. */
 export function SourceChip({ citation }: { citation: Citation }) {
   const { n, title, url, classification = '' } = citation;
-  const isSecret = classification === 'confidential' || classification === 'restricted';
+  const secrecy = SECRET.get(classification);
   return (
     <Card
-      label={verbatim(trf('Source {n}: {title}. Opens the document', { n, title }))}
+      label={speak(verbatim(trf('Source {n}: {title}. Opens the document', { n, title })), secrecy)}
       onPress={url ? () => openDoc(url) : undefined}
     >
       <View style={styles.row}>
@@ -38,7 +44,11 @@ export function SourceChip({ citation }: { citation: Citation }) {
           <Text style={styles.figure}>{verbatim(String(n))}</Text>
         </View>
         <RowTexts title={verbatim(title)} subtitle={verbatim(aboutDocument(citation))} lines={1} />
-        {isSecret ? <Icon name="lock-closed" size={16} color={colors.warnText} /> : null}
+        {secrecy ? (
+          <View accessible={!url} role="img" aria-label={tr(secrecy)}>
+            <Icon name="lock-closed" size={16} color={colors.warnText} />
+          </View>
+        ) : null}
         {url ? <Icon name="open-outline" size={16} color={colors.textDim} /> : null}
       </View>
     </Card>

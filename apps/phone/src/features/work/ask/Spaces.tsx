@@ -1,6 +1,7 @@
 import type { KnowledgeHit } from '@ruvo/protocol/organization/work-records';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { FilterRow } from '#/design/buttons/FilterChip';
 import { SearchField } from '#/design/fields/SearchField';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { Icon } from '#/design/icons/Icon';
@@ -18,6 +19,7 @@ import { Loading } from '#/design/work-kit/Loading';
 import { openDoc } from '#/design/work-kit/open-doc';
 import { Page } from '#/design/work-kit/Page';
 import { useRecord } from '#/features/shared/useRecord';
+import { membersOnly } from '#/features/work/members-only';
 import { work } from '#/features/work/work-store';
 import { trn } from '#/i18n/lookup';
 import { failureText } from '#/state/connection/friendly';
@@ -29,7 +31,7 @@ const ICONS = new Map([
 ] as const);
 
 /** A search through the documents that its reader may open. */
-export function Spaces() {
+export const Spaces = membersOnly(function Spaces() {
   const { data: spaces, error: notLoaded, reload } = useRecord(() => work.spaces());
   const [chosen, setChosen] = useState<string | null>(null);
   const [text, setText] = useState('');
@@ -79,7 +81,7 @@ export function Spaces() {
         onSubmitEditing={() => void search()}
       />
       {spaces?.length ? (
-        <View style={styles.chips}>
+        <FilterRow style={styles.chips}>
           <Chip label="All spaces" tone={chosen ? 'dim' : 'accent'} onPress={() => choose(null)} />
           {spaces.map(({ id, name, kind }) => (
             <Chip
@@ -90,11 +92,11 @@ export function Spaces() {
               onPress={() => choose(id)}
             />
           ))}
-        </View>
+        </FilterRow>
       ) : null}
       <ErrorText>{error}</ErrorText>
       {searching ? <Loading n={3} label="Searching…" /> : null}
-      {!searching && hits?.length === 0 ? (
+      {!searching && !error && hits?.length === 0 ? (
         <EmptyState
           icon="search-outline"
           title="Nothing found"
@@ -116,7 +118,7 @@ export function Spaces() {
       )}
     </Page>
   );
-}
+});
 
 const Hit = ({ hit }: { hit: KnowledgeHit }) => (
   <Card
@@ -138,7 +140,8 @@ const Hit = ({ hit }: { hit: KnowledgeHit }) => (
 );
 
 const styles = StyleSheet.create({
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space(2) },
+  // To the edges of the page.
+  chips: { marginHorizontal: -space(4) },
   hit: { gap: space(1.5) },
   head: { flexDirection: 'row', alignItems: 'center', gap: space(2) },
   title: { ...type.heading, flex: 1 },

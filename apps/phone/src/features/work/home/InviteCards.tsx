@@ -12,7 +12,7 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { refreshInvites, useWork, work } from '#/features/work/work-store';
-import { tr, trf } from '#/i18n/lookup';
+import { currentLocale, tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
 import { useDoing } from '#/state/useDoing';
@@ -63,8 +63,9 @@ const titleOf = ({ inviterName, orgName }: OrgInvite) =>
     : trf("You're invited to {organization}", { organization: orgName });
 
 const termsOf = ({ role, expiresAt }: OrgInvite) =>
-  trf('{role} · expires {when}', {
-    role: tr(roleLabel(role)),
+  trf('As {role} · expires {when}', {
+    // Only English writes it small wherever it stands.
+    role: currentLocale() === 'en' ? roleLabel(role).toLowerCase() : tr(roleLabel(role)),
     when: until(expiresAt, ostrel.serverTime.now(), say) || tr('soon'),
   });
 

@@ -47,6 +47,7 @@ export function TeammateRow({ a, first, onPress, onTask }: TeammateRowProps) {
         scale={0.99}
         accessibilityLabel={speak(verbatim(a.name), label)}
         value={about}
+        actions={onTask && [{ name: 'task', label: 'Give a task', run: onTask }]}
         onPress={onPress}
         style={[rowLayout, styles.press]}
       >

@@ -14,19 +14,16 @@ import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { Chip } from '#/design/work-kit/Chip';
-import { EmptyState } from '#/design/work-kit/EmptyState';
 import { LinkCard } from '#/design/work-kit/LinkCard';
 import { LinkText } from '#/design/work-kit/LinkText';
 import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
 import { Section } from '#/design/work-kit/Section';
 import { ApprovalCard } from '#/features/work/approvals/ApprovalCard';
-import { pendingApprovals, refreshInvites, refreshOrg, useWork } from '#/features/work/work-store';
+import { pendingApprovals, refreshOrg, useWork } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
-import { useStore } from '#/state/account/account-store';
-import { InviteCards } from './InviteCards';
+import { NoOrganization } from './NoOrganization';
 import { TeammateRow } from './TeammateRow';
-import { useNeedsEmailVerify, VerifyEmailCard } from './VerifyEmailCard';
 
 const MOST_APPROVALS = 2;
 const MOST_TEAMMATES = 4;
@@ -38,51 +35,6 @@ export function WorkHome() {
     <Page title="Work" back={false} onRefresh={refreshOrg}>
       {org === null ? <NoOrganization /> : <Member org={org} />}
     </Page>
-  );
-}
-
-const openJoin = () => router.navigate('/work/join');
-
-function NoOrganization() {
-  const invites = useWork((state) => state.invites);
-  const failure = useWork(({ failures }) => failures.invites);
-  const email = useStore((state) => state.user?.email);
-  const needsVerify = useNeedsEmailVerify();
-  const hasInvites = Boolean(invites?.length);
-  const link = <Button kind="secondary" title="I have an invite link" onPress={openJoin} />;
-  return (
-    <>
-      <PageTitle
-        title="Work"
-        lead={needsVerify || hasInvites ? "You've been invited to join your team on Ruvo AI." : undefined}
-      />
-      {needsVerify ? (
-        <>
-          <VerifyEmailCard onVerified={refreshInvites} />
-          <Button kind="ghost" title="I have an invite link" onPress={openJoin} />
-        </>
-      ) : (
-        <>
-          <FailureBar failure={failure} onRetry={() => void refreshInvites()} />
-          <InviteCards />
-          {invites || failure ? null : <Loading n={1} />}
-          {invites?.length === 0 ? (
-            <EmptyState
-              icon="business-outline"
-              title="You're not in an organization"
-              body={
-                email
-                  ? verbatim(
-                      trf('No invites for {email} yet. Ask your admin to invite this address.', { email }),
-                    )
-                  : 'Ask your admin to invite your email address.'
-              }
-              action={link}
-            />
-          ) : null}
-        </>
-      )}
-    </>
   );
 }
 

@@ -3,6 +3,7 @@ import type { AgentTask } from '@ruvo/protocol/organization/work-records';
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useLeaveGone } from '#/design/headers/useLeaveGone';
 import { FailureBar } from '#/design/status/FailureBar';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -12,6 +13,7 @@ import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
 import { Section } from '#/design/work-kit/Section';
 import { useRecord } from '#/features/shared/useRecord';
+import { membersOnly } from '#/features/work/members-only';
 import { teammates, useWork, work } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
@@ -27,10 +29,10 @@ import { loadTasks } from './teammate-actions';
 /** By then a new task has usually begun. */
 const LOOK_AGAIN_MS = 2200;
 
-export function Teammate() {
+export const Teammate = membersOnly(function Teammate() {
   const { id, task } = useLocalSearchParams<{ id: string; task?: string }>();
   return <TeammatePage key={id} id={id} writesTask={task === '1'} />;
-}
+});
 
 /** What an AI teammate does today, and what people want of it. */
 function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
@@ -38,10 +40,13 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
   const userId = useStore((state) => state.user?.id);
   const agent = teammates.useRow(id);
   const { data, error, setData, reload } = useRecord(async () => {
-    const scorecard = work.scorecard(id).catch(() => null);
-    const [tasks] = await Promise.all([loadTasks(id), teammates.reloadOne(id)]);
+    const [scorecard, loading] = [work.scorecard(id).catch(() => null), loadTasks(id)];
+    loading.catch(() => {});
+    await teammates.reloadOne(id);
+    const tasks = teammates.find(id) ? await loading : [];
     return { tasks, scorecard: await scorecard };
   });
+  useLeaveGone(data !== null && !agent, '/work/teammates');
   const tasks = data?.tasks ?? null;
   /** Decided here: they stay, with what came of them. */
   const [decided, setDecided] = useState<ReadonlySet<string>>(new Set());

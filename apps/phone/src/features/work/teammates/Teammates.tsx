@@ -8,9 +8,10 @@ import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
 import { TeammateRow } from '#/features/work/home/TeammateRow';
+import { membersOnly } from '#/features/work/members-only';
 import { refreshAgents, useWork } from '#/features/work/work-store';
 
-export function Teammates() {
+export const Teammates = membersOnly(function Teammates() {
   const agents = useWork((state) => state.agents);
   const org = useWork((state) => state.org);
   const failure = useWork(({ failures }) => failures.org ?? failures.agents);
@@ -47,4 +48,4 @@ export function Teammates() {
       ) : null}
     </Page>
   );
-}
+});

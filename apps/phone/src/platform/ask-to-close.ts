@@ -1,0 +1,2 @@
+/** Phones close no app while somebody looks at it. */
+export const askToClose = () => () => {};
