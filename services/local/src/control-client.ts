@@ -45,8 +45,9 @@ export function controlOf(serviceUrl: string) {
     skipEvents: (count: number): Promise<void> => call('skip-events', { count }),
     closeSockets: (code: number): Promise<void> => call('close-sockets', { code }),
 
-    /** Adds a chat of so many turns to the seeded account. */
-    longChat: (turns: number): Promise<{ sessionId: string }> => call('long-chat', { turns }),
+    /** Adds a chat of so many turns to the seeded account. Its last answer took so many steps. */
+    longChat: (turns: number, steps?: number): Promise<{ sessionId: string }> =>
+      call('long-chat', { turns, steps }),
     /** Adds that many short chats from the last years to every account. */
     manyChats: (count: number): Promise<void> => call('many-chats', { count }),
     /** A message from the account's laptop. */
@@ -112,6 +113,8 @@ export function controlOf(serviceUrl: string) {
     openCapture: (label: string): Promise<string> => call('open-capture', { label }),
     closeCapture: (token: string): Promise<void> => call('close-capture', { token }),
     captured: (token: string): Promise<{ count: number; isDone: boolean }> => call('captured', { token }),
+    /** A student of the seeded account's class replaces the pages of that submission. */
+    handInAgain: (id: string): Promise<void> => call('hand-in-again', { id }),
     /** Ratings of cards and questions about grades, in order. */
     learned: (): Promise<Learned> => call('learned'),
     /** Asks the seeded account to pay, outside of any chat unless the proposal names one. */

@@ -17,7 +17,7 @@ import { Fault, faultsOf } from './faults';
 import { reportsOf } from './feedback';
 import { setInstance } from './instance';
 import { capturesOf, openCapture } from './learning/capture';
-import { schoolOf } from './learning/classes';
+import { handInAgain, schoolOf } from './learning/classes';
 import { studyOf } from './learning/study';
 import { longChat } from './long-chat';
 import { manyChats } from './many-chats';
@@ -74,9 +74,9 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
     const other = chat.account.devices.find(({ platform }) => platform === 'desktop');
     return { runId: beginRun(world, chat, { text, deviceId: other?.id }).id };
   });
-  on('long-chat', z.object({ turns: z.int().min(1) }), ({ turns }) => {
+  on('long-chat', z.object({ turns: z.int().min(1), steps: z.int().optional() }), ({ turns, steps }) => {
     const [account] = accounts();
-    return { sessionId: account && longChat(account, turns).id };
+    return { sessionId: account && longChat(account, turns, steps).id };
   });
   on('many-chats', z.object({ count: z.int().min(1) }), ({ count }) => {
     for (const account of accounts()) manyChats(account, count);
@@ -179,6 +179,10 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   on('captured', z.object({ token: z.string() }), ({ token }) => {
     const { items = [], isDone = false } = capturesOf(world).get(token) ?? {};
     return { count: items.length, isDone };
+  });
+  on('hand-in-again', z.object({ id: z.string() }), ({ id }) => {
+    const [account] = accounts();
+    if (account) handInAgain(account, id);
   });
   app.get('/__control/learned', (c) => {
     const [account] = accounts();

@@ -3,6 +3,7 @@
 import { randomUUID } from 'node:crypto';
 import type { DeviceInfo } from '@ruvo/protocol/account/device';
 import { z } from 'zod';
+import { companyOf } from './company/company';
 import { startInstance } from './instance';
 import type { Account, Device, World } from './world';
 
@@ -11,6 +12,7 @@ export const Password = z.string().min(8).max(200);
 
 export function createAccount(world: World, email: string, name: string): Account {
   const account = world.addAccount(email, name);
+  companyOf(world).invite(email);
   void startInstance(world, account, 'provisioning');
   return account;
 }

@@ -11,6 +11,8 @@ import { memoryStore } from '@ruvo/client/sign-in/memory-store';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
+import { withWhole } from '@ruvo/client/transcript/tool-outcomes';
+import type { ToolResult } from '@ruvo/client/transcript/tool-results';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { cardText } from '@ruvo/protocol/live-cards/card-text';
 import { coerceValues, mergeValues } from '@ruvo/protocol/live-cards/card-values';
@@ -206,7 +208,13 @@ describe('runs', () => {
         live = applyEvent(live, event);
       });
       const { messages, runs } = await client.history(id);
-      expect(comparable(messagesToTurns(messages, runs).at(-1))).toEqual(comparable(live));
+      const stored = messagesToTurns(messages, runs).at(-1) ?? assistantTurn();
+      const outputs = new Map<string, ToolResult>();
+      for (const { result } of stored.steps) {
+        if (result?.partial) outputs.set(result.partial.messageId, await client.toolOutput(result.partial));
+      }
+      const steps = withWhole(stored.steps, ({ messageId }) => outputs.get(messageId));
+      expect(comparable({ ...stored, steps })).toEqual(comparable(live));
     },
   );
 

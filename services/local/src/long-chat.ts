@@ -9,18 +9,37 @@ const SENTENCES = [
   'There is a bench halfway up with a view over the whole valley, and on clear days as far as the sea.',
 ];
 
-/** A chat that has gone on for long: so many turns, with answers from one line to several screens. */
-export function longChat(account: Account, turns: number): Chat {
+/**
+ * A chat that has gone on for long: so many turns, with answers from one line to several screens, the last of them after so many
+ * steps.
+ */
+export function longChat(account: Account, turns: number, steps = 0): Chat {
   const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000;
   const chat = new Chat(account, `${turns} turns`, minutesAgo(turns + 1));
   for (let turn = 0; turn < turns; turn++) {
     chat.lastActive = minutesAgo(turns - turn);
     const timestamp = chat.lastActive / 1000;
     const number = Math.floor(turn / 2) + 1;
-    if (turn % 2 === 0) chat.store({ role: 'user', content: `Question ${number}`, timestamp });
-    else chat.store({ role: 'assistant', content: answerTo(number), finish_reason: 'stop', timestamp });
+    if (turn % 2 === 0) {
+      chat.store({ role: 'user', content: `Question ${number}`, timestamp });
+      continue;
+    }
+    if (turn >= turns - 2) for (let step = 1; step <= steps; step++) storeStep(chat, step, timestamp);
+    chat.store({ role: 'assistant', content: answerTo(number), finish_reason: 'stop', timestamp });
   }
   return chat;
+}
+
+function storeStep(chat: Chat, step: number, timestamp: number) {
+  const id = `call_${step}`;
+  const read = { name: 'read_file', arguments: JSON.stringify({ path: `notes/${step}.md` }) };
+  chat.store({
+    role: 'assistant',
+    content: '',
+    tool_calls: [{ id, type: 'function', function: read }],
+    timestamp,
+  });
+  chat.store({ role: 'tool', tool_call_id: id, content: '{"content":"Nothing new."}', timestamp });
 }
 
 function answerTo(question: number): string {

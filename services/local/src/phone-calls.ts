@@ -18,6 +18,8 @@ export interface PhoneAnswer {
   ok: boolean;
   result?: unknown;
   error?: string;
+  /** No phone has the tool. */
+  isMissing?: boolean;
 }
 
 /** The phone's owner has a minute to agree, and the tool then half a one to run. */
@@ -43,7 +45,7 @@ export function hearPhone(
 export async function callPhone(account: Account, call: z.input<typeof PhoneCall>): Promise<PhoneAnswer> {
   const { tool, args, limit } = PhoneCall.parse(call);
   const socket = [...account.sockets].find((one) => toolsOf(one).has(tool));
-  if (!socket) return { ok: false, error: 'No phone is connected.' };
+  if (!socket) return { ok: false, error: 'No phone is connected.', isMissing: true };
   const call_id = `call_${randomUUID()}`;
   const params = { call_id, tool, args, timeout_s: limit };
   socket.send({ ch: 'hands', kind: 'rpc', body: { jsonrpc: '2.0', method: 'tool.invoke', params } });

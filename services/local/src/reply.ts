@@ -8,6 +8,7 @@ import { readMessage } from '@ruvo/client/transcript/user-message';
 import { foldCards } from '@ruvo/protocol/live-cards/fold-cards';
 import { fromMinor } from '@ruvo/protocol/payments/money';
 import { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
+import type { AutomationInput } from '@ruvo/protocol/time/automation-bodies';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import type { z } from 'zod';
 import { startCountdown, turnTimerOn } from './answer-timer';
@@ -16,11 +17,14 @@ import { runInBackground } from './background';
 import { approvalModeOf } from './chat-settings';
 import { recordChange } from './file-changes';
 import { linkFile } from './file-links';
+import { memoryOf } from './memory/memory';
 import { callPhone, type PhoneAnswer } from './phone-calls';
 import { Purchase } from './purchase';
 import type { Run } from './run';
 import { type FileFacts, storeFile } from './stored-files';
 import { TeamRun } from './team-run';
+import { createAutomation, plan, whenOf } from './time/planning';
+import { timeOf } from './time/time-records';
 
 /** Nobody follows links to a server on a machine of its own, and the app shows no other than safe ones. */
 const PUBLIC_ORIGIN = 'https://files.ruvo.example';
@@ -49,6 +53,11 @@ export class Reply {
 
   get account() {
     return this.run.chat.account;
+  }
+
+  /** Whether whatever asks for approval goes ahead by itself. */
+  get isAuto() {
+    return approvalModeOf(this.account, this.run.chat).effective === 'auto';
   }
 
   /** The live cards of the chat as they stand, by their ids. */
@@ -132,6 +141,25 @@ export class Reply {
     recordChange(this.run, path, diff);
   }
 
+  /** Keeps a fact where its user can look at it and correct it. */
+  remember(path: string, text: string) {
+    memoryOf(this.account).write(path, text, this.run.chat.id);
+    return this.use('memory', { action: 'add', content: text }, { ok: true });
+  }
+
+  /** Sets up what it will do by itself. Its user finds it among the automations. */
+  automate(input: AutomationInput) {
+    return this.use('automation_create', { name: input.name }, async () => {
+      await this.pause(TOOL_MS);
+      const { account } = this;
+      const made = plan(this.run.world, account, createAutomation(timeOf(account), input));
+      return {
+        card: { kind: 'automation', id: made.id },
+        automation: { name: made.name, when: whenOf(made) },
+      };
+    });
+  }
+
   /** Puts a file that the assistant made where its user can get it. */
   keep(bytes: Uint8Array<ArrayBuffer>, facts: FileFacts) {
     const { account, id: sessionId } = this.run.chat;
@@ -188,7 +216,7 @@ export class Reply {
     const approval = new Approval(runId, ask, clock.now());
     approvalsOf(chat).push(approval);
     this.emit('approval.request', approval.request);
-    if (approvalModeOf(chat.account, chat).effective === 'auto') {
+    if (this.isAuto) {
       approval.settle({ choice: 'once', via: 'auto' });
     } else {
       startCountdown(chat, approval);

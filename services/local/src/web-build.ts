@@ -8,8 +8,9 @@ import type { App } from './app';
 import { notFound } from './refusal';
 
 const PAGE = '/index.html';
-/** The app talks to whoever served its page, so one build fits any port. */
-const OWN_ADDRESS = '<script>globalThis.ruvo={apiUrl:location.origin,edgeUrl:location.origin}</script>';
+/** The app talks to whoever served its page, so one build fits any port. Payments are simulated here, and so are cards. */
+const OWN_ADDRESS =
+  '<script>globalThis.ruvo={apiUrl:location.origin,edgeUrl:location.origin,testCards:true}</script>';
 /** For the page's own `<script>`s: any other that got into it doesn't run. */
 const INLINE_SCRIPT = /<script>(.*?)<\/script>/gs;
 /** The bundler names files by a digest of their content. */

@@ -67,6 +67,9 @@ export class Account {
   }
 }
 
+/** As friends call them. */
+export const firstNameOf = ({ name }: Account) => name.split(' ', 1)[0] ?? name;
+
 /** A message as it reached the service, for tests that count them. */
 export interface ReceivedMessage {
   sessionId: string;

@@ -20,8 +20,8 @@ const CODE_LIFE_MS = 20_000;
 const SETS_UP_MS = 2000;
 
 const APPS = {
-  whatsapp: { service: 'whatsapp', account: '+351 910 000 000', hasPassword: false },
-  telegram: { service: 'telegram_account', account: 'Robin Berg', hasPassword: true },
+  whatsapp: { service: 'whatsapp', number: '+351 910 000 000', hasPassword: false },
+  telegram: { service: 'telegram_account', number: null, hasPassword: true },
 } as const;
 type Messenger = keyof typeof APPS;
 
@@ -68,7 +68,7 @@ class Joining {
   }
 
   private async setUp() {
-    const { account } = APPS[this.messenger];
+    const account = APPS[this.messenger].number ?? this.flow.account.name;
     this.status = { status: 'linking' };
     await this.world.pause(SETS_UP_MS).catch(() => {});
     connected(this.flow, account);

@@ -4,14 +4,16 @@ import type { PairInfo } from '@ruvo/client/computers/pair-facts';
 import { z } from 'zod';
 import type { App, Call } from '../app';
 import { readBody } from '../read-body';
+import { type Account, firstNameOf } from '../world';
 import { changeLink } from './links';
 
 /** By the service whose browser shows it. */
 export const BROWSER_CODES = { chrome: 'CHRM-2345', safari: 'SAFR-2345' };
 
-const NAMES = { chrome: 'Chrome on Robin’s laptop', safari: 'Safari on Robin’s Mac' };
-
 type Service = keyof typeof BROWSER_CODES;
+
+const nameOf = (service: Service, account: Account) =>
+  `${service === 'chrome' ? 'Chrome' : 'Safari'} on ${firstNameOf(account)}’s laptop`;
 
 const waiting = (code: unknown): Service | undefined =>
   (Object.keys(BROWSER_CODES) as Service[]).find((service) => BROWSER_CODES[service] === code);
@@ -22,7 +24,7 @@ export function browsers(app: App) {
   app.get('/v1/nodes/pair/info', (c, next) => {
     const service = waiting(c.req.query('code'));
     if (!service) return next();
-    const info: PairInfo = { name: NAMES[service], os: 'macOS', platform: 'browser' };
+    const info: PairInfo = { name: nameOf(service, c.var.account), os: 'macOS', platform: 'browser' };
     return Promise.resolve(c.json(info));
   });
 
@@ -30,7 +32,7 @@ export function browsers(app: App) {
     const service = waiting(await codeIn(c));
     if (!service) return next();
     changeLink(c.var.account, service, { state: 'connected', browsers: [{ online: true }] });
-    return c.json({ name: NAMES[service], deviceId: service });
+    return c.json({ name: nameOf(service, c.var.account), deviceId: service });
   });
 
   app.post('/v1/nodes/pair/deny', async (c, next) => (waiting(await codeIn(c)) ? c.body(null, 204) : next()));

@@ -12,7 +12,7 @@ import type { Account, World } from '../world';
 import { connected, ended, flowNamed } from './flows';
 import { connectionsOf, cutLink, isLinked } from './links';
 import { outsidePage } from './outside-pages';
-import { startConnecting, TOKENS } from './starts';
+import { botOf, startConnecting, TOKENS } from './starts';
 
 const wishesOf = ownState((_account: Account): ConnectorRequest[] => []);
 
@@ -28,7 +28,7 @@ export function connections(app: App, world: World) {
     const flow = flowNamed(world, flowId);
     flow.page = {
       says: 'Telegram: this is your bot.',
-      choices: { Start: () => connected(flow, '@robins_own_bot') },
+      choices: { Start: () => connected(flow, botOf(flow.account, 'own')) },
     };
     return c.json({ startLink: outsidePage(c, flow) });
   });

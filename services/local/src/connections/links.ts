@@ -6,6 +6,7 @@ import type { CatalogEntry } from '@ruvo/protocol/connections/catalog-entry';
 import type { Connection } from '@ruvo/protocol/connections/connection';
 import { ownState } from '../own-state';
 import { notFound } from '../refusal';
+import { bringCalendar, takeCalendar } from '../time/linked-calendars';
 import type { Account } from '../world';
 
 interface Link {
@@ -27,10 +28,14 @@ export const linkOf = (account: Account, id: string): Link => linksOf(account).g
 
 export function changeLink(account: Account, id: string, changes: Partial<Link>) {
   linksOf(account).set(id, { ...linkOf(account, id), ...changes });
+  if (changes.state === 'connected') bringCalendar(account, id);
   account.announce('connection', { id });
 }
 
-export const cutLink = (account: Account, id: string) => changeLink(account, id, NONE);
+export function cutLink(account: Account, id: string) {
+  changeLink(account, id, NONE);
+  takeCalendar(account, id);
+}
 
 export const isLinked = (account: Account, id: string) => linkOf(account, id).state === 'connected';
 

@@ -3,7 +3,7 @@
 import type { ConnectStart } from '@ruvo/protocol/connections/connect-replies';
 import type { Call } from '../app';
 import { ownState } from '../own-state';
-import type { Account, World } from '../world';
+import { type Account, firstNameOf, type World } from '../world';
 import { beginFlow, connected, ended, type Flow } from './flows';
 import { entryOf, scopesFor } from './links';
 import { outsidePage, returnUrlTo } from './outside-pages';
@@ -13,6 +13,9 @@ import { askForSecret } from './vault';
 export const TOKENS = { bot: '123456789:AAF-made-up', coding: 'sk-ant-oat01-made-up' };
 
 const CODE_LIFE_S = 900;
+
+export const botOf = (account: Account, kind: 'own' | 'ruvo') =>
+  `@${firstNameOf(account).toLowerCase()}s_${kind}_bot`;
 
 /** Telegram doesn't make bots for everybody. Whoever has seen that brings their own. */
 const bringsOwnBot = ownState((_account: Account) => ({ is: false }));
@@ -81,7 +84,7 @@ const STEPS = ['Install Ruvo AI for Mac.', 'Switch on Safari in its settings.', 
 function startBot(c: Call, flow: Flow): ConnectStart {
   const { account } = flow;
   const page = outsidePage(c, flow);
-  const meet = () => connected(flow, '@robins_ruvo_bot');
+  const meet = () => connected(flow, botOf(account, 'ruvo'));
   if (bringsOwnBot(account).is) {
     flow.page = { says: `BotFather: your token is ${TOKENS.bot}`, choices: {} };
     return { kind: 'telegram_bot', mode: 'own', flowId: flow.id, botFatherUrl: page };

@@ -44,6 +44,10 @@ export class Memory {
     };
   }
 
+  get facts(): MemoryFact[] {
+    return this.#allFacts().map(({ fact }) => fact);
+  }
+
   #allFacts() {
     return [...this.topics].flatMap(([path, { facts }]) => facts.map((fact) => ({ path, fact })));
   }
@@ -90,8 +94,9 @@ export class Memory {
     if (!facts.some(({ text }) => text === fact.text)) facts.push(fact);
   }
 
-  write(path: string, text: string) {
-    this.add(path, { text, date: today(), source: 'user' });
+  /** `source` is the chat in which the assistant learned it. */
+  write(path: string, text: string, source = 'user') {
+    this.add(path, { text, date: today(), source });
   }
 
   /** Takes the fact out of its topic. */

@@ -1,7 +1,7 @@
 // The assistant reads everything that it remembers, and suggests what to tidy up.
 
 import { randomUUID } from 'node:crypto';
-import type { MemoryReviewStatus, ReviewProposal } from '@ruvo/protocol/memory/memory-records';
+import type { MemoryFact, MemoryReviewStatus, ReviewProposal } from '@ruvo/protocol/memory/memory-records';
 import { ownState } from '../own-state';
 import { notFound } from '../refusal';
 import type { Account, World } from '../world';
@@ -14,6 +14,8 @@ const QUARTER_DAYS = 90;
 interface Proposal extends ReviewProposal {
   path: string;
 }
+
+const isOld = ({ date }: MemoryFact) => Date.parse(date ?? '') < Date.now() - QUARTER_DAYS * DAY_MS;
 
 const plain = (text: string) => text.toLowerCase().replace(/[^a-z ]/g, '');
 
@@ -29,7 +31,7 @@ class Review {
   get status(): MemoryReviewStatus {
     const proposals = this.#current?.proposals ?? [];
     return {
-      due: this.#due && this.memory.topics.size > 0,
+      due: this.#due && this.memory.facts.some(isOld),
       pending: proposals.filter(({ status }) => status === 'pending').length,
       running: this.#running,
       facts: this.memory.overview.facts,

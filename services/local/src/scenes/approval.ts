@@ -16,6 +16,7 @@ interface Question extends Pick<Scene, 'cue' | 'shows'> {
 const question = ({ cue, shows, before, allowed, denied, ask, impatient }: Question): Scene => ({
   cue,
   shows,
+  asks: true,
   play: async (ruvo) => {
     await ruvo.say(before);
     if (impatient) ruvo.waitNoLonger();
@@ -32,7 +33,7 @@ const question = ({ cue, shows, before, allowed, denied, ask, impatient }: Quest
 
 export const approval = question({
   cue: 'ask me first',
-  shows: 'a step that waits for your approval (unless the chat’s approvals are on Auto)',
+  shows: 'a step that waits for your approval',
   before: 'The old build folders take up 4.2 GB. I can delete them.',
   ask: {
     command: 'rm -rf /opt/data/workspaces/site/build /opt/data/workspaces/site/.cache',

@@ -1,5 +1,7 @@
 import { TEAM_CHOICE_KIND, TEAM_CHOICE_SECONDS } from '@ruvo/client/helper-teams/team-choice';
 import type { Helper, TeamRun } from '../team-run';
+import { change } from '../time/changes';
+import { createEvent } from '../time/events';
 import type { Scene } from './scene';
 
 const SEARCHES = [
@@ -40,6 +42,9 @@ const findPlace = async (helper: Helper) => {
   ]);
   const isAllowed = await helper.request('calendar add "Party" 2027-06-12', 'Adds the day to your calendar');
   if (!isAllowed) return `${place}, but the day isn’t fixed.`;
+  change(helper.team.run.chat.account, 'events', (records) =>
+    createEvent(records, { title: 'Party', allDay: true, startDate: '2027-06-12', endDate: '2027-06-13' }),
+  );
   const inspect = { goal: 'Read the small print of the contract', parent: helper };
   await helper.team.help(inspect, search);
   return `${place}: held until Friday.`;

@@ -77,6 +77,20 @@ export const brokenCard: Scene = {
   },
 };
 
+const DOGS = { type: 'text', md: 'Dogs may come along, but not onto the chairs. '.repeat(30).trim() };
+const HOUSE_RULES = Array.from({ length: 8 }, (_, index) => ({
+  title: `Rule ${index + 1}`,
+  children: [DOGS, DOGS],
+}));
+
+export const wordlessCard: Scene = {
+  cue: 'without a word',
+  shows: 'a card as the whole answer, so long that the history cuts it',
+  play: async (ruvo) => {
+    await showCard(ruvo, { ...TABLE, body: [...TABLE.body, { type: 'accordion', items: HOUSE_RULES }] });
+  },
+};
+
 /** Answers what somebody pressed on a card. */
 export const answerPress: Play = async (ruvo) => {
   const press = parseUiAction(ruvo.question);

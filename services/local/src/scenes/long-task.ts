@@ -1,5 +1,8 @@
 import type { Ask } from '../approvals';
+import { memoryOf } from '../memory/memory';
 import type { Reply } from '../reply';
+import { settingsOf } from '../settings';
+import { inZone } from '../time/in-zone';
 import type { Scene } from './scene';
 
 export const longTask: Scene = {
@@ -10,11 +13,8 @@ export const longTask: Scene = {
       'First find out what is wrong, then change it where the site is built, and look at the result.',
     );
     await ruvo.use('todo', { todos: PLAN }, { ok: true });
-    await ruvo.use(
-      'memory',
-      { action: 'list' },
-      { entries: ['Runs Café Olímpia', 'Maria looks after the website'] },
-    );
+    for (const fact of KNOWN) memoryOf(ruvo.account).write(CAFE, fact);
+    await ruvo.use('memory', { action: 'list' }, { entries: KNOWN });
     await lookAround(ruvo);
 
     await ruvo.say(
@@ -30,21 +30,32 @@ export const longTask: Scene = {
     const told = await tellMaria(ruvo);
     await settle(ruvo, 4, told);
 
-    await ruvo.use(
-      'memory',
-      { action: 'add', content: 'The café is open until 20:00 from May to September.' },
-      { ok: true },
-    );
-    await ruvo.use(
-      'automation_create',
-      { name: 'Back to winter hours', when: 'On 30 September' },
-      { ok: true },
-    );
+    await ruvo.remember(CAFE, 'The café is open until 20:00 from May to September.');
+    const tz = settingsOf(ruvo.account).timeZone ?? undefined;
+    await ruvo.automate({
+      name: 'Back to winter hours',
+      kind: 'agent',
+      trigger: { type: 'at', at: inZone(tz, endOfSummer), tz },
+      action: { prompt: 'Change the opening hours of Café Olímpia back: it closes at 18:00.' },
+    });
     const outcome = published ? 'The summer hours are online' : 'The summer hours are ready, but not online';
     const news = told ? 'Maria knows' : 'I wrote nothing to Maria';
     await ruvo.say(`${outcome}, and ${news}. On 30 September I’ll change them back.`);
   },
 };
+
+/** What the assistant knew before. */
+const KNOWN = ['Runs Café Olímpia', 'Maria looks after the website'];
+const CAFE = 'work/café';
+
+/** The next 30 September, in the morning. */
+function endOfSummer(): string {
+  const day = new Date();
+  day.setHours(9, 0, 0, 0);
+  day.setMonth(8, 30);
+  if (day.getTime() < Date.now()) day.setFullYear(day.getFullYear() + 1);
+  return day.toISOString();
+}
 
 const PLAN = [
   'See what the website says',
@@ -140,7 +151,12 @@ async function publish(ruvo: Reply) {
 
 function tellMaria(ruvo: Reply) {
   const text = 'Hi Maria, the summer hours are on the website now: we are open until 20:00.';
-  const ask = { tool_name: 'send_message', command: text, description: 'Send a message as you' };
+  // A message is no command.
+  const ask = {
+    tool_name: 'send_message',
+    command: '',
+    description: `Send Maria a message as you: “${text}”`,
+  };
   return useIfAllowed(ruvo, ask, { to: 'Maria', text }, { ok: true });
 }
 

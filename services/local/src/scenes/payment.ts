@@ -1,3 +1,4 @@
+import { type Account, firstNameOf } from '../world';
 import type { Scene } from './scene';
 
 export const tickets: Scene = {
@@ -16,12 +17,19 @@ export const tickets: Scene = {
       ],
       routes: {
         networkToken: { networkBusinessProfile: 'profile_test_harbourhall' },
-        merchantAccount: { account: 'robin@example.com' },
+        merchantAccount: { account: ruvo.account.email },
       },
     });
     await ruvo.say('They’re yours once you approve the payment.');
   },
 };
+
+function passengerOf(account: Account) {
+  const givenName = firstNameOf(account);
+  // Whoever has one name has it twice, as airlines want it.
+  const familyName = account.name.slice(givenName.length).trim() || givenName;
+  return { givenName, familyName, bornOn: '1990-02-28' };
+}
 
 export const flight: Scene = {
   cue: 'book a flight',
@@ -37,7 +45,7 @@ export const flight: Scene = {
         merchantApi: {
           provider: 'duffel',
           reference: 'off_0000AExampleFlight',
-          passengers: [{ givenName: 'Robin', familyName: 'Berg', bornOn: '1990-02-28' }],
+          passengers: [passengerOf(ruvo.account)],
         },
         networkToken: { networkBusinessProfile: 'profile_test_airexample' },
       },

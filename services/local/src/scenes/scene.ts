@@ -6,5 +6,7 @@ export interface Scene {
   cue: string;
   /** What the list of scenes says about it. */
   shows: string;
+  /** In a chat on Auto it goes ahead without a question. */
+  asks?: true;
   play: Play;
 }

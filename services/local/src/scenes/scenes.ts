@@ -16,8 +16,9 @@ import { fileEdits } from './file-edits';
 import { formulas } from './formulas';
 import { helperTeam } from './helper-team';
 import { afterHandOver, libraryBooks } from './library-books';
-import { answerPress, brokenCard, changedCard, formCard } from './live-cards';
+import { answerPress, brokenCard, changedCard, formCard, wordlessCard } from './live-cards';
 import { longAnswer } from './long-answer';
+import { longResults } from './long-results';
 import { longTask } from './long-task';
 import { madeFiles } from './made-files';
 import { mergeCard } from './merge-card';
@@ -34,6 +35,7 @@ export const SCENES: Scene[] = [
   formulas,
   madeFiles,
   toolSteps,
+  longResults,
   longTask,
   libraryBooks,
   backgroundWork,
@@ -45,6 +47,7 @@ export const SCENES: Scene[] = [
   formCard,
   changedCard,
   brokenCard,
+  wordlessCard,
   mergeCard,
   tickets,
   flight,
@@ -78,14 +81,23 @@ export function sceneFor(message: string): Play {
   return SCENES.find(({ cue }) => message.toLowerCase().includes(cue))?.play ?? chat;
 }
 
-const listScenes: Play = (ruvo) =>
-  ruvo.say(
+const listed = (scenes: Scene[]) => scenes.map(({ cue, shows }) => `- **${cue}**: ${shows}`).join('\n');
+
+const listScenes: Play = (ruvo) => {
+  const asking = SCENES.filter(({ asks }) => asks && ruvo.isAuto);
+  const onAuto = `The approvals of this chat are on **Auto**, so these go ahead without a question. Choose another mode to be asked:
+
+${listed(asking)}
+
+`;
+  return ruvo.say(
     `I’m the assistant of the local service, so I play scenes. Write one of these words, in any sentence:
 
-${SCENES.map(({ cue, shows }) => `- **${cue}**: ${shows}`).join('\n')}
+${listed(SCENES.filter((scene) => !asking.includes(scene)))}
 
-Anything else gets a short reply.`,
+${asking.length > 0 ? onAuto : ''}Anything else gets a short reply.`,
   );
+};
 
 const QUOTED = 60;
 

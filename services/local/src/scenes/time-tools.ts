@@ -2,37 +2,47 @@
 
 import { addDays, atMinutes, dayKey } from '@ruvo/client/time/days';
 import { todaySections } from '@ruvo/client/time/todo-sections';
+import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
+import type { Reply } from '../reply';
 import { change, changesOf } from '../time/changes';
 import { createEvent } from '../time/events';
+import { inZoneOf } from '../time/in-zone';
+import { whenOf } from '../time/planning';
 import { timeOf } from '../time/time-records';
+import { createTodo, planDay } from '../time/todos';
+import type { Account } from '../world';
 import type { Scene } from './scene';
 
-const span = (days: number, hour: number, minutes: number) => {
-  const start = atMinutes(addDays(Date.now(), days), hour * 60);
-  return { start: new Date(start).toISOString(), end: new Date(start + minutes * 60_000).toISOString() };
-};
+const spanOf = (account: Account, days: number, hour: number, minutes: number) =>
+  inZoneOf(account, () => {
+    const start = atMinutes(addDays(Date.now(), days), hour * 60);
+    return { start: new Date(start).toISOString(), end: new Date(start + minutes * 60_000).toISOString() };
+  });
+
+/** Puts an event into the user's calendar, from where they can take it again. */
+export async function book(ruvo: Reply, input: EventInput) {
+  const { account } = ruvo;
+  const { id, title, start, end, calendarId, attendees } = change(account, 'events', (records) =>
+    createEvent(records, input),
+  );
+  const guests = attendees.map(({ email }) => email);
+  await ruvo.use(
+    'calendar_create_event',
+    { title },
+    {
+      card: { kind: 'event', id, changeId: changesOf(account)[0]?.id },
+      event: { title, start, end, calendarId, guests },
+    },
+  );
+}
 
 export const bookedEvent: Scene = {
   cue: 'coffee with mo',
   shows: 'an event in your calendar, which can be undone, and free times for another',
   play: async (ruvo) => {
-    const { account } = ruvo;
-    const event = change(account, 'events', (records) =>
-      createEvent(records, {
-        title: 'Coffee with Mo',
-        ...span(4, 15, 45),
-        attendees: [{ email: 'mo@company.example' }],
-      }),
-    );
-    const { id, title, start, end, calendarId } = event;
-    await ruvo.use(
-      'calendar_create_event',
-      { title },
-      {
-        card: { kind: 'event', id, changeId: changesOf(account)[0]?.id },
-        event: { title, start, end, calendarId, guests: ['mo@company.example'] },
-      },
-    );
+    const span = (days: number, hour: number, minutes: number) => spanOf(ruvo.account, days, hour, minutes);
+    const attendees = [{ email: 'mo@company.example' }];
+    await book(ruvo, { title: 'Coffee with Mo', ...span(4, 15, 45), attendees });
     await ruvo.use(
       'calendar_find_time',
       { title: 'Read Mo’s draft' },
@@ -45,26 +55,35 @@ export const bookedEvent: Scene = {
   },
 };
 
+const FIRST_TODOS = ['Call somebody you miss', 'Look through the post', 'Go for a walk'];
+
 export const plannedDay: Scene = {
   cue: 'plan my day',
   shows: 'your todos, and time for them',
   play: async (ruvo) => {
-    const { todos } = timeOf(ruvo.account);
-    const { overdue, today } = todaySections([...todos.values()], dayKey(Date.now()));
-    const wanted = [...overdue, ...today].map(({ id, title }) => ({ id, title }));
+    const { account } = ruvo;
+    const records = timeOf(account);
+    const days = inZoneOf(account, () => [0, 1].map((more) => dayKey(addDays(Date.now(), more))));
+    const [today = '', tomorrow = ''] = days;
+    const open = () => {
+      const { overdue, today: due, anytime } = todaySections([...records.todos.values()], today);
+      const first = [...overdue, ...due];
+      return (first.length > 0 ? first : anytime).map(({ id, title }) => ({ id, title }));
+    };
+    const isEmpty = open().length === 0;
+    if (isEmpty) {
+      for (const title of FIRST_TODOS) {
+        change(account, 'todos', () => createTodo(records, { title, plannedFor: today }));
+      }
+    }
+    const wanted = open();
     await ruvo.use('todo_list', {}, { card: { kind: 'todos' }, todos: wanted });
-    await ruvo.use(
-      'todo_plan_day',
-      {},
-      {
-        card: { kind: 'plan_day' },
-        blocks: wanted
-          .slice(0, 2)
-          .map(({ id, title }, index) => ({ todoId: id, title, ...span(1, 9 + index, 45) })),
-        unplaced: wanted.slice(2),
-      },
-    );
-    await ruvo.say('This would fit tomorrow morning.');
+    const ids = wanted.map(({ id }) => id);
+    const blocks = inZoneOf(account, () => planDay(records, tomorrow, ids));
+    const unplaced = wanted.filter(({ id }) => !blocks.some(({ todoId }) => todoId === id));
+    await ruvo.use('todo_plan_day', {}, { card: { kind: 'plan_day' }, blocks, unplaced });
+    const begun = isEmpty ? 'Nothing was planned for today, so I wrote down a few things. ' : '';
+    await ruvo.say(`${begun}This would fit tomorrow morning.`);
   },
 };
 
@@ -73,7 +92,7 @@ export const ownWork: Scene = {
   shows: 'what the assistant does by itself, to be switched on and off',
   play: async (ruvo) => {
     const all = [...timeOf(ruvo.account).automations.values()].map(({ record }) => record);
-    const listed = all.map(({ name, triggerText }) => ({ name, when: triggerText }));
+    const listed = all.map((record) => ({ name: record.name, when: whenOf(record) }));
     const [first] = all;
     if (first) {
       await ruvo.use(

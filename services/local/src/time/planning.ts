@@ -77,6 +77,16 @@ function planned({ trigger, state }: Automation) {
   };
 }
 
+/** As the assistant tells its user. */
+export const whenOf = ({ trigger, triggerText }: Automation): string =>
+  trigger.type === 'at'
+    ? new Date(trigger.at).toLocaleString('en', {
+        dateStyle: 'long',
+        timeStyle: 'short',
+        timeZone: trigger.tz,
+      })
+    : triggerText;
+
 /** Plans it anew, and tells all devices. */
 export function plan(world: World, account: Account, kept: KeptAutomation): Automation {
   kept.record = { ...kept.record, ...planned(kept.record) };
