@@ -6,6 +6,7 @@ import type {
   SessionRunState,
 } from '@ruvo/protocol/account/account-events';
 import { cutText } from '@ruvo/protocol/values/cut-text';
+import { fill } from '@ruvo/protocol/values/fill';
 import { isRecord, isText, type JsonRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { CLOUD_ORIGIN } from '../constants';
@@ -128,11 +129,16 @@ export function filterSessions(rows: SessionRow[], query: string): SessionRow[] 
   });
 }
 
+const EDIT_FAILED = {
+  rename: "Couldn't rename the chat. Try again.",
+  delete: "Couldn't delete the chat. Try again.",
+};
+
 export function sessionEditError(error: unknown, op: 'rename' | 'delete'): string {
   if (op === 'rename' && recordOf(error).status === 409) {
     return 'Another chat already has that name. Pick a different one.';
   }
-  return (error instanceof Error && error.message) || `Couldn't ${op} the chat. Try again.`;
+  return (error instanceof Error && error.message) || EDIT_FAILED[op];
 }
 
 export const isActiveState = (state: unknown) => state === 'running' || state === 'waiting_for_approval';
@@ -167,9 +173,11 @@ export function originOf(row: Pick<SessionRow, 'origin'> | null | undefined): Or
   };
 }
 
-export function originLabel(origin: OriginView | null): string | null {
+export function originLabel(origin: OriginView | null, say = fill): string | null {
   if (!origin) return null;
-  return origin.kind === 'node' && origin.online === false ? `${origin.name} (offline)` : origin.name;
+  return origin.kind === 'node' && origin.online === false
+    ? say('{name} (offline)', { name: origin.name })
+    : origin.name;
 }
 
 const NODE_TOOLS = new Set(['computer_use', 'node_run', 'node_write_file', 'node_put_file']);

@@ -1,5 +1,6 @@
 // What screens show of a run, worked out from its records.
 
+import { fill } from '@ruvo/protocol/values/fill';
 import { describeTool, type ToolDescription } from '../transcript/tool-descriptions';
 import { boardNumber } from './board';
 import { helpersIn } from './change';
@@ -41,16 +42,18 @@ export function memberRows(run: SwarmRun): MemberRow[] {
 /** A step told in words, and not by its tool. */
 const isPlain = ({ name, args, preview }: SwarmStep) => !args && (preview === name || /\s/.test(name.trim()));
 
-const describe = ({ name, args, preview }: SwarmStep): ToolDescription => describeTool(name, args, preview);
+const describe = ({ name, args, preview }: SwarmStep, say = fill): ToolDescription =>
+  describeTool(name, args, preview, say);
 
 const EMPTY_CALL = /^[\w.]+\((…|\.\.\.)?\)$/;
 
 export function stepLabel(
   step: SwarmStep,
   mode: 'running' | 'done' = 'running',
+  say = fill,
 ): { label: string; target?: string } {
   if (isPlain(step)) return { label: step.name.trim() };
-  const { running, done, target } = describe(step);
+  const { running, done, target } = describe(step, say);
   const label = mode === 'running' ? running : done;
   return target && !EMPTY_CALL.test(target) ? { label, target } : { label };
 }

@@ -12,7 +12,7 @@ import { rowReader } from '../calls/read-rows';
 
 /** What is of unknown risk asks like the riskiest. */
 export const readApproval = rowReader<WorkApproval>({ tool: '', risk: { score: 3 }, taintReasons: [] });
-export const readAgent = rowReader<WorkAgent>({ name: '', spaceIds: [] });
+export const readAgent = rowReader<WorkAgent>({ name: '', job: '', spaceIds: [] });
 export const readTask = rowReader<AgentTask>({ title: '', proposal: null, accepted: null });
 export const readInvite = rowReader<OrgInvite>({ orgName: '', role: 'member' });
 export const readSpace = rowReader<Space>({ name: '' });

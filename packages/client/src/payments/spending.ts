@@ -12,11 +12,10 @@ type Limits = Pick<Settings, 'currency' | 'spendCapPerTxn' | 'spendCapMonthly'>;
 export function capNote({ cap, currency }: Pick<Payment, 'cap' | 'currency'>, say = fill): string | null {
   const [from, to] = [currency.toUpperCase(), cap?.currency.toUpperCase()];
   if (!cap || !to || from === to) return null;
-  const rate = cap.fxRate
-    ? say(' ({rate})', { rate: `1 ${from} = ${Number(cap.fxRate.toFixed(4))} ${to}` })
-    : '';
-  const amount = formatMoney(cap.amountMinor, to);
-  return say('≈ {amount} of your {currency} limit', { amount, currency: to }) + rate;
+  const values = { amount: formatMoney(cap.amountMinor, to), currency: to };
+  if (!cap.fxRate) return say('≈ {amount} of your {currency} limit', values);
+  const rate = `1 ${from} = ${Number(cap.fxRate.toFixed(4))} ${to}`;
+  return say('≈ {amount} of your {currency} limit ({rate})', { ...values, rate });
 }
 
 /** The settings keep limits in whole units of their currency. */

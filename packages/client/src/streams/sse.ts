@@ -20,8 +20,8 @@ class SseParser {
   private event = 'message';
   private data: string | undefined;
   private id: string | undefined;
-  /** Something between has answered in the server's place. */
-  private isPage = false;
+  /** Something between has answered in the server's place: its first line tells, and nothing in it counts. */
+  private isPage: boolean | undefined;
 
   constructor(
     private readonly onEvent: (event: SseEvent) => void,
@@ -45,7 +45,7 @@ class SseParser {
   /** Drops what is pending: an event whose empty line never came is no event. */
   end(): void {
     this.unfinished = '';
-    this.isPage = false;
+    this.isPage = undefined;
     this.forgetEvent();
   }
 
@@ -62,9 +62,9 @@ class SseParser {
   private readLine(text: string, start: number, lineBreak: number) {
     const end = lineBreak > start && text[lineBreak - 1] === '\r' ? lineBreak - 1 : lineBreak;
     if (end === start) return this.endEvent();
-    if (text[start] === '<') this.isPage = true;
-    // A page's styles may have such a line, too.
-    if (text[start] === ':') return this.isPage ? undefined : this.onComment();
+    this.isPage ??= text.slice(start, end).trimStart().startsWith('<');
+    if (this.isPage) return;
+    if (text[start] === ':') return this.onComment();
     const data = fieldValue('data', text, start, end);
     if (data !== undefined) {
       this.data = this.data === undefined ? data : `${this.data}\n${data}`;

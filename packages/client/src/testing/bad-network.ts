@@ -30,4 +30,4 @@ export const noAnswer = ({ init: { signal } }: Call): Promise<Response> =>
   });
 
 /** What a hotel's network answers in the place of any server, until somebody has signed in there. */
-export const hotelPage = () => new Response('<!doctype html>\n<style>\n:root {}\n</style>\n');
+export const hotelPage = () => new Response('<!doctype html>\n<script>\n:root\nsend({\ndata: 1,\n\n})\n');

@@ -15,7 +15,7 @@ import {
 } from './days';
 import { createRange, moveBy, resizeTo, yToMinutes } from './event-drags';
 import { isRecurring, parseInstanceId, seriesOf } from './event-series';
-import { fmtDays, fmtTimeRange, relativeFromNow, viewTitle } from './time-formats';
+import { fmtDayNum, fmtDays, fmtTimeRange, relativeFromNow, viewTitle } from './time-formats';
 
 // Clocks go forward on 31 March 2030 and back on 27 October.
 process.env.TZ = 'Europe/Berlin';
@@ -57,6 +57,8 @@ test('titles and times read as people write them', () => {
   expect(viewTitle('week', days, 'en', false, now)).toMatch(/May 27.*Jun 2, 2030/);
   expect(viewTitle('week', days, 'en', true, now)).toMatch(/^May 27.*Jun 2$/);
   expect(viewTitle('month', viewRange('month', now, 0).days, 'en', true, now)).toBe('June');
+  expect(viewTitle('month', viewRange('month', now, 0).days, 'fa', true, now)).toBe('خرداد – تیر');
+  expect(['ja', 'ko', 'fa'].map((locale) => fmtDayNum(now, locale))).toEqual(['1', '1', '۱۱']);
   expect(viewTitle('day', [now], 'en', true, at('2031-01-01T00:00'))).toBe('Sat, Jun 1, 2030');
   expect(fmtTimeRange(now, now + 3_600_000, 'de')).toMatch(/12:00.*13:00/);
   expect(fmtTimeRange(now, at('2030-06-02T01:00'), 'en')).toMatch(/^12:00.PM – 1:00.AM$/);

@@ -2,7 +2,7 @@
 // kept.
 
 import type { CalendarView } from './calendar-views';
-import { addDays, DAY_MIN, daysBetween, isSameDay, MIN, type Time } from './days';
+import { addDays, addMonths, DAY_MIN, daysBetween, isSameDay, MIN, startOfMonth, type Time } from './days';
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
@@ -23,13 +23,18 @@ const SHORT_DAY = { month: 'short', day: 'numeric' } as const;
 
 export const fmtTime = form(TIME);
 export const fmtHour = form({ hour: 'numeric' });
-export const fmtDayNum = form({ day: 'numeric' });
 export const fmtMonthYear = form({ month: 'long', year: 'numeric' });
 export const fmtMonthShort = form({ month: 'short' });
 export const fmtLongDay = form({ weekday: 'long', month: 'long', day: 'numeric' });
 export const fmtShortDate = form(SHORT_DAY);
 export const fmtShortDay = form({ weekday: 'short', ...SHORT_DAY });
 export const fmtDateTime = form({ weekday: 'short', ...SHORT_DAY, ...TIME });
+
+/** The number alone: Chinese, Japanese and Korean would add a word, for which a month's grid has no room. */
+export function fmtDayNum(time: Time, locale?: string): string {
+  const text = formatter(locale, { day: 'numeric' }).format(time);
+  return /\p{Nd}+/u.exec(text)?.[0] ?? text;
+}
 
 export const fmtWeekday = (time: Time, locale?: string, weekday: 'narrow' | 'short' | 'long' = 'short') =>
   formatter(locale, { weekday }).format(time);
@@ -73,8 +78,15 @@ export function viewTitle(
       ? formatter(locale, { weekday: 'short', ...SHORT_DAY, ...year }).format(first)
       : fmtLongDay(first, locale);
   }
-  // The grid of a month begins in the one before; its sixteenth day never lies there.
-  if (view === 'month') return formatter(locale, { month: 'long', ...year }).format(days[15] ?? first);
+  if (view === 'month') {
+    // The grid begins in the month before; its sixteenth day never lies there.
+    const begin = startOfMonth(days[15] ?? first);
+    const end = addDays(addMonths(begin, 1), -1);
+    const month = formatter(locale, { month: 'long' });
+    const title = formatter(locale, { month: 'long', ...year }).format(end);
+    // The reader's calendar may have other months than the grid: "Dey – Bahman".
+    return month.format(begin) === month.format(end) ? title : `${month.format(begin)} – ${title}`;
+  }
   return inRange(first, last, formatter(locale, { ...SHORT_DAY, ...year }));
 }
 

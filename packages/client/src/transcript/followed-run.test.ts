@@ -40,6 +40,7 @@ describe('a run that began elsewhere', () => {
     const { storedId, ...own } = prompt('Book it', AT - 3_600_000);
     expect(align([own], 'Book it')).toHaveLength(2);
     expect(align([own, answer({ endedAt: AT - 60_000 })], 'Book it')).toHaveLength(4);
+    expect(align([{ ...own, text: 'Book it ok' }], 'ok')).toHaveLength(3);
     // Somebody said the same on another device.
     expect(align([{ ...own, fromDevice: 'phone' }], 'Book it')).toHaveLength(3);
   });

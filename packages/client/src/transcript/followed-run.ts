@@ -4,6 +4,7 @@ import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { isInternalPrompt, isResumePrompt } from './markers';
 import { emptyAnswer, userTurn } from './new-turns';
 import { sameOr } from './same-or';
+import { holdsLines, plainLines } from './steering';
 import { CLOCK_SLACK_MS, stampMs } from './tool-calls';
 import type { Turn } from './turns';
 import { isElsewhere, messageFields, readMessage, type UserMessage } from './user-message';
@@ -130,8 +131,9 @@ function positionOfPrompt(turns: Turn[], message: UserMessage, start: RunStart, 
 
 /** Whether the turn is a message of these words, or without any, of these files. */
 function saysSame(turn: Turn, { text, attachments }: UserMessage): boolean {
-  const [shown, said] = [turn.text.trim(), text.trim()];
-  if (said !== '') return shown !== '' && (shown.includes(said) || said.includes(shown));
+  const [shown, said] = [plainLines(turn.text), plainLines(text)];
+  // Lines may have been put around it, but "ok" is no part of "Is that ok?".
+  if (said !== '') return holdsLines(shown, said) || holdsLines(said, shown);
   return shown === '' && attachments.every(({ id }) => turn.attachments?.some((file) => file.id === id));
 }
 

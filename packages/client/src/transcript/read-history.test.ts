@@ -132,6 +132,31 @@ describe('a history', () => {
     expect(told(read([...loaded, woken], messages)).at(-1)).toBe('Hello');
   });
 
+  it('that is older never takes a message for an earlier one of the same words', () => {
+    const minute = (AT + 9 * 60) * 1000;
+    const shown = [userTurn('ok'), answer('Done', { runAt: minute })];
+    expect(told(read(shown, rows('>ok')))).toEqual(['>ok', '>ok', 'Done']);
+    // Its run goes on, and has told the time but not the id.
+    const [message, live] = [userTurn('ok'), assistantTurn()];
+    const run = { live, messageId: message.id, start: { user_message: { content: 'ok' }, ts: minute } };
+    expect(told(read([message, live], rows('>ok', 'Sure'), run))).toEqual([
+      '>ok',
+      'Sure',
+      '>ok',
+      ' (streaming)',
+    ]);
+  });
+
+  it('that knows only how a run ended leaves its answer, or tells that once', () => {
+    const startedAt = (AT + 60) * 1000;
+    const runs = [{ state: 'failed', startedAt, endedAt: startedAt + 5000, userText: 'Hi' }];
+    const messages = rows('>Hi');
+    const after = (shown: Turn[]) => told(readHistory(shown, { messages, runs }, { running: false }));
+    expect(after(loaded)).toEqual(['>Hi', 'Hello']);
+    const failed = answer('', { status: 'error', runAt: startedAt });
+    expect(after([...read([], messages), failed])).toEqual(['>Hi', ' (error)']);
+  });
+
   it('says where a message stands that arrived earlier than anybody knew', () => {
     const messages = rows('>Hi', 'Hello', '>Found', 'Yes', '>So', 'So');
     const shown = [...read([], messages.slice(4)), userTurn('Found'), unheard];

@@ -63,18 +63,21 @@ export function readHistory(
 
   const at = shown.findIndex(({ id }) => id === run.live.id);
   const isAnswer = run.messageId !== undefined || (run.start && visiblePrompt(run.start));
-  const message = isAnswer ? shown[at - 1] : undefined;
+  const before = shown[at - 1];
+  const message = isAnswer && before?.role === 'user' ? before : undefined;
   // One that the screen has already is another message, whatever it says.
   const known = new Set(shown.slice(0, at).map((turn) => (turn === message ? undefined : turn.storedId)));
-  const earlier = rowsBeforeRun(messages, run, message, known);
-  const own = new Set(messages.slice(earlier.length).map(({ id }) => String(id)));
-  // What the history lacks must not be taken for an earlier message of the same words.
-  const isLacking = (turn: Turn) => turn === message && earlier === messages;
-  const before = shown
+  const { earlier, prompt } = beforeRun(messages, run, message, known);
+  const told = new Set(messages.slice(earlier.length).map(({ id }) => String(id)));
+  // A message that the history lacks must not be taken for an earlier one of the same words.
+  const others = shown
     .slice(0, at)
-    .filter((turn) => !isLacking(turn) && (!turn.storedId || !own.has(turn.storedId)));
-  const turns = merged(before, earlier);
-  const isThere = !message || turns.some(({ id }) => id === message.id);
+    .filter((turn) => (prompt || turn !== message) && !told.has(turn.storedId ?? ''));
+  const turns = merged(others, earlier);
+  // It may have found its place further up, by its id on the server.
+  const isMessage = ({ id, storedId }: Turn) =>
+    id === message?.id || (prompt !== undefined && storedId === String(prompt.id));
+  const isThere = !message || turns.some(isMessage);
   return sameOr(shown, [...turns, ...(isThere ? [] : [message]), ...shown.slice(at)]);
 }
 
@@ -84,41 +87,43 @@ export function isAhead(turns: Turn[], rows: MessageRow[]): boolean {
   return turns.some(({ storedId, status }) => status === 'done' && !ids.has(storedId ?? ''));
 }
 
-/**
- * The rows up to the message that began the run: the live turn tells the others, and more. The very same when they don't have
- * that message yet.
- */
-function rowsBeforeRun(
+/** The rows up to the message that began the run, and that one if they have it: the live turn tells the others, and more. */
+function beforeRun(
   rows: MessageRow[],
   { start = {}, missing }: LiveRun,
   message: Turn | undefined,
   known: Set<string | undefined>,
-): MessageRow[] {
+): { earlier: MessageRow[]; prompt?: MessageRow } {
   const { id } = recordOf(start.user_message);
   const named = id == null ? -1 : rows.findLastIndex((row) => String(row.id) === String(id));
-  if (named !== -1) return rows.slice(0, named + 1);
-  // Both times are the server's.
-  const at = stampMs(start.ts);
-  if (at !== null) return rows.filter(({ timestamp }) => (stampMs(timestamp) ?? at) <= at);
-  const isMessage = (row?: MessageRow) =>
+  if (named !== -1) return { earlier: rows.slice(0, named + 1), prompt: rows[named] };
+  const isMessage = (row: MessageRow) =>
     message !== undefined &&
-    row !== undefined &&
     !known.has(String(row.id)) &&
     !isElsewhere(message.fromDevice, deviceOf({ user_message: row })) &&
     isSameMessage(message, readMessage(row.content));
+  // Both times are the server's.
+  const at = stampMs(start.ts);
+  if (at !== null) {
+    const timeOf = ({ timestamp }: MessageRow) => stampMs(timestamp) ?? at;
+    const earlier = rows.filter((row) => timeOf(row) <= at);
+    return { earlier, prompt: earlier.find((row) => timeOf(row) === at && isMessage(row)) };
+  }
   const place = rows.findLastIndex(
     (row) => row.role === 'user' && !isSteerRow(row) && (!missing || isMessage(row)),
   );
-  return isMessage(rows[place]) ? rows.slice(0, place + 1) : rows;
+  const prompt = rows[place];
+  return prompt && isMessage(prompt) ? { earlier: rows.slice(0, place + 1), prompt } : { earlier: rows };
 }
 
 /** What the history can't hold yet. All these times are the server's. */
 function newerThan(turns: Turn[], rows: MessageRow[]): Turn[] {
   const last = Math.max(...rows.map(({ timestamp }) => stampMs(timestamp) ?? Number.POSITIVE_INFINITY));
-  const from = turns.findIndex(
-    ({ runAt, storedId, sentAt }) =>
-      (runAt !== undefined && runAt >= last) || (storedId && sentAt !== undefined && sentAt > last),
-  );
+  const from = turns.findIndex(({ runAt, storedId, sentAt }, place) => {
+    // What answers the last row stays with it, unless people don't see that row.
+    if (runAt !== undefined) return runAt > last || (runAt === last && turns[place - 1]?.role !== 'user');
+    return storedId && sentAt !== undefined && sentAt > last;
+  });
   if (from === -1) return [];
   // So is the message that the run answers, though it may have no name yet.
   const [before, { runAt = 0 } = {}] = turns.slice(Math.max(0, from - 1));
@@ -186,6 +191,9 @@ const saysSame = (a?: Turn, b?: Turn) => a !== undefined && b !== undefined && i
 /** Whether the history, at its end, has less of an answer than people have seen. */
 function lacks(told: Turn[], seen: Turn[]): boolean {
   if (told.length === 0) return seen.some((turn) => turn.text || turn.steps.length > 0 || isEnding(turn));
+  // It has held the answer before, and knows by now only how that ended.
+  const isGone = ({ storedId }: Turn) => storedId && !told.some((turn) => turn.storedId === storedId);
+  if (seen.some(isGone)) return true;
   // An answer that was cut off, and then went on, may go on.
   const { status, notice, stopReason } = told.at(-1) ?? {};
   const isSettled = status === 'error' || notice || stopReason?.kind === 'user';

@@ -51,6 +51,8 @@ describe('when a run ends', () => {
     expect(
       told(steersAfterTurn([item('ok', 'queued', { unsure: true }), item('ok', 'delivered')], 's')),
     ).toEqual(['ok queued unsure', 'ok queued unsure']);
+    const runs = ['a', 'b'].map((runId) => item(runId, 'delivered', { runId }));
+    expect(told(steersAfterTurn(runs, 's', '', 'b'))).toEqual(['a delivered']);
     const later = [item('ok', 'sending'), item('ok', 'delivered')];
     expect(told(steersAfterTurn(later, 's', 'ok'))).toEqual(['ok queued unsure', 'ok queued']);
   });

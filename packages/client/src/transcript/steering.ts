@@ -96,16 +96,22 @@ export const canSendNow = ({ state }: SteerItem): boolean =>
 
 /**
  * A run has ended: what it didn't read waits to be sent as a message. `pending` holds the texts that it had received
- * and not read, one below the other.
+ * and not read, one below the other. With `runId`, another run keeps what it was given.
  */
-export function steersAfterTurn(list: SteerItem[], sessionId: string, pending?: string | null): SteerItem[] {
+export function steersAfterTurn(
+  list: SteerItem[],
+  sessionId: string,
+  pending?: string | null,
+  runId?: string,
+): SteerItem[] {
   let unread = pending ?? '';
   const isUnread = ({ text }: SteerItem) => {
     const others = withoutLines(unread, text);
     unread = others ?? unread;
     return others !== null;
   };
-  const given = list.filter((item) => item.sessionId === sessionId && unheard(item) !== item);
+  const isOwn = (item: SteerItem) => item.sessionId === sessionId && (!runId || item.runId === runId);
+  const given = list.filter((item) => isOwn(item) && unheard(item) !== item);
   const hasReached = ({ state }: SteerItem) => state === 'delivered';
   // Another one of the same words may still be on its way: what has surely reached the run is looked for first.
   const inOrder = [...given.filter(hasReached), ...given.filter((item) => !hasReached(item))];
@@ -169,8 +175,8 @@ interface Said {
   steered: boolean;
 }
 
-/** Its lines as they can be compared: the server may have put marks around them. */
-const plain = (text: string) =>
+/** The lines of a message as they can be compared: the server may have put marks around them. */
+export const plainLines = (text: string) =>
   stripProtocolMarkers(text).split('\n').map(oneLine).filter(Boolean).join('\n');
 
 function timesIn(text: string, lines: string): number {
@@ -189,14 +195,14 @@ function readSince(said: Said[], runAt?: number): Said[] {
 
 /** Each time that the lines were read stands for one message: first for the others that runs were given. */
 function isAmong(said: Said[], message: Given, others: Given[]): boolean {
-  const lines = plain(message.text);
-  const times = new Map(said.map((one) => [one, timesIn(plain(one.text), lines)]));
+  const lines = plainLines(message.text);
+  const times = new Map(said.map((one) => [one, timesIn(plainLines(one.text), lines)]));
   const take = ({ runAt }: Given) => {
     const one = readSince(said, runAt).find((read) => times.get(read));
     if (one) times.set(one, (times.get(one) ?? 0) - 1);
     return one !== undefined;
   };
-  for (const other of others) if (holdsLines(plain(other.text), lines)) take(other);
+  for (const other of others) if (holdsLines(plainLines(other.text), lines)) take(other);
   return take(message);
 }
 

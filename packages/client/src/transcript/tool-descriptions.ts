@@ -1,6 +1,7 @@
 // One tool call in plain words: "Reading" with a file's name, "Searched the web" with the query.
 
 import { capitalized } from '@ruvo/protocol/values/capitalized';
+import { fill } from '@ruvo/protocol/values/fill';
 import { isText, type JsonRecord } from '@ruvo/protocol/values/json-record';
 import { clip, firstText, previewText, quoted } from './arg-text';
 import { type BrowserAction, type BrowserKind, browserAction } from './browser-steps';
@@ -70,7 +71,7 @@ export type ToolIcon =
   | 'undo'
   | 'link';
 
-/** One tool call in plain words. A display shows the phrase, one space and the target. */
+/** One tool call in plain words. A display shows the phrase and the target, in the order of its language. */
 export interface ToolDescription {
   category: ToolCategory;
   icon: ToolIcon;
@@ -95,15 +96,17 @@ const SERVER_PREFIX = /^mcp_[a-z0-9]+_/;
 /** The tool's name without that of the server it comes from. */
 export const baseToolName = (name: string) => name.replace(SERVER_PREFIX, '');
 
+/** The phrases are looked up where they show. What they are about may be somebody's own words: `say` words only ours. */
 export function describeTool(
   name: string,
   args?: JsonRecord | null,
   preview?: string | null,
+  say = fill,
 ): ToolDescription {
-  const use: ToolUse = { name: baseToolName(name), args: args ?? {}, preview: previewText(preview) };
+  const use: ToolUse = { name: baseToolName(name), args: args ?? {}, preview: previewText(preview), say };
   const action = browserAction(use.name, use.args);
   if (action) return describeBrowser(action, use);
-  if (use.name === 'connected_api') return describeService(use.args);
+  if (use.name === 'connected_api') return describeService(use);
   return toolWords(use) ?? describeByName(use);
 }
 
@@ -154,7 +157,7 @@ const SERVICES = new Map([
 ]);
 
 /** A call to a connected service is described by that service and by what it does there. */
-function describeService(args: JsonRecord): ToolDescription {
+function describeService({ args, say }: ToolUse): ToolDescription {
   const service = firstText(args, 'service', 'provider', 'connection')?.toLowerCase() ?? '';
   const path = firstText(args, 'path', 'url') ?? '';
   const reads = (firstText(args, 'method')?.toUpperCase() ?? 'GET') === 'GET';
@@ -171,19 +174,24 @@ function describeService(args: JsonRecord): ToolDescription {
   }
   if (service === 'github') return words('github', 'github', 'Using GitHub', 'Used GitHub', clip(path, 40));
   if (service === 'spotify') return words('music', 'music', 'Using Spotify', 'Used Spotify');
-  const name = SERVICES.get(service) ?? (capitalized(service) || 'a connected app');
-  return words('other', 'globe', `Using ${name}`, `Used ${name}`);
+  const name = SERVICES.get(service) ?? (capitalized(service) || say('a connected app', {}));
+  return words('other', 'globe', say('Using {name}', { name }), say('Used {name}', { name }));
 }
 
 type BrowserWords = [
   icon: ToolIcon,
   running: string,
   done: string,
-  target?: (action: BrowserAction) => string | undefined,
+  target?: (action: BrowserAction, say: typeof fill) => string | undefined,
 ];
 
 const quote = (text: string | undefined) => text && quoted(clip(text, 40));
-const opened: BrowserWords = ['globe', 'Opening', 'Opened', ({ url }) => hostOf(url) || 'a page'];
+const opened: BrowserWords = [
+  'globe',
+  'Opening',
+  'Opened',
+  ({ url }, say) => hostOf(url) || say('a page', {}),
+];
 const read: BrowserWords = ['eye', 'Reading the page', 'Read the page'];
 
 const BROWSER_WORDS: Record<BrowserKind, BrowserWords> = {
@@ -201,7 +209,7 @@ const BROWSER_WORDS: Record<BrowserKind, BrowserWords> = {
   type: ['keyboard', 'Typing', 'Typed', typedText],
   press: ['keyboard', 'Pressing', 'Pressed', ({ key }) => key],
   select: ['cursor', 'Choosing', 'Chose', ({ value }) => quote(value)],
-  scroll: ['scroll', 'Scrolling', 'Scrolled', ({ direction }) => direction],
+  scroll: ['scroll', 'Scrolling', 'Scrolled', ({ direction }, say) => direction && say(direction, {})],
   snapshot: read,
   read,
   screenshot: ['camera', 'Taking a screenshot', 'Took a screenshot'],
@@ -224,7 +232,7 @@ function describeBrowser(action: BrowserAction, use: ToolUse): ToolDescription {
   const [icon, running, done, targetOf] = BROWSER_WORDS[action.kind];
   const label = action.script && scriptLabel(use);
   if (label) return { category: 'browser', icon, running: label, done: pastTense(label) };
-  return { category: 'browser', icon, running, done, target: targetOf?.(action) };
+  return { category: 'browser', icon, running, done, target: targetOf?.(action, use.say) };
 }
 
 /** A script may say itself what it does: in the server's line about it, or in its first comment. */

@@ -1,6 +1,7 @@
 // What a tool call is about, read from its arguments: the words after its phrase.
 
 import { OSTREL_FILE_SCHEME, ostrelFileId } from '@ruvo/protocol/files/stored-file-link';
+import type { fill } from '@ruvo/protocol/values/fill';
 import { type JsonRecord, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { argText, clip, firstText, quoted } from './arg-text';
 import type { ToolDescription } from './tool-descriptions';
@@ -10,6 +11,8 @@ export interface ToolUse {
   name: string;
   args: JsonRecord;
   preview?: string;
+  /** Puts our own words for a target into the reader's language. */
+  say: typeof fill;
 }
 
 type Target = Pick<ToolDescription, 'target' | 'fileId'>;
@@ -50,8 +53,8 @@ function fileTarget(path: string | undefined, fallback?: string): Target {
 }
 export const file =
   (fallback?: string): TargetOf =>
-  ({ args }) =>
-    fileTarget(pathIn(args), fallback);
+  ({ args, say }) =>
+    fileTarget(pathIn(args), fallback && say(fallback, {}));
 
 export const searched: TargetOf = ({ args }) => {
   const pattern = argText(args.pattern);
@@ -61,14 +64,14 @@ export const searched: TargetOf = ({ args }) => {
   return { target: text && clip(text, 48) };
 };
 
-export const lookedAt: TargetOf = ({ args }) => {
+export const lookedAt: TargetOf = ({ args, say }) => {
   const image = plainPath(argText(args.image_url));
   const path = pathIn(args) ?? (image && !/^(?:https?|data|blob):/i.test(image) ? image : undefined);
   if (path) {
-    const target = fileTarget(path, 'an image');
-    return target.fileId ? { ...target, target: 'a file' } : target;
+    const target = fileTarget(path, say('an image', {}));
+    return target.fileId ? { ...target, target: say('a file', {}) } : target;
   }
-  return { target: (image && /^https?:/i.test(image) && hostOf(image)) || 'an image' };
+  return { target: (image && /^https?:/i.test(image) && hostOf(image)) || say('an image', {}) };
 };
 
 const commandOf = ({ name, args, preview }: ToolUse) =>
@@ -80,8 +83,8 @@ export const command: TargetOf = (use) => {
   return { target: text && clip(text, 60) };
 };
 
-export const page: TargetOf = ({ args }) => ({
-  target: hostOf(argText(args.url) ?? argText(listOf(args.urls)[0])) || 'a page',
+export const page: TargetOf = ({ args, say }) => ({
+  target: hostOf(argText(args.url) ?? argText(listOf(args.urls)[0])) || say('a page', {}),
 });
 export const site: TargetOf = ({ args }) => ({
   target: hostOf(firstText(args, 'site', 'url')) || argText(args.service),
@@ -96,7 +99,7 @@ export const recipientIn = (args: JsonRecord) =>
 export const chat: TargetOf = ({ args }) => ({ target: recipientIn(args) });
 export const recipient =
   (fallback: string): TargetOf =>
-  ({ args }) => {
+  ({ args, say }) => {
     const to = recipientIn(args);
-    return { target: `to ${to ? clip(to, 32) : fallback}` };
+    return { target: say('to {name}', { name: to ? clip(to, 32) : say(fallback, {}) }) };
   };

@@ -1,17 +1,19 @@
 // What screens show of turns.
 
+import { fill } from '@ruvo/protocol/values/fill';
 import type { ContinueMaterial } from './markers';
 import { describeTool } from './tool-descriptions';
 import type { ToolStep, Turn, TurnPart, TurnStatus } from './turns';
 
 /** What the assistant is doing right now. */
-export function statusLine({ status, approvals, steps, text }: Turn): string | null {
+export function statusLine({ status, approvals, steps, text }: Turn, say = fill): string | null {
   if (status !== 'streaming') return null;
-  if (approvals?.some(({ state }) => state === 'pending')) return 'Waiting for you';
+  if (approvals?.some(({ state }) => state === 'pending')) return say('Waiting for you', {});
   const step = steps.findLast((running) => running.status === 'running');
-  if (!step) return /\S/.test(text) && !text.endsWith('\n\n') ? 'Writing…' : 'Thinking…';
-  const { running, target } = describeTool(step.name, step.args, step.preview);
-  return target ? `${running} ${target}` : running;
+  if (!step) return say(/\S/.test(text) && !text.endsWith('\n\n') ? 'Writing…' : 'Thinking…', {});
+  const { running, target } = describeTool(step.name, step.args, step.preview, say);
+  const phrase = say(running, {});
+  return target ? say('{phrase} {target}', { phrase, target }) : phrase;
 }
 
 /**

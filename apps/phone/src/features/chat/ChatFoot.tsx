@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsCrowded, useLiftedByKeyboard } from '#/design/fields/above-keyboard';
+import { useHeld } from '#/design/status/useHeld';
 import { ErrorText } from '#/design/text/ErrorText';
 import { colors, space } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -21,6 +22,8 @@ import { RemovedDeviceBar } from './origin/RemovedDeviceBar';
 import { RunningOnBar } from './origin/RunningOnBar';
 import { SteerQueue } from './SteerQueue';
 import type { useChat } from './useChat';
+
+const CONNECTS_MS = 1000;
 
 interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
   openChat: OpenChat;
@@ -43,6 +46,8 @@ interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
 export const ChatFoot = memo((props: ChatFootProps) => {
   const { openChat, error, online, queued, steers, streaming, runningOn, editingSteer, isEditing } = props;
   const live = useStore((state) => state.live);
+  // A chat that opens connects at once, mostly.
+  const isCutOff = useHeld(!online || live === 'connecting' || live === 'closed', CONNECTS_MS);
   const { bottom } = useSafeAreaInsets();
   const [isWriting, setWriting] = useState(false);
   const processes = useProcesses(props.sessionId);
@@ -56,7 +61,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
     <Animated.View style={[styles.foot, { paddingBottom: bottom + space(3) }, useLiftedByKeyboard()]}>
       <ErrorText style={styles.error}>{error}</ErrorText>
       <chatSlots.Browser chat={openChat} hidden={isWriting} />
-      <RunningOnBar name={runningOn} reconnecting={!online || live === 'connecting' || live === 'closed'} />
+      <RunningOnBar name={runningOn} reconnecting={isCutOff} />
       <RemovedDeviceBar
         name={streaming || runningOn ? null : props.removedDevice}
         onChoose={props.onChooseDevice}

@@ -138,7 +138,12 @@ function EditRow({ item, onSave, onCancelEdit }: SteerActions & { item: SteerIte
       />
       <View style={styles.buttons}>
         <Button kind="ghost" size="sm" title="Cancel" onPress={onCancelEdit} />
-        <Button size="sm" title="Save" disabled={text.trim() === ''} onPress={() => onSave(item.id, text)} />
+        <Button
+          size="sm"
+          title="Save"
+          lack={text.trim() === '' ? 'Write something first.' : null}
+          onPress={() => onSave(item.id, text)}
+        />
       </View>
     </View>
   );

@@ -31,7 +31,7 @@ export function forgetAsks() {
 export const reseedAsks = newestWins(async (signal) => {
   const before = asks.map;
   const answer = await ostrel.swarm.asks().catch(() => null);
-  if (!answer || answer.asleep || signal.aborted) return;
+  if (!answer || answer.asleep || signal.aborted) return false;
   // The answer may lack a question that arrived meanwhile: load again.
   if (asks.map !== before) return void reseedAsks();
   asks.seed(answer.asks);

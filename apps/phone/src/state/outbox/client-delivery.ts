@@ -67,6 +67,8 @@ export function chatCalls({ client, clock, outbox, upsertSession, thinking }: Wo
   /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
   const choices = new Map<string, Opening>();
   const tellers = new Map<string, Promise<boolean>>();
+  /** The chats that messages got here. */
+  const given = new Set<string>();
 
   /** One call after the other, until the server has the latest choice: a slow one must not undo a later one. */
   async function tellChoices(sessionId: string): Promise<boolean> {
@@ -107,9 +109,6 @@ export function chatCalls({ client, clock, outbox, upsertSession, thinking }: Wo
       throw error;
     }
   }
-
-  /** The chats that messages got here. */
-  const given = new Set<string>();
 
   /**
    * An earlier attempt may have made the chat, and its answer got lost or the app ended. Then it is there, and empty. One

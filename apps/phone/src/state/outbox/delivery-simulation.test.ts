@@ -1,6 +1,6 @@
-// People type in several chats and tabs while the network fails or shows its own page, answers come late, twice or not at all, parts of the
-// server are down, the phone's clock is set, and the app ends at any moment. Each message must reach the server once, in its chat's order. A failure names its seed;
-// `SEED=123 npx vitest run delivery` lives that run again.
+// People type in several chats and tabs while the network fails or shows its own page, answers come late, twice or not at
+// all, parts of the server are down, the phone's clock is set, and the app ends at any moment. Each message must reach the
+// server once, in its chat's order. A failure names its seed; `SEED=123 npx vitest run delivery` lives that run again.
 
 import { StreamStalledError, toError } from '@ruvo/client/calls/errors';
 import { readJson } from '@ruvo/client/calls/read-json';

@@ -1,4 +1,4 @@
-import { Children, type PropsWithChildren, type ReactNode, useRef, useState } from 'react';
+import { Children, createContext, type PropsWithChildren, type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { type CSSTransitionProperties, cubicBezier } from 'react-native-reanimated';
 import { IconButton } from '#/design/buttons/IconButton';
@@ -26,6 +26,9 @@ interface ComposerBoxProps extends PropsWithChildren {
   onAttach: () => void;
 }
 
+/** How wide the row of options is. */
+export const OptionsRoom = createContext(Number.POSITIVE_INFINITY);
+
 /** More than that would hide what is answered. */
 const SHARE_OF_SCREEN = 0.45;
 
@@ -39,6 +42,7 @@ export function ComposerBox({ files, field, options, isEmpty, children, ...props
   /** An option opens a sheet, which takes the focus: it must not be gone when that closes. */
   const isChoosing = useRef(false);
   const hasFocus = useRef(focusedAtFirst);
+  const [room, setRoom] = useState(Number.POSITIVE_INFINITY);
   const settle = () => {
     setFocused(hasFocus.current);
     onFocusChange?.(hasFocus.current);
@@ -76,8 +80,13 @@ export function ComposerBox({ files, field, options, isEmpty, children, ...props
           }}
           style={[styles.options, isResting && styles.hidden, SETTLING]}
         >
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
-            {options}
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            contentContainerStyle={styles.row}
+            onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
+          >
+            <OptionsRoom value={room}>{options}</OptionsRoom>
           </ScrollView>
         </Animated.View>
         <View {...KEEPS_FOCUS} style={styles.buttons}>

@@ -37,7 +37,13 @@ export function EmptyChat({ isNew, onSend, onDraft }: EmptyChatProps) {
   return (
     <Animated.View entering={fade(DURATION.slow)} style={styles.chat}>
       <EmptyChatHero>
-        <StarterGrid starters={isNew ? starters : []} connecting={connecting} extra={extra} onStarter={run} />
+        <StarterGrid
+          starters={isNew ? starters : []}
+          connecting={connecting}
+          extra={extra}
+          roomForMore={isNew}
+          onStarter={run}
+        />
       </EmptyChatHero>
     </Animated.View>
   );

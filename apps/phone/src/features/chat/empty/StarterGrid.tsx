@@ -20,6 +20,7 @@ import { tr, trf } from '#/i18n/lookup';
 import { STARTER_GLYPH } from './starter-glyphs';
 
 const SETTLES_MS = 500;
+const TILE = 102;
 
 interface Tile {
   key: string;
@@ -38,10 +39,18 @@ interface StarterGridProps {
   onStarter: (starter: Starter) => void;
   /** More tiles, after the starters. */
   extra?: readonly Tile[];
+  /** One more may come: nothing moves away for it. */
+  roomForMore?: boolean;
 }
 
 /** Suggestions, two in a row. A last one that is alone takes the whole row. */
-export function StarterGrid({ starters, connecting = null, onStarter, extra = [] }: StarterGridProps) {
+export function StarterGrid({
+  starters,
+  connecting = null,
+  onStarter,
+  extra = [],
+  roomForMore,
+}: StarterGridProps) {
   const tiles: Tile[] = [
     ...starters.map((starter) => ({
       key: starter.key,
@@ -62,6 +71,7 @@ export function StarterGrid({ starters, connecting = null, onStarter, extra = []
           <StarterTile tile={tile} index={index} locked={connecting !== null} />
         </Stagger>
       ))}
+      {roomForMore && extra.length === 0 ? <View style={styles.room} /> : null}
     </View>
   );
 }
@@ -111,10 +121,11 @@ const styles = themed(() =>
     grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space(3), width: '100%', maxWidth: 520 },
     // Two fit into a row, and each grows into what is left of it.
     place: { flexGrow: 1, flexShrink: 1, flexBasis: '40%' },
+    room: { width: '100%', height: TILE },
     tile: {
       flexGrow: 1,
       // Two lines fit, so that neighbours are of one height.
-      minHeight: 102,
+      minHeight: TILE,
       justifyContent: 'space-between',
       gap: space(2),
       padding: space(3),

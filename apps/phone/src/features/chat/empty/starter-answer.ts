@@ -1,11 +1,12 @@
 import type { Starter } from '@ruvo/protocol/starters/catalog';
 import { isRecord, isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import { textOf } from '#/design/text/verbatim';
 import { tr } from '#/i18n/lookup';
 
 /** The built-in starters in the reader's language: they are sent as they are read. */
 export const inReadersWords = (starters: Starter[]): Starter[] =>
   starters.map((starter) =>
-    starter.i18n ? { ...starter, label: tr(starter.label), text: tr(starter.text) } : starter,
+    starter.i18n ? { ...starter, label: tr(starter.label), text: textOf(starter.text) } : starter,
   );
 
 interface StarterAnswer {

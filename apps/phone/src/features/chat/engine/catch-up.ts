@@ -2,10 +2,11 @@
 
 import { pendingApprovalEvent } from '@ruvo/client/chats/chat-events';
 import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams';
-import { isActiveState, isRunning, originLabel, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
+import { isActiveState, isRunning, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { unheard } from '@ruvo/client/transcript/steering';
+import { originName } from '#/features/chat/origin/origin-name';
 import type { ChatCore, Job, Step } from './chat-core';
 import { idle, isPlaced, LATE_MS, late, looking, outdated, RETRY_MS, replyOf } from './chat-state';
 import { askConversation, conversationTold } from './conversation';
@@ -93,7 +94,7 @@ function followRun(core: ChatCore, { sessionId, runId, run }: FoundRun) {
   const asked = (run?.pendingApprovals ?? []).map(pendingApprovalEvent);
   const live = asked.reduce((turn, event) => applyEvent(turn, event, now), assistantTurn(now));
   const origin = run?.origin ? run : core.row;
-  const device = originLabel(originOf(origin)) ?? 'another device';
+  const device = originName(originOf(origin));
   const job = core.begin((state) => following(state, { live, runId, device }, run));
   // Whatever an earlier run was given, nobody will hear what became of it.
   core.steer((list) => list.map((steer) => (steer.runId === runId ? steer : unheard(steer))));

@@ -4,9 +4,10 @@ import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { ChatEvent } from '@ruvo/client/chats/chat-events';
 import { waitRunsEnded } from '@ruvo/client/chats/chat-streams';
 import { runActiveId } from '@ruvo/client/chats/run-active';
-import { originLabel, originOf } from '@ruvo/client/chats/session-rows';
+import { originOf } from '@ruvo/client/chats/session-rows';
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
+import { originName } from '#/features/chat/origin/origin-name';
 import { trf } from '#/i18n/lookup';
 import { sendOne } from '#/state/outbox/outbox-delivery';
 import type { Opening, OutboxEntry, Outcome, Replaced } from '#/state/outbox/outbox-rules';
@@ -136,7 +137,7 @@ function giveBack(core: ChatCore, { id, text, files = [] }: OutboxEntry) {
   const { outbox, setPrefill } = core.host;
   setPrefill(core.state.sessionId, { text, files });
   void outbox.discard(id);
-  const device = originLabel(originOf(core.row)) ?? 'another device';
+  const device = originName(originOf(core.row));
   const error = trf('Running on {device}. Your message is back in the box; send it when this finishes.', {
     device,
   });

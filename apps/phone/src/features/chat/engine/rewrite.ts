@@ -10,7 +10,7 @@ import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { isElsewhere } from '@ruvo/client/transcript/user-message';
 import { friendly } from '#/state/connection/friendly';
-import type { StoredFile } from '#/state/outbox/outbox-rules';
+import type { OutboxEntry, StoredFile } from '#/state/outbox/outbox-rules';
 import { steerOf } from '#/state/outbox/outbox-steers';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
@@ -70,16 +70,9 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
   const behind = later.filter(({ role, steered }) => role === 'user' && !steered).length;
   const message = newMessage(core, { id: newId('m'), text: text.trim(), files, replaces: { behind } });
   void outbox.reserve(message);
-  const given = core.state.waiting.filter(({ steer }) => steer?.unsure);
   try {
     const storedId = await core.inTime(async (limit) => {
-      // What a run has read of them can't be told any more once the chat has gone back.
-      const read = await Promise.all(
-        given.map((steer, place) =>
-          delivery.wasRead(sessionId, steer, given.slice(place + 1).flatMap(steerOf)),
-        ),
-      );
-      for (const [index, steer] of given.entries()) if (read[index]) void outbox.complete(steer.id);
+      await settleGiven(core, sessionId);
       const id = await storedIdOf(core, sessionId, turnId);
       // Stored before the server can hear of it: an app that ends now must finish it later.
       await outbox.replace(message.id, { id, behind });
@@ -97,6 +90,15 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
     // The server may have done it, and only its answer got lost.
     core.finish(job, (state) => ({ ...outdated(idle(state)), error: sentenceFor(error) }));
   }
+}
+
+/** What runs have read of the messages that they were given can't be told any more once the chat has gone back. */
+async function settleGiven({ host, state }: ChatCore, sessionId: string) {
+  const given = state.waiting.filter(({ steer }) => steer?.unsure);
+  const ask = (steer: OutboxEntry, place: number) =>
+    host.delivery.wasRead(sessionId, steer, given.slice(place + 1).flatMap(steerOf));
+  const read = await Promise.all(given.map(ask));
+  for (const [place, { id }] of given.entries()) if (read[place]) void host.outbox.complete(id);
 }
 
 /** Makes a new chat of everything before the message, which waits there to be sent. Null when that fails. */

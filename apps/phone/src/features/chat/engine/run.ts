@@ -99,10 +99,8 @@ export function endRun(
 function settleSteers(core: ChatCore, unread: string, isCertain: boolean) {
   const runId = replyOf(core.state.doing)?.runId;
   if (!runId) return;
-  core.steer((list) => {
-    const [chat = ''] = list.map(({ sessionId }) => sessionId);
-    return isCertain ? steersAfterTurn(list, chat, unread) : list.map(unheard);
-  }, runId);
+  if (!isCertain) return core.steer((list) => list.map(unheard), runId);
+  core.steer((list) => steersAfterTurn(list, list[0]?.sessionId ?? '', unread, runId));
 }
 
 export async function stopRun(core: ChatCore, runId: string) {

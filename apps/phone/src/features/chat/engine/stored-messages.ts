@@ -61,7 +61,9 @@ export function reloaded(
 ): ChatState {
   const reply = replyOf(state.doing);
   const running = reply !== null || Boolean(run?.activeRunId);
-  const live = reply && { ...reply, missing: state.doing.is === 'missing' };
+  // A run that was found, and hasn't said how it began, may answer another message.
+  const isDoubted = state.doing.is === 'missing' || (state.doing.is === 'following' && !reply?.start);
+  const live = reply && { ...reply, missing: isDoubted };
   const read = readHistory(state.turns, history, { run: live, running, ended: state.ended, settled });
   const turns = reply ? read : withoutWaiting({ ...state, turns: read });
   return {

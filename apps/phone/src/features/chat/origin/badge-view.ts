@@ -1,13 +1,13 @@
 import {
   isRunning,
   type OriginView,
-  originLabel,
   originOf,
   runStateOf,
   type SessionRow,
 } from '@ruvo/client/chats/session-rows';
 import type { IconName } from '#/design/icons/Icon';
 import { tr, trf } from '#/i18n/lookup';
+import { originName } from './origin-name';
 
 export interface BadgeInput {
   session: SessionRow | null | undefined;
@@ -61,8 +61,7 @@ function usedOrigin(origin: OriginView | null, usedNode?: string | null): Origin
   return { kind: 'node', deviceId: null, name: usedNode, os: 'macos' };
 }
 
-const runsOn = (origin: OriginView) =>
-  trf('Runs on {name}', { name: originLabel({ ...origin, name: tr(origin.name) }) ?? '' });
+const runsOn = (origin: OriginView) => trf('Runs on {name}', { name: originName(origin) });
 
 function iconOf({ kind, os }: OriginView): IconName {
   if (kind === 'cloud') return 'cloud-outline';

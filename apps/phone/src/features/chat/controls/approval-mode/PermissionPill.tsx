@@ -3,6 +3,7 @@ import { Chip } from '#/design/buttons/Chip';
 import { Icon } from '#/design/icons/Icon';
 import { verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
+import { MODE_ICON } from '#/features/approvals/mode-words';
 import { trf } from '#/i18n/lookup';
 import { chipLabel } from './approval-state';
 
@@ -25,11 +26,7 @@ export function PermissionPill({ state, ...chip }: PermissionPillProps) {
       label={verbatim(mode)}
       accessibilityLabel={verbatim(trf('Approvals: {mode}', { mode }))}
       leading={
-        <Icon
-          name={isAuto ? 'shield-half-outline' : 'shield-checkmark-outline'}
-          size={16}
-          color={isAuto ? colors.warnText : colors.textDim}
-        />
+        <Icon name={MODE_ICON[state.effective]} size={16} color={isAuto ? colors.warnText : colors.textDim} />
       }
     />
   );

@@ -13,7 +13,6 @@ import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Segmented } from '#/design/fields/Segmented';
-import type { IconName } from '#/design/icons/Icon';
 import { fade } from '#/design/motion/entrances';
 import { MenuNote } from '#/design/overlays/menu-texts';
 import { Sheet } from '#/design/overlays/Sheet';
@@ -23,7 +22,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { MODE_LINE, modeName } from '#/features/approvals/mode-words';
+import { MODE_ICON, MODE_LINE, modeName } from '#/features/approvals/mode-words';
 import { useSteady } from '#/features/chat/useSteady';
 import { tr, trf } from '#/i18n/lookup';
 
@@ -68,16 +67,10 @@ export function PermissionSheet({ open, onClose, state, onChat }: PermissionShee
 
 const FAILED = "Couldn't do that. Try again.";
 
-const ICONS: Record<ReviewMode, IconName> = {
-  manual: 'shield-outline',
-  smart: 'shield-checkmark-outline',
-  auto: 'shield-half-outline',
-};
-
 const OPTIONS = REVIEW_MODES.map(({ value }) => ({
   value,
   label: modeName(value),
-  icon: ICONS[value],
+  icon: MODE_ICON[value],
   tone: value === 'auto' ? ('warn' as const) : undefined,
 }));
 

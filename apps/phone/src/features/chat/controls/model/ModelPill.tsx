@@ -9,21 +9,22 @@ import { thinkingPref } from '#/state/outbox/chat-metadata';
 
 interface ModelPillProps {
   state: ModelState;
+  /** Its icon says it alone. */
+  isShort?: boolean;
   busy: boolean;
   /** Its sheet is open. */
   open: boolean;
   onPress: () => void;
 }
 
-export function ModelPill({ state, ...chip }: ModelPillProps) {
+export function ModelPill({ state, isShort, ...chip }: ModelPillProps) {
   const thinksLonger = thinkingPref.use();
   const tier = tr(tierName(state.choice));
   return (
     <Chip
       {...chip}
       caret
-      maxWidth={130}
-      label={verbatim(tier)}
+      label={isShort ? undefined : verbatim(tier)}
       accessibilityLabel={verbatim(trf('Model in this chat: {tier}', { tier }))}
       leading={
         <Icon
