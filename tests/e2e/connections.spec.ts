@@ -126,7 +126,7 @@ test('a closed page, a no and a refused token change nothing', async ({ page }) 
   await answerOutside(page, () => connectAgain(page, 'Slack').click());
   await expect(connectAgain(page, 'Slack')).toBeEnabled();
   await answerOutside(page, () => connectAgain(page, 'Slack').click(), 'Don’t allow');
-  await expect(page.getByText('Not connected')).toBeVisible();
+  await expect(connectAgain(page, 'Slack')).toHaveText('Connect');
 
   await search(page, 'telegram');
   await answerOutside(page, () => connectAgain(page, 'Telegram').click(), 'Bring a bot of your own');
@@ -275,4 +275,36 @@ test('a suggestion that needs a service connects it first', async ({ page, contr
   expect(await control.messages()).toEqual([]);
   await answerOutside(page, () => suggestion.click(), 'Allow');
   await expect.poll(() => control.messages()).toMatchObject([{ text: expect.stringContaining('inbox') }]);
+});
+
+test('a window that the browser stops opens with one more press', async ({ page }) => {
+  await page.addInitScript(() => {
+    const { open } = window;
+    window.open = () => {
+      window.open = open;
+      return null;
+    };
+  });
+  await page.goto('/connections');
+  await button(page, 'Connect. Slack').click();
+  await answerOutside(page, () => button(page, 'Open').click(), 'Allow');
+  await says(page, 'Connected as robin@example.com');
+});
+
+test('a switch to dark waits for a code that is to be entered, and takes nobody from their place', async ({
+  page,
+}) => {
+  await page.goto('/connections');
+  await button(page, 'Connect. Codex').click();
+  const code = page.getByText(/^[\dA-F]{8}$/);
+  await code.waitFor();
+  const card = page.getByText('Codex', { exact: true });
+  const look = () => card.evaluate((element) => getComputedStyle(element).color);
+  const light = await look();
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await page.waitForTimeout(1000);
+  expect([await code.count(), await look()]).toEqual([1, light]);
+  await button(page, 'Cancel').click();
+  await expect.poll(look).not.toBe(light);
+  await expect(card).toBeInViewport();
 });

@@ -280,3 +280,23 @@ test('whoever presses twice answers no question that has just come under their f
   await sure.click();
   await expect(page.getByRole('textbox', { name: 'Email' })).toBeVisible();
 });
+
+test('back closes what lies over a screen before it leaves that', async ({ page }) => {
+  await signIn(page);
+  await goToChats(page);
+  // Playwright waits for a page that doesn't come.
+  const back = () => page.goBack({ timeout: 500 }).catch(() => {});
+  const options = page.getByRole('button', { name: /^More options for / }).first();
+  await options.click();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await back();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await options.click();
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await page.getByText('Delete this chat?').waitFor();
+  await back();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page).toHaveURL('/sessions');
+  await back();
+  await expect(page).toHaveURL('/');
+});

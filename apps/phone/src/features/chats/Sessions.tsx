@@ -5,6 +5,7 @@ import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'rea
 import { View } from 'react-native';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
+import { useKeptState } from '#/design/kept-with-screen';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Refresh } from '#/design/status/Refresh';
@@ -15,8 +16,8 @@ import { useWorkspaces, workspaces } from '#/features/workspaces/state/workspace
 import { relTime } from '#/i18n/ages';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
-import { isDeleted } from '#/state/chats/chat-list';
 import { useUnsentChats } from '#/state/chats/unsent-chats';
+import { useIsDeleted } from '#/state/chats/useIsDeleted';
 import { useOnline } from '#/state/connection/online';
 import { refreshAll } from '#/state/lifecycle/account-loads';
 import { outbox } from '#/state/outbox/outbox';
@@ -52,11 +53,12 @@ export function Sessions() {
   const isLoaded = workspaces.use((state) => state.isLoaded);
   const groups = useWorkspaces();
 
-  const [written, setWritten] = useState('');
+  const [written, setWritten] = useKeptState('query', '');
   // The field doesn't wait for the list.
   const query = useDeferredValue(written);
   const isSearch = query.trim() !== '';
   const { hits, isSearching, hasFailed } = useServerSearch(query, online);
+  const isDeleted = useIsDeleted();
   const found = useMemo(
     () =>
       mergeSearch(
@@ -64,9 +66,9 @@ export function Sessions() {
         query,
         hits?.filter(({ sessionId }) => !isDeleted(sessionId)),
       ),
-    [chats, query, hits],
+    [chats, query, hits, isDeleted],
   );
-  const [view, setView] = useState<ChatView>('recent');
+  const [view, setView] = useKeptState<ChatView>('view', 'recent');
   const isGrouped = view === 'workspaces' && !isSearch;
   // Ages and days go on while nothing else changes.
   const minute = useEachSecond(true, (now) => Math.floor(now / MINUTE_MS));

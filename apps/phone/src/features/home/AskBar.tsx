@@ -129,7 +129,7 @@ const styles = themed(() =>
       ...depth.e1,
     },
     field: { flex: 1, justifyContent: 'center', minHeight: height.lg, paddingHorizontal: space(3) },
-    text: { fontSize: size.input, lineHeight: LINE, color: colors.placeholder },
+    text: { fontSize: size.input, lineHeight: LINE, color: colors.textDim },
     microphone: { width: height.lg, height: height.lg, borderRadius: height.lg / 2 },
     round: {
       flex: 1,

@@ -20,6 +20,7 @@ import { useOpenSession } from '#/features/chat/useOpenSession';
 import { useSteady } from '#/features/chat/useSteady';
 import { useScreenReader } from '#/features/voice/useScreenReader';
 import { useStore } from '#/state/account/account-store';
+import { isDeleted } from '#/state/chats/chat-list';
 import { refreshInbox, refreshMe, refreshSessions } from '#/state/lifecycle/account-loads';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
@@ -78,7 +79,7 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
       toTop();
       void ask(true, message);
     },
-    write: (text) => setPrefill(sessionId, { text, files: [] }),
+    write: (text) => setPrefill(isDeleted(sessionId ?? '') ? null : sessionId, { text, files: [] }),
   });
   const send = useSteady((text: string, files?: StoredFile[], metadata?: ChatMetadata) => {
     talk.dismissHint();

@@ -3,6 +3,7 @@ import { settle } from '@ruvo/client/testing/manual-clock';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { clock } from '#/features/voice/testing/played-clock';
 import { hearing, recognizer, resetRecognizer } from '#/features/voice/testing/played-recognizer';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { setForeground } from '#/state/testing/phone';
 import { Talk } from './talk';
 
@@ -113,6 +114,56 @@ test('a recognizer that ends by itself can be asked again', async () => {
   await say('Hello');
   expect(send).toHaveBeenCalledOnce();
   expect(hint()).toBeNull();
+});
+
+test.each([
+  ['fails', () => hearing().onError('network', '')],
+  ['ends by itself', () => {}],
+  [
+    'is taken away after the release',
+    () => {
+      talk.stop();
+      hearing().onError('aborted', '');
+    },
+  ],
+  [
+    'still hears words as the wait for the last ones ends',
+    async () => {
+      talk.stop();
+      await clock.advance(2900);
+      hearing().onResult('Buy milk and', false);
+      await clock.advance(100);
+    },
+  ],
+])('half a sentence is kept for a hand when the recognizer %s', async (_, happen) => {
+  await hold();
+  hearing().onResult('Buy milk', false);
+  await happen();
+  recognizer.session?.onEnd();
+  expect(send).not.toHaveBeenCalled();
+  expect(write.mock.calls).toEqual([[expect.stringContaining('Buy milk')]]);
+  expect(talk.view.getState().listening).toBe(false);
+});
+
+test('a screen that goes keeps half a sentence, unless the account has ended', async () => {
+  for (const end of [() => {}, endAccount]) {
+    beginAccount();
+    const detach = talk.attach();
+    await hold();
+    hearing().onResult('Buy milk', false);
+    end();
+    detach();
+  }
+  expect(write.mock.calls).toEqual([['Buy milk']]);
+});
+
+test('what was said before the microphone failed to open again is kept for a hand', async () => {
+  await hold();
+  hearing().onResult('Buy milk', false);
+  talk.stop();
+  recognizer.microphone = { ok: false, reason: 'no-input' };
+  await hold();
+  expect(write.mock.calls).toEqual([['Buy milk']]);
 });
 
 test('half a sentence is kept for a hand when another app comes in front, and a whole one is sent', async () => {

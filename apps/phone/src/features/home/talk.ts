@@ -9,6 +9,7 @@ import { phoneLanguage } from '#/features/voice/phone-language';
 import { errorHint, hintOf, type VoiceHint } from '#/features/voice/voice-hints';
 import { toVoiceTurn } from '#/features/voice/voice-turn';
 import { onForegroundChange } from '#/platform/foreground';
+import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
 import { approvalPending } from '#/state/account/selectors';
 
@@ -42,13 +43,15 @@ export class Talk {
 
   /** Returns what ends it, for when the screen goes. */
   attach(): () => void {
+    const account = accountSignal();
     // Nobody is listened to behind another app. The question whether Ruvo may listen isn't one.
     const unwatch = onForegroundChange((inFront) => {
       if (!inFront && this.#session) this.leave();
     });
     return () => {
       unwatch();
-      this.#drop();
+      if (account.aborted) this.#drop();
+      else this.#giveBack();
     };
   }
 
@@ -63,7 +66,7 @@ export class Talk {
     const { signal } = (this.#attempt = new AbortController());
     const hindrance = await findHindrance(signal);
     if (signal.aborted) return;
-    if (hindrance) return this.#drop(hindrance.hint && inPlace(hindrance.hint));
+    if (hindrance) return this.#giveBack(hindrance.hint && inPlace(hindrance.hint));
     // Who spoke until now spoke to nobody.
     if (!this.#isWanted) return before ? this.#hear(before) : this.#drop(hintOf('errNoSpeech'));
     this.#listen(before);
@@ -82,12 +85,9 @@ export class Talk {
     else void this.start();
   }
 
-  /** Something else is in front now. Half a sentence isn't sent, and isn't lost either. */
+  /** Something else is in front now. */
   leave() {
-    if (!this.#isWanted) return;
-    const { heard } = this.view.getState();
-    this.#drop();
-    if (heard) this.listener.write(heard);
+    if (this.#isWanted) this.#giveBack();
   }
 
   dismissHint = () => this.view.setState({ hint: null });
@@ -99,24 +99,31 @@ export class Talk {
     try {
       this.#session = listen(
         {
-          onPartial: (heard) => this.view.setState({ heard: all(heard) }),
+          onPartial: (heard) => this.view.setState({ heard: all(heard), hint: null }),
           onFinal: (heard) => this.view.setState({ heard: all(heard) }),
           onLevel: this.listener.onLevel,
           onError: (code, message) => this.view.setState({ hint: errorHint(code, message) }),
-          onEnd: () => this.#end(),
+          onEnd: (isWhole) => this.#end(isWhole),
         },
         // A pause is no end while the finger stays.
         { continuous: true },
       );
     } catch {
-      this.#drop(hintOf('orbTypeInstead'));
+      this.#giveBack(hintOf('orbTypeInstead'));
     }
   }
 
-  #end() {
+  #end(isWhole: boolean) {
     const { heard, hint } = this.view.getState();
-    if (heard) this.#hear(heard);
-    else this.#drop(hint ?? hintOf('errNoSpeech'));
+    if (heard && isWhole) this.#hear(heard);
+    else this.#giveBack(heard ? hint : (hint ?? hintOf('errNoSpeech')));
+  }
+
+  /** Half a sentence isn't sent, and isn't lost either. */
+  #giveBack(hint: VoiceHint | null = null) {
+    const { heard } = this.view.getState();
+    this.#drop(hint);
+    if (heard) this.listener.write(heard);
   }
 
   #hear(text: string) {

@@ -92,29 +92,24 @@ function Form() {
 function Ways() {
   const { note, phase, answerId } = useOpenReport();
   const signedIn = useStore((state) => state.signedIn);
-  const disabled = answerId === null && !note.trim();
+  const lack = answerId === null && !note.trim() ? 'Write something first.' : null;
   if (signedIn && phase !== 'failed') {
     const sending = phase === 'sending';
     return (
-      <Button
-        title={sending ? 'Sending…' : 'Send report'}
-        busy={sending}
-        disabled={disabled}
-        onPress={sendReport}
-      />
+      <Button title={sending ? 'Sending…' : 'Send report'} busy={sending} lack={lack} onPress={sendReport} />
     );
   }
   return (
     <View style={styles.ways}>
-      {signedIn ? <Button title="Try sending again" disabled={disabled} onPress={sendReport} /> : null}
-      <ByHand isMain={!signedIn} disabled={disabled} />
+      {signedIn ? <Button title="Try sending again" lack={lack} onPress={sendReport} /> : null}
+      <ByHand isMain={!signedIn} lack={lack} />
     </View>
   );
 }
 
 const COPIED_MS = 1600;
 
-function ByHand({ isMain, disabled }: { isMain: boolean; disabled: boolean }) {
+function ByHand({ isMain, lack }: { isMain: boolean; lack: string | null }) {
   const [copied, copy] = useCopy(reportText(currentReport()), COPIED_MS);
   const write = async () => {
     try {
@@ -131,7 +126,7 @@ function ByHand({ isMain, disabled }: { isMain: boolean; disabled: boolean }) {
       <Button
         title="Email us"
         kind={isMain ? 'primary' : 'secondary'}
-        disabled={disabled}
+        lack={lack}
         onPress={write}
         style={styles.way}
       />
@@ -139,7 +134,7 @@ function ByHand({ isMain, disabled }: { isMain: boolean; disabled: boolean }) {
         title={copied ? 'Copied' : 'Copy details'}
         icon={copied ? 'checkmark' : undefined}
         kind="secondary"
-        disabled={disabled}
+        lack={lack}
         onPress={copy}
         style={styles.way}
       />

@@ -5,6 +5,7 @@ import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';
 import { isOnline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { readDraft } from '#/state/outbox/drafts';
 import * as secrets from '#/state/secret-in-sight';
 import {
   clearReport,
@@ -72,6 +73,26 @@ test('a sheet that was closed on the way keeps what didn’t arrive, and gives r
   fail(lost);
   await sending;
   expect(reportInHand()).toMatchObject({ note: 'It jumps', phase: 'write', answerId: 'a-1' });
+});
+
+test('of two reports, one that fails comes back after the other', async () => {
+  let fail = (_: Error) => {};
+  sent.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
+  await openReport('/');
+  writeNote('It jumps');
+  const sending = sendReport();
+  closeReport();
+  await openReport('/inbox');
+  writeNote('It flickers');
+  fail(lost);
+  await sending;
+  expect(reportInHand().note).toBe('It flickers');
+  expect(await readDraft('report')).toBe('It jumps\n\nIt flickers');
+  await sendReport();
+  closeReport();
+  clearReport();
+  await openReport('/');
+  expect(reportInHand()).toMatchObject({ note: 'It jumps', phase: 'write' });
 });
 
 test('a sign-out leaves nothing, whatever is under way', async () => {

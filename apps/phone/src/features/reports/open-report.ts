@@ -33,10 +33,25 @@ interface OpenReport extends Subject {
   note: string;
   phase: 'write' | 'sending' | 'sent' | 'failed';
   error: string;
+  /** Those that were sent before this one, and haven't arrived. */
+  earlier: Earlier[];
+}
+
+interface Earlier {
+  id: string;
+  note: string;
+  hasFailed: boolean;
 }
 
 const UNWRITTEN = { note: '', phase: 'write', error: '' } as const;
-const CLOSED: OpenReport = { ...UNWRITTEN, open: false, screen: '/', answerId: null, screenshot: null };
+const CLOSED: OpenReport = {
+  ...UNWRITTEN,
+  open: false,
+  screen: '/',
+  answerId: null,
+  screenshot: null,
+  earlier: [],
+};
 
 const store = createStore(() => CLOSED);
 export const reportInHand = store.getState;
@@ -44,11 +59,21 @@ export const useOpenReport = () => useStore(store);
 
 const DRAFT = 'report';
 
-store.subscribe(({ note, phase }, before) => {
+const unsent = ({ earlier, note, phase }: OpenReport) =>
+  [...earlier.map((report) => report.note), phase === 'sent' ? '' : note].filter(Boolean).join('\n\n');
+
+store.subscribe((report, before) => {
   // Once the account has ended, the next one must not get it.
   if (accountSignal().aborted) return;
-  if (note !== before.note || phase !== before.phase) writeDraft(DRAFT, phase === 'sent' ? '' : note);
+  if (unsent(report) !== unsent(before)) writeDraft(DRAFT, unsent(report));
 });
+
+/** What couldn't be sent is in the field again as soon as that is free. */
+function withFailed(report: OpenReport): OpenReport {
+  const failed = report.earlier.find(({ hasFailed }) => hasFailed);
+  if (!failed || report.note || report.phase !== 'write') return report;
+  return { ...report, note: failed.note, earlier: report.earlier.filter((other) => other !== failed) };
+}
 
 const PICTURE_WIDTH = 720;
 const PICTURE_LIMIT_MS = 3000;
@@ -63,12 +88,17 @@ let tried: { id: string; content: OpenReport } | null = null;
 const mayOpen = () => !opening && !store.getState().open;
 
 function show(subject: Subject) {
-  const { phase } = store.getState();
-  // What has gone out is another report.
-  const hasGone = phase === 'sending' || phase === 'sent';
-  if (hasGone) awaited = '';
-  const written = hasGone ? UNWRITTEN : { note: store.getState().note || draftText(DRAFT) };
-  store.setState({ ...written, ...subject, open: true });
+  const report = { ...store.getState(), ...subject, open: true };
+  const { phase, note, earlier } = report;
+  if (phase === 'sending' || phase === 'sent') {
+    // What has gone out is another report.
+    Object.assign(report, UNWRITTEN);
+    if (phase === 'sending') report.earlier = [...earlier, { id: awaited, note, hasFailed: false }];
+    awaited = '';
+  } else if (earlier.length === 0) {
+    report.note ||= draftText(DRAFT);
+  }
+  store.setState(withFailed(report));
 }
 
 /** About the app. The sheet comes after the picture, and so is never in it. */
@@ -160,7 +190,7 @@ function explain(error: unknown): string {
 }
 
 function conclude(id: string, note: string, failure: string | null) {
-  const { open, note: newer } = store.getState();
+  const { open, earlier } = store.getState();
   const isAwaited = awaited === id;
   if (!open || !isAwaited) {
     if (failure === null) toast('Thanks. We got the report.');
@@ -169,7 +199,9 @@ function conclude(id: string, note: string, failure: string | null) {
   if (isAwaited) {
     if (failure !== null) store.setState({ phase: 'failed', error: failure });
     else store.setState(open ? { phase: 'sent' } : UNWRITTEN);
-  } else if (failure !== null && !newer) {
-    store.setState({ note });
+  } else {
+    const others = earlier.filter((report) => report.id !== id);
+    if (failure !== null && note) others.push({ id, note, hasFailed: true });
+    store.setState((report) => withFailed({ ...report, earlier: others }));
   }
 }

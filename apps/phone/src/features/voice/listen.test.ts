@@ -65,7 +65,7 @@ test.each<[string, boolean, Step[], string[]]>([
   hearing().onEnd();
   expect(told.filter(([name]) => name !== 'partial')).toEqual([
     ...finals.map((text) => ['final', text]),
-    ['end'],
+    ['end', false],
   ]);
 });
 
@@ -88,7 +88,10 @@ test('a recognizer that never answers is left with what it heard', async () => {
   hearing().onResult('one two', false);
   handle.stop();
   await clock.advance(3000);
-  expect(told.slice(1)).toEqual([['final', 'one two'], ['end']]);
+  expect(told.slice(1)).toEqual([
+    ['final', 'one two'],
+    ['end', true],
+  ]);
   expect(recognizer.session).toBeNull();
 });
 
@@ -97,7 +100,10 @@ test('whoever begins to listen ends who listened before', () => {
   hearing().onResult('one two', false);
   const former = hearing();
   listen({ onFinal: tell('later') });
-  expect(told.slice(1)).toEqual([['final', 'one two'], ['end']]);
+  expect(told.slice(1)).toEqual([
+    ['final', 'one two'],
+    ['end', false],
+  ]);
   expect(recognizer.session).not.toBe(former);
   expect(recognizer.session).not.toBeNull();
 });

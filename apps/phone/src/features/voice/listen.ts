@@ -13,7 +13,8 @@ interface ListenHandlers {
   /** How loud it is, from 0 to 1. */
   onLevel?: (level: number) => void;
   onError?: (code: string, message: string) => void;
-  onEnd?: () => void;
+  /** Whether all was heard that was said until `stop`. It may also fail, or end by itself in the middle of a sentence. */
+  onEnd?: (isWhole: boolean) => void;
 }
 
 interface ListenOptions {
@@ -39,6 +40,8 @@ const levelOf = (volume: number) => Math.min(1, Math.max(0, (volume - SILENCE) /
 
 /** A recognizer that was stopped may never answer. */
 const LAST_WORDS_MS = 3000;
+/** Who is heard this shortly before that may not be heard out. */
+const SILENCE_MS = 1000;
 
 const HEARD_NOTHING = new Set(['no-speech', 'speech-timeout']);
 
@@ -68,6 +71,9 @@ export function listen(
   let last = '';
   let isDelivered = false;
   let isOver = false;
+  let isStopped = false;
+  let hasFailed = false;
+  let heardAt = Number.NEGATIVE_INFINITY;
   let stopWaiting = () => {};
   const heard = () => mergeDictation(settled, latest);
   const deliver = () => {
@@ -79,10 +85,10 @@ export function listen(
     isOver = true;
     stopWaiting();
   };
-  const end = () => {
+  const end = (isHeardOut = true) => {
     close();
     if (heard() && !isDelivered) deliver();
-    onEnd?.();
+    onEnd?.(isStopped && !hasFailed && isHeardOut);
   };
 
   const recognition = startRecognition(
@@ -92,6 +98,7 @@ export function listen(
         // Some recognizers settle the same words twice.
         const isRepeated = isFinal && !latest && text === last;
         if (isDelivered || isRepeated) return;
+        heardAt = clock.elapsed();
         latest = text;
         if (isFinal && !continuous) return deliver();
         if (isFinal) {
@@ -103,10 +110,12 @@ export function listen(
       },
       onVolume: (volume) => onLevel?.(levelOf(volume)),
       onError(code, message) {
-        // Many say this of the silence after the last word.
-        if (!(HEARD_NOTHING.has(code) && heard())) onError?.(code, message);
+        const isSilence = HEARD_NOTHING.has(code);
+        hasFailed ||= !isSilence;
+        // Many say this of the silence after the last word. And a browser takes the microphone away for another of its pages.
+        if (code !== 'aborted' && !(isSilence && heard())) onError?.(code, message);
       },
-      onEnd: end,
+      onEnd: () => end(),
     },
   );
   // It may be over already.
@@ -115,11 +124,12 @@ export function listen(
   const cutOff = () => {
     if (isOver) return;
     recognition.abort();
-    end();
+    end(clock.elapsed() - heardAt >= SILENCE_MS);
   };
   endCurrent = cutOff;
   return {
     stop() {
+      isStopped = true;
       recognition.stop();
       stopWaiting();
       stopWaiting = clock.after(LAST_WORDS_MS, cutOff);

@@ -7,6 +7,7 @@ import { verbatim } from '#/design/text/verbatim';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
 import type { SecretRequest } from '#/features/connections/secrets/secret-request';
 import { tr, trf } from '#/i18n/lookup';
+import { serviceName } from '#/i18n/service-name';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections, refreshEngine } from '#/state/lifecycle/account-loads';
@@ -76,7 +77,7 @@ export function createConnector(onShopInstall: () => void) {
   }
 
   async function connect(card: ConnectionCard, { access }: ConnectOptions = {}): Promise<void> {
-    const { id, kind, name } = card;
+    const { id, kind } = card;
     if (kind === 'shop_install') return onShopInstall();
     if (kind === 'device_only') {
       const message = tr('Payment methods stay on this phone. Add one when Ruvo first needs to pay.');
@@ -89,13 +90,16 @@ export function createConnector(onShopInstall: () => void) {
       if (!isOver) await follow(card, start);
     } catch (error) {
       if (!isOver)
-        void notice(verbatim(trf("Couldn't connect {name}", { name: tr(name) })), failureText(error));
+        void notice(
+          verbatim(trf("Couldn't connect {name}", { name: serviceName(card) })),
+          failureText(error),
+        );
     }
     if (state.getState().busy === id) state.setState({ busy: null });
   }
 
   async function follow(card: ConnectionCard, start: ConnectStart): Promise<void> {
-    const { id, name } = card;
+    const { id } = card;
     switch (start.kind) {
       case 'oauth': {
         if (!start.upgrade) {
@@ -109,7 +113,7 @@ export function createConnector(onShopInstall: () => void) {
         if (answer?.state === 'connected') void haptics.success();
         else if (answer?.error && answer.error !== 'cancelled' && !isOver) {
           void notice(
-            verbatim(trf('Nothing changed in {name}', { name: tr(name) })),
+            verbatim(trf('Nothing changed in {name}', { name: serviceName(card) })),
             "Try again when you're ready.",
           );
         }
@@ -138,7 +142,7 @@ export function createConnector(onShopInstall: () => void) {
       default: {
         const { message } = start as { message?: string };
         void notice(
-          verbatim(trf("Couldn't connect {name}", { name: tr(name) })),
+          verbatim(trf("Couldn't connect {name}", { name: serviceName(card) })),
           message ? verbatim(message) : TOO_OLD,
         );
       }

@@ -3,7 +3,8 @@
 import type { ConnectPoll, StartOf } from '@ruvo/protocol/connections/connect-replies';
 import type { Connection } from '@ruvo/protocol/connections/connection';
 import { isSafePage } from '#/features/connections/open-link';
-import { openSignInPage, SEES_CLOSING } from '#/platform/sign-in-browser';
+import { visitSignInPage } from '#/features/shared/visit-sign-in-page';
+import { SEES_CLOSING } from '#/platform/sign-in-browser';
 import { ostrel } from '#/state/connection/ostrel';
 import { sleep } from './ask-again';
 import { loadConnection } from './load-connection';
@@ -39,7 +40,7 @@ type Visit = 'success' | 'dismiss';
 
 async function visit(url: string): Promise<Visit> {
   if (!isSafePage(url)) throw new Error("The service's sign-in page isn't safe to open.");
-  return (await openSignInPage(url, 'connections')) === null ? 'dismiss' : 'success';
+  return (await visitSignInPage(url, 'connections')) === null ? 'dismiss' : 'success';
 }
 
 /** Otherwise the page may still be open, and nothing is cancelled that can be finished there. */

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
+import { useKeepScreens } from '#/design/keep-screens';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
 import { FlowPanel } from '#/features/connections/panels/FlowPanel';
 import { ConnectSecretSheet } from '#/features/connections/secrets/ConnectSecretSheet';
@@ -19,6 +20,7 @@ export function useConnect({ onShopInstall }: UseConnectOptions = {}) {
   const [connector] = useState(() => createConnector(() => installShop.current?.()));
   useEffect(() => connector.end, [connector]);
   const { busy, flows, secret } = useStore(connector.state);
+  useKeepScreens(busy !== null || flows.size > 0);
 
   const panel = useCallback(
     ({ id }: Pick<ConnectionCard, 'id'>) => {

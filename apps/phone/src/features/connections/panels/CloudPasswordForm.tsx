@@ -30,7 +30,12 @@ export function CloudPasswordForm({ flow: { state, cancel, sendPassword } }: { f
       />
       <PanelButtons>
         <CancelButton onPress={cancel} />
-        <PanelButton title="Continue" busy={busy} disabled={password.isEmpty} onPress={() => void submit()} />
+        <PanelButton
+          title="Continue"
+          busy={busy}
+          lack={password.isEmpty ? 'Fill in the field above first.' : null}
+          onPress={() => void submit()}
+        />
       </PanelButtons>
     </>
   );

@@ -11,6 +11,7 @@ import { themed } from '#/design/themed';
 import type { DeviceCodeFlow } from '#/features/connections/flows/device-code-flow';
 import { openPage } from '#/features/connections/open-link';
 import { trf } from '#/i18n/lookup';
+import { serviceName } from '#/i18n/service-name';
 import { useSecretInSight } from '#/state/secret-in-sight';
 import { CancelButton, PanelButton, PanelButtons, WaitingRow } from './PanelButtons';
 import { look } from './panel-look';
@@ -29,7 +30,7 @@ export function DeviceCodePanel({ flow: { start, host, phase: flowPhase } }: { f
   return (
     <>
       <Text style={look.text}>
-        {verbatim(trf('Enter this code on the {name} page:', { name: host.card.name }))}
+        {verbatim(trf('Enter this code on the {name} page:', { name: serviceName(host.card) }))}
       </Text>
       <Text selectable maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.code}>
         {verbatim(userCode)}

@@ -94,7 +94,12 @@ function CodeForm({ flow: { start, host, approve } }: { flow: ExtensionFlow }) {
       />
       <PanelButtons>
         <CancelButton onPress={host.close} />
-        <PanelButton title="Approve" busy={busy} disabled={typed === ''} onPress={() => void submit()} />
+        <PanelButton
+          title="Approve"
+          busy={busy}
+          lack={typed === '' ? 'Fill in the field above first.' : null}
+          onPress={() => void submit()}
+        />
       </PanelButtons>
     </>
   );

@@ -29,7 +29,12 @@ export function PasteTokenPanel({ flow: { host, start, complete } }: { flow: Pas
       />
       <PanelButtons>
         <CancelButton onPress={host.close} />
-        <PanelButton title="Connect" busy={busy} disabled={token.isBlank} onPress={() => void submit()} />
+        <PanelButton
+          title="Connect"
+          busy={busy}
+          lack={token.isBlank ? 'Fill in the field above first.' : null}
+          onPress={() => void submit()}
+        />
       </PanelButtons>
     </>
   );

@@ -114,7 +114,12 @@ function TokenForm({ flow: { start, sendToken, cancel } }: { flow: TelegramFlow 
       />
       <PanelButtons>
         <CancelButton onPress={cancel} />
-        <PanelButton title="Continue" busy={busy} disabled={token.isBlank} onPress={() => void submit()} />
+        <PanelButton
+          title="Continue"
+          busy={busy}
+          lack={token.isBlank ? 'Fill in the field above first.' : null}
+          onPress={() => void submit()}
+        />
       </PanelButtons>
     </>
   );

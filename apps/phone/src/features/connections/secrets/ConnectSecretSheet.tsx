@@ -3,7 +3,9 @@ import { goToPlace } from '#/design/headers/go-to-place';
 import { verbatim } from '#/design/text/verbatim';
 import type { Connector } from '#/features/connections/flows/connector';
 import { handIn } from '#/features/connections/flows/hand-in';
+import { comma } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
+import { serviceName } from '#/i18n/service-name';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections, refreshInbox } from '#/state/lifecycle/account-loads';
 import { SecretSheet } from './SecretSheet';
@@ -23,8 +25,8 @@ export function ConnectSecretSheet({ secret, connector }: ConnectSecretSheetProp
     <SecretSheet
       visible={isOpen}
       requestId={id}
-      title={verbatim(trf('Connect {name}', { name: tr(card.name) }))}
-      reason={card.unlocks.map((unlock) => tr(unlock)).join(', ')}
+      title={verbatim(trf('Connect {name}', { name: serviceName(card) }))}
+      reason={card.unlocks.map((unlock) => tr(unlock)).join(comma())}
       fields={fields}
       submitLabel="Save and connect"
       cardSocial={card.id === 'site_logins'}

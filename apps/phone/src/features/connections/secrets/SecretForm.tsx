@@ -54,7 +54,8 @@ export function SecretForm(props: SecretFormProps) {
           <Button
             title={submitLabel}
             busy={running === 'submit'}
-            disabled={!isFilled || running !== null}
+            disabled={running !== null}
+            lack={isFilled ? null : 'Fill in all fields first.'}
             onPress={answer.submit}
           />
           {onDecline ? (

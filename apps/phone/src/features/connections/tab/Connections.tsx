@@ -5,6 +5,7 @@ import Animated from 'react-native-reanimated';
 import { Button } from '#/design/buttons/Button';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
+import { useKeptState } from '#/design/kept-with-screen';
 import { RESIZING } from '#/design/motion/resizing';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Refresh } from '#/design/status/Refresh';
@@ -38,15 +39,15 @@ export function Connections() {
   const failure = useStore(({ failures }) => failures.connections);
   const hasWaited = useLoading();
 
-  const [query, setQuery] = useState('');
-  const [connectedOnly, setConnectedOnly] = useState(false);
+  const [query, setQuery] = useKeptState('query', '');
+  const [connectedOnly, setConnectedOnly] = useKeptState('connected only', false);
   const connectedCount = cards.filter(({ state }) => state === 'connected').length;
   if (connectedOnly && connectedCount === 0) setConnectedOnly(false);
   const found = useMemo(() => findCards(cards, query, connectedOnly), [cards, query, connectedOnly]);
 
-  const [openId, setOpenId] = useState<string | null>(null);
-  const toggle = useCallback((id: string) => setOpenId((open) => (open === id ? null : id)), []);
-  const close = useCallback((id: string) => setOpenId((open) => (open === id ? null : open)), []);
+  const [openId, setOpenId] = useKeptState<string | null>('open', null);
+  const toggle = useCallback((id: string) => setOpenId((open) => (open === id ? null : id)), [setOpenId]);
+  const close = useCallback((id: string) => setOpenId((open) => (open === id ? null : open)), [setOpenId]);
   const { connect, busy, panel, sheet } = useConnect({ onShopInstall: () => router.navigate('/shopify') });
   const { disconnect, busy: leaving, failed } = useDisconnect(close);
   const { wish, wishStateOf } = useWishes();

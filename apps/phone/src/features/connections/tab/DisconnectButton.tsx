@@ -1,6 +1,8 @@
 import { Button } from '#/design/buttons/Button';
 import { speak } from '#/design/text/speak';
+import { verbatim } from '#/design/text/verbatim';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
+import { serviceName } from '#/i18n/service-name';
 
 interface DisconnectButtonProps {
   card: ConnectionCard;
@@ -13,7 +15,7 @@ export const DisconnectButton = ({ card, isBusy, onPress }: DisconnectButtonProp
     kind="ghost"
     size="sm"
     title="Disconnect"
-    accessibilityLabel={speak('Disconnect', card.name)}
+    accessibilityLabel={speak('Disconnect', verbatim(serviceName(card)))}
     busy={isBusy}
     onPress={() => void onPress(card)}
   />

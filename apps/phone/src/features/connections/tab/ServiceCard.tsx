@@ -16,6 +16,7 @@ import { browserOffline } from '#/features/connections/connection-cards';
 import { AccessPanel } from '#/features/connections/panels/AccessPanel';
 import { ServiceTile } from '#/features/connections/ServiceTile';
 import { tr, trf } from '#/i18n/lookup';
+import { serviceName } from '#/i18n/service-name';
 import { DisconnectButton } from './DisconnectButton';
 import { ServiceControl, type ServiceControlProps } from './ServiceControl';
 
@@ -32,7 +33,8 @@ interface ServiceCardProps extends ServiceControlProps {
 /** A service, how it stands, and what can be done about that. */
 export const ServiceCard = memo((props: ServiceCardProps) => {
   const { card, isKnown, isMeant, isBusy, isOpen, hasFailed, panel, actions } = props;
-  const { id, name, unlocks, kind, state, account, access } = card;
+  const { id, unlocks, kind, state, account, access } = card;
+  const name = serviceName(card);
   const { label, tone, action, disabled } = cardView(card);
   const isConnected = state === 'connected';
   const isStacked = useFontScale(Number.POSITIVE_INFINITY) >= 1.5;
@@ -52,9 +54,10 @@ export const ServiceCard = memo((props: ServiceCardProps) => {
         <View style={!isStacked && styles.texts}>
           <View style={styles.name}>
             <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={kit.rowTitle}>
-              {name}
+              {verbatim(name)}
             </Text>
-            {isKnown && isQuiet ? (
+            {/* "Connect" says by itself that it isn't connected. */}
+            {isKnown && isQuiet && (action === 'request' || kind === 'device_only') ? (
               <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={styles.quiet}>
                 {verbatim(label)}
               </Text>
@@ -86,7 +89,7 @@ export const ServiceCard = memo((props: ServiceCardProps) => {
         </View>
       ) : null}
       <ErrorText>
-        {hasFailed ? verbatim(trf("Couldn't disconnect {name}. Try again.", { name: tr(name) })) : null}
+        {hasFailed ? verbatim(trf("Couldn't disconnect {name}. Try again.", { name })) : null}
       </ErrorText>
       {panel}
     </Animated.View>

@@ -2,10 +2,12 @@ import { router } from 'expo-router';
 import { Button, type ButtonProps } from '#/design/buttons/Button';
 import { Pill } from '#/design/status/Pill';
 import { speak } from '#/design/text/speak';
+import { verbatim } from '#/design/text/verbatim';
 import { cardView } from '#/features/connections/card-view';
 import { browserOffline, type ConnectionCard } from '#/features/connections/connection-cards';
 import { openLink } from '#/features/connections/open-link';
 import { telegramChat } from '#/features/connections/telegram-chat';
+import { serviceName } from '#/i18n/service-name';
 import { DisconnectButton } from './DisconnectButton';
 import type { ServiceActions } from './service-actions';
 import type { WishState } from './useWishes';
@@ -25,7 +27,13 @@ export function ServiceControl({ card, isBusy, isOpen, wish, actions }: ServiceC
   const { action } = cardView(card);
   // There are many of the same name: each says what it is about.
   const button = (title: string, more: Partial<ButtonProps>) => (
-    <Button kind="secondary" size="sm" title={title} accessibilityLabel={speak(title, name)} {...more} />
+    <Button
+      kind="secondary"
+      size="sm"
+      title={title}
+      accessibilityLabel={speak(title, verbatim(serviceName(card)))}
+      {...more}
+    />
   );
   if (kind === 'shop_install') {
     const title = card.state === 'connected' ? 'Manage' : connectTitle(card);

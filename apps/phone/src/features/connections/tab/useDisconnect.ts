@@ -3,7 +3,8 @@ import { confirm } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
 import { cutOff } from '#/features/connections/cut-off';
-import { tr, trf } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
+import { serviceName } from '#/i18n/service-name';
 import { accountSignal } from '#/state/account/account-signal';
 import { refreshConnections, refreshEngine } from '#/state/lifecycle/account-loads';
 
@@ -38,10 +39,10 @@ export function useDisconnect(onDone: (id: string) => void) {
   return { disconnect, busy, failed };
 }
 
-const isSure = ({ kind, name }: ConnectionCard) =>
+const isSure = (card: ConnectionCard) =>
   confirm({
-    title: verbatim(trf('Disconnect {name}?', { name: tr(name) })),
-    message: kind === 'telegram_bot' ? BOT_STAYS : 'Ruvo will lose access until you connect it again.',
+    title: verbatim(trf('Disconnect {name}?', { name: serviceName(card) })),
+    message: card.kind === 'telegram_bot' ? BOT_STAYS : 'Ruvo will lose access until you connect it again.',
     action: 'Disconnect',
     destructive: true,
   });

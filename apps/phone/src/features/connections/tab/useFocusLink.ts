@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { useKeptRef } from '#/design/kept-with-screen';
 import type { FlatList } from '#/design/surfaces/scrolling';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
 import { clock } from '#/platform/clock';
@@ -25,7 +26,7 @@ export function useFocusLink({ cards, isWhole, showAll, onArrive }: FocusLink) {
   const scrollTo = (index: number) =>
     list.current?.scrollToIndex({ index, viewOffset: MARGIN, animated: true });
 
-  const arrived = useRef<string>(undefined);
+  const arrived = useKeptRef<string | undefined>('arrived', undefined);
   const arrive = useEffectEvent(() => {
     const index = cards.findIndex(({ id }) => id === focus);
     const card = cards[index];

@@ -100,11 +100,13 @@ export function WorkspaceNotices({ chat }: { chat: OpenChat }) {
 function useSuggestion(id: string | null) {
   const isPlaced = useStore(({ sessions }) => Boolean(findSession(sessions, id ?? '')?.workspace));
   const suggestion = useSuggestions(({ suggestions }) => suggestions.get(id ?? ''));
+  const gaps = useStore(({ resync }) => resync);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another device may have answered it meanwhile
   useEffect(() => {
     if (!id) return;
     if (isPlaced) dropSuggestion(id);
     else void loadSuggestion(id);
-  }, [id, isPlaced]);
+  }, [id, isPlaced, gaps]);
   return isPlaced ? undefined : suggestion;
 }
 

@@ -49,7 +49,7 @@ export function GoalPrompt({ workspace }: { workspace: Workspace }) {
         kind="secondary"
         size="md"
         title="Save goal"
-        disabled={!written || !isChanged}
+        lack={(!written && 'Write something first.') || (!isChanged && 'Nothing has changed yet.') || null}
         onPress={() => void saveGoal()}
         style={styles.save}
       />

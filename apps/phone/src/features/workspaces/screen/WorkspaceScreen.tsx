@@ -19,7 +19,8 @@ import { wsTitle } from '#/features/workspaces/state/workspace-lists';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
-import { findSession, isDeleted } from '#/state/chats/chat-list';
+import { findSession } from '#/state/chats/chat-list';
+import { useIsDeleted } from '#/state/chats/useIsDeleted';
 import { Brief } from './Brief';
 import { ChatEntry } from './ChatEntry';
 import { GoalPrompt } from './GoalPrompt';
@@ -83,10 +84,11 @@ interface ContentProps {
 
 function Content({ detail, rows, scrollProps, load }: ContentProps) {
   const sessions = useStore((state) => state.sessions);
+  const isDeleted = useIsDeleted();
   const chats = useMemo(() => {
     const older = rows.filter(({ id }) => !findSession(sessions, id));
     return workspaceChats(detail, [...sessions, ...older], clock.now()).filter(({ id }) => !isDeleted(id));
-  }, [detail, sessions, rows]);
+  }, [detail, sessions, rows, isDeleted]);
   const isNew = detail.log.length === 0 && detail.sessionCount === 0;
   const count = Math.max(detail.sessionCount, chats.length);
   return (

@@ -63,7 +63,9 @@ export function NewWorkspaceSheet({ open, onClose, sessionId, onCreated }: NewWo
       onClose={leave}
       dirty={name !== '' && !busy}
       title="New workspace"
-      footer={<Button title="Create" busy={busy} disabled={!name} onPress={submit} />}
+      footer={
+        <Button title="Create" busy={busy} lack={name ? null : 'Give it a name first.'} onPress={submit} />
+      }
     >
       <View style={styles.body}>
         <Text style={type.body}>

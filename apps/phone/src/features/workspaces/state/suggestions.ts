@@ -49,10 +49,12 @@ export async function loadSuggestion(sessionId: string): Promise<void> {
   const account = accountSignal();
   const held = () => getSuggestions().suggestions.get(sessionId);
   const before = held();
-  const suggestions = await ostrel.workspaceSuggestions(sessionId).catch(() => []);
-  const suggestion = suggestions.find((one) => one?.sessionId === sessionId);
+  const suggestions = await ostrel.workspaceSuggestions(sessionId).catch(() => null);
   // What has been answered meanwhile isn't asked again.
-  if (suggestion && !account.aborted && held() === before) holdSuggestion(suggestion);
+  if (!suggestions || account.aborted || held() !== before) return;
+  const suggestion = suggestions.find((one) => one?.sessionId === sessionId);
+  if (suggestion) holdSuggestion(suggestion);
+  else dropSuggestion(sessionId);
 }
 
 /** Puts the chat where the server would. */

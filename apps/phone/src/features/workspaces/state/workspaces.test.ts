@@ -168,6 +168,16 @@ test('what was answered isn’t asked again by a late answer', async () => {
   expect(getSuggestions().suggestions.size).toBe(0);
 });
 
+test('a suggestion goes that another device has dismissed, and stays while nobody can tell', async () => {
+  const asked = vi.spyOn(ostrel, 'workspaceSuggestions').mockRejectedValueOnce(new TypeError('Offline'));
+  onSuggested({ suggestion: { sessionId: 'chat', newName: 'Trip' } });
+  await loadSuggestion('chat');
+  expect(getSuggestions().suggestions.size).toBe(1);
+  asked.mockResolvedValue([]);
+  await loadSuggestion('chat');
+  expect(getSuggestions().suggestions.size).toBe(0);
+});
+
 test('whatever is under way at a sign-out reaches nobody', async () => {
   const answers = held<never>();
   for (const call of ['updateWorkspace', 'setSessionWorkspace', 'workspace', 'workspaces'] as const) {
