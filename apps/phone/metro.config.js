@@ -27,6 +27,9 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
+// Escaped, a letter of another script is six bytes instead of two: Arabic texts would take twice as long to arrive.
+config.transformer.minifierConfig.output.ascii_only = false;
+
 // Builds for journeys take "name.e2e.ts" in place of "name.ts", where a test can't do what the real one asks for.
 if (process.env.RUVO_E2E === '1') config.resolver.sourceExts.unshift('e2e.ts');
 

@@ -18,5 +18,5 @@ export function accessPhrase(scope: string, locale = liveLocale()): string {
 
 /** The same phrase as a label on its own line. */
 export function accessLabel(scope: string, locale = liveLocale()): string {
-  return capitalized(accessPhrase(scope, locale));
+  return capitalized(accessPhrase(scope, locale), locale);
 }

@@ -1,3 +1,5 @@
+import { currentLocale } from './lookup';
+
 /** A first name to greet with, or an empty text when nothing sounds like one. */
 export function friendlyFirstName(name = '', email = ''): string {
   const trimmed = name.trim();
@@ -20,5 +22,5 @@ function nameInHandle(handle: string): string {
     .filter((piece) => piece.length >= 2);
   const [first = ''] = pieces;
   if (pieces.length < 2 && !/[._-]/.test(handle)) return '';
-  return first.charAt(0).toUpperCase() + first.slice(1).toLowerCase();
+  return first.charAt(0).toLocaleUpperCase(currentLocale()) + first.slice(1).toLowerCase();
 }

@@ -1,6 +1,8 @@
-// Every translation beside its English: what must stay has stayed, and every count has its form.
+// Every translation beside its English: none is missing, what must stay has stayed, and every count has its form.
+import { readdirSync, readFileSync } from 'node:fs';
 import { describeTool } from '@ruvo/client/transcript/tool-descriptions';
 import { expect, test } from 'vitest';
+import { english } from './english';
 import { FEATURE_LOCALES, featureTexts, loadFeatureTexts } from './feature-texts';
 import { UI_STRINGS } from './languages';
 import { RTL_LOCALES } from './locale';
@@ -37,8 +39,8 @@ function slip(locale: string, english: string, text: string): string | undefined
   if (english.startsWith('one:')) return pluralSlip(locale, english, text);
   if (kept(text) !== kept(english)) return 'lost or gained something';
   // Without its marks, an address inside a sentence that runs from the right falls apart.
-  const needsMarks = RTL_LOCALES.includes(locale) && english.includes('example.com');
-  return needsMarks && !/\u2068[\w.@]+\u2069/.test(text) ? 'address without marks' : undefined;
+  const needsMarks = RTL_LOCALES.includes(locale) && / .*example\.com/.test(english);
+  return needsMarks && !/\u2068[\w.@:/]+\u2069/.test(text) ? 'address without marks' : undefined;
 }
 
 const slips = (locale: string, pairs: [english: string, text: string][]) =>
@@ -67,9 +69,28 @@ test('a slip of the pen is found', () => {
   expect(wrong.filter(([locale, ...pair]) => slips(locale, [pair]).length === 0)).toEqual([]);
 });
 
-test.each([...UI_STRINGS])('%s keeps what its English has', async (locale, load) => {
-  const { texts } = await load();
-  expect(slips(locale, Object.entries(texts()))).toEqual([]);
+const ENGLISH: readonly string[] = Object.values(english).flat();
+
+test('each English text stands once, and in nothing that ships', () => {
+  expect(ENGLISH.filter((text, i) => ENGLISH.indexOf(text) !== i)).toEqual([]);
+  const app = new URL('..', import.meta.url);
+  const files = readdirSync(app, { recursive: true, encoding: 'utf8' }).filter((file) =>
+    /(?<!\.test)\.tsx?$/.test(file),
+  );
+  const users = files.filter((file) =>
+    /i18n\/english'|'\.\/english'/.test(readFileSync(new URL(file, app), 'utf8')),
+  );
+  expect(users).toEqual([]);
+});
+
+test.each([...UI_STRINGS])('%s has every English text, and keeps what must stay', async (locale, load) => {
+  const texts = (await load()).texts();
+  const known = new Set(ENGLISH);
+  expect({
+    lacks: ENGLISH.filter((text) => !Object.hasOwn(texts, text)),
+    unknown: Object.keys(texts).filter((text) => !known.has(text)),
+  }).toEqual({ lacks: [], unknown: [] });
+  expect(slips(locale, Object.entries(texts))).toEqual([]);
 });
 
 const TOOLS = [
@@ -88,10 +109,9 @@ const TOOLS = [
   ].map((kind) => `browser_${kind}`),
   ...['terminal', 'read_file', 'write_file', 'web_search', 'memory', 'calendar_create'],
 ];
-test.each([...UI_STRINGS])('%s tells what the assistant does', async (_, load) => {
-  const texts = (await load()).texts();
+test('the sheet has what tells of the assistant’s work', () => {
   const phrases = TOOLS.map((name) => describeTool(name)).flatMap(({ running, done }) => [running, done]);
-  expect(phrases.filter((phrase) => !texts[phrase])).toEqual([]);
+  expect(phrases.filter((phrase) => !ENGLISH.includes(phrase))).toEqual([]);
 });
 
 test.each(FEATURE_LOCALES)('the features speak %s', async (locale) => {
