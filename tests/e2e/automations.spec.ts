@@ -106,3 +106,23 @@ test('what was written for an automation that another device deletes begins a ne
   await expect(page).toHaveURL(/\/automations\/aut_/);
   await other.close();
 });
+
+test('a half-filled one says what is missing, and asks before it is dropped', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/automations/new');
+  await nameField(page).fill('Water the plants');
+  await expect(save(page)).toBeDisabled();
+  // It takes presses, but does nothing else with them.
+  await save(page).click({ force: true });
+  await expect(page.getByTestId('toast').getByText('Say first what should happen.')).toBeVisible();
+
+  const question = page.getByRole('dialog', { name: 'Discard your changes?' });
+  await button(page, 'Back').click();
+  await question.getByRole('button', { name: 'Keep editing' }).click();
+  await expect(nameField(page)).toHaveValue('Water the plants');
+  await button(page, 'Back').click();
+  await question.getByRole('button', { name: 'Discard' }).click();
+  await expect(page).toHaveURL(/\/automations$/);
+  await page.goto('/automations/new');
+  await expect(nameField(page)).toHaveValue('');
+});

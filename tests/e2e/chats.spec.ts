@@ -349,3 +349,14 @@ test('who comes to the end of the list gets older chats, until there are no more
   await page.getByRole('button', { name: 'Try again' }).click();
   await scrollTo(row(page, /\(160\)/));
 });
+
+test('what a long press opens isn’t pressed by the finger that leaves', async ({ page }) => {
+  await openChats(page);
+  const title = (await names(page)).at(-1) ?? '';
+  await swipe(page, row(page, title), {}, undefined, 700);
+  await expect(dialog(page).getByRole('heading', { name: title })).toBeVisible();
+  await page.waitForTimeout(500);
+  await expect(dialog(page)).toHaveCount(1);
+  await dialog(page).getByRole('button', { name: 'Rename' }).tap();
+  await expect(dialog(page).getByRole('textbox')).toHaveValue(title);
+});

@@ -333,9 +333,15 @@ test.describe('on a phone', () => {
     page,
     control,
   }) => {
-    await control.fault({ kind: 'delay', on: 'PUT /u/ostrel-cloud/files/uploads', ms: 400, times: 1000 });
     await signIn(page);
     await page.goto('/session/new');
+    await attach(
+      page,
+      'Files',
+      ['One.txt', 'Two.txt', 'Three.txt', 'Four.txt'].map((name) => file(name)),
+    );
+    await expect(attached(page, /^Four.txt/)).toBeInViewport({ ratio: 1 });
+    await control.fault({ kind: 'delay', on: 'PUT /u/ostrel-cloud/files/uploads', ms: 400, times: 1000 });
     await attach(page, 'Files', [file('Diary.txt', 8 * MEGABYTE), file('Plan.txt'), file('Notes.txt')]);
     await expect(attached(page, /^Diary.txt, uploading/)).toBeInViewport({ ratio: 1 });
     await control.fault({ kind: 'delay', on: 'POST /u/ostrel-cloud/files', ms: 1500 });

@@ -166,6 +166,6 @@ test('a student finds the way from a link to a question about their grade', asyn
   await button(page, 'Send request').click();
   await expect(page.getByText('Your teacher will take another look.')).toBeVisible();
   expect((await control.learned()).regrades).toEqual([
-    { submissionId: 'levers-robin', questionId: 'q2', message: 'My ratio is right.' },
+    { submissionId: 'levers-own', questionId: 'q2', message: 'My ratio is right.' },
   ]);
 });

@@ -118,7 +118,7 @@ test('a reset whose answer got lost has worked, and can be undone', async ({ pag
   await button(page, /^Undo reset/).click();
   await page.getByText('Memory is back').waitFor();
   await button(page, 'OK').click();
-  await expect(page.getByText('9 facts')).toBeVisible();
+  await expect(page.getByText('12 facts')).toBeVisible();
 });
 
 test('a review tidies up, and what it removes can come back', async ({ page, control }) => {
@@ -230,14 +230,14 @@ test('memory leaves as a file, and comes back after a reset', async ({ page }) =
   await button(page, /^Undo reset/).click();
   await page.getByText('Memory is back').waitFor();
   await button(page, 'OK').click();
-  await expect(page.getByText('9 facts')).toBeVisible();
+  await expect(page.getByText('12 facts')).toBeVisible();
   expect(await readFile(await save(), 'utf8')).toBe(before);
 
   await reset();
   const choosing = page.waitForEvent('filechooser');
   await button(page, 'Import from a file').click();
   await (await choosing).setFiles(path);
-  await expect(page.getByText('Added 9 facts and 0 skills.')).toBeVisible();
+  await expect(page.getByText('Added 12 facts and 0 skills.')).toBeVisible();
   await button(page, 'OK').click();
-  await expect(page.getByText('9 facts')).toBeVisible();
+  await expect(page.getByText('12 facts')).toBeVisible();
 });

@@ -7,7 +7,7 @@ test('nobody can pay in a browser, and the card says where to', async ({ page, c
   await signIn(page);
   await page.goto('/session/new');
   await send(page, 'Buy tickets');
-  await expect(page.getByText("Do this on your phone: a browser can't check that it's you.")).toBeVisible();
+  await expect(page.getByText("Do this in the Ruvo app: a browser can't check that it's you.")).toBeVisible();
   const pay = page.getByRole('button', { name: 'Hold to pay' });
   await expect(pay).toBeDisabled();
   const decline = page.getByRole('button', { name: 'Decline. Harbour Hall' });

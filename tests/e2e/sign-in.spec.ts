@@ -116,7 +116,8 @@ test.describe('first start', () => {
     await page.keyboard.press('Enter');
     await field(page, 'New password').fill('a new one');
     await page.keyboard.press('Enter');
-    await expect(page.getByText('Enter the 6-digit code from the email.')).toBeInViewport();
+    const lack = page.getByText('Enter the 6-digit code from the email.').filter({ visible: true });
+    await expect(lack).toBeInViewport();
     await field(page, 'Code from your email').fill(code);
     await page.keyboard.press('Enter');
     await page.keyboard.press('Enter');

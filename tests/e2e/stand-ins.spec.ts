@@ -20,7 +20,7 @@ test('without them a browser lets no computer in, allows none to act, and says s
   page,
   control,
 }) => {
-  const reason = "Do this on your phone: a browser can't check that it's you.";
+  const reason = "Do this in the Ruvo app: a browser can't check that it's you.";
   await signIn(page);
   await page.goto('/computers/pair');
   await expect(page.getByText(reason)).toBeVisible();

@@ -72,7 +72,14 @@ test('results that the history cuts are whole for whoever looks at them', async 
   await other.getByRole('button', { name: 'Try again' }).click();
   await expect(other.getByText('exit 1')).toBeVisible();
   await expect(other.getByRole('button', { name: 'Ran a command, failed' })).toBeVisible();
-  await other.getByRole('button', { name: /^Searched the web/ }).click();
+  // Who closes it before that has come finds it there the next time.
+  await control.fault({ on: '/tool-output', kind: 'delay', ms: 1000 });
+  const search = other.getByRole('button', { name: /^Searched the web/ });
+  const found = other.waitForResponse(/tool-output/);
+  await search.click();
+  await search.click();
+  await (await found).finished();
+  await search.click();
   await expect(other.getByText('It waits for the train.')).toBeVisible();
   await other.close();
 });

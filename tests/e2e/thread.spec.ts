@@ -51,6 +51,23 @@ test('a long chat opens at its end, older turns come without a jump, and a new m
   await expect(page.getByText('Got it: “One more thing”')).toBeInViewport();
 });
 
+test('a switch between light and dark takes nobody from what they read', async ({ page, control }) => {
+  const { sessionId } = await control.longChat(40);
+  await page.goto(`/session/${sessionId}`);
+  await expect(page.getByText('Answer 20.')).toBeInViewport();
+  await page.mouse.move(200, 300);
+  await page.mouse.wheel(0, -1500);
+  const read = page.getByText('Answer 15.');
+  await expect(read).toBeInViewport();
+  // Once it stands still.
+  await read.hover();
+  const look = () =>
+    read.evaluate((element) => [getComputedStyle(element).color, element.getBoundingClientRect().top]);
+  const [light, top] = await look();
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await expect.poll(look).toEqual([expect.not.stringContaining(`${light}`), top]);
+});
+
 test('who asks for an answer once more, from a little above the end, is taken to it', async ({
   page,
   control,

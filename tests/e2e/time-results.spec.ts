@@ -41,7 +41,7 @@ test('a plan marks what stands in the calendar, and the rest can be accepted aga
   await expect(button(page, 'Accept all')).toBeVisible();
   await control.fault({ on: 'POST /v1/calendar/events', kind: 'answer', status: 409, body: refusal });
   await button(page, 'Accept all').click();
-  await expect(page.getByTestId('toast').getByText('1 block added')).toBeVisible();
+  await expect(page.getByTestId('toast').getByText('2 blocks added')).toBeVisible();
   await page.reload();
   await button(page, 'Accept all').click();
   await expect(page.getByTestId('toast').getByText('1 block added')).toBeVisible();

@@ -1,6 +1,7 @@
 import { expect, goToChats, send, signIn, test } from './app';
 import type { Phone } from './device/phone';
-import { find, rawText, texts } from './device/screen';
+import { sleep } from './device/running-app';
+import { find, rawText, texts, visible } from './device/screen';
 import type { View } from './messages';
 
 async function openChats(phone: Phone) {
@@ -72,6 +73,27 @@ test('a chat doesn’t stay hidden because an answer grows in it', async ({ star
     return texts(views).includes('Write a long answer');
   }, 'The chat');
   expect(hidden.size).toBeLessThan(3);
+});
+
+test('a switch between light and dark takes nobody from what they read', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+  const { sessionId } = await control.longChat(40);
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  const list = (views: View[]) =>
+    [...visible(views)]
+      .find(({ view }) => /^Answer \d/.test(rawText(view)))
+      ?.above.find(({ name }) => name === 'RCTScrollView');
+  const before = await phone.until(list, 'The chat');
+  await phone.see('Answer 20.');
+  await phone.scroll(before, 2500);
+  await phone.see('Answer 8.');
+  // The list measures what has come into sight.
+  await sleep(500);
+  const place = await phone.box('Answer 8.');
+  await phone.setDark(true);
+  await phone.until((views) => list(views) && list(views)?.tag !== before.tag, 'The other look');
+  await expect.poll(() => phone.box('Answer 8.')).toEqual(place);
 });
 
 test('a message that is written anew takes its place, though the app ends before the server hears of it', async ({

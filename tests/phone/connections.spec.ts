@@ -13,7 +13,7 @@ test('a service is found, connected and cut off', async ({ start, control }) => 
   await phone.press('Connect', 'button');
   await phone.press('Disconnect. Claude Code', 'button');
   await phone.press('Disconnect', 'button');
-  await phone.see('Not connected');
+  await phone.press('Connect. Claude Code', 'button');
 });
 
 test('a form for secrets stays out of the app switcher, and keeps nothing once it has closed', async ({

@@ -8,7 +8,7 @@ test('notes leave the phone as a PDF, named for what they are about', async ({ s
   await phone.see('Detailed notes');
   await phone.press('Export PDF', 'button');
   const files = async () => (await phone.kept()).files?.map(([path]) => path.replace(/.*\/cache\//, ''));
-  await expect.poll(files).toEqual(['exports/Forces%20in%20three%20laws.pdf']);
+  await expect.poll(files).toEqual(['exports/1/Forces%20in%20three%20laws.pdf']);
 });
 
 test('a link leads to a class, and its code into it', async ({ start }) => {

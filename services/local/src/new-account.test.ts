@@ -51,6 +51,8 @@ it('has a calendar, and a day to plan that leaves the night alone', async () => 
   const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv', { timeZone: tz });
   const { blocks } = await client.time.planDay(tomorrow);
   expect(blocks.map(({ start }) => hourOf(start))).toEqual(['09', '09', '10']);
+  await Promise.all(blocks.map((block) => client.time.createEvent(block)));
+  expect((await client.time.planDay(tomorrow)).blocks).toEqual([]);
 });
 
 it('shows what the assistant has remembered and set up', async () => {

@@ -142,8 +142,13 @@ export class Reply {
   }
 
   /** Keeps a fact where its user can look at it and correct it. */
-  remember(path: string, text: string) {
+  learn(path: string, text: string) {
     memoryOf(this.account).write(path, text, this.run.chat.id);
+  }
+
+  /** Learns something, and says so. */
+  remember(path: string, text: string) {
+    this.learn(path, text);
     return this.use('memory', { action: 'add', content: text }, { ok: true });
   }
 

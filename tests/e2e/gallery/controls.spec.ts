@@ -55,6 +55,20 @@ test('choices work by keyboard alone', async ({ page, gallery }) => {
   await expect(page.getByText('9:00')).toBeVisible();
 });
 
+test('a stepper goes on while a side is held down, and stops with the finger', async ({ page, gallery }) => {
+  await gallery.open('choices');
+  const later = page.getByRole('button', { name: 'Later Wake up' });
+  const hour = async () => Number.parseInt((await page.getByText(/^\d+:00$/).textContent()) ?? '', 10);
+  const before = await hour();
+  await later.hover();
+  await page.mouse.down();
+  await expect.poll(hour).toBeGreaterThan(before + 12);
+  await page.mouse.up();
+  const reached = await hour();
+  await later.click();
+  await expect.poll(hour).toBe(reached + 1);
+});
+
 for (const rtl of [undefined, 1] as const) {
   test(`the chosen segment carries the thumb ${rtl ? 'from right to left' : 'from left to right'}`, async ({
     page,

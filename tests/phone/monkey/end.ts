@@ -114,6 +114,8 @@ async function visitUnsentChats(life: Life, read: () => Promise<void>) {
     await read();
     await goToChats(life);
   }
+  // A search shows only what it has found.
+  await phone.type('Search chats', '');
   const unsent = async () => {
     // Also past what has come to lie over them.
     await goToChats(life);

@@ -2,6 +2,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { AppState, useColorScheme } from 'react-native';
 import { mustKeepScreens } from './keep-screens';
+import { keepForScreens } from './kept-with-screen';
 import { applyScheme, isDark } from './theme';
 
 const SETTLE_MS = 350;
@@ -24,7 +25,9 @@ export function useAppearance(canApply: () => boolean) {
       if (scheme !== 'light' && scheme !== 'dark') return;
       const dark = scheme === 'dark';
       if (dark !== isDark && !mayApply()) return attemptIn(RETRY_MS);
-      if (applyScheme(dark)) setSwitches((count) => count + 1);
+      if (!applyScheme(dark)) return;
+      keepForScreens();
+      setSwitches((count) => count + 1);
     };
     attemptIn(SETTLE_MS);
     const watch = AppState.addEventListener('change', (state) => {

@@ -1,4 +1,4 @@
-export const noBiometrics = "Do this on your phone: a browser can't check that it's you.";
+export const noBiometrics = "Do this in the Ruvo app: a browser can't check that it's you.";
 
 const refuse = async (..._: unknown[]): Promise<never> => {
   throw new Error(noBiometrics);

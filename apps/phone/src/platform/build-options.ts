@@ -4,6 +4,8 @@ export interface BuildOptions {
   edgeUrl?: string;
   /** Journeys through the app replace the voice and the card sheet by scripts. */
   e2e?: boolean;
+  /** Cards of a simulated processor can be added: the server that serves the page says so. */
+  testCards?: boolean;
   /** Push notifications may be offered on iOS. */
   iosPush?: boolean;
   /** Where problems can be reported by hand. */

@@ -21,7 +21,7 @@ export function rangeReader(uri: string) {
       handle.offset = start;
       const bytes = handle.readBytes(end - start);
       if (bytes.length < end - start) {
-        throw new Error(`Couldn't read the file (got ${bytes.length} of ${end - start} bytes).`);
+        throw new Error('Only a part of the file could be read. Try again.');
       }
       return bytes;
     },

@@ -12,7 +12,7 @@ export function rangeReader(uri: string) {
       file ??= fetch(uri).then((response) => response.blob());
       const bytes = new Uint8Array(await (await file).slice(start, end).arrayBuffer());
       if (bytes.length < end - start) {
-        throw new Error(`Couldn't read the file (got ${bytes.length} of ${end - start} bytes).`);
+        throw new Error('Only a part of the file could be read. Try again.');
       }
       return bytes;
     },

@@ -74,9 +74,7 @@ export function startRecognition(
     }
     if (guess) onResult(guess, false);
   };
-  recognizer.onerror = ({ error, message }) => {
-    if (error !== 'aborted') onError(error, message);
-  };
+  recognizer.onerror = ({ error, message }) => onError(error, message);
   recognizer.onend = onEnd;
   recognizer.start();
   return {

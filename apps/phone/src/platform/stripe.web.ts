@@ -1,7 +1,7 @@
 // The processor's screens are native. Its library breaks a browser's build by being in it.
 
 const refuse = async (..._: unknown[]): Promise<never> => {
-  throw new Error('Do this in the app on your phone.');
+  throw new Error('Do this in the Ruvo app.');
 };
 
 export const addCardWithPaymentSheet: (..._: unknown[]) => Promise<'added' | 'cancelled'> = refuse;

@@ -58,6 +58,7 @@ test('titles and times read as people write them', () => {
   expect(viewTitle('week', days, 'en', true, now)).toMatch(/^May 27.*Jun 2$/);
   expect(viewTitle('month', viewRange('month', now, 0).days, 'en', true, now)).toBe('June');
   expect(viewTitle('month', viewRange('month', now, 0).days, 'fa', true, now)).toBe('خرداد – تیر');
+  expect(viewTitle('month', viewRange('month', now, 0).days, 'fa')).toBe('خرداد – تیر ۱۴۰۹');
   expect(['ja', 'ko', 'fa'].map((locale) => fmtDayNum(now, locale))).toEqual(['1', '1', '۱۱']);
   expect(viewTitle('day', [now], 'en', true, at('2031-01-01T00:00'))).toBe('Sat, Jun 1, 2030');
   expect(fmtTimeRange(now, now + 3_600_000, 'de')).toMatch(/12:00.*13:00/);

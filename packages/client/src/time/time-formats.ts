@@ -72,7 +72,7 @@ export function viewTitle(
   const [first = now, last = first] = [days[0], days.at(-1)];
   const thisYear = new Date(now).getFullYear();
   const isThisYear = [first, last].every((day) => new Date(day).getFullYear() === thisYear);
-  const year = compact && isThisYear ? {} : ({ year: 'numeric' } as const);
+  const year: { year?: 'numeric' } = compact && isThisYear ? {} : { year: 'numeric' };
   if (view === 'day') {
     return compact
       ? formatter(locale, { weekday: 'short', ...SHORT_DAY, ...year }).format(first)
@@ -82,10 +82,10 @@ export function viewTitle(
     // The grid begins in the month before; its sixteenth day never lies there.
     const begin = startOfMonth(days[15] ?? first);
     const end = addDays(addMonths(begin, 1), -1);
-    const month = formatter(locale, { month: 'long' });
-    const title = formatter(locale, { month: 'long', ...year }).format(end);
-    // The reader's calendar may have other months than the grid: "Dey – Bahman".
-    return month.format(begin) === month.format(end) ? title : `${month.format(begin)} – ${title}`;
+    const [from, to] = [begin, end].map((day) => formatter(locale, { month: 'long' }).format(day));
+    if (from === to) return formatter(locale, { month: 'long', ...year }).format(end);
+    // The reader's calendar has other months than the grid: "Dey – Bahman".
+    return `${from} – ${to}${year.year ? ` ${formatter(locale, year).format(end)}` : ''}`;
   }
   return inRange(first, last, formatter(locale, { ...SHORT_DAY, ...year }));
 }

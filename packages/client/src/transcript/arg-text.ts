@@ -1,6 +1,7 @@
 // Small readers of what tools are called with and what they give back.
 
 import { cutText } from '@ruvo/protocol/values/cut-text';
+import { fill } from '@ruvo/protocol/values/fill';
 import type { JsonRecord } from '@ruvo/protocol/values/json-record';
 
 /** A text or number; nothing when it is blank or something else. */
@@ -28,4 +29,5 @@ export function previewText(preview: string | null | undefined): string | undefi
 export const clip = (text: string, max: number): string =>
   text.length > max ? `${cutText(text, max - 1).trimEnd()}…` : text;
 
-export const quoted = (text: string): string => `“${text}”`;
+/** Languages have marks of their own. */
+export const quoted = (text: string, say = fill): string => say('“{text}”', { text });

@@ -185,7 +185,7 @@ type BrowserWords = [
   target?: (action: BrowserAction, say: typeof fill) => string | undefined,
 ];
 
-const quote = (text: string | undefined) => text && quoted(clip(text, 40));
+const quote = (text: string | undefined, say: typeof fill) => text && quoted(clip(text, 40), say);
 const opened: BrowserWords = [
   'globe',
   'Opening',
@@ -208,13 +208,13 @@ const BROWSER_WORDS: Record<BrowserKind, BrowserWords> = {
   ],
   type: ['keyboard', 'Typing', 'Typed', typedText],
   press: ['keyboard', 'Pressing', 'Pressed', ({ key }) => key],
-  select: ['cursor', 'Choosing', 'Chose', ({ value }) => quote(value)],
+  select: ['cursor', 'Choosing', 'Chose', ({ value }, say) => quote(value, say)],
   scroll: ['scroll', 'Scrolling', 'Scrolled', ({ direction }, say) => direction && say(direction, {})],
   snapshot: read,
   read,
   screenshot: ['camera', 'Taking a screenshot', 'Took a screenshot'],
   vision: ['camera', 'Looking at the page', 'Looked at the page'],
-  wait: ['clock', 'Waiting for the page', 'Page ready', ({ text }) => quote(text)],
+  wait: ['clock', 'Waiting for the page', 'Page ready', ({ text }, say) => quote(text, say)],
   tabs: ['tabs', 'Checking open tabs', 'Checked open tabs'],
   activate: ['tabs', 'Switching tabs', 'Switched tabs'],
   close: ['tabs', 'Closing a tab', 'Closed a tab'],
@@ -224,8 +224,8 @@ const BROWSER_WORDS: Record<BrowserKind, BrowserWords> = {
   other: ['globe', 'Using the browser', 'Used the browser'],
 };
 
-function typedText({ text, selector }: BrowserAction): string | undefined {
-  return text ? quoted(clip(maskIfSecret(text, selector), 32)) : undefined;
+function typedText({ text, selector }: BrowserAction, say: typeof fill): string | undefined {
+  return text ? quoted(clip(maskIfSecret(text, selector), 32), say) : undefined;
 }
 
 function describeBrowser(action: BrowserAction, use: ToolUse): ToolDescription {

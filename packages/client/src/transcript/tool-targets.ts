@@ -35,9 +35,9 @@ export const fullArg = (...names: string[]) => arg(Number.POSITIVE_INFINITY, ...
 
 export const quotedArg =
   (...names: string[]): TargetOf =>
-  ({ args }) => {
+  ({ args, say }) => {
     const text = firstText(args, ...names);
-    return { target: text && quoted(clip(text, 40)) };
+    return { target: text && quoted(clip(text, 40), say) };
   };
 
 /** Takes off the word "MEDIA:" with which tools mark a file that should be shown. */

@@ -1,1 +1,3 @@
-export const capitalized = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+/** A Turkish "i" becomes another letter than an English one. */
+export const capitalized = (text: string, locale = 'en'): string =>
+  text.charAt(0).toLocaleUpperCase(locale) + text.slice(1);

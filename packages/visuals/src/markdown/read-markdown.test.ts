@@ -67,6 +67,12 @@ test('reading section by section changes nothing', () => {
   }
 });
 
+test('a table right below a list item is one', () => {
+  const table = '| a | b |\n|---|---|\n| 1 | 2 |';
+  const { blocks } = markdownReader()(`1. One\n${table}\n2. Two\n${table}`);
+  expect(blocks.map(({ block }) => block.type)).toEqual(['list', 'table', 'list', 'table']);
+});
+
 test('what has been read stays the same object while the answer goes on', () => {
   const read = markdownReader();
   const before = read('# Title\n\nFirst\n\n- One\n- Two\n\nLa', true).blocks;

@@ -25,7 +25,7 @@ function nextLine(text: string, from: number): number {
   return end < 0 ? text.length : end + 1;
 }
 
-/** A table may follow words without an empty line, but not what it could belong to. */
+/** A table may follow words or a list item without an empty line, but not what it could belong to. */
 const OTHER_THAN_WORDS = /[|<>]/;
 
 /** The first two lines of a table, without what could stand for anything else. */
@@ -71,8 +71,8 @@ export function sectionEnd(text: string, start: number, from = start, isTable = 
       if (isIndented && isAt(NOT_INDENTED, text, line)) return line;
       if (afterBlank && (isOutermost || (!isList && !isIndented && isAt(INDENTED, text, line)))) return line;
       if (isOutermost && !inHtml && (isFence || isAt(item, text, line))) return line;
-      if (isOutermost) item = ITEM_AFTER_TEXT;
-      if (!isList && tableHead(text, line) && !OTHER_THAN_WORDS.test(text.slice(start, line))) return line;
+      if (isOutermost) item = text.charAt(line) === '|' ? ITEM : ITEM_AFTER_TEXT;
+      if (tableHead(text, line) && !OTHER_THAN_WORDS.test(text.slice(start, line))) return line;
     }
     afterBlank = false;
 

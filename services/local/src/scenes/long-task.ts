@@ -1,5 +1,4 @@
 import type { Ask } from '../approvals';
-import { memoryOf } from '../memory/memory';
 import type { Reply } from '../reply';
 import { settingsOf } from '../settings';
 import { inZone } from '../time/in-zone';
@@ -13,7 +12,7 @@ export const longTask: Scene = {
       'First find out what is wrong, then change it where the site is built, and look at the result.',
     );
     await ruvo.use('todo', { todos: PLAN }, { ok: true });
-    for (const fact of KNOWN) memoryOf(ruvo.account).write(CAFE, fact);
+    for (const fact of KNOWN) ruvo.learn(CAFE, fact);
     await ruvo.use('memory', { action: 'list' }, { entries: KNOWN });
     await lookAround(ruvo);
 

@@ -5,7 +5,7 @@ import { todaySections } from '@ruvo/client/time/todo-sections';
 import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import type { Reply } from '../reply';
 import { change, changesOf } from '../time/changes';
-import { createEvent } from '../time/events';
+import { createEvent, eventFor } from '../time/events';
 import { inZoneOf } from '../time/in-zone';
 import { whenOf } from '../time/planning';
 import { timeOf } from '../time/time-records';
@@ -68,7 +68,7 @@ export const plannedDay: Scene = {
     const open = () => {
       const { overdue, today: due, anytime } = todaySections([...records.todos.values()], today);
       const first = [...overdue, ...due];
-      return (first.length > 0 ? first : anytime).map(({ id, title }) => ({ id, title }));
+      return first.length > 0 ? first : anytime;
     };
     const isEmpty = open().length === 0;
     if (isEmpty) {
@@ -76,8 +76,11 @@ export const plannedDay: Scene = {
         change(account, 'todos', () => createTodo(records, { title, plannedFor: today }));
       }
     }
-    const wanted = open();
-    await ruvo.use('todo_list', {}, { card: { kind: 'todos' }, todos: wanted });
+    const listed = open();
+    const named = listed.map(({ id, title }) => ({ id, title }));
+    await ruvo.use('todo_list', {}, { card: { kind: 'todos' }, todos: named });
+    const wanted = listed.filter((todo) => !eventFor(records, todo));
+    if (wanted.length === 0) return ruvo.say('All of it has its time in your calendar already.');
     const ids = wanted.map(({ id }) => id);
     const blocks = inZoneOf(account, () => planDay(records, tomorrow, ids));
     const unplaced = wanted.filter(({ id }) => !blocks.some(({ todoId }) => todoId === id));

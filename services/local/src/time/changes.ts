@@ -9,9 +9,13 @@ import { newId, now, type TimeRecords, timeOf } from './time-records';
 
 const KEPT = 50;
 
-/** The tables of which the account's other devices hear. */
-const EVENTS = { events: 'calendar.changed', todos: 'todo.changed' } as const;
+/** What the account's devices hear of each table. Todos name the events that give them time. */
+const EVENTS = { events: ['calendar.changed', 'todo.changed'], todos: ['todo.changed'] } as const;
 type Table = keyof typeof EVENTS;
+
+function tell(account: Account, table: Table) {
+  for (const kind of EVENTS[table]) account.announce(kind, {});
+}
 
 interface Change {
   id: string;
@@ -39,7 +43,7 @@ export function change<T>(account: Account, entity: Table, make: (records: TimeR
   const changes = changesOf(account);
   changes.unshift({ id: newId('chg'), entity, at: now(), undo });
   changes.splice(KEPT);
-  account.announce(EVENTS[entity], {});
+  tell(account, entity);
   return made;
 }
 
@@ -57,7 +61,7 @@ export function changes(app: App) {
     // Taking it back twice does nothing more: an answer may get lost.
     found.undo();
     found.undo = () => {};
-    account.announce(EVENTS[found.entity], {});
+    tell(account, found.entity);
     return c.json({ ok: true });
   });
 }

@@ -4,6 +4,7 @@ import { addDays, addMinutes, dayAfter, dayKey, daysBetween, fromDayKey } from '
 import { instanceId, parseInstanceId } from '@ruvo/client/time/event-series';
 import type { Calendar, CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
+import type { Todo } from '@ruvo/protocol/time/todos';
 import { notFound, Refusal } from '../refusal';
 import { timesOf } from './repeats';
 import { newId, now, type Series, type TimeRecords } from './time-records';
@@ -55,6 +56,11 @@ export function findEvent({ events }: TimeRecords, id: string): { series: Series
   if (!series || !event) throw notFound('event');
   return { series, event };
 }
+
+/** The event that gives time to a todo, until that time is over. */
+export const eventFor = ({ events }: TimeRecords, todo: Todo): CalendarEvent | undefined =>
+  [...events.values()].find(({ event }) => event.todoId === todo.id && Date.parse(event.end) > Date.now())
+    ?.event;
 
 type Times = Pick<EventInput, 'start' | 'end' | 'durationMin' | 'allDay' | 'startDate' | 'endDate'>;
 

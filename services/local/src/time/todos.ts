@@ -17,12 +17,17 @@ import { readQuery } from '../read-query';
 import { notFound } from '../refusal';
 import type { Account, World } from '../world';
 import { change } from './changes';
-import { eventsBetween } from './events';
+import { eventFor, eventsBetween } from './events';
 import { freeTimes } from './free-times';
 import { inZoneOf } from './in-zone';
 import { listOf, newId, now, type TimeRecords, timeOf } from './time-records';
 
 const BLOCK_MIN = 30;
+
+const told = (account: Account, todo: Todo): Todo => ({
+  ...todo,
+  scheduledEventId: eventFor(timeOf(account), todo)?.id ?? null,
+});
 
 export function todos(app: App, world: World) {
   app.get('/v1/todos', (c) => {
@@ -31,7 +36,7 @@ export function todos(app: App, world: World) {
     return c.json({
       todos: inZoneOf(c.var.account, () => {
         const today = date ?? dayKey(Date.now());
-        return all.filter((todo) => isIn(view, todo, today));
+        return all.filter((todo) => isIn(view, todo, today)).map((todo) => told(c.var.account, todo));
       }),
     });
   });
@@ -52,7 +57,7 @@ export function todos(app: App, world: World) {
       const sortKey = keyBetween(above, above && below && above >= below ? null : below);
       return save(todos, { ...todoIn(todos, id), sortKey });
     });
-    return c.json(moved);
+    return c.json(told(c.var.account, moved));
   });
 
   app.post('/v1/todos/plan-day', async (c) => {
@@ -81,7 +86,7 @@ export function todos(app: App, world: World) {
     const before = todoIn(timeOf(account).todos, c.req.param('id'));
     const after = change(account, 'todos', ({ todos }) => save(todos, applyTodoPatch(before, patch)));
     if (after.runStatus === 'queued' && before.runStatus !== 'queued') void work(world, account, after.id);
-    return c.json(after);
+    return c.json(told(account, after));
   });
 
   app.delete('/v1/todos/:id', (c) => {
@@ -95,7 +100,7 @@ export function todos(app: App, world: World) {
       save(todos, { ...todoIn(todos, c.req.param('id')), assignee: 'ruvo', runStatus: 'queued' }),
     );
     void work(world, account, given.id);
-    return c.json(given);
+    return c.json(told(account, given));
   });
 
   app.get('/v1/todo-lists', (c) => c.json({ lists: [...timeOf(c.var.account).lists.values()] }));
@@ -119,7 +124,7 @@ const EVENING = '21:00';
 /** Finds time for todos on a day, but not at night. Unless some are named, these are the day's own. */
 export function planDay(records: TimeRecords, date: string, todoIds?: readonly string[]) {
   const wanted = [...records.todos.values()]
-    .filter(({ doneAt, parentId, scheduledEventId }) => !doneAt && !parentId && !scheduledEventId)
+    .filter((todo) => !todo.doneAt && !todo.parentId && !eventFor(records, todo))
     .filter((todo) => (todoIds ? todoIds.includes(todo.id) : isIn('today', todo, date)))
     .sort((a, b) => b.priority - a.priority || (a.sortKey < b.sortKey ? -1 : 1));
   const [from, to] = [Math.max(fromDayKey(date), Date.now()), dayAfter(fromDayKey(date))];

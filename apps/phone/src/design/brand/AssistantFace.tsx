@@ -1,13 +1,11 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, {
-  cancelAnimation,
-  Easing,
+  cubicBezier,
   Reanimated3DefaultSpringConfig,
   type SharedValue,
   useAnimatedStyle,
   useSharedValue,
-  withRepeat,
   withSequence,
   withSpring,
   withTiming,
@@ -29,12 +27,25 @@ export const FACE_POSES: Record<FaceState, MascotPose> = {
   error: 'peek',
 };
 
-/** How long one breath in or out takes, and how bright the glow is between breaths. */
-const BREATHS: Partial<Record<FaceState, { duration: number; glow: number }>> = {
-  thinking: { duration: 2400, glow: 0.8 },
-  listening: { duration: 1800, glow: 0.75 },
+/** One breath in or out, and how bright the glow is between breaths. It runs without the app's help, for hours. */
+const breath = (duration: number, glow: number) =>
+  ({
+    opacity: glow,
+    animationName: {
+      from: { opacity: glow, transform: [{ scale: 1 }] },
+      to: { opacity: Math.min(1, glow + 0.3), transform: [{ scale: 1.04 }] },
+    },
+    animationDuration: duration,
+    animationTimingFunction: cubicBezier(0.37, 0, 0.63, 1),
+    animationIterationCount: 'infinite',
+    animationDirection: 'alternate',
+  }) as const;
+
+const BREATHS: Partial<Record<FaceState, ReturnType<typeof breath>>> = {
+  thinking: breath(2400, 0.8),
+  listening: breath(1800, 0.75),
 };
-const CALM = { duration: 4000, glow: 0.6 };
+const CALM = breath(4000, 0.6);
 
 interface AssistantFaceProps {
   state: FaceState;
@@ -51,8 +62,8 @@ interface AssistantFaceProps {
 
 /** The assistant's face: the mascot before a breathing glow, both moved by what it does and hears. */
 export function AssistantFace({ state, size = 150, level, beat = 0, pose, testID }: AssistantFaceProps) {
-  const { duration, glow } = BREATHS[state] ?? CALM;
-  const breath = useBreath(state, duration);
+  const breathing = BREATHS[state] ?? CALM;
+  const animationPlayState = useScreenFocused() ? 'running' : 'paused';
   const pop = usePop(state);
   const shake = useShake(state);
   const pulse = usePulse(beat);
@@ -60,8 +71,7 @@ export function AssistantFace({ state, size = 150, level, beat = 0, pose, testID
   const loudness = level ?? silence;
 
   const glowing = useAnimatedStyle(() => ({
-    opacity: Math.min(1, glow + 0.3 * breath.value),
-    transform: [{ scale: 1 + 0.04 * breath.value + 0.2 * loudness.value + 0.05 * pulse.value }],
+    transform: [{ scale: 1 + 0.2 * loudness.value + 0.05 * pulse.value }],
   }));
   const moving = useAnimatedStyle(() => ({
     transform: [
@@ -79,27 +89,17 @@ export function AssistantFace({ state, size = 150, level, beat = 0, pose, testID
       style={[styles.box, { width: size, height: size }]}
     >
       <Animated.View style={[StyleSheet.absoluteFill, glowing]}>
-        <PrismGlow size={size} />
+        <Animated.View
+          style={REDUCED_MOTION ? { opacity: breathing.opacity } : { ...breathing, animationPlayState }}
+        >
+          <PrismGlow size={size} />
+        </Animated.View>
       </Animated.View>
       <Animated.View style={moving}>
         <Ruvo pose={pose ?? FACE_POSES[state]} size={size * 0.78} float />
       </Animated.View>
     </View>
   );
-}
-
-function useBreath(state: FaceState, duration: number) {
-  const breath = useSharedValue(0);
-  const focused = useScreenFocused();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every state begins a breath of its own.
-  useEffect(() => {
-    if (!focused || REDUCED_MOTION) return;
-    const leg = (to: number) => withTiming(to, { duration, easing: Easing.inOut(Easing.sin) });
-    // First up to the top: a repetition that began there would not move at all.
-    breath.value = withSequence(leg(1), withRepeat(leg(0), -1, true));
-    return () => cancelAnimation(breath);
-  }, [breath, state, duration, focused]);
-  return breath;
 }
 
 function usePop(state: FaceState) {

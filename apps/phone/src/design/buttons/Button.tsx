@@ -26,6 +26,8 @@ export interface ButtonProps {
   leading?: ReactNode;
   busy?: boolean;
   disabled?: boolean;
+  /** What is missing before it can do anything: a press says so. */
+  lack?: Words | null;
   /** Whether what it opens in its place is open. */
   expanded?: boolean;
   /** Begins with the title, and says what it is about where only the eye can tell. */
@@ -59,6 +61,7 @@ export function Button({
   leading = null,
   busy = false,
   disabled = false,
+  lack,
   expanded,
   accessibilityLabel = title,
   hint,
@@ -73,6 +76,7 @@ export function Button({
     <Press
       onPress={onPress}
       disabled={disabled || busy}
+      lack={lack}
       busy={busy}
       expanded={expanded}
       dim={!busy}

@@ -16,6 +16,8 @@ export interface PressProps extends PropsWithChildren {
   onPressOut?: () => void;
   style?: StyleProp<ViewStyle>;
   disabled?: boolean;
+  /** What is missing before it can do anything: a press says so. */
+  lack?: TargetProps['lack'];
   /** Whether it turns pale while disabled. */
   dim?: boolean;
   haptic?: boolean;
@@ -76,7 +78,7 @@ export function Press({
         onPressOut?.();
       }}
       onPress={() => {
-        if (haptic) tap();
+        if (haptic && !rest.lack) tap();
         onPress?.();
       }}
       onActivate={onPress}
@@ -85,7 +87,7 @@ export function Press({
         style={[
           inner,
           edgeOf(rest.selected ?? rest.checked, inner.backgroundColor),
-          disabled && dim && { opacity: 0.45 },
+          (disabled || rest.lack) && dim && { opacity: 0.45 },
           shrink,
         ]}
       >

@@ -3,6 +3,7 @@ import { Pressable } from 'react-native';
 import { langOf, textOf } from '#/design/text/verbatim';
 import { useOpeningPress } from './before-opening';
 import type { TargetProps } from './target-props';
+import { tellLack } from './tell-lack';
 
 /** Farther than any finger reaches. */
 const ANYWHERE = 10_000;
@@ -14,6 +15,7 @@ export function Target({
   value,
   actions = [],
   disabled = false,
+  lack,
   selected,
   checked,
   expanded,
@@ -25,8 +27,8 @@ export function Target({
   ...rest
 }: TargetProps) {
   const spokenValue = value && textOf(value);
-  const press = useOpeningPress(expanded, onPress);
-  const activate = useOpeningPress(expanded, onActivate);
+  const press = useOpeningPress(expanded, lack ? tellLack(lack) : onPress);
+  const activate = useOpeningPress(expanded, lack ? tellLack(lack) : onActivate);
   const ownActions = [
     { name: 'activate' },
     ...(onLongPress ? [{ name: 'longpress' }] : []),
@@ -37,12 +39,12 @@ export function Target({
       {...rest}
       pressRetentionOffset={mayStray ? ANYWHERE : undefined}
       role={role}
-      disabled={disabled}
+      disabled={disabled || undefined}
       aria-label={label && textOf(label)}
       accessibilityLanguage={langOf(label)}
-      accessibilityHint={hint && textOf(hint)}
+      accessibilityHint={textOf(lack || hint || '') || undefined}
       accessibilityValue={spokenValue ? { text: spokenValue } : undefined}
-      aria-disabled={disabled}
+      aria-disabled={disabled || Boolean(lack)}
       aria-selected={selected}
       aria-checked={checked}
       aria-expanded={expanded}

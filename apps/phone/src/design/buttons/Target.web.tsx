@@ -7,7 +7,9 @@ import { langOf, textOf } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
 import { useOpeningPress } from './before-opening';
 import { chooseByArrow } from './choose-by-arrow';
+import { ignoreRelease } from './ignore-release';
 import type { TargetProps } from './target-props';
+import { tellLack } from './tell-lack';
 import { useAttributes } from './useAttributes';
 import { useLeaving } from './useLeaving';
 
@@ -49,11 +51,13 @@ export function Target({
   value,
   actions: _screenReadersActions,
   disabled = false,
+  lack,
   selected,
   checked,
   expanded,
   busy,
   onPress,
+  onLongPress,
   onActivate: _screenReadersPress,
   mayStray,
   hitSlop,
@@ -63,9 +67,12 @@ export function Target({
   ...rest
 }: TargetProps) {
   const hintId = useId();
-  const description = speak(value, hint).verbatim;
-  const press = useOpeningPress(expanded, onPress);
-  const control = useAttributes({ 'aria-disabled': disabled ? 'true' : undefined, lang: langOf(label) }, ref);
+  const description = speak(value, lack || hint).verbatim;
+  const press = useOpeningPress(expanded, lack ? tellLack(lack) : onPress);
+  const control = useAttributes(
+    { 'aria-disabled': disabled || lack ? 'true' : undefined, lang: langOf(label) },
+    ref,
+  );
   const browserProps = {
     delayPressIn: 0,
     'aria-describedby': description ? hintId : undefined,
@@ -78,9 +85,9 @@ export function Target({
         press?.();
       }
       // Keys can't hold anything down. What opens takes the focus at once, and the key must not press that, too.
-      if (event.key === 'Enter' && !press && rest.onLongPress) {
+      if (event.key === 'Enter' && !press && onLongPress) {
         event.preventDefault();
-        rest.onLongPress();
+        onLongPress();
       }
     },
     ...statesOf(role, { selected, checked, expanded, busy }),
@@ -95,6 +102,13 @@ export function Target({
       tabIndex={rest.tabIndex ?? (disabled && !busy ? -1 : 0)}
       aria-label={label && textOf(label)}
       onPress={press}
+      onLongPress={
+        onLongPress &&
+        (() => {
+          ignoreRelease();
+          onLongPress();
+        })
+      }
       {...(disabled && IDLE)}
       style={({ pressed }) => [
         styles.target,

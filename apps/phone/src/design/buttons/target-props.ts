@@ -27,6 +27,8 @@ export interface TargetProps extends PropsWithChildren {
   /** What a phone's screen reader can do with it besides pressing. */
   actions?: readonly TargetAction[];
   disabled?: boolean;
+  /** What is missing before it can do anything. It counts as disabled then, and a press says this. */
+  lack?: Words | null;
   selected?: boolean;
   checked?: boolean;
   expanded?: boolean;

@@ -8,7 +8,7 @@ import { themed } from '#/design/themed';
 import { FieldNote } from './FieldNote';
 import { TextInput, type TextInputProps } from './TextInput';
 
-interface FieldProps extends TextInputProps {
+export interface FieldProps extends TextInputProps {
   label?: Words;
   help?: Words;
   /** Stands in place of the help, and is spoken when it appears. */

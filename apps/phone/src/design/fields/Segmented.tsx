@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
@@ -8,9 +8,11 @@ import { Icon, type IconName } from '#/design/icons/Icon';
 import { DURATION, easeOut } from '#/design/motion/motion';
 import { styles as kit } from '#/design/styles';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
+import { wordWidth } from '#/design/text/useWordWidth';
 import { textOf, type Words } from '#/design/text/verbatim';
-import { colors, font, isDark, radius, size, weight } from '#/design/theme';
+import { colors, font, isDark, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { layoutIsRtl } from '#/platform/locale';
 
@@ -36,8 +38,12 @@ interface SegmentedProps<Value extends string> {
 
 const PADDING = 3;
 const SEGMENT_HEIGHT = 40;
+const ICON = 15;
+const GAP = 6;
+/** More of them stand in two rows: one below the other, they would take the screen from what they choose. */
+const MOST_STACKED = 4;
 
-/** A choice among a few, all in sight. */
+/** A choice among a few, all in sight: side by side while no word has to be broken for it. */
 export function Segmented<Value extends string>({
   value,
   options,
@@ -50,6 +56,15 @@ export function Segmented<Value extends string>({
   const [width, setWidth] = useState(0);
   const index = options.findIndex((option) => option.value === value);
   const chosen = options[index];
+  const scale = useFontScale(CHROME_MAX_SCALE);
+  const window = useWindowDimensions();
+  const column = ((width || window.width - 2 * space(4)) - 2 * PADDING) / options.length;
+  /** Beside each label: a long one would touch the round ends of what is chosen. */
+  const air = column / 20;
+  const isStacked = options.some(
+    ({ label, icon }) => wordWidth(label, size.label) * scale + (icon ? ICON + GAP : 0) > column - 2 * air,
+  );
+  const columns = options.length > MOST_STACKED ? Math.ceil(options.length / 2) : 1;
   // A browser's Tab key stops at the group once; the arrow keys choose in it.
   const stop = chosen ?? options.find(({ disabled }) => !disabled);
   return (
@@ -57,10 +72,10 @@ export function Segmented<Value extends string>({
       role={acts ? 'group' : 'radiogroup'}
       aria-label={textOf(label)}
       testID={testID}
-      style={styles.track}
+      style={[styles.track, isStacked && styles.stack]}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
     >
-      {chosen && width > 0 ? (
+      {chosen && width > 0 && !isStacked ? (
         <Thumb index={index} width={(width - 2 * PADDING) / options.length} warns={chosen.tone === 'warn'} />
       ) : null}
       {options.map((option) => (
@@ -68,6 +83,8 @@ export function Segmented<Value extends string>({
           key={option.value}
           {...option}
           selected={option === chosen}
+          air={air}
+          share={isStacked ? 1 / columns : undefined}
           tabIndex={Platform.OS === 'web' && !acts && option !== stop ? -1 : undefined}
           testID={testID && `${testID}-${option.value}`}
           onPress={() => {
@@ -93,12 +110,15 @@ function Thumb({ index, width, warns }: { index: number; width: number; warns: b
 
 interface SegmentProps extends SegmentOption {
   selected: boolean;
+  air: number;
+  /** Of the width, where they stand in rows. */
+  share?: number;
   tabIndex?: -1;
   onPress: () => void;
   testID?: string;
 }
 
-function Segment({ label, icon, tone, disabled = false, selected, tabIndex, onPress, testID }: SegmentProps) {
+function Segment({ label, icon, tone, disabled = false, selected, air, share, ...target }: SegmentProps) {
   const chosenColor = tone === 'warn' ? colors.warnText : colors.text;
   const color = selected ? chosenColor : colors.textOnHover;
   const isOneWord = !/\s/.test(textOf(label));
@@ -109,14 +129,20 @@ function Segment({ label, icon, tone, disabled = false, selected, tabIndex, onPr
       selected={selected}
       checked={selected}
       disabled={disabled}
-      tabIndex={tabIndex}
-      onPress={onPress}
-      testID={testID}
+      {...target}
       hitSlop={{ top: hitSlopFor(SEGMENT_HEIGHT), bottom: hitSlopFor(SEGMENT_HEIGHT) }}
-      style={[styles.segment, disabled && { opacity: 0.45 }]}
+      style={[
+        styles.segment,
+        { paddingHorizontal: air },
+        share !== undefined && { flexBasis: `${100 * share}%` as const },
+        disabled && { opacity: 0.45 },
+      ]}
     >
-      <View style={[kit.row, { gap: 6, maxWidth: '100%' }]}>
-        {icon ? <Icon name={icon} size={15} color={color} /> : null}
+      {share && selected ? (
+        <View style={[styles.thumb, styles.whole, tone === 'warn' && styles.warning]} />
+      ) : null}
+      <View style={[kit.row, { gap: GAP, maxWidth: '100%' }]}>
+        {icon ? <Icon name={icon} size={ICON} color={color} /> : null}
         <Text
           // A phone makes a single word smaller where it would be broken in two.
           numberOfLines={isOneWord ? 1 : 2}
@@ -140,6 +166,8 @@ const styles = themed(() =>
       borderRadius: radius.full,
       backgroundColor: colors.hover,
     },
+    stack: { flexWrap: 'wrap', borderRadius: SEGMENT_HEIGHT / 2 + PADDING },
+    whole: { start: 0, end: 0, top: 0, bottom: 0 },
     thumb: {
       position: 'absolute',
       start: PADDING,
@@ -172,7 +200,6 @@ const styles = themed(() =>
       minHeight: SEGMENT_HEIGHT,
       alignItems: 'center',
       justifyContent: 'center',
-      paddingHorizontal: 2,
       borderRadius: radius.full,
     },
     label: {

@@ -9,6 +9,7 @@ import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, type } from '#/design/theme';
+import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 
 type Step = 1 | -1;
@@ -45,7 +46,7 @@ export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
     >
       <StepButton
         icon="remove"
-        label={`${textOf('Earlier')} ${name}`}
+        label={trf('Earlier {name}', { name })}
         value={textOf(valueText)}
         onStep={() => onStep(-1)}
       />
@@ -59,7 +60,7 @@ export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
       </Text>
       <StepButton
         icon="add"
-        label={`${textOf('Later')} ${name}`}
+        label={trf('Later {name}', { name })}
         value={textOf(valueText)}
         onStep={() => onStep(1)}
       />

@@ -1,11 +1,14 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
-import { useWordWidth } from '#/design/text/useWordWidth';
+import { useWordWidth, wordWidth } from '#/design/text/useWordWidth';
 import type { Words } from '#/design/text/verbatim';
-import { colors, type } from '#/design/theme';
+import { colors, height, space, type } from '#/design/theme';
 import { useBesideTitle } from './beside-title';
+
+const GAP = 12;
 
 interface PageTitleProps {
   title: Words;
@@ -18,7 +21,11 @@ interface PageTitleProps {
 /** The large title with which a page's content begins. */
 export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
   const button = useBesideTitle();
-  const wordWidth = useWordWidth(title, type.title.fontSize, TITLE_MAX_SCALE);
+  const { fontSize, lineHeight } = type.title;
+  const flexBasis = useWordWidth(title, fontSize, TITLE_MAX_SCALE);
+  // A long word is drawn smaller before it is broken in two.
+  const room = useWindowDimensions().width - 2 * space(4) - (button ? height.lg + GAP : 0);
+  const fits = Math.min(1, room / (wordWidth(title, fontSize) * useFontScale(TITLE_MAX_SCALE)));
   return (
     <View style={{ paddingVertical: 8 }}>
       <View style={styles.line}>
@@ -27,7 +34,11 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
           aria-level={1}
           maxFontSizeMultiplier={TITLE_MAX_SCALE}
           testID={testID}
-          style={[type.title, { flexGrow: 1, flexShrink: 1, flexBasis: wordWidth, minWidth: 0 }]}
+          style={[
+            type.title,
+            { fontSize: fits * fontSize, lineHeight: fits * lineHeight },
+            { flexGrow: 1, flexShrink: 1, flexBasis, minWidth: 0 },
+          ]}
         >
           {title}
         </Text>
@@ -40,5 +51,5 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 8 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: GAP, rowGap: 8 },
 });

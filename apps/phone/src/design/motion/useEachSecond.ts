@@ -3,7 +3,10 @@ import { clock } from '#/platform/clock';
 import { useScreenFocused } from './ScreenFocus';
 
 /** What `read` says of the present moment. While `active`, its screen redraws in the second in which that changes. */
-export function useEachSecond<T extends number | boolean>(active: boolean, read: (now: number) => T): T {
+export function useEachSecond<T extends number | boolean | string | null>(
+  active: boolean,
+  read: (now: number) => T,
+): T {
   const isSeen = useScreenFocused() && active;
   const subscribe = useCallback((look: () => void) => (isSeen ? onSeconds(look) : () => {}), [isSeen]);
   const look = () => read(clock.now());

@@ -14,7 +14,7 @@ interface DarkScreenProps extends PropsWithChildren {
 
 /** Darkens everything for one picture. Its content draws the dark. Mount it to open it. */
 export function DarkScreen({ title, onClose, children }: DarkScreenProps) {
-  useCovering();
+  useCovering(onClose);
   return (
     <Layer
       transparent

@@ -8,12 +8,14 @@ import { Button } from '#/design/buttons/Button';
 import { useKeepScreens } from '#/design/keep-screens';
 import { fade, rise } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
+import { ScrollView } from '#/design/surfaces/scrolling';
 import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { Dialog } from './dialog';
+import { useBack } from './useBack';
 
 interface Asked extends Dialog {
   answer: (button: number | undefined) => void;
@@ -22,7 +24,7 @@ interface Asked extends Dialog {
 const waiting = createStore<{ dialogs: Asked[] }>(() => ({ dialogs: [] }));
 
 /** Returns the index of the pressed button, or nothing when the dialog was dismissed. */
-export const present = (dialog: Dialog) =>
+export const present = (dialog: Dialog, until?: AbortSignal) =>
   new Promise<number | undefined>((resolve) => {
     const asked: Asked = {
       ...dialog,
@@ -32,6 +34,7 @@ export const present = (dialog: Dialog) =>
       },
     };
     waiting.setState(({ dialogs }) => ({ dialogs: [...dialogs, asked] }));
+    until?.addEventListener('abort', () => asked.answer(undefined));
   });
 
 function dismissAll() {
@@ -47,6 +50,7 @@ const BUTTON_KINDS = { default: 'primary', cancel: 'secondary', destructive: 'da
 export function DialogHost() {
   const asked = useStore(waiting).dialogs[0];
   useKeepScreens(asked !== undefined);
+  useBack(() => asked?.answer(undefined), asked !== undefined);
   // One that can't be drawn takes the host with it, and nobody must wait for its answer.
   useEffect(() => dismissAll, []);
   const [read, setRead] = useState<Asked>();
@@ -69,9 +73,11 @@ export function DialogHost() {
             {verbatim(title)}
           </Text>
           {message ? (
-            <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={[type.small, styles.centred]}>
-              {verbatim(message)}
-            </Text>
+            <ScrollView style={styles.message}>
+              <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={[type.small, styles.centred]}>
+                {verbatim(message)}
+              </Text>
+            </ScrollView>
           ) : null}
           <View
             style={[
@@ -108,6 +114,7 @@ const styles = themed(() =>
     card: {
       width: '100%',
       maxWidth: 340,
+      maxHeight: '100%',
       padding: space(5),
       gap: space(2),
       borderRadius: radius.xl,
@@ -115,6 +122,8 @@ const styles = themed(() =>
       ...depth.e3,
     },
     centred: { textAlign: 'center' },
+    // Whatever it quotes, the buttons stay in sight.
+    message: { flexGrow: 0, flexShrink: 1 },
     buttons: { gap: space(2), marginTop: space(3) },
     sideBySide: { flexDirection: 'row' },
   }),

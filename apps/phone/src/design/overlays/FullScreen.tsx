@@ -23,7 +23,7 @@ interface FullScreenProps extends PropsWithChildren {
 /** Gives one thing the whole screen, until it is closed. Mount it to open it. */
 export function FullScreen({ title, closeLabel, onClose, right, children }: FullScreenProps) {
   const { top, bottom } = useSafeAreaInsets();
-  useCovering();
+  useCovering(onClose);
   return (
     <Layer
       animationType={REDUCED_MOTION ? 'none' : 'slide'}

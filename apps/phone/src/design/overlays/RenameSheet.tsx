@@ -42,7 +42,6 @@ export function RenameSheet({
   });
 
   const newName = text.trim();
-  const canSave = newName !== '' && newName !== name;
   async function save() {
     if (saving || newName === '') return;
     if (newName === name) return onClose();
@@ -62,7 +61,18 @@ export function RenameSheet({
       open={open}
       onClose={() => saving || onClose()}
       title={title}
-      footer={<Button title="Save" disabled={!canSave} busy={saving} onPress={() => void save()} />}
+      footer={
+        <Button
+          title="Save"
+          lack={
+            (newName === '' && 'Give it a name first.') ||
+            (newName === name && 'Nothing has changed yet.') ||
+            null
+          }
+          busy={saving}
+          onPress={() => void save()}
+        />
+      }
     >
       <Field
         {...field}

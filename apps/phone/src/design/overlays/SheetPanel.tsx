@@ -23,7 +23,7 @@ import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, depth, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useCovering } from './covering';
-import { confirm } from './dialog';
+import { confirmDiscard } from './dialog';
 import { FadingEdge } from './FadingEdge';
 import { Layer } from './Layer';
 import { sheetLayout } from './sheet-layout';
@@ -93,22 +93,14 @@ export function SheetPanel({
   const inset = useKeyboardInset();
   const { touches, afterTouch } = useTouches();
   const presence = usePresence(open, () => afterTouch(onGone));
-  useCovering();
   useLeaving(!open);
 
   const leave = async () => {
-    const sure =
-      !dirty ||
-      (await confirm({
-        title: 'Discard your changes?',
-        action: 'Discard',
-        cancel: 'Keep editing',
-        destructive: true,
-      }));
-    if (sure) onClose();
+    if (!dirty || (await confirmDiscard())) onClose();
   };
   const dismiss = () => dismissOrClose(keyboard, leave);
   const { drag, isPress, gesture } = useDragDown(dismiss);
+  useCovering(dismiss, open);
 
   const place = useDerivedValue(() =>
     sheetLayout(inset.value, insets.bottom, layerHeight.value, insets.top, maxHeight),

@@ -3,11 +3,13 @@ import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { useKeepScreens } from '#/design/keep-screens';
+import { useBack } from './useBack';
 
 const covering = createStore(() => ({ layers: 0 }));
 
-/** For a layer that covers the screens. They stay as they are below it. */
-export function useCovering() {
+/** For a layer that covers the screens, until it closes. They stay as they are below it. */
+export function useCovering(onClose: () => unknown, isOpen = true) {
+  useBack(onClose, isOpen);
   useKeepScreens(true);
   useEffect(() => {
     covering.setState(({ layers }) => ({ layers: layers + 1 }));

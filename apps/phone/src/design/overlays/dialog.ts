@@ -17,17 +17,22 @@ interface Choice<Id extends string> {
   style?: ButtonStyle;
 }
 
-/** Offers up to three choices. Returns the id of the chosen one, or nothing when the dialog was dismissed. */
+/**
+ * Offers up to three choices. Returns the id of the chosen one, or nothing when the dialog was dismissed. After `until`
+ * nobody can choose any more.
+ */
 export async function choose<Id extends string>(question: {
   title: Words;
   message?: Words;
   choices: Choice<Id>[];
+  until?: AbortSignal;
 }): Promise<Id | undefined> {
-  const chosen = await present({
+  const dialog = {
     title: textOf(question.title),
     message: question.message && textOf(question.message),
     buttons: question.choices.map(({ label, style = 'default' }) => ({ text: textOf(label), style })),
-  });
+  };
+  const chosen = await present(dialog, question.until);
   return chosen === undefined ? undefined : question.choices[chosen]?.id;
 }
 
@@ -38,14 +43,24 @@ export async function confirm(question: {
   action: Words;
   cancel?: Words;
   destructive?: boolean;
+  until?: AbortSignal;
 }): Promise<boolean> {
-  const { title, message, action, cancel = 'Cancel', destructive } = question;
+  const { title, message, action, cancel = 'Cancel', destructive, until } = question;
   const choices = [
     { id: 'cancel', label: cancel, style: 'cancel' },
     { id: 'action', label: action, style: destructive ? 'destructive' : 'default' },
   ] as const;
-  return (await choose({ title, message, choices: [...choices] })) === 'action';
+  return (await choose({ title, message, choices: [...choices], until })) === 'action';
 }
+
+/** Asks before what somebody has written is thrown away. */
+export const confirmDiscard = () =>
+  confirm({
+    title: 'Discard your changes?',
+    action: 'Discard',
+    cancel: 'Keep editing',
+    destructive: true,
+  });
 
 /** Tells something that must not be missed. Settles when the dialog is closed. */
 export async function notice(title: Words, message?: Words): Promise<void> {

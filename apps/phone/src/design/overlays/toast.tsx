@@ -75,7 +75,8 @@ const styles = themed(() =>
       alignItems: 'center',
       gap: 8,
       minHeight: 40,
-      maxWidth: 420,
+      // A browser would make room for the longest word.
+      maxWidth: '100%',
       paddingVertical: 10,
       paddingHorizontal: 16,
       borderRadius: radius.full,
@@ -84,6 +85,8 @@ const styles = themed(() =>
     },
     text: {
       flexShrink: 1,
+      minWidth: 0,
+      maxWidth: 360,
       fontSize: size.ui,
       lineHeight: 20,
       fontWeight: weight.medium,

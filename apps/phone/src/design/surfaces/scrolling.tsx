@@ -1,23 +1,55 @@
 // React Native's lists and scroll views, as this app uses them: with the keyboard up, a tap reaches what it is on.
-import type { Ref } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import {
   type FlatListProps,
   FlatList as NativeFlatList,
   ScrollView as NativeScrollView,
   type ScrollViewProps,
 } from 'react-native';
+import { clock } from '#/platform/clock';
 
 // biome-ignore lint/suspicious/noExplicitAny: a reference fits any list, as React Native's own does.
 export type FlatList<Item = any> = NativeFlatList<Item>;
 export type ScrollView = NativeScrollView;
 
-export const FlatList = <Item,>(props: FlatListProps<Item> & { ref?: Ref<FlatList<Item>> }) => (
-  <NativeFlatList {...besideKeyboard(props)} />
-);
+interface Scroller<Handle> {
+  ref?: Ref<Handle>;
+  /** How far it was scrolled when its screen was last built: it begins there. */
+  place?: { current: number };
+}
 
-export const ScrollView = (props: ScrollViewProps & { ref?: Ref<ScrollView> }) => (
-  <NativeScrollView {...besideKeyboard(props)} />
-);
+export function FlatList<Item>({ ref, place, ...props }: FlatListProps<Item> & Scroller<FlatList<Item>>) {
+  const scrollTo = (list: FlatList, offset: number) => list.scrollToOffset({ offset, animated: false });
+  return <NativeFlatList {...besideKeyboard(props)} {...useReturn(ref, place, scrollTo)} />;
+}
+
+export function ScrollView({ ref, place, ...props }: ScrollViewProps & Scroller<ScrollView>) {
+  const scrollTo = (view: ScrollView, y: number) => view.scrollTo({ y, animated: false });
+  return <NativeScrollView {...besideKeyboard(props)} {...useReturn(ref, place, scrollTo)} />;
+}
+
+/** By then the content is there, and whoever reads has their own place. */
+const BUILT_MS = 1000;
+
+function useReturn<Handle>(
+  ref: Ref<Handle> | undefined,
+  place: Scroller<Handle>['place'],
+  scrollTo: (scroller: Handle, place: number) => void,
+) {
+  const scroller = useRef<Handle>(null);
+  useImperativeHandle(place && ref, () => scroller.current as Handle, []);
+  const [{ from, until }] = useState(() => ({
+    from: place?.current ?? 0,
+    until: clock.elapsed() + BUILT_MS,
+  }));
+  if (from <= 0) return { ref: place ? scroller : ref };
+  return {
+    ref: scroller,
+    onContentSizeChange() {
+      if (scroller.current && clock.elapsed() < until) scrollTo(scroller.current, from);
+    },
+  };
+}
 
 function besideKeyboard<Props extends ScrollViewProps>(props: Props): Props {
   const isAndroid = process.env.EXPO_OS === 'android';

@@ -6,6 +6,9 @@ import type { Direction } from './direction';
 export const textBase = (direction?: Direction): StyleProp<TextStyle> =>
   direction && (direction === 'rtl') !== layoutIsRtl() && { textAlign: 'right' };
 
+/** For texts that begin where the line does, whichever way they run: they stand in a column. */
+export const startBase = (): TextStyle => ({ textAlign: 'left' });
+
 /** For texts that end where the line does. */
 export const endBase = (): TextStyle => ({ textAlign: 'right' });
 

@@ -5,6 +5,9 @@ import type { Direction } from './direction';
 // A browser aligns each text by its own letters, so that a number in an Arabic list would stand on the left.
 const ALONG: Record<Direction, TextStyle> = { ltr: { textAlign: 'left' }, rtl: { textAlign: 'right' } };
 
+/** For texts that begin where the line does, whichever way they run: they stand in a column. */
+export const startBase = () => ALONG[layoutIsRtl() ? 'rtl' : 'ltr'];
+
 /** For texts that end where the line does. */
 export const endBase = () => ALONG[layoutIsRtl() ? 'ltr' : 'rtl'];
 

@@ -6,12 +6,16 @@ const LETTER = 0.62;
 /** Nothing moves away for a word that is longer still. */
 const WIDEST = 160;
 
-/** About how wide a title must be not to break inside a word. What stands beside it goes below where there is less room. */
-export function useWordWidth(title: Words, fontSize: number, maxScale: number) {
-  const letters = Math.max(
-    ...textOf(title)
+/** About how wide a text must be not to break inside a word. */
+export const wordWidth = (text: Words, fontSize: number) =>
+  LETTER *
+  fontSize *
+  Math.max(
+    ...textOf(text)
       .split(/\s/)
       .map(({ length }) => length),
   );
-  return Math.min(letters * LETTER * fontSize * useFontScale(maxScale), WIDEST);
-}
+
+/** The same of a title: what stands beside it goes below where there is less room. */
+export const useWordWidth = (title: Words, fontSize: number, maxScale: number) =>
+  Math.min(wordWidth(title, fontSize) * useFontScale(maxScale), WIDEST);

@@ -12,17 +12,21 @@ import { Stagger } from '#/design/motion/Stagger';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { NotLoaded } from '#/design/surfaces/NotLoaded';
+import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { automations } from '#/features/time/automations';
+import { trf } from '#/i18n/lookup';
 import { AutomationRow } from './AutomationRow';
 import { automationPath, newAutomationPath } from './automation-path';
 import { TemplateStrip } from './TemplateStrip';
 
-const TABS = [
-  { value: 'scheduled', label: 'Scheduled' },
-  { value: 'events', label: 'When something happens' },
-] as const;
-type Tab = (typeof TABS)[number]['value'];
+type Tab = 'scheduled' | 'events';
+
+const tabs = () =>
+  [
+    { value: 'scheduled', label: verbatim(trf('Scheduled{tasks}', { tasks: '' })) },
+    { value: 'events', label: 'When something happens' },
+  ] as const;
 
 const STATES = [
   { value: 'active', label: 'Active' },
@@ -50,7 +54,7 @@ export function AutomationsScreen() {
       style={styles.page}
     >
       <TemplateStrip />
-      <Segmented label="Show" value={tab} options={TABS} onChange={setTab} />
+      <Segmented label="Show" value={tab} options={tabs()} onChange={setTab} />
       <FilterRow style={styles.edge}>
         {STATES.map(({ value, label }) => (
           <FilterChip key={value} label={label} selected={value === state} onPress={() => setState(value)} />

@@ -52,7 +52,7 @@ export const reconcile = newestWins(async (signal) => {
   const before = await shown();
   const changesBefore = badgeChanges;
   const answer = await ostrel.needsYou().catch(() => null);
-  if (!answer || signal.aborted) return;
+  if (!answer || signal.aborted) return false;
   const { chats, count } = recordOf(answer);
   const waiting = new Set(listOf(chats).filter(isText));
   const isSettled = (notice: Notice) => {

@@ -38,7 +38,7 @@ export function PhoneApprovalSheet({ approval, open, onGone }: PhoneApprovalShee
     if (clock.elapsed() - cameAt >= UNREAD_MS) resolve(false);
   };
   useEffect(() => {
-    announce(speak(TITLE, verbatim(preview)));
+    announce(speak(TITLE, preview));
   }, [preview]);
   return (
     <Sheet

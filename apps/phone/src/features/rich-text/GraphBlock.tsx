@@ -7,6 +7,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { lt } from '#/i18n/chart-texts';
+import { tr } from '#/i18n/lookup';
 import { Chart } from './chart/Chart';
 import { InteractiveGraph } from './graph/InteractiveGraph';
 import { SidewaysScroll } from './SidewaysScroll';
@@ -48,7 +49,7 @@ function Visual({ body, lang }: { body: string; lang: Lang }) {
   );
   if (!result.ok) {
     const key = (result.kind ?? lang) === 'chart' ? 'chartError' : 'graphError';
-    return <Unreadable body={body} message={lt(key, { error: result.error })} />;
+    return <Unreadable body={body} message={lt(key, { error: tr(result.error) })} />;
   }
   return result.kind === 'chart' ? (
     <Chart spec={result.spec} warnings={result.warnings} />

@@ -17,7 +17,7 @@ import { CODE_DIGITS, EmailCodeField } from './EmailCodeField';
 import { ErrorLine } from './ErrorLine';
 import { last, secret } from './field-props';
 import { wordsOf } from './sign-in-error';
-import { lackOfPassword } from './sign-in-form';
+import { lackOfPassword, ODD_CODE } from './sign-in-form';
 
 interface PasswordSheetProps {
   open: boolean;
@@ -62,7 +62,7 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
     setError(undefined);
   });
   const edit = (change: Partial<typeof EMPTY>) => setForm((form) => ({ ...form, ...change }));
-  const isReady = lackOfPassword(password) === null && (code === null || code.length === CODE_DIGITS);
+  const lack = code === null || code.length === CODE_DIGITS ? lackOfPassword(password) : ODD_CODE;
 
   async function attempt(what: 'save' | 'code', step: () => Promise<unknown>, otherwise: string) {
     if (busy) return;
@@ -87,7 +87,7 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
       "Couldn't send a code. Try again.",
     );
   const save = () => {
-    if (!isReady) return;
+    if (lack) return;
     void attempt(
       'save',
       async () => {
@@ -127,7 +127,8 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
           <Button
             title="Save password"
             busy={busy === 'save'}
-            disabled={!isReady || busy !== null}
+            disabled={busy !== null}
+            lack={lack}
             onPress={save}
           />
           <Button

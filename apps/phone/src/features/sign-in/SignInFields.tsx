@@ -104,7 +104,7 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
         title={SUBMIT[stepOf(form)]}
         onPress={submit}
         busy={busy}
-        disabled={lackOf(form) !== null}
+        lack={lackOf(form)}
         style={styles.submit}
       />
     </View>

@@ -35,7 +35,12 @@ export function TrustSheet({ server, open, busy, error, onClose, onConnect, onBa
       title="Trust this server?"
       footer={
         <>
-          <Button title="Connect" busy={busy} disabled={hasOthers && !trustsOthers} onPress={onConnect} />
+          <Button
+            title="Connect"
+            busy={busy}
+            lack={hasOthers && !trustsOthers ? 'First say that you trust these addresses too.' : null}
+            onPress={onConnect}
+          />
           <Button title="Back" kind="ghost" disabled={busy} onPress={onBack} style={styles.back} />
         </>
       }

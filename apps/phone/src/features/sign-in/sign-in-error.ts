@@ -44,11 +44,11 @@ const FIELDS: ReadonlyMap<Words, FieldName> = new Map([
 
 /** By how the server's message begins. */
 const REFUSALS = [
-  ['Wrong email or password', WRONG_PASSWORD],
-  ['Wrong code', WRONG_CODE],
-  ['Code expired', OLD_CODE],
-  ['Too many attempts', 'Too many tries. Send a new code.'],
-] as const;
+  { start: 'Wrong email or password', text: WRONG_PASSWORD },
+  { start: 'Wrong code', text: WRONG_CODE },
+  { start: 'Code expired', text: OLD_CODE },
+  { start: 'Too many attempts', text: 'Too many tries. Send a new code.' },
+];
 
 /** Takes a failed call, or the words of one that has been explained already. */
 export function signInError(failure: unknown, isSignUp: boolean): SignInFailure {
@@ -77,7 +77,7 @@ function explained(error: OstrelApiError, isSignUp: boolean): Words {
     case 'invalid':
       return complaint(invalidFields(error), isSignUp) ?? asWritten;
     case 'unauthorized':
-      return REFUSALS.find(([start]) => error.message.startsWith(start))?.[1] ?? WRONG_PASSWORD;
+      return REFUSALS.find(({ start }) => error.message.startsWith(start))?.text ?? WRONG_PASSWORD;
     case 'conflict':
       return TAKEN_EMAIL;
     case 'rate_limited':

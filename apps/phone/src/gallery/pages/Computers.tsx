@@ -108,7 +108,7 @@ export function Computers() {
         approval={approval}
         secondsLeft={42}
         noProof={
-          open === 'In a browser' ? "Do this on your phone: a browser can't check that it's you." : null
+          open === 'In a browser' ? "Do this in the Ruvo app: a browser can't check that it's you." : null
         }
         onAnswer={async (_, allow) => {
           await aMoment();

@@ -7,7 +7,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { tr } from '#/i18n/lookup';
+import { currentLocale, tr } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 
 /** Whose account this is, and the way to its settings. */
@@ -26,7 +26,7 @@ export function AccountRow({ onPress }: { onPress: () => void }) {
       style={styles.row}
     >
       <View aria-hidden style={styles.avatar}>
-        <Text style={styles.letter}>{verbatim(letter.toUpperCase())}</Text>
+        <Text style={styles.letter}>{verbatim(letter.toLocaleUpperCase(currentLocale()))}</Text>
       </View>
       <RowTexts title={verbatim(name)} subtitle={email} lines={1} />
       <Icon name="settings-outline" size={20} color={colors.textDim} />

@@ -11,6 +11,7 @@ import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { ScrollPage } from '#/design/headers/ScrollPage';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useEachSecond } from '#/design/motion/useEachSecond';
+import { confirmDiscard } from '#/design/overlays/dialog';
 import { toast } from '#/design/overlays/toast';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
@@ -22,6 +23,7 @@ import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { AutomationTemplate } from '#/features/automations/templates';
 import { NewerInForm } from '#/features/shared/Newer';
+import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
 import { tellFailure } from '#/features/time/tell-failure';
 import { whenText } from '#/features/time/when-text';
 import { joined } from '#/i18n/joined';
@@ -34,14 +36,14 @@ import {
   begin,
   editsIn,
   type FormEdits,
-  isValid,
+  lackOf,
   triggerIn,
   whenIn,
 } from './automation-form';
 import { History } from './History';
 import { StatusBlock } from './StatusBlock';
 import { saveAutomation } from './save-automation';
-import { newId, useAutomationForm } from './useAutomationForm';
+import { isBegun, newId, useAutomationForm } from './useAutomationForm';
 import { WhenSection } from './WhenSection';
 
 const KINDS = [
@@ -84,14 +86,25 @@ export function Editor({ automation, template, onDone }: EditorProps) {
     }),
     [automation, template, openedAt],
   );
-  const written = useAutomationForm(automation?.id ?? newId(template?.key), begun.form);
+  const id = automation?.id ?? newId(template?.key);
+  const written = useAutomationForm(id, begun.form);
   const edits = editsIn(begun, written.value);
   const form = { ...written.value, when: whenIn(begun, edits) };
   const trigger = triggerIn(begun, edits);
   const change = (change: FormEdits) => written.change({ ...written.value, ...change });
 
-  const canSave = useEachSecond(true, () => isValid(begun, edits, ostrel.serverTime.now()));
+  const lack = useEachSecond(true, () => lackOf(begun, edits, ostrel.serverTime.now()));
   const { isSaving, newer } = written;
+  useLeaveQuestion(
+    written.isChanged && !isSaving,
+    async () => {
+      // It may have been saved or deleted a moment ago.
+      const isSure = !isBegun(id) || (await confirmDiscard());
+      if (isSure) written.discard();
+      return isSure;
+    },
+    { isKept: true },
+  );
   const isInFront = useRef(false);
   isInFront.current = useScreenFocused();
   async function save() {
@@ -112,15 +125,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
             title={automation ? verbatim(automation.name) : 'New automation'}
             scrolled={scrolled}
             fallback="/automations"
-            right={
-              <Button
-                size="sm"
-                title="Save"
-                disabled={!canSave}
-                busy={isSaving}
-                onPress={() => void save()}
-              />
-            }
+            right={<Button size="sm" title="Save" lack={lack} busy={isSaving} onPress={() => void save()} />}
           />
           <View style={styles.newer}>
             <NewerInForm newer={automation && newer && newerText(newer, automation)} />

@@ -81,12 +81,21 @@ export function triggerIn(begun: Begun, edits: FormEdits): Trigger | null {
 export const hasPassed = (trigger: Trigger | null, now: number) =>
   trigger?.type === 'at' && Date.parse(trigger.at) <= now;
 
-export function isValid(begun: Begun, edits: FormEdits, now: number): boolean {
+const LACK_OF_WHEN: Partial<Record<TriggerForm['mode'], string>> = {
+  location: 'Choose a place first.',
+  price: 'Add the page and the price first.',
+};
+
+/** What is missing before it can be saved; null when nothing is. */
+export function lackOf(begun: Begun, edits: FormEdits, now: number): string | null {
   const { name, kind, text, prompt } = { ...begun.form, ...edits };
   const words = kind === 'reminder' ? text : prompt;
   const trigger = triggerIn(begun, edits);
+  if (!name.trim()) return 'Give it a name first.';
+  if (!begun.isRunSpec && !words.trim()) return 'Say first what should happen.';
+  if (!trigger) return LACK_OF_WHEN[whenIn(begun, edits).mode] ?? 'Choose first when it should happen.';
   const isAhead = !hasPassed(trigger, now) || (!begun.isNew && !edits.when);
-  return !!name.trim() && !!trigger && isAhead && (begun.isRunSpec || !!words.trim());
+  return isAhead ? null : 'Choose a time that is still to come.';
 }
 
 /** Only what was edited: the rest may have been changed elsewhere meanwhile. The words tell the service of which kind it is. */

@@ -3,7 +3,7 @@ import type { Automation } from '@ruvo/protocol/time/automations';
 import { Trigger } from '@ruvo/protocol/time/triggers';
 import { expect, test } from 'vitest';
 import { type AutomationTemplate, templateFor, templates } from '#/features/automations/templates';
-import { begin, isValid, triggerIn } from './automation-form';
+import { begin, lackOf, triggerIn } from './automation-form';
 import { formOf, stepInterval, stepTime, triggerOf } from './trigger-form';
 
 process.env.TZ = 'Europe/Berlin';
@@ -69,10 +69,10 @@ test('nothing new is saved for a moment that has gone by; what has run can have 
   const now = Date.now();
   const over = { name: 'Call', trigger: { type: 'at', at: iso(now - 60_000) }, action: { prompt: 'Call' } };
   const saved = begin({ id: 'call', ...over } as Automation, now);
-  expect(isValid(saved, { name: 'Call Ana' }, now)).toBe(true);
-  expect(isValid(saved, { when: { ...saved.form.when, timeMin: 0 } }, now)).toBe(false);
+  expect(lackOf(saved, { name: 'Call Ana' }, now)).toBeNull();
+  expect(lackOf(saved, { when: { ...saved.form.when, timeMin: 0 } }, now)).toMatch('still to come');
   const begun = begin(over as AutomationTemplate['draft'], now);
-  expect([now, now - 120_000].map((time) => isValid(begun, {}, time))).toEqual([false, true]);
+  expect([now, now - 120_000].map((time) => lackOf(begun, {}, time) === null)).toEqual([false, true]);
 });
 
 test('a single run that was begun on an earlier day is for today', () => {

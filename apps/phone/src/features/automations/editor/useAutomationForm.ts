@@ -20,6 +20,8 @@ export function useAutomationForm(id: string, saved: AutomationForm) {
   });
 }
 
+export const isBegun = (id: string) => isWrittenAt(keyOf(id));
+
 /** What was written into the form of one that is gone begins a new one, unless its writer has begun one already. */
 export function takeToNew(id: string): boolean {
   const [from, to] = [keyOf(id), keyOf(newId())];

@@ -13,7 +13,7 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { joined } from '#/i18n/joined';
-import { tr } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { ChoiceChips } from './ChoiceChips';
 import { type EventDraft, endOf, isWritable, REPEATS } from './event-draft';
 import { minutesLabel } from './minutes-label';
@@ -114,7 +114,7 @@ export function EventForm(props: EventFormProps) {
         onChangeText={(location) => onChange({ location })}
       />
       <Field
-        label="Notes"
+        label={verbatim(trf('Notes{event}', { event: '' }))}
         multiline
         autoCapitalize="sentences"
         autoCorrect

@@ -63,7 +63,7 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
             <Button
               title={event ? 'Save' : 'Add event'}
               busy={isBusy}
-              disabled={draft.title.trim() === ''}
+              lack={draft.title.trim() === '' ? 'Give it a name first.' : null}
               onPress={save}
             />
             {event ? <Button kind="ghost" title="Cancel" onPress={leaveForm} /> : null}

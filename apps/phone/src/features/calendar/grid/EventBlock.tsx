@@ -154,8 +154,8 @@ const styles = themed(() =>
       height: 12,
       alignItems: 'center',
       justifyContent: 'flex-end',
-      paddingBottom: 2,
+      paddingBottom: 1,
     },
-    bar: { width: 16, height: 3, borderRadius: 2, backgroundColor: colors.accentStrong, opacity: 0.35 },
+    bar: { width: 16, height: 2, borderRadius: 2, backgroundColor: colors.accentStrong, opacity: 0.35 },
   }),
 );

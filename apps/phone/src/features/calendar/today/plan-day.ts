@@ -1,6 +1,7 @@
 // Finds time for the day's todos. What is found is a suggestion until somebody accepts it.
 
 import { dayKey, startOfDay } from '@ruvo/client/time/days';
+import { todaySections } from '@ruvo/client/time/todo-sections';
 import { haptics } from '#/design/buttons/haptic';
 import { toast } from '#/design/overlays/toast';
 import { announce } from '#/design/text/announce';
@@ -29,14 +30,22 @@ const suggest = (blocks: readonly SuggestedTime[]) =>
 
 export const blocksText = (count: number) => trn(count, 'one:{n} block suggested|other:{n} blocks suggested');
 
+/** Whether all that is to be done today has its time already, or nothing is to be done. */
+function isAllPlanned(): boolean {
+  const { rows, isLoaded } = todos.get();
+  const { overdue, today } = todaySections([...rows.values()], dayKey(clock.now()));
+  return isLoaded && [...overdue, ...today].every(({ scheduledEventId }) => scheduledEventId);
+}
+
 export async function planDay(): Promise<void> {
   if (getToday().isPlanning) return;
   const account = accountSignal();
   setToday({ isPlanning: true });
   try {
     const { blocks } = await ostrel.time.planDay(dayKey(clock.now()));
-    if (blocks.length === 0) toast('No free time left today', 'time-outline');
-    else {
+    if (blocks.length === 0) {
+      toast(isAllPlanned() ? 'Nothing left to plan today' : 'No free time left today', 'time-outline');
+    } else {
       suggest(blocks.map((block) => ({ ...block, id: `plan_${block.todoId}`, source: SOURCE })));
       announce(verbatim(blocksText(blocks.length)));
     }

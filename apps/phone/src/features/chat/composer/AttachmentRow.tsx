@@ -9,7 +9,10 @@ import { AttachmentChip } from './AttachmentChip';
 
 type AttachmentRowProps = Pick<Attachments, 'items' | 'retry' | 'remove'>;
 
-/** The files that go with the message. It shows what was just added, and then what the message waits for. */
+/**
+ * The files that go with the message. It shows what was just added, and then what the message waits for. It is there before the
+ * first file: what it begins with isn't new.
+ */
 export function AttachmentRow({ items, retry, remove }: AttachmentRowProps) {
   const frame = useRef<View>(null);
   const scroller = useRef<ScrollView>(null);
@@ -21,7 +24,7 @@ export function AttachmentRow({ items, retry, remove }: AttachmentRowProps) {
   const show = useEffectEvent(() => {
     const isNew = items.length > count.current;
     count.current = items.length;
-    const item = isNew ? items.at(-1) : awaited;
+    const item = awaited ?? (isNew ? items.at(-1) : undefined);
     const chip = item && chips.current.get(item.key);
     frame.current?.measureInWindow((start, _y, room) =>
       chip?.measureInWindow((x, _y, width) => {
@@ -36,6 +39,7 @@ export function AttachmentRow({ items, retry, remove }: AttachmentRowProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: that is what these tell.
   useEffect(() => clock.after(DURATION.slow, show), [items.length, awaited?.key]);
 
+  if (items.length === 0) return null;
   return (
     <View ref={frame}>
       <ScrollView

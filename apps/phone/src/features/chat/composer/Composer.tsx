@@ -160,7 +160,7 @@ export function Composer({
         onFocusChange={onFocusChange}
         attaching={attaching}
         onAttach={() => setAttaching(true)}
-        files={hasFiles && !isCrowded ? <AttachmentRow {...files} /> : null}
+        files={isCrowded ? null : <AttachmentRow {...files} />}
         field={(isAmid) => (
           <MessageField
             ref={field}

@@ -44,7 +44,8 @@ export function TaskField({ computer, stop }: TaskFieldProps) {
           size="md"
           icon="paper-plane-outline"
           title="Send task"
-          disabled={!canRun || task.trim() === ''}
+          disabled={!canRun}
+          lack={task.trim() === '' ? 'Write something first.' : null}
           style={styles.button}
           onPress={send}
         />

@@ -1,4 +1,5 @@
 import { normalizePairCode } from '@ruvo/client/computers/pair-code';
+import { verbatim } from '#/design/text/verbatim';
 import { height } from '#/design/theme';
 import { CodeScanner } from '#/features/files/scan/CodeScanner';
 import { GlassButton } from '#/features/files/scan/GlassButton';
@@ -26,7 +27,7 @@ export const PairScan = ({ hint, busy, typed, type, submit, read }: PairScanProp
     entry={{
       opener: 'Type the code instead',
       label: 'Code on that computer',
-      placeholder: 'ABCD-2345',
+      placeholder: verbatim('ABCD-2345'),
       submitLabel: 'Check code',
       autoCapitalize: 'characters',
       value: typed,

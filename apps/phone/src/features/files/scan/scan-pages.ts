@@ -1,6 +1,7 @@
 // Photographed pages: how many, how large, what they are called and what Ruvo could do with them.
 
 import { nameStamp } from '@ruvo/client/files/name-stamp';
+import { tr } from '#/i18n/lookup';
 import type { ScanSuggestion } from '#/state/scan-draft';
 
 export const MAX_SCAN_PAGES = 10;
@@ -31,33 +32,49 @@ export const scanFileName = (time: Date, page: number, pages: number): string =>
   `scan-${nameStamp(time)}${pages > 1 ? `-p${page}` : ''}.jpg`;
 
 export function pageSuggestions(pages: number): ScanSuggestion[] {
-  const these = pages > 1 ? 'these pages' : 'this page';
+  const ask = (one: string, several: string) => tr(pages > 1 ? several : one);
   return [
-    { id: 'summarise', label: 'Summarise this', prompt: `Summarise ${these}.` },
+    {
+      id: 'summarise',
+      label: 'Summarise this',
+      prompt: ask('Summarise this page.', 'Summarise these pages.'),
+    },
     {
       id: 'text',
       label: 'Extract text',
-      prompt: `Extract all the text from ${these}, keeping the layout where it matters.`,
+      prompt: ask(
+        'Extract all the text from this page, keeping the layout where it matters.',
+        'Extract all the text from these pages, keeping the layout where it matters.',
+      ),
     },
     {
       id: 'calendar',
       label: 'Add to calendar',
-      prompt: `If ${these} mention an event or deadline, add it to my calendar. Show me the details before saving.`,
+      prompt: ask(
+        'If this page mentions an event or deadline, add it to my calendar. Show me the details before saving.',
+        'If these pages mention an event or deadline, add it to my calendar. Show me the details before saving.',
+      ),
     },
     {
       id: 'contact',
       label: 'Add to contacts',
-      prompt: `If ${these} have contact details, add them to my contacts. Show me first.`,
+      prompt: ask(
+        'If this page has contact details, add them to my contacts. Show me first.',
+        'If these pages have contact details, add them to my contacts. Show me first.',
+      ),
     },
     {
       id: 'receipt',
       label: 'File this receipt',
-      prompt: 'This is a receipt. Pull out the store, date, total and items, and file it for me.',
+      prompt: tr('This is a receipt. Pull out the store, date, total and items, and file it for me.'),
     },
     {
       id: 'translate',
       label: 'Translate',
-      prompt: `Translate ${these} into English and tell me which language it was in.`,
+      prompt: ask(
+        'Translate this page into English and tell me which language it was in.',
+        'Translate these pages into English and tell me which language they were in.',
+      ),
     },
   ];
 }

@@ -20,7 +20,9 @@ import { themed } from '#/design/themed';
 import { stopMember } from '#/features/helper-teams/state/actions';
 import { STATUS_WORDS } from '#/features/helper-teams/status-words';
 import { FirstLine } from '#/features/thread/steps/FirstLine';
+import { deedText } from '#/i18n/deed-text';
 import { tr, trf } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
 import { tierName } from '#/i18n/tier-name';
 import { CLOUD, PlacePill } from './PlacePill';
 import { useStopping } from './useStopping';
@@ -109,8 +111,8 @@ function deedOf(member: SwarmMember): Words {
   }
   const step = currentStep(member);
   if (!step) return word;
-  const { label, target } = stepLabel(step);
-  return target ? verbatim(`${tr(label)} · ${target}`) : label;
+  const { label, target } = stepLabel(step, 'running', say);
+  return verbatim(deedText(label, target));
 }
 
 function StopHelper({ member, title }: { member: SwarmMember; title: Words }) {
@@ -121,7 +123,7 @@ function StopHelper({ member, title }: { member: SwarmMember; title: Words }) {
         icon="stop"
         size={height.sm}
         iconSize={12}
-        label={verbatim(`${tr('Stop')} ${textOf(title)}`)}
+        label={verbatim(trf('Stop {name}', { name: textOf(title) }))}
         disabled={isStopping}
         onPress={stop}
       />

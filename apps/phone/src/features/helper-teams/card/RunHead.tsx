@@ -19,7 +19,7 @@ import { STATUS_WORDS } from '#/features/helper-teams/status-words';
 import { useServerNow } from '#/features/shared/useServerNow';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { lt } from '#/i18n/live-texts';
-import { tr, trf } from '#/i18n/lookup';
+import { tr, trf, trn } from '#/i18n/lookup';
 
 interface RunHeadProps {
   run: SwarmRun;
@@ -34,7 +34,7 @@ export function RunHead({ run, helpers, expanded, onTurn }: RunHeadProps) {
   const title = run.title ? verbatim(run.title) : 'Working with helpers';
   const facts = [
     tr(STATUS_WORDS[effectiveRunStatus(run)]),
-    `${helpers} ${tr(helpers === 1 ? 'helper' : 'helpers')}`,
+    trn(helpers, 'one:{n} helper|other:{n} helpers'),
     ...(run.choice ? [choiceText(run.choice)] : []),
   ]
     .map(inOnePiece)

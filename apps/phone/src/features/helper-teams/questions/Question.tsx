@@ -103,7 +103,11 @@ function OpenQuestion({ run, question, draft, isUnheard }: OpenQuestionProps) {
               onSubmitEditing={() => send(draft)}
             />
           </View>
-          <Button title="Send" disabled={draft.trim() === ''} onPress={() => send(draft)} />
+          <Button
+            title="Send"
+            lack={draft.trim() === '' ? 'Write something first.' : null}
+            onPress={() => send(draft)}
+          />
         </View>
         <ErrorText>{isUnheard ? 'Couldn’t send your answer. Try again.' : null}</ErrorText>
       </View>

@@ -51,7 +51,8 @@ export class ChatTeams {
   ) {
     this.read = newestWins(async (signal, runId) => {
       const snapshot = await host.service.run(runId).catch(() => null);
-      if (snapshot && !signal.aborted) this.merge(snapshot);
+      if (!snapshot || signal.aborted) return false;
+      this.merge(snapshot);
     }, host.clock);
   }
 

@@ -116,7 +116,7 @@ export function GradingFoot({ id, title, disabled }: GradingFootProps) {
   const { exporting, start } = useExport(() => exportGradesCsv(id, title));
   return (
     <View style={styles.foot}>
-      <Button kind="secondary" size="md" title="CSV" busy={exporting} onPress={start} />
+      <Button kind="secondary" size="md" title={verbatim('CSV')} busy={exporting} onPress={start} />
       <Button
         size="md"
         title="Review"

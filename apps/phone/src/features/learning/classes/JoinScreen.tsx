@@ -66,7 +66,12 @@ export function JoinScreen() {
           onSubmitEditing={() => isWhole && void join()}
           style={styles.code}
         />
-        <Button title="Join class" disabled={!isWhole} busy={doing !== null} onPress={() => void join()} />
+        <Button
+          title="Join class"
+          lack={isWhole ? null : 'Fill in the field above first.'}
+          busy={doing !== null}
+          onPress={() => void join()}
+        />
       </Body>
     </Screen>
   );

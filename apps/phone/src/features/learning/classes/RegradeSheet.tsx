@@ -49,7 +49,7 @@ export function RegradeSheet({ open, question, classId, submissionId, onClose }:
         <Button
           title="Send request"
           busy={busy}
-          disabled={message.length < SHORTEST}
+          lack={message.length < SHORTEST ? 'Write something first.' : null}
           onPress={() => void send()}
         />
       }

@@ -46,6 +46,8 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
   const [moving, setMoving] = useState<Moving>(null);
   const paths = useMemo(() => allPaths(data?.tree ?? []), [data]);
   const close = () => setSheet(null);
+  // The offer to review stands above all of it, and would push it away.
+  const shown = review.isAnswered ? data : null;
 
   async function add(path: string, fact: string) {
     await change(
@@ -115,26 +117,28 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
         {tabs}
         <ReviewOffer review={review} onOpen={() => setSheet('review')} />
         {data?.undo ? <UndoReset undo={data.undo} busy={moving === 'undo'} onUndo={undo} /> : null}
-        <SearchField
-          value={text}
-          onChangeText={setText}
-          placeholder="Search what Ruvo remembers"
-          style={styles.search}
-        />
+        {review.isAnswered ? (
+          <SearchField
+            value={text}
+            onChangeText={setText}
+            placeholder="Search what Ruvo remembers"
+            style={styles.search}
+          />
+        ) : null}
         {found ? (
           <SearchResults
             found={found}
             onOpen={({ archived, path }) => (archived ? setSheet('archive') : open(path))}
           />
         ) : null}
-        <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
-        {data ? (
+        <LoadState loaded={shown !== null} error={error} slow={slow} onRetry={() => void reload()} />
+        {shown ? (
           <>
             <Stagger i={0}>
-              <Topics overview={data} onOpen={open} />
+              <Topics overview={shown} onOpen={open} />
             </Stagger>
             <Stagger i={1}>
-              <Actions overview={data} review={review.status} onOpen={setSheet} />
+              <Actions overview={shown} review={review.status} onOpen={setSheet} />
             </Stagger>
             <Stagger i={2}>
               <MovingRows moving={moving} onExport={take} onImport={bring} />

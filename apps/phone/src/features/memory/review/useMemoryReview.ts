@@ -1,5 +1,5 @@
 import type { MemoryReviewStatus, ReviewProposal } from '@ruvo/protocol/memory/memory-records';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useRecord } from '#/features/shared/useRecord';
 import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
@@ -13,7 +13,9 @@ const find = ({ review }: MemoryReviewStatus, id: string): ReviewProposal | unde
 
 /** The server's review of everything that the assistant remembers. While it reviews, it is asked how far it is. */
 export function useMemoryReview() {
-  const { data: status, setData, reload } = useRecord(() => ostrel.memoryReview());
+  const { data: status, error, slow, setData, reload } = useRecord(() => ostrel.memoryReview());
+  const [isAnswered, setAnswered] = useState(false);
+  if (!isAnswered && (status || error || slow)) setAnswered(true);
   const ask = useRef(reload);
   ask.current = reload;
   useEffect(() => {
@@ -38,6 +40,8 @@ export function useMemoryReview() {
   const starting = useRef<Promise<MemoryReviewStatus>>(null);
   return {
     status,
+    /** Whether a review is due is known, or won't be for a while. */
+    isAnswered,
     /** Whoever closes the sheet and opens it again waits for the same start. */
     start() {
       const hasStarted = ({ running, pending, last_run }: MemoryReviewStatus) =>

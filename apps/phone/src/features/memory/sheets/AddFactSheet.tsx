@@ -53,7 +53,12 @@ export function AddFactSheet({ open, onClose, paths, initialPath = '', onAdd }: 
       title="Add a fact"
       dirty={!isSaving && fact !== ''}
       footer={
-        <Button title="Add fact" disabled={!path || !fact} busy={isSaving} onPress={() => void add()} />
+        <Button
+          title="Add fact"
+          lack={path && fact ? null : 'Fill in all fields first.'}
+          busy={isSaving}
+          onPress={() => void add()}
+        />
       }
     >
       <Field

@@ -54,7 +54,7 @@ export function TextSheet({
       footer={
         <Button
           title="Save"
-          disabled={!typed && !allowEmpty}
+          lack={typed || allowEmpty ? null : 'Write something first.'}
           busy={isSaving}
           onPress={() => void saveText()}
         />

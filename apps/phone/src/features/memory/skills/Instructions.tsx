@@ -1,7 +1,7 @@
 import type { SkillLeaf } from '@ruvo/protocol/memory/skill-records';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
-import { confirm } from '#/design/overlays/dialog';
+import { confirmDiscard } from '#/design/overlays/dialog';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { attempt, type Change } from '#/features/memory/change';
 import { TextLink } from '#/features/memory/TextLink';
@@ -31,13 +31,7 @@ export function Instructions({ leaf: { path, body }, change }: InstructionsProps
 
   /** The text outlives the screen, so it has to be thrown away by hand. */
   async function askToDiscard() {
-    const isSure = await confirm({
-      title: 'Discard your changes?',
-      action: 'Discard',
-      cancel: 'Keep editing',
-      destructive: true,
-    });
-    if (isSure) discard();
+    if (await confirmDiscard()) discard();
   }
 
   return (
@@ -62,7 +56,12 @@ export function Instructions({ leaf: { path, body }, change }: InstructionsProps
         style={{ minHeight: 200 }}
       />
       <Newer newer={newer} />
-      <Button title="Save" disabled={!isChanged} busy={isSaving} onPress={() => void saveAll()} />
+      <Button
+        title="Save"
+        lack={isChanged ? null : 'Nothing has changed yet.'}
+        busy={isSaving}
+        onPress={() => void saveAll()}
+      />
     </>
   );
 }

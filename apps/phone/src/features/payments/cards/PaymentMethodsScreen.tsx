@@ -13,6 +13,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { say } from '#/features/payments/local-words';
+import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { buildConfig } from '#/platform/build-config';
 import { useStore } from '#/state/account/account-store';
@@ -49,7 +50,8 @@ export function PaymentMethodsScreen() {
     return say(text, { card: methodLabel(card) });
   };
   const add = () => {
-    if (config?.processor === 'fake' && buildConfig.e2e) setChoosesTestCard(true);
+    const hasTestCards = buildConfig.e2e || buildConfig.testCards;
+    if (config?.processor === 'fake' && hasTestCards) setChoosesTestCard(true);
     else void changes.run(NEW, addCard, added);
   };
   return (
@@ -63,7 +65,7 @@ export function PaymentMethodsScreen() {
       >
         <SectionTitle>Approvals on this phone</SectionTitle>
         <PhoneKeyCard {...phoneKey} />
-        <SectionTitle>Cards</SectionTitle>
+        <SectionTitle>{verbatim(trf('Cards{payment}', { payment: '' }))}</SectionTitle>
         <SavedCards {...changes} />
         <Live>
           {message ? (

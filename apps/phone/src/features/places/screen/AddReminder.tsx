@@ -61,7 +61,7 @@ export function AddReminder() {
         />
         <Field
           label="At"
-          placeholder="Costco"
+          placeholder={verbatim(trf('Costco{place}', { place: '' }))}
           autoCapitalize="words"
           value={placeName}
           onChangeText={(placeName) => changeNewReminder({ placeName })}
@@ -91,7 +91,11 @@ export function AddReminder() {
         value={repeat}
         onValueChange={(repeat) => changeNewReminder({ repeat })}
       />
-      <Button title="Save reminder" disabled={!spot || !text.trim()} onPress={save} />
+      <Button
+        title="Save reminder"
+        lack={(!spot && 'Choose a place first.') || (!text.trim() && 'Write something first.') || null}
+        onPress={save}
+      />
     </Card>
   );
 }

@@ -28,7 +28,7 @@ export const tellCalendarIsOff = () =>
         'Calendar is off for Ruvo AI',
         'Allow calendar access in Settings so Ruvo AI can see your next event.',
       )
-    : notice('Leave-time alerts', "Do this on your phone: a browser can't see its calendar.");
+    : notice('Leave-time alerts', "Do this in the Ruvo app: a browser can't see your calendar.");
 
 export const tellNoticesAreOff = () =>
   offerSettings(

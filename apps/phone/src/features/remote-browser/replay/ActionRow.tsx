@@ -13,7 +13,8 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { tr } from '#/i18n/lookup';
+import { deedText } from '#/i18n/deed-text';
+import { say } from '#/i18n/say';
 import { toolIcon } from './tool-icon';
 
 interface ActionRowProps {
@@ -27,18 +28,23 @@ interface ActionRowProps {
   onPress: (index: number) => void;
 }
 
+/** Where the target stands, which is drawn fainter. */
+const PLACE = '\uFFFC';
+
 /** A step of the replay, in words. */
 export function ActionRow({ index, step, chosen, past, call, onPress }: ActionRowProps) {
-  const words = describeTool(call?.name ?? 'browser_other', call?.args, call?.preview);
+  const words = describeTool(call?.name ?? 'browser_other', call?.args, call?.preview, say);
   const isNamed = step.action.kind === 'click' || step.action.kind === 'select';
-  const target = (isNamed && step.target) || (words.icon === 'scroll' ? tr(words.target) : words.target);
+  const target = (isNamed && step.target) || words.target;
   const isRunning = step.status === 'running';
+  const phrase = isRunning ? words.running : words.done;
+  const [before = '', after = ''] = deedText(phrase, target && PLACE).split(PLACE);
   const time = call?.startedAt !== undefined && call.endedAt !== null ? call.endedAt - call.startedAt : 0;
   const color = chosen || past ? colors.text : colors.textDim;
   const choose = () => onPress(index);
   return (
     <Target
-      label={verbatim([tr(words.done), target].filter(Boolean).join(' '))}
+      label={verbatim(deedText(words.done, target))}
       selected={chosen}
       busy={isRunning}
       onPress={() => {
@@ -54,8 +60,9 @@ export function ActionRow({ index, step, chosen, past, call, onPress }: ActionRo
         maxFontSizeMultiplier={ROW_MAX_SCALE}
         style={[styles.text, { color }, chosen && { fontWeight: weight.medium }]}
       >
-        {verbatim(tr(isRunning ? words.running : words.done))}
-        {target ? <Text style={{ color: colors.textDim }}>{verbatim(` ${target}`)}</Text> : null}
+        {verbatim(before)}
+        {target ? <Text style={{ color: colors.textDim }}>{verbatim(target)}</Text> : null}
+        {verbatim(after)}
       </Text>
       {isRunning ? (
         <Spinner size={12} color={colors.textDim} />

@@ -13,6 +13,7 @@ import { themed } from '#/design/themed';
 import { PlotText } from '#/features/rich-text/plots/PlotText';
 import { plotColor } from '#/features/rich-text/plots/palette';
 import { usePlotWidth } from '#/features/rich-text/plots/usePlotWidth';
+import { lt } from '#/i18n/chart-texts';
 import { GraphLegend } from './GraphLegend';
 import type { Graph } from './useGraph';
 import { useGraphGestures } from './useGraphGestures';
@@ -75,7 +76,7 @@ export function GraphPlot({ spec, graph, height, inline = false }: GraphPlotProp
 }
 
 const spokenName = ({ title, items }: GraphSpec) =>
-  `Graph: ${title || items.map((item) => ('expr' in item ? item.expr : item.kind)).join(', ')}`;
+  `${lt('graphTitle')}: ${title || items.map((item) => ('expr' in item ? item.expr : item.kind)).join(', ')}`;
 
 function Axes({ model }: { model: GraphModel }) {
   const { width, height, axisX, axisY, axisXInView, axisYInView, xTicks, yTicks } = model;

@@ -59,7 +59,7 @@ function Membership({ membership }: { membership: OrgMembership }) {
       title: verbatim(trf('Leave {name}?', { name })),
       message:
         'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.',
-      action: 'Leave',
+      action: verbatim(trf('Leave{organization}', { organization: '' })),
       destructive: true,
     });
     if (!isSure || account.aborted) return;

@@ -69,7 +69,8 @@ export function VerifyEmailRow() {
             <Button
               title="Confirm"
               busy={doing === 'confirm'}
-              disabled={code.length !== CODE_DIGITS || doing !== null}
+              disabled={doing !== null}
+              lack={code.length === CODE_DIGITS ? null : 'Enter the 6-digit code from the email.'}
               onPress={confirm}
             />
             <Button kind="ghost" title="Send a new code" disabled={doing !== null} onPress={send} />
@@ -81,7 +82,7 @@ export function VerifyEmailRow() {
             {verbatim(trf('Enter the 6-digit code we sent to {email}.', { email: user?.email ?? '' }))}
           </Text>
           <EmailCodeField
-            label="Code"
+            label={verbatim(trf('Code{email}', { email: '' }))}
             value={code}
             testCode={testCode}
             onChange={setCode}

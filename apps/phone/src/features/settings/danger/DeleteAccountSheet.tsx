@@ -47,7 +47,8 @@ export function DeleteAccountSheet({ open, onClose }: { open: boolean; onClose: 
             kind="danger"
             title="Delete my account"
             busy={busy === 'delete'}
-            disabled={busy !== null || !emailConfirms(typed, email) || !proof.trim()}
+            disabled={busy !== null}
+            lack={emailConfirms(typed, email) && proof.trim() ? null : 'Fill in all fields first.'}
             onPress={() =>
               void attempt('delete', () => deleteAccount(typed.trim(), proofIn(proof, isCodeSent)))
             }

@@ -74,7 +74,7 @@ export function CreatePanel({ storeId, kind, onCancel, onCreated }: CreatePanelP
           size="md"
           title="Create connection"
           busy={doing !== null}
-          disabled={!label}
+          lack={label ? null : 'Give it a name first.'}
           onPress={create}
           style={styles.wide}
         />

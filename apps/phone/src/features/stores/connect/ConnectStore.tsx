@@ -104,7 +104,7 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
           <Button
             title="Connect with Shopify"
             busy={doing === 'oauth'}
-            disabled={!shop}
+            lack={shop ? null : 'Fill in the field above first.'}
             onPress={() => shop && void connect('oauth', () => connectAtShopify(shop))}
           />
           <Button

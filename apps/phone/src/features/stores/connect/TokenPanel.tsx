@@ -66,7 +66,12 @@ export function TokenPanel({ isOnlyWay, hasShop, isBusy, onConnect, onBack }: To
           />
         }
       />
-      <Button title="Connect with token" busy={isBusy} disabled={!hasShop || isBlank} onPress={connect} />
+      <Button
+        title="Connect with token"
+        busy={isBusy}
+        lack={!hasShop || isBlank ? 'Fill in all fields first.' : null}
+        onPress={connect}
+      />
       {isOnlyWay ? null : (
         <Button kind="ghost" size="md" title="Back to one-tap connect" disabled={isBusy} onPress={onBack} />
       )}

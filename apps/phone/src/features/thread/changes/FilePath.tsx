@@ -1,3 +1,4 @@
+import { unmarkedName } from '@ruvo/protocol/files/unmarked-name';
 import { StyleSheet } from 'react-native';
 import { cutAtStart } from '#/design/text/cut-at-start';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
@@ -12,7 +13,8 @@ interface FilePathProps {
 }
 
 /** A path on one line. One that is too long loses its beginning: the file's own name tells most. */
-export function FilePath({ path, isGone }: FilePathProps) {
+export function FilePath({ path: marked, isGone }: FilePathProps) {
+  const path = unmarkedName(marked);
   const nameAt = path.lastIndexOf('/') + 1;
   return (
     <Text

@@ -14,9 +14,10 @@ import Animated from 'react-native-reanimated';
 import { BeforeOpening } from '#/design/buttons/before-opening';
 import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
 import { OnFieldFocus } from '#/design/fields/field-focus';
+import { useKeptRef } from '#/design/kept-with-screen';
 import { space } from '#/design/theme';
 import { JumpToLatest } from './JumpToLatest';
-import type { ListHandle } from './list-props';
+import { type ListHandle, placeIn } from './list-props';
 import { Sight, SightContext } from './sight';
 import { TurnList } from './TurnList';
 import { useFieldInSight } from './useFieldInSight';
@@ -34,7 +35,7 @@ interface ThreadProps {
   render: (turn: Turn, index: number) => ReactElement;
   /** Stands after the last turn. */
   footer?: ReactElement;
-  /** Stands in the place of turns. */
+  /** Stands in the place of turns, above the footer. */
   empty?: ReactElement;
   testID?: string;
   ref?: Ref<ThreadHandle>;
@@ -44,6 +45,8 @@ interface ThreadProps {
 export function Thread(props: ThreadProps) {
   const { turns, render, footer, empty, testID, ref } = props;
   const [list, setList] = useState<ListHandle | null>(null);
+  const last = useKeptRef<ListHandle | null>('thread', null);
+  const [place] = useState(() => last.current && placeIn(last.current));
   const toEnd = useCallback(
     (animated = true) => {
       const { distanceFromEnd = 0, scrollLength = 0 } = list?.getState() ?? {};
@@ -69,9 +72,11 @@ export function Thread(props: ThreadProps) {
   );
   useLayoutEffect(() => {
     sight.list = list;
-  }, [sight, list]);
+    last.current = list;
+  }, [sight, last, list]);
   const showField = useFieldInSight(thread, list);
 
+  const isEmpty = turns.length === 0;
   const asking = askingTurns(turns).join(' ');
   // Whoever reads higher up is still here. A question that isn't drawn would count down, and allow itself.
   const alwaysRender = useMemo(() => ({ keys: asking.split(' ') }), [asking]);
@@ -102,17 +107,24 @@ export function Thread(props: ThreadProps) {
               alwaysRender={alwaysRender}
               onItemSizeChanged={sight.onSize}
               onScroll={sight.onScroll}
-              footer={footer && <View style={styles.turn}>{footer}</View>}
+              place={place}
+              footer={
+                footer && (
+                  <>
+                    {isEmpty ? empty : null}
+                    <View style={styles.turn}>{footer}</View>
+                  </>
+                )
+              }
               testID={testID}
             />
           </OnFieldFocus>
         </SightContext>
       </BeforeOpening>
-      {turns.length === 0 ? (
+      {isEmpty && !footer ? (
         <Animated.View style={[StyleSheet.absoluteFill, aboveKeyboard]}>{empty}</Animated.View>
-      ) : (
-        <JumpToLatest list={list} onPress={toEnd} />
-      )}
+      ) : null}
+      {isEmpty ? null : <JumpToLatest list={list} onPress={toEnd} />}
     </View>
   );
 }

@@ -19,6 +19,8 @@ export interface TurnListProps
   > {
   data: Turn[];
   footer?: ReactElement;
+  /** Where it opens, if not at its end. */
+  place: ReturnType<typeof placeIn>;
   testID?: string;
   ref: (list: ListHandle | null) => void;
 }
@@ -40,10 +42,29 @@ const SETTINGS = {
   contentContainerStyle: { paddingTop: space(3) },
 };
 
-export const listProps = ({ footer, ...props }: TurnListProps) => ({
+export const listProps = ({ footer, place, ...props }: TurnListProps) => ({
   ...SETTINGS,
+  ...place,
   ...props,
   // Rows that are there are drawn again only for news in here.
   extraData: props.renderItem,
   ListFooterComponent: footer,
 });
+
+/** Lets another list of the same turns open where this one is; null at the end, and while this one opens. */
+export function placeIn(list: ListHandle) {
+  const { isFollowingEnd, indexByKey, sizes } = list.getState();
+  const top = list.anchorVisibleContent({ hold: false });
+  if (isFollowingEnd || !top) return null;
+  const heights = new Map(sizes);
+  return {
+    initialScrollAtEnd: false,
+    initialScrollIndex: { index: indexByKey(top.key) ?? 0, viewOffset: -top.offset },
+    // Who scrolls up from there meets the same heights. Each is told once: a turn that is drawn is measured anew.
+    getFixedItemSize({ id }: Turn) {
+      const height = heights.get(id);
+      heights.delete(id);
+      return height;
+    },
+  };
+}

@@ -11,6 +11,7 @@ import { useHeld } from '#/design/status/useHeld';
 import { verbatim } from '#/design/text/verbatim';
 import { tr } from '#/i18n/lookup';
 import { nt } from '#/i18n/notice-texts';
+import { say } from '#/i18n/say';
 import { CONTEXT_COPY } from './context-copy';
 import { DoneLine } from './DoneLine';
 import { Shimmer } from './Shimmer';
@@ -23,7 +24,6 @@ interface TurnStatusProps {
 
 /** What passes sooner isn't worth a word: a summary, or the time between two steps. */
 const TOLD_AFTER_MS = 400;
-const THINKING = 'Thinking…';
 
 /** What an answer is doing, or how it ended. It keeps its place while there is nothing to say. */
 export const TurnStatus = memo(({ t, stepRuns }: TurnStatusProps) => {
@@ -34,12 +34,13 @@ export const TurnStatus = memo(({ t, stepRuns }: TurnStatusProps) => {
   const isSummarizing = useHeld(live && compacting === true && !asks, TOLD_AFTER_MS);
   const isBetween = useHeld(live && !stepRuns, TOLD_AFTER_MS);
   const isTold = live && !stepRuns && (isBetween || steps.length === 0);
-  const working = isSummarizing ? CONTEXT_COPY.summarizing : isTold ? (statusLine(t) ?? THINKING) : '';
+  const thinks = tr('Thinking…');
+  const working = isSummarizing ? tr(CONTEXT_COPY.summarizing) : isTold ? (statusLine(t, say) ?? thinks) : '';
   // The panel below says so already.
-  const isSaid = working === THINKING && thinking && thinkingLive;
+  const isSaid = working === thinks && thinking && thinkingLive;
   // What failed while it was watched keeps the place, or its text would jump.
   if (status === 'error' && !beganLive) return null;
-  if (live) return <Shimmer text={isSaid ? '' : working} />;
+  if (live) return <Shimmer text={verbatim(isSaid ? '' : working)} />;
   return (
     <View style={styles.slot}>
       {status === 'error' ? null : (

@@ -14,6 +14,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useFileMeta } from '#/features/files/cache/useFileMeta';
+import { deedText } from '#/i18n/deed-text';
 import { tr } from '#/i18n/lookup';
 import { hasFailed, isUnsure } from './group-rows';
 import { StepProgress } from './StepProgress';
@@ -36,7 +37,7 @@ interface StepRowProps {
 export const StepRow = memo(({ c, open, isComing, onPress, right, answered }: StepRowProps) => {
   const { icon, phrase, target, fileId } = stepWords(c);
   const { value: info } = useFileMeta(fileId);
-  const text = [tr(phrase), info?.name ?? target].filter(Boolean).join(' ');
+  const text = deedText(phrase, info?.name ?? target);
   const running = c.status === 'running';
   const answer = running ? undefined : answered;
   // On the darker ground of an open row dim words would be hard to read.

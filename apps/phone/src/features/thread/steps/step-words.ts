@@ -1,7 +1,7 @@
 import { describeTool, type ToolIcon } from '@ruvo/client/transcript/tool-descriptions';
 import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { tr } from '#/i18n/lookup';
+import { say } from '#/i18n/say';
 
 interface StepWords {
   icon: ToolIcon;
@@ -16,10 +16,9 @@ export function stepWords({ name, args, preview, status, result }: ToolStep): St
   const { icon } = describeTool(name, args, preview);
   // The file was shared all the same, though nobody got a public link to it.
   const isPrivate = name === 'share_file' && Boolean(recordOf(result?.json).link_error);
-  const words = describeTool(name, isPrivate ? { ...args, public: false } : args, preview);
+  const words = describeTool(name, isPrivate ? { ...args, public: false } : args, preview, say);
   const phrase = status === 'running' ? words.running : words.done;
   // A command or a script is for those who look closer.
   if (icon === 'terminal' || icon === 'code') return { icon, phrase };
-  const target = icon === 'scroll' ? tr(words.target) : words.target;
-  return { icon, phrase, target, fileId: words.fileId };
+  return { icon, phrase, target: words.target, fileId: words.fileId };
 }

@@ -42,8 +42,10 @@ const bringsCard = ({ name, status }: ToolStep) =>
 /** The steps, with whole results where they show one. */
 export function useWholeResults(steps: ToolStep[], isOpened: (step: ToolStep) => boolean) {
   const shown = steps.filter((step) => isOpened(step) || bringsCard(step));
-  const { missing, failure, retry } = useOutputs(shown);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what is no longer missing has come
-  const whole = useMemo(() => withWhole(steps, knownOutput), [steps, missing]);
+  const { failure, retry } = useOutputs(shown);
+  // One may come after its step was closed again, when nobody waits for it any more.
+  const known = steps.filter(({ result }) => result?.partial && knownOutput(result.partial)).length;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that another one has come
+  const whole = useMemo(() => withWhole(steps, knownOutput), [steps, known]);
   return { steps: whole, failure, retry };
 }

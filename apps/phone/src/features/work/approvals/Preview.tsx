@@ -47,7 +47,7 @@ const styles = themed(() =>
   StyleSheet.create({
     rows: { gap: space(1.5) },
     row: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space(3) },
-    label: { fontSize: size.label, lineHeight: 20, textTransform: 'capitalize', color: colors.textDim },
+    label: { fontSize: size.label, lineHeight: 20, color: colors.textDim },
     place: { flexGrow: 1, flexShrink: 1, flexBasis: 140, alignItems: 'flex-start' },
     value: { ...type.small, color: colors.text },
     more: { ...type.small, fontWeight: weight.medium, color: colors.accentStrong },

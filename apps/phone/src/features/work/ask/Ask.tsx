@@ -19,7 +19,7 @@ import { Input } from '#/design/work-kit/Input';
 import { Page } from '#/design/work-kit/Page';
 import { membersOnly } from '#/features/work/members-only';
 import { useWork, work } from '#/features/work/work-store';
-import { tr } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { useDoing } from '#/state/useDoing';
 import { Answer } from './Answer';
 
@@ -68,7 +68,14 @@ export const Ask = membersOnly(function Ask() {
         value={text}
         onChangeText={setText}
         onSubmitEditing={() => void ask()}
-        trailing={<Button title="Ask" busy={busy} disabled={!text.trim()} onPress={() => void ask()} />}
+        trailing={
+          <Button
+            title={verbatim(trf('Ask{question}', { question: '' }))}
+            busy={busy}
+            lack={text.trim() ? null : 'Write something first.'}
+            onPress={() => void ask()}
+          />
+        }
       />
       {asked ? (
         <Text style={type.heading}>{verbatim(asked)}</Text>

@@ -112,7 +112,8 @@ export function Join() {
             kind={mustVerify || (showsInvites && hasInvites) ? 'secondary' : 'primary'}
             title="Join organization"
             busy={busy}
-            disabled={!token || Boolean(org)}
+            disabled={Boolean(org)}
+            lack={token ? null : 'Fill in the field above first.'}
             onPress={() => void join()}
           />
         </View>

@@ -61,7 +61,7 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
       {isSent ? (
         <View>
           <EmailCodeField
-            label="Code"
+            label={verbatim(trf('Code{email}', { email: '' }))}
             value={code}
             testCode={testCode}
             onChange={setCode}
@@ -84,7 +84,7 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
               size="sm"
               title="Confirm"
               busy={busy}
-              disabled={code.length !== CODE_DIGITS}
+              lack={code.length === CODE_DIGITS ? null : 'Enter the 6-digit code from the email.'}
               onPress={() => void confirm()}
             />
           </>

@@ -60,16 +60,19 @@ function Member({ org }: { org: OrgMembership | undefined }) {
         onPress={() => router.navigate('/work/ask')}
       />
       {hasApprovals || !failure ? <Waiting /> : null}
-      {hasAgents || !failure ? <Teammates /> : null}
-      <Section title="Knowledge">
-        <LinkCard
-          icon="search-outline"
-          title="Search spaces"
-          subtitle="Docs, threads and pages you can open"
-          label="Search spaces"
-          onPress={() => router.navigate('/work/spaces')}
-        />
-      </Section>
+      {/* Nobody knows how much comes above: what would be pushed away comes after it. */}
+      {(failure ? hasAgents : hasApprovals) ? <Teammates /> : null}
+      {(hasApprovals && hasAgents) || failure ? (
+        <Section title="Knowledge">
+          <LinkCard
+            icon="search-outline"
+            title="Search spaces"
+            subtitle="Docs, threads and pages you can open"
+            label="Search spaces"
+            onPress={() => router.navigate('/work/spaces')}
+          />
+        </Section>
+      ) : null}
     </>
   );
 }
@@ -89,7 +92,7 @@ function Waiting() {
       right={pending.length > MOST_APPROVALS ? <LinkText onPress={open}>See all</LinkText> : undefined}
       style={styles.section}
     >
-      {approvals ? null : <Loading n={2} />}
+      {approvals ? null : <Loading n={5} />}
       {approvals && shown.length === 0 ? (
         <Card>
           <CardHead
@@ -121,7 +124,9 @@ function Teammates() {
       title="Teammates"
       right={
         active.length > 0 ? (
-          <LinkText onPress={() => router.navigate('/work/teammates')}>All</LinkText>
+          <LinkText onPress={() => router.navigate('/work/teammates')}>
+            {verbatim(trf('All{teammates}', { teammates: '' }))}
+          </LinkText>
         ) : undefined
       }
     >

@@ -133,7 +133,7 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
               size="sm"
               title="Send"
               busy={sending}
-              disabled={!title}
+              lack={title ? null : 'Write something first.'}
               onPress={() => void send()}
               style={isLarge ? undefined : styles.end}
             />

@@ -109,7 +109,7 @@ export function SpacesCard({ agent, myId }: SpacesCardProps) {
         size="sm"
         title="Save Spaces"
         busy={busy}
-        disabled={readsAll(agent, touched.value)}
+        lack={readsAll(agent, touched.value) ? 'Nothing has changed yet.' : null}
         onPress={() => void run('save', save, whyNot)}
         style={styles.end}
       />

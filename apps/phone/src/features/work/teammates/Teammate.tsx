@@ -46,7 +46,9 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
     const tasks = teammates.find(id) ? await loading : [];
     return { tasks, scorecard: await scorecard };
   });
-  useLeaveGone(data !== null && !agent, '/work/teammates');
+  // When it is just known whose teammates these are, all of them are loaded anew.
+  const areKnown = useWork(({ agents }) => agents !== null);
+  useLeaveGone(data !== null && areKnown && !agent, '/work/teammates');
   const tasks = data?.tasks ?? null;
   /** Decided here: they stay, with what came of them. */
   const [decided, setDecided] = useState<ReadonlySet<string>>(new Set());

@@ -76,7 +76,7 @@ export function WorkspaceMenu({ workspace, open, onClose }: WorkspaceMenuProps) 
         )}
         <SheetOption
           icon="archive-outline"
-          label={archived ? 'Unarchive' : verbatim(trf('Archive{it}', { it: '' }))}
+          label={archived ? 'Unarchive' : 'Archive'}
           onPress={change({ archived: !archived }, archived ? 'Unarchived' : 'Archived')}
         />
         <SheetOption

@@ -29,14 +29,14 @@ const STATUSES: Record<Exclude<SourceStatus, 'ok'>, { text: string; tone: Tone }
 };
 
 const CONDITIONS: Record<Condition, string> = {
-  // Some languages have another word for new messages.
+  // Some languages have other words for new messages and good answers.
   new: 'New{condition}',
   open_box: 'Open box',
   like_new: 'Like new',
   refurbished: 'Refurbished',
   excellent: 'Excellent',
   very_good: 'Very good',
-  good: 'Good',
+  good: 'Good{condition}',
   used: 'Used',
   fair: 'Fair',
   poor: 'Poor',
