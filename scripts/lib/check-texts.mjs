@@ -14,17 +14,22 @@ const LOOKUPS = new Map([
 const missing = [];
 const perhaps = [];
 
-function read(node, parent) {
+const isLookup = (call, node) =>
+  call.kind === K.CallExpression && call.arguments[LOOKUPS.get(call.expression.text)] === node;
+/** Whether it is one of the texts that its parent chooses from. */
+const isChoice = (parent, node) =>
+  parent.kind === K.ConditionalExpression ? parent.condition !== node : parent.right === node;
+
+function read(node, parent, isParentLookedUp = false) {
+  const isLookedUp = isLookup(parent, node) || (isParentLookedUp && isChoice(parent, node));
   const isLiteral = node.kind === K.StringLiteral || node.kind === K.NoSubstitutionTemplateLiteral;
   if ((isLiteral || node.kind === K.JsxText) && isMissing(node)) {
-    const isLookedUp =
-      parent.kind === K.CallExpression && parent.arguments[LOOKUPS.get(parent.expression.text)] === node;
     if (node.kind === K.JsxText || isLookedUp) missing.push(node);
     else if (parent.kind !== K.ImportDeclaration && parent.kind !== K.LiteralType) perhaps.push(node);
   }
-  node.forEachChild((child) => read(child, node));
+  node.forEachChild((child) => read(child, node, isLookedUp));
 }
-for (const file of sources) read(file);
+for (const file of sources) file.forEachChild((node) => read(node, file));
 
 const takesText = (type) => type?.getTypes?.()?.some((one) => one.getSymbol?.()?.name === 'Verbatim');
 const types = expectedTypes(perhaps);

@@ -66,10 +66,10 @@ test('a topic keeps its address whatever is in its name, and a long fact its que
   await signIn(page);
   await page.goto('/knows');
   await button(page, 'Add a fact').click();
-  await dialog(page).getByLabel('About (a person, place or topic)').fill('Work/100% C#?');
+  await dialog(page).getByLabel('About (a person, place or topic)').fill('Work/50%50 C#?');
   await dialog(page).getByLabel('What should Ruvo remember?').fill('A long story. '.repeat(500));
   await button(page, 'Add fact').click();
-  const address = '/knows/memory/work/100%25-c%23%3F';
+  const address = '/knows/memory/work/50%2550-c%23%3F';
   await expect(page).toHaveURL(address);
   const forget = button(page, /^Delete fact. A long story/);
   for (const _ of ['once', 'twice']) {

@@ -25,7 +25,7 @@ test('a computer joins by its code, with the finger of the phone’s owner', asy
   await phone.see('This code was already used');
 });
 
-test('a link works after another has ended, however that was', async ({ start }) => {
+test('a link works after another has ended, however that was', async ({ start, control }) => {
   const phone = start();
   await signIn(phone);
   const [old, good] = ['ZZZZ-2222', PAIR_CODES.good].map((code) => `ostrel://pair?code=${code}`) as [
@@ -47,6 +47,10 @@ test('a link works after another has ended, however that was', async ({ start })
   await phone.see('Scan the code on your computer');
   await phone.openLink(old);
   await phone.see('This code expired');
+  const body = { error: { code: 'forbidden', message: 'Not for you today.' } };
+  await control.fault({ on: 'GET /v1/nodes/pair/info ', kind: 'answer', status: 403, body });
+  await phone.openLink(good);
+  await phone.see('Not for you today.');
 });
 
 test('what a computer wants to do takes a hold and a finger, wherever the app is', async ({

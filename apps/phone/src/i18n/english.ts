@@ -6,6 +6,7 @@
 //   takes its place: it stays at the end.
 // - `one:…|other:…` has a form for each kind of count: give those that your language has, in the order zero, one, two,
 //   few, many, other.
+// - Where a text has a number but no forms, word it so that every number fits: "Missing permissions: {n}".
 // - "Ruvo" and the names of services stay. What your language writes as English does still has its line there.
 // - Some features choose their language themselves: their texts are in `feature-texts/en.ts`.
 
@@ -177,7 +178,6 @@ export const english = {
     'The browser allows no new window.',
     "Sharing isn't available on this device.",
     "This server can't add cards from the app yet.",
-    'Canceled',
     'Bank confirmation cancelled.',
     'Do this in the Ruvo app.',
     'Android phone',
@@ -398,9 +398,9 @@ export const english = {
     'Graph a function',
     'Graph', // the curve of a function; a short name on a button
     'Make a quiz with answer key',
-    'Grade',
+    'Grade', // a button: mark the work of pupils
     'Grade a stack of worksheets',
-    'Classroom',
+    'Classroom', // short for Google Classroom
     'Grade my Google Classroom assignment',
     'Ask Ruvo anything',
     'Scan a page or QR code',
@@ -474,7 +474,7 @@ export const english = {
     'upload failed',
     'uploading {n}%',
     'finishing', // a state of an upload
-    'Message',
+    'Message', // names the field where one is written
     'Files can be sent once Ruvo is done. Send just the text now, or wait.',
     'Add something…',
     'Add something while Ruvo works…',
@@ -1046,7 +1046,7 @@ export const english = {
     'On foot',
     'By bike',
     'By transit', // by bus and train
-    'Walk',
+    'Walk', // a part of a route: on foot
     'Bus',
     'Subway',
     'Tram',
@@ -1217,7 +1217,6 @@ export const english = {
     'Presentation',
     'Audio',
     'Video',
-    'Archive', // a kind of file, such as ZIP
     '3D model',
     'Text', // a kind of file
     'Code', // a kind of file: a program's text
@@ -1584,7 +1583,7 @@ export const english = {
     'When Ruvo pays for something you approve, it shows up here with its receipt.',
     'Refund {merchant}?',
     '{amount} goes back to {method}. Refunds usually show up in 5–10 days.', // {method} is a card
-    'Refund',
+    'Refund', // a button: get the money back
     'Not completed by the merchant yet. Cancel and nothing is charged.',
   ],
   'Payments: the rest': [
@@ -1655,6 +1654,7 @@ export const english = {
     'Resume', // a button: carry on with something paused
     'Reopen', // a button: it was done, and isn't any more
     'Resumed',
+    'Archive', // a button: put it away, out of the lists
     'Unarchive',
     'Archived',
     'Unarchived',
@@ -1746,7 +1746,6 @@ export const english = {
     'Nothing left to plan today',
     'Reorder',
     'Drag up or down to reorder',
-    '{n} of {count}', // a place in a list
   ],
   'Calendar and todos: an event': [
     'Google Calendar',
@@ -1767,10 +1766,10 @@ export const english = {
     'organizer', // after a person's name
     'Title',
     'day', // names the buttons beside a date, as in "Later day"
-    'Starts',
+    'Starts', // names a field: when an event begins
     'start time', // names the buttons beside a time
     'Length', // how long an event takes
-    'Repeat',
+    'Repeat', // names a field: how often an event comes again
     'Notes{event}', // names a field: remarks on an event
     'Custom', // a rule of one's own, not one of the choices
     'Daily',
@@ -1915,7 +1914,7 @@ export const english = {
     'Hours',
     'Set by Ruvo. Ask in chat to change it.',
     'Day', // the day of the week; also a choice beside Week and Month
-    'Time',
+    'Time', // of day
     'Every', // before a number of minutes or hours
     'Delete this automation?',
     'Its run history goes too.',
@@ -1955,7 +1954,7 @@ export const english = {
     'Say first what should happen.',
     'Choose first when it should happen.',
     'Choose a time that is still to come.',
-    'Runs',
+    'Runs', // a title: each time that an automation ran
     'No runs yet.',
     'Stop this run',
     'Product page',
@@ -2514,7 +2513,7 @@ export const english = {
     'Select all that apply',
     'True or false',
     'Fill in the blank',
-    'Number',
+    'Number', // a kind of question: the answer is a number
     'Expression', // a formula as an answer
     'Short answer',
     'Put in order',
@@ -3049,7 +3048,7 @@ export const english = {
     'Analytics & reports',
     'Markets & translations',
     'Pages, blog & navigation',
-    'Themes',
+    'Themes', // how a shop looks
     'Metafields & metaobjects', // the store service's own terms
     'Ask for every change',
     'Every write waits for your approval.',
@@ -3307,11 +3306,11 @@ export const english = {
     'Medium risk',
     'Low risk',
     'No risk',
-    'Read only',
+    'Read only', // a risk of an action: it changes nothing
     'Changes something',
     'Sends or posts',
     "Can't be undone", // how serious it is
-    'No money',
+    'No money', // a risk of an action: it pays nothing
     'Under $50',
     'Under $500',
     '$500 or more',
@@ -3373,7 +3372,7 @@ export const english = {
     'in {n}m', // minutes; little room
     'in {n}h', // hours; little room
     'in {n}d', // days; little room
-    'Confident',
+    'Confident', // how sure Ruvo is of an answer, as are the two below
     'Fairly sure',
     'Not sure',
     'teacher',
@@ -3476,7 +3475,6 @@ export const english = {
     'one:read {n} file|other:read {n} files', // goes into "Today Ruvo {things}."
     'one:changed {n} file|other:changed {n} files', // goes into "Today Ruvo {things}."
     'one:ran {n} command|other:ran {n} commands', // goes into "Today Ruvo {things}."
-    '{first} and {last}', // the last two of a list
     'one:You approved {n} action.|other:You approved {n} actions.',
     'Today Ruvo {things}.', // {things} is like "used 2 apps and sites, read 1 file and ran 3 commands"
   ],
@@ -3718,8 +3716,8 @@ export const english = {
     'succeeded',
     'tomorrow',
     'reader',
-    'draft',
-    'shadow',
+    'draft', // what an AI teammate is, as are the two below: not at work yet
+    'shadow', // only says what it would do
     'retired',
     'Step',
     'Put back',
@@ -3728,7 +3726,7 @@ export const english = {
     'Start',
     'Replace',
     "That code didn't work",
-    'explain',
+    'explain', // a way to teach, as are the two below
     'socratic',
     'cram',
   ],

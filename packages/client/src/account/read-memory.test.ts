@@ -2,9 +2,15 @@ import { expect, test } from 'vitest';
 import { readLeaf, readOverview, readReview, readTopic } from './read-memory';
 
 test('what is malformed costs nothing but itself', () => {
-  const node = { path: 'people/dana', facts: [null, { text: 'Plays chess' }, {}], children: null };
+  const node = {
+    path: 'people/dana',
+    facts: [null, { text: 'Plays chess' }, {}],
+    children: null,
+    summary: null,
+  };
   expect(readTopic({ node }).node).toMatchObject({
     name: 'dana',
+    summary: '',
     count: 0,
     children: [],
     facts: [{ text: 'Plays chess' }],

@@ -29,12 +29,13 @@ const nameOf = (path: string, name: unknown) => textOf(name) || path.slice(path.
 const readFact = <Fact>(value: unknown) => (isText(recordOf(value).text) ? (value as Fact) : null);
 
 function readNode(value: unknown): MemoryNode | null {
-  const { path, name, count, children, facts, ...node } = recordOf(value);
+  const { path, name, summary, count, children, facts, ...node } = recordOf(value);
   if (!isText(path)) return null;
   return {
     ...node,
     path,
     name: nameOf(path, name),
+    summary: textOf(summary),
     count: Number(count) || 0,
     children: rowsIn(children, readNode),
     facts: rowsIn(facts, readFact<MemoryFact>),

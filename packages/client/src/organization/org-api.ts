@@ -1,7 +1,7 @@
 // The organization itself: its people, its domains, and what it is connected with.
 
 import type { OrgInvite, OrgMembership } from '@ruvo/protocol/organization/work-records';
-import { listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import { listOf, recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { isRefusal, nonsense } from '../calls/errors';
 import { del, patch, path, post, put } from '../calls/request-options';
 import type { OrgCalls } from './org-calls';
@@ -12,8 +12,10 @@ const ORG = '/v1/orgs/current';
 function membershipIn(answer: unknown): OrgMembership | null {
   const { org, membership, permissions } = recordOf(answer);
   if (org === undefined) throw nonsense();
-  const known = { org, membership: recordOf(membership), permissions: listOf(permissions) };
-  return org ? (known as unknown as OrgMembership) : null;
+  if (!org) return null;
+  const named = { ...recordOf(org), name: textOf(recordOf(org).name) };
+  const known = { org: named, membership: recordOf(membership), permissions: listOf(permissions) };
+  return known as unknown as OrgMembership;
 }
 
 export const orgApi = ({ api, rows }: OrgCalls) => ({

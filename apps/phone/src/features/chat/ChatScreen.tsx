@@ -1,11 +1,12 @@
 import { usedNodeOf } from '@ruvo/client/chats/session-rows';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { useNavigation } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { colors } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useParams } from '#/features/shared/useParams';
 import { announceAnswer } from '#/features/thread/answer/announce-answer';
 import type { ThreadHandle } from '#/features/thread/list/Thread';
 import { takeFirstMessage } from '#/state/chats/first-message';
@@ -32,7 +33,7 @@ type Address = { id: string; prompt?: string } & StudyPlace;
 
 /** A chat: what was said, and the composer. */
 export function ChatScreen() {
-  const { id, prompt, ...place } = useLocalSearchParams<Address>();
+  const { id, prompt, ...place } = useParams<Address>();
   const routeId = id === 'new' ? null : id;
   const isNew = !routeId || isNewChat(routeId);
   const inFront = useScreenFocused();

@@ -1,7 +1,8 @@
-import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { cleanAsk } from '#/features/chat/ask-links';
+import { useParams } from '#/features/shared/useParams';
 import { hasPrefill, setPrefill, subscribePrefill } from '#/state/outbox/prefill';
 import { useHasScanDraft } from '#/state/scan-draft';
 
@@ -11,7 +12,7 @@ export function useHandedOver(sessionId: string | null, onOpen: () => void) {
   const open = useEffectEvent(onOpen);
 
   const navigation = useNavigation<{ setParams: (params: { ask?: string }) => void }>();
-  const question = cleanAsk(useLocalSearchParams().ask);
+  const question = cleanAsk(useParams<{ ask?: string }>().ask);
   const take = useEffectEvent((text: string) => {
     setPrefill(sessionId, { text, files: [] });
     // The same question may come again. The address doesn't follow before the first picture.

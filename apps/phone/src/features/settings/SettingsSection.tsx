@@ -1,5 +1,6 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
-import type { ComponentType } from 'react';
+import { type ComponentType, useEffect } from 'react';
+import { refreshMe } from '#/state/lifecycle/account-loads';
 import { AccountSection } from './account/AccountSection';
 import { AppearanceSection } from './appearance/AppearanceSection';
 import { ApprovalsSection } from './approvals/ApprovalsSection';
@@ -24,6 +25,8 @@ const SECTIONS: ReadonlyMap<string, [title: string, Section: ComponentType]> = n
 export function SettingsSection() {
   const { section } = useLocalSearchParams<{ section: string }>();
   const [title, Section] = SECTIONS.get(section) ?? [];
+  // Another device may have chosen something else, and no event tells of that.
+  useEffect(() => void refreshMe(), []);
   if (!title || !Section) return <Redirect href="/settings" />;
   return (
     <SectionBoundary key={section} title={title}>

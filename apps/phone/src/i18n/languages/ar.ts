@@ -1133,7 +1133,6 @@ export const texts = (): Texts => ({
   today: 'اليوم',
   limit: 'الحد',
   'Needs approval': 'يحتاج إلى موافقة',
-  Canceled: 'أُلغي',
   Payment: 'دفعة',
   'First payment to this merchant': 'أول دفعة لهذا التاجر',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
@@ -2246,7 +2245,7 @@ export const texts = (): Texts => ({
   "Telegram on this phone can't scan its own screen: open Connections in Ruvo AI on a computer, or show this code to another phone signed in to your Telegram. It refreshes on its own.":
     'لا يستطيع Telegram على هذا الهاتف مسح شاشته: افتح «الاتصالات» في Ruvo AI على حاسوب، أو اعرض هذا الرمز على هاتف آخر مسجّل في حسابك على Telegram. ويتجدد الرمز تلقائيًا.',
   'Ask Ruvo about your Telegram chats or to message someone. It shows you the exact message and who it goes to, and sends only after you say yes. Messages you receive never make Ruvo act.':
-    'اسأل Ruvo عن محادثاتك في Telegram أو اطلب منه مراسلة أحد. يعرض عليك الرسالة كما هي ولمن تُرسل، ولا يرسلها إلا بعد موافقتك. والرسائل التي تصلك لا تدفع Ruvo إلى فعل شيء.',
+    'اسأل Ruvo عن محادثاتك في Telegram أو اطلب منه مراسلة أحد. يعرض عليك الرسالة كما هي ولمن تُرسل، ولا يرسلها إلا بعد موافقتك. والرسائل التي تصلك لا تدفع Ruvo أبدًا إلى فعل شيء.',
   '1. Open WhatsApp on the phone you want to link.': '1. افتح WhatsApp على الهاتف الذي تريد ربطه.',
   '2. Settings (iPhone) or ⋮ Menu (Android) › Linked devices.':
     '2. الإعدادات (iPhone) أو قائمة ⋮ ‏(Android) ‹ الأجهزة المرتبطة.',
@@ -2650,7 +2649,6 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'المدة',
   '(no title)': '(بلا عنوان)',
-  '{n} of {count}': '{n} من {count}',
   'Do today': 'إنجازها اليوم',
   "Your workspaces couldn't be loaded": 'تعذّر تحميل مساحات العمل',
   'This run read content from outside your company, so check it before approving.':
@@ -3485,7 +3483,6 @@ export const texts = (): Texts => ({
     'zero:لم يغيّر أي ملف|one:غيّر ملفًا واحدًا|two:غيّر ملفين|few:غيّر {n} ملفات|many:غيّر {n} ملفًا|other:غيّر {n} ملف',
   'one:ran {n} command|other:ran {n} commands':
     'zero:لم ينفّذ أي أمر|one:نفّذ أمرًا واحدًا|two:نفّذ أمرين|few:نفّذ {n} أوامر|many:نفّذ {n} أمرًا|other:نفّذ {n} أمر',
-  '{first} and {last}': '{first} و{last}',
   'one:You approved {n} action.|other:You approved {n} actions.':
     'zero:لم توافق على أي إجراء.|one:وافقت على إجراء واحد.|two:وافقت على إجراءين.|few:وافقت على {n} إجراءات.|many:وافقت على {n} إجراءً.|other:وافقت على {n} إجراء.',
   'Today Ruvo {things}.': 'ما فعله Ruvo اليوم: {things}.',

@@ -1148,7 +1148,6 @@ export const texts = (): Texts => ({
   today: 'heute',
   limit: 'Limit',
   'Needs approval': 'Braucht Freigabe',
-  Canceled: 'Abgebrochen',
   Payment: 'Zahlung',
   'First payment to this merchant': 'Erste Zahlung an diesen Händler',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
@@ -2690,7 +2689,6 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'Dauer',
   '(no title)': '(ohne Titel)',
-  '{n} of {count}': '{n} von {count}',
   'Do today': 'Heute erledigen',
   "Your workspaces couldn't be loaded": 'Deine Arbeitsbereiche konnten nicht geladen werden',
   'This run read content from outside your company, so check it before approving.':
@@ -3545,7 +3543,6 @@ export const texts = (): Texts => ({
   'one:read {n} file|other:read {n} files': 'one:{n} Datei gelesen|other:{n} Dateien gelesen',
   'one:changed {n} file|other:changed {n} files': 'one:{n} Datei geändert|other:{n} Dateien geändert',
   'one:ran {n} command|other:ran {n} commands': 'one:{n} Befehl ausgeführt|other:{n} Befehle ausgeführt',
-  '{first} and {last}': '{first} und {last}',
   'one:You approved {n} action.|other:You approved {n} actions.':
     'one:Du hast {n} Aktion freigegeben.|other:Du hast {n} Aktionen freigegeben.',
   'Today Ruvo {things}.': 'Heute hat Ruvo {things}.',

@@ -1149,7 +1149,6 @@ export const texts = (): Texts => ({
   today: 'hoy',
   limit: 'límite',
   'Needs approval': 'Necesita aprobación',
-  Canceled: 'Cancelado',
   Payment: 'Pago',
   'First payment to this merchant': 'Primer pago a este comercio',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
@@ -2572,7 +2571,7 @@ export const texts = (): Texts => ({
   "Couldn't copy the details.": 'No se han podido copiar los detalles.',
   'screen {screen}': 'pantalla {screen}',
   'Sent with: {summary}, and the screenshot above. A screenshot can show anything on your screen, including chats, names and files, so remove it if it does. We do not send your password, chats or files themselves.':
-    'Se envía con: {summary} y la captura de arriba. Una captura puede mostrar todo lo que hay en pantalla, también chats, nombres y archivos; si es así, quítala. No enviamos tu contraseña, ni tus chats o archivos.',
+    'Se envía con: {summary} y la captura de arriba. Una captura puede mostrar todo lo que hay en pantalla, también chats, nombres y archivos; si es así, quítala. No enviamos tu contraseña, ni los chats o archivos en sí.',
   'Sent with: {summary}. No screenshot. We do not send your password, chats or files.':
     'Se envía con: {summary}. Sin captura de pantalla. No enviamos tu contraseña, ni tus chats o archivos.',
   "This couldn't be sent.": 'No se ha podido enviar.',
@@ -2680,7 +2679,6 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'Duración',
   '(no title)': '(sin título)',
-  '{n} of {count}': '{n} de {count}',
   'Do today': 'Hacer hoy',
   "Your workspaces couldn't be loaded": 'No se han podido cargar tus espacios de trabajo',
   'This run read content from outside your company, so check it before approving.':
@@ -3525,7 +3523,6 @@ export const texts = (): Texts => ({
     'one:ha cambiado {n} archivo|other:ha cambiado {n} archivos',
   'one:ran {n} command|other:ran {n} commands':
     'one:ha ejecutado {n} comando|other:ha ejecutado {n} comandos',
-  '{first} and {last}': '{first} y {last}',
   'one:You approved {n} action.|other:You approved {n} actions.':
     'one:Aprobaste {n} acción.|other:Aprobaste {n} acciones.',
   'Today Ruvo {things}.': 'Hoy Ruvo {things}.',

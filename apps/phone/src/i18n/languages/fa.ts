@@ -1135,7 +1135,6 @@ export const texts = (): Texts => ({
   today: 'امروز',
   limit: 'سقف',
   'Needs approval': 'نیاز به تأیید',
-  Canceled: 'لغو شد',
   Payment: 'پرداخت',
   'First payment to this merchant': 'نخستین پرداخت به این فروشنده',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
@@ -2544,7 +2543,7 @@ export const texts = (): Texts => ({
   "Couldn't copy the details.": 'جزئیات کپی نشد.',
   'screen {screen}': 'صفحهٔ {screen}',
   'Sent with: {summary}, and the screenshot above. A screenshot can show anything on your screen, including chats, names and files, so remove it if it does. We do not send your password, chats or files themselves.':
-    'همراه با این‌ها فرستاده می‌شود: {summary} و تصویر صفحهٔ بالا. تصویر صفحه ممکن است هر چیزی از جمله گفتگوها، نام‌ها و فایل‌ها را نشان دهد؛ در این صورت حذفش کنید. گذرواژه، گفتگوها و فایل‌های شما را نمی‌فرستیم.',
+    'همراه با این‌ها فرستاده می‌شود: {summary} و تصویر صفحهٔ بالا. تصویر صفحه ممکن است هر چیزی از جمله گفتگوها، نام‌ها و فایل‌ها را نشان دهد؛ در این صورت حذفش کنید. گذرواژه و خودِ گفتگوها و فایل‌های شما را نمی‌فرستیم.',
   'Sent with: {summary}. No screenshot. We do not send your password, chats or files.':
     'همراه با این‌ها فرستاده می‌شود: {summary}. بدون تصویر صفحه. گذرواژه، گفتگوها و فایل‌های شما را نمی‌فرستیم.',
   "This couldn't be sent.": 'فرستاده نشد.',
@@ -2650,7 +2649,6 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'مدت',
   '(no title)': '(بدون عنوان)',
-  '{n} of {count}': '{n} از {count}',
   'Do today': 'امروز انجام بده',
   "Your workspaces couldn't be loaded": 'فضاهای کاری‌تان بارگیری نشد',
   'This run read content from outside your company, so check it before approving.':
@@ -3488,7 +3486,6 @@ export const texts = (): Texts => ({
   'one:read {n} file|other:read {n} files': 'one:{n} فایل خواند|other:{n} فایل خواند',
   'one:changed {n} file|other:changed {n} files': 'one:{n} فایل تغییر داد|other:{n} فایل تغییر داد',
   'one:ran {n} command|other:ran {n} commands': 'one:{n} فرمان اجرا کرد|other:{n} فرمان اجرا کرد',
-  '{first} and {last}': '{first} و {last}',
   'one:You approved {n} action.|other:You approved {n} actions.':
     'one:{n} کار را تأیید کردید.|other:{n} کار را تأیید کردید.',
   'Today Ruvo {things}.': 'امروز Ruvo {things}.',

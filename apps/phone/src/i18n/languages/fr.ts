@@ -1151,7 +1151,6 @@ export const texts = (): Texts => ({
   today: 'aujourd’hui',
   limit: 'limite',
   'Needs approval': 'Approbation requise',
-  Canceled: 'Annulé',
   Payment: 'Paiement',
   'First payment to this merchant': 'Premier paiement à ce commerçant',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
@@ -2589,7 +2588,7 @@ export const texts = (): Texts => ({
   "Couldn't copy the details.": 'Impossible de copier les détails.',
   'screen {screen}': 'écran {screen}',
   'Sent with: {summary}, and the screenshot above. A screenshot can show anything on your screen, including chats, names and files, so remove it if it does. We do not send your password, chats or files themselves.':
-    'Envoyé avec : {summary} et la capture ci-dessus. Une capture peut montrer tout ce qui est à l’écran, y compris des conversations, des noms et des fichiers ; dans ce cas, retirez-la. Nous n’envoyons ni votre mot de passe, ni vos conversations, ni vos fichiers.',
+    'Envoyé avec : {summary} et la capture ci-dessus. Une capture peut montrer tout ce qui est à l’écran, y compris des conversations, des noms et des fichiers ; dans ce cas, retirez-la. Nous n’envoyons ni votre mot de passe, ni les conversations ou fichiers eux-mêmes.',
   'Sent with: {summary}. No screenshot. We do not send your password, chats or files.':
     'Envoyé avec : {summary}. Pas de capture d’écran. Nous n’envoyons ni votre mot de passe, ni vos conversations, ni vos fichiers.',
   "This couldn't be sent.": 'L’envoi a échoué.',
@@ -2698,7 +2697,6 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'Durée',
   '(no title)': '(sans titre)',
-  '{n} of {count}': '{n} sur {count}',
   'Do today': 'Faire aujourd’hui',
   "Your workspaces couldn't be loaded": 'Impossible de charger vos espaces de travail',
   'This run read content from outside your company, so check it before approving.':
@@ -3553,7 +3551,6 @@ export const texts = (): Texts => ({
     'one:modifié {n} fichier|many:modifié {n} de fichiers|other:modifié {n} fichiers',
   'one:ran {n} command|other:ran {n} commands':
     'one:exécuté {n} commande|many:exécuté {n} de commandes|other:exécuté {n} commandes',
-  '{first} and {last}': '{first} et {last}',
   'one:You approved {n} action.|other:You approved {n} actions.':
     'one:Vous avez approuvé {n} action.|many:Vous avez approuvé {n} d’actions.|other:Vous avez approuvé {n} actions.',
   'Today Ruvo {things}.': 'Aujourd’hui, Ruvo a {things}.',

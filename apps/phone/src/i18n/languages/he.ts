@@ -1117,7 +1117,6 @@ export const texts = (): Texts => ({
   today: 'היום',
   limit: 'מגבלה',
   'Needs approval': 'נדרש אישור',
-  Canceled: 'בוטל',
   Payment: 'תשלום',
   'First payment to this merchant': 'תשלום ראשון לבית העסק הזה',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
@@ -2619,7 +2618,6 @@ export const texts = (): Texts => ({
   Outlook: 'Outlook',
   Length: 'משך',
   '(no title)': '(ללא כותרת)',
-  '{n} of {count}': '{n} מתוך {count}',
   'Do today': 'לעשות היום',
   "Your workspaces couldn't be loaded": 'לא ניתן לטעון את מרחבי העבודה שלך',
   'This run read content from outside your company, so check it before approving.':
@@ -3446,7 +3444,6 @@ export const texts = (): Texts => ({
   'one:changed {n} file|other:changed {n} files': 'one:שינה קובץ אחד|two:שינה שני קבצים|other:שינה {n} קבצים',
   'one:ran {n} command|other:ran {n} commands':
     'one:הריץ פקודה אחת|two:הריץ שתי פקודות|other:הריץ {n} פקודות',
-  '{first} and {last}': '{first} ו{last}',
   'one:You approved {n} action.|other:You approved {n} actions.':
     'one:אישרת פעולה אחת.|two:אישרת שתי פעולות.|other:אישרת {n} פעולות.',
   'Today Ruvo {things}.': 'היום Ruvo {things}.',

@@ -42,7 +42,7 @@ export function Grip({ gesture, title, place, count, onStep }: GripProps) {
         aria-valuemin={1}
         aria-valuemax={count}
         aria-valuenow={place}
-        aria-valuetext={trf('{n} of {count}', { n: place, count })}
+        aria-valuetext={trf('{position} of {total}', { position: place, total: count })}
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={({ nativeEvent }: AccessibilityActionEvent) =>
           onStep(nativeEvent.actionName === 'increment' ? -1 : 1)

@@ -75,9 +75,17 @@ export function usePairing(linked: string | undefined) {
     void accept(text);
   }
 
+  function scanAgain() {
+    isChecking.current = false;
+    last.current = { text: '', at: 0 };
+    setHint(null);
+    setTyped((text) => text && '');
+    setView({ kind: 'scan' });
+  }
+
   const follow = useEffectEvent((code: string) => {
-    // One that has ended leaves room for the next.
-    if (view.kind === 'done' || view.kind === 'expired') isChecking.current = false;
+    // One that has ended leaves room for the next, and for what is to be said of it.
+    if (view.kind === 'done' || view.kind === 'expired') scanAgain();
     void accept(code);
   });
   useEffect(() => {
@@ -124,13 +132,7 @@ export function usePairing(linked: string | undefined) {
       ostrel.denyPairing(code).catch(() => {});
       closePairing();
     },
-    scanAgain() {
-      isChecking.current = false;
-      last.current = { text: '', at: 0 };
-      setHint(null);
-      setTyped((text) => text && '');
-      setView({ kind: 'scan' });
-    },
+    scanAgain,
   };
 }
 

@@ -16,7 +16,7 @@ import { Picture } from '#/features/files/pictures/Picture';
 import { Body } from '#/features/learning/kit/Body';
 import { Footer } from '#/features/learning/kit/Footer';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
-import { joinedBy } from '#/i18n/joined';
+import { comma, joinedBy } from '#/i18n/joined';
 import { trf, trn } from '#/i18n/lookup';
 import type { Homework } from './homework';
 import { unassigned } from './shots';
@@ -72,7 +72,7 @@ export function MatchPages({ assignment: { title, questions }, work, onSubmit, o
           {names.length > 0 ? (
             <Text style={styles.warning}>
               {verbatim(
-                trf('No page is matched to {questions} yet.', { questions: joinedBy(', ', ...names) }),
+                trf('No page is matched to {questions} yet.', { questions: joinedBy(comma(), ...names) }),
               )}
             </Text>
           ) : null}

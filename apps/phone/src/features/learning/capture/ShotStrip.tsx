@@ -6,7 +6,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { size, weight } from '#/design/theme';
 import { ON_CAMERA } from '#/features/files/scan/on-camera';
 import { PhotoStrip, StripPhoto } from '#/features/files/scan/PhotoStrip';
-import { joinedBy } from '#/i18n/joined';
+import { comma, joinedBy } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import type { CaptureShot } from './shots';
 
@@ -34,7 +34,7 @@ export const ShotStrip = ({ shots, retaking, onPress }: ShotStripProps) => (
         <StripPhoto
           key={key}
           uri={uri}
-          label={verbatim(joinedBy(', ', trf('Page {n}', { n: index + 1 }), words && tr(words)))}
+          label={verbatim(joinedBy(comma(), trf('Page {n}', { n: index + 1 }), words && tr(words)))}
           onPress={() => onPress(key, index + 1)}
           style={key === retaking && styles.retaking}
         >

@@ -1,5 +1,5 @@
 import type { SkillLeaf, SkillNode } from '@ruvo/protocol/memory/skill-records';
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { StyleSheet } from 'react-native';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { ScrollPage } from '#/design/headers/ScrollPage';
@@ -16,6 +16,7 @@ import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, pathFromParam, skillRoute } from '#/features/memory/paths';
 import { findNode } from '#/features/memory/tree';
 import { useOwnAddress } from '#/features/memory/useOwnAddress';
+import { useParams } from '#/features/shared/useParams';
 import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
 import { LeafView } from './LeafView';
@@ -26,7 +27,7 @@ import { skillRow } from './SkillRow';
 
 /** One skill, or a group of them. */
 export function SkillScreen() {
-  const { path: param, learned } = useLocalSearchParams<{ path: string[]; learned?: string }>();
+  const { path: param, learned } = useParams<{ path?: string[]; learned?: string }>();
   const path = pathFromParam(param);
   useOwnAddress(skillRoute(path, learned === '1'));
   return <Skill key={path} path={path} learned={learned === '1'} />;

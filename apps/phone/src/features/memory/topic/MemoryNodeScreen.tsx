@@ -1,5 +1,5 @@
 import type { MemoryFact, MemoryNode } from '@ruvo/protocol/memory/memory-records';
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { Fragment, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
@@ -25,6 +25,7 @@ import { allPaths } from '#/features/memory/tree';
 import { useLeave } from '#/features/memory/useLeave';
 import { useOwnAddress } from '#/features/memory/useOwnAddress';
 import { factKey, useLostFacts } from '#/features/memory/written-texts';
+import { useParams } from '#/features/shared/useParams';
 import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
 import { forgetWritten, writtenAt } from '#/state/records/useWritten';
@@ -34,7 +35,7 @@ import { type OpenSheet, TopicSheets } from './TopicSheets';
 
 /** One topic of what the assistant remembers. */
 export function MemoryNodeScreen() {
-  const path = pathFromParam(useLocalSearchParams().path);
+  const path = pathFromParam(useParams<{ path?: string[] }>().path);
   useOwnAddress(memoryRoute(path));
   return <Topic key={path} path={path} />;
 }

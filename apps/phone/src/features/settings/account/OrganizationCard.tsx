@@ -50,7 +50,8 @@ function pageOf(membership: OrgMembership): Href | undefined {
 
 function Membership({ membership }: { membership: OrgMembership }) {
   const [isLeaving, setLeaving] = useState(false);
-  const { name, kind } = membership.org;
+  const { kind } = membership.org;
+  const name = membership.org.name || tr('Organization');
   const page = pageOf(membership);
 
   async function leave() {

@@ -5,7 +5,7 @@ import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
-import { joined, joinedBy } from '#/i18n/joined';
+import { comma, joined, joinedBy } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import type { Today } from './load-today';
 import { Nothing } from './Nothing';
@@ -32,7 +32,7 @@ function deedIn(verb: string): string {
 
 const lineOf = ({ verbs, count }: DigestApp) =>
   joined(
-    joinedBy(', ', ...verbs.slice(0, SHOWN_VERBS).map(deedIn)),
+    joinedBy(comma(), ...verbs.slice(0, SHOWN_VERBS).map(deedIn)),
     count > 1 && trn(count, 'one:{n} time|other:{n} times'),
   );
 

@@ -25,8 +25,7 @@ export function headlineOf({
   ] as const;
   const done = clauses.flatMap(([count, words]) => (count > 0 ? trn(count, words) : []));
   const last = done.pop();
-  const things =
-    done.length > 0 ? trf('{first} and {last}', { first: done.join(comma()), last: last ?? '' }) : last;
+  const things = done.length > 0 ? trf('{a} and {b}', { a: done.join(comma()), b: last ?? '' }) : last;
   const approved = 'one:You approved {n} action.|other:You approved {n} actions.';
   return [
     things ? trf('Today Ruvo {things}.', { things }) : '',

@@ -1,6 +1,5 @@
 import { QUESTION_MAX } from '@ruvo/protocol/organization/spaces';
 import type { KnowledgeAnswer } from '@ruvo/protocol/organization/work-records';
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -17,6 +16,7 @@ import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { Input } from '#/design/work-kit/Input';
 import { Page } from '#/design/work-kit/Page';
+import { useParams } from '#/features/shared/useParams';
 import { membersOnly } from '#/features/work/members-only';
 import { useWork, work } from '#/features/work/work-store';
 import { tr, trf } from '#/i18n/lookup';
@@ -31,7 +31,7 @@ const SUGGESTIONS = [
 
 /** Questions that the company's own documents answer. One that a link brings waits for its reader to ask it. */
 export const Ask = membersOnly(function Ask() {
-  const { q = '' } = useLocalSearchParams<{ q?: string }>();
+  const { q = '' } = useParams<{ q?: string }>();
   const company = useWork(({ org }) => org?.org.name);
   const [text, setText] = useState(q);
   const [fromLink, setFromLink] = useState(q);
@@ -57,7 +57,7 @@ export const Ask = membersOnly(function Ask() {
 
   return (
     <Page title="Ask the company">
-      <PageTitle title="Ask the company" lead={verbatim(company ?? tr('your company'))} />
+      <PageTitle title="Ask the company" lead={verbatim(company || tr('your company'))} />
       <Input
         aria-label="Question"
         placeholder="Ask anything…"

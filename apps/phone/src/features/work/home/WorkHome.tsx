@@ -42,7 +42,7 @@ function Member({ org }: { org: OrgMembership | undefined }) {
   const failure = useWork(({ failures }) => failures.org ?? failures.approvals ?? failures.agents);
   const hasApprovals = useWork(({ approvals }) => approvals !== null);
   const hasAgents = useWork(({ agents }) => agents !== null);
-  const company = org?.org.name ?? tr('your company');
+  const company = org?.org.name || tr('your company');
   return (
     <>
       <PageTitle
