@@ -1,10 +1,10 @@
 import { isRecorded, type Quiz } from '@ruvo/protocol/learning/study-answers';
-import { useEffect, useRef } from 'react';
 import { haptic } from '#/design/buttons/haptic';
 import { useKeepScreens } from '#/design/keep-screens';
 import { confirm } from '#/design/overlays/dialog';
 import { Screen } from '#/design/work-kit/Screen';
 import { getOrTell } from '#/features/shared/do-or-tell';
+import { useIsHere } from '#/features/shared/useIsHere';
 import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
 import { QuizIntro } from './QuizIntro';
 import { QuizPlay } from './QuizPlay';
@@ -84,13 +84,7 @@ export function QuizRun({ quiz }: { quiz: Quiz }) {
 
 /** Who has left the screen hears no more of what failed there. */
 function useTelling() {
-  const isHere = useRef(true);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
   return (title: string, step: () => Promise<boolean>) =>
     getOrTell(title, () =>
       step().catch((error) => {

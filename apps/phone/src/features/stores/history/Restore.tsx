@@ -1,7 +1,7 @@
 import { isRestorePlan, restoreConflicts, restoreSteps } from '@ruvo/client/stores/store-changes';
 import { apiCode } from '@ruvo/client/stores/store-views';
 import type { RestorePlan, ShopifyChange } from '@ruvo/protocol/stores/store-records';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
@@ -15,6 +15,7 @@ import { type } from '#/design/theme';
 import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { asShown } from '#/features/approvals/as-shown';
 import { tellFailure } from '#/features/shared/do-or-tell';
+import { useIsHere } from '#/features/shared/useIsHere';
 import { restoreChange } from '#/features/stores/store-actions';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
@@ -40,13 +41,7 @@ export function Restore({ change, canRestore, whyNot, onRestore }: RestoreProps)
   const [done, setDone] = useState<string | null>(null);
   const conflicts = plan ? restoreConflicts(plan) : [];
   /** Who has left hears elsewhere what came of it. */
-  const isHere = useRef(false);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
 
   const show = (next: RestorePlan | null) => {
     easeLayout();
