@@ -135,8 +135,6 @@ export interface Events {
   choice: { files: Choice[]; isLate?: boolean };
   /** The server sends a push message. Its `title` and `message` are what the phone shows. */
   push: { data: Record<string, string> };
-  /** To and fro. */
-  shake: object;
   socket: { event: string; id: number };
 }
 
@@ -146,6 +144,8 @@ export interface Questions {
   box: [{ tag: number }, (Box & { pageX: number; pageY: number }) | undefined];
   /** Gives whether something follows the finger. */
   swipe: [{ from: Point; to: Point; speed?: number }, boolean];
+  /** To and fro. Gives whether somebody felt it. */
+  shake: [object, boolean];
   /** Without a height, it scrolls to the end. */
   scroll: [{ tag: number; y?: number }, undefined];
   /** Somebody speaks, and pauses. Gives whether the phone listened. */
@@ -153,6 +153,7 @@ export interface Questions {
   kept: [object, Kept];
   /** Whether the phone shows the screen among the apps that were used last. */
   inSwitcher: [object, boolean];
+  keyboard: [object, 'up' | 'moving' | 'down'];
   notices: [object, { planned: PhoneNotice[]; shown: PhoneNotice[]; badge: number }];
   /** Gives whether there was something to press. */
   pressNotice: [Pressed, boolean];

@@ -1,4 +1,8 @@
 import { expect, goToChats, signIn, signOut, test } from './app';
+import type { Phone } from './device/phone';
+
+/** Until the app feels it. */
+const shake = (phone: Phone) => expect.poll(() => phone.shake()).toBe(true);
 
 test('whoever shakes the phone reports a problem, with a picture of the screen', async ({
   start,
@@ -7,7 +11,7 @@ test('whoever shakes the phone reports a problem, with a picture of the screen',
   const phone = start();
   await signIn(phone);
   // Nobody has asked for it.
-  await phone.shake();
+  expect(await phone.shake()).toBe(false);
   await phone.press('Menu', 'button');
   await phone.press(/Robin Berg.*Settings/);
   await phone.press(/^Appearance/);
@@ -15,7 +19,7 @@ test('whoever shakes the phone reports a problem, with a picture of the screen',
   await phone.back();
   await goToChats(phone);
 
-  await phone.shake();
+  await shake(phone);
   await phone.see('Screenshot attached');
   await phone.type('Describe the problem', 'The list jumps.');
   await phone.press('Send report', 'button');
@@ -31,7 +35,7 @@ test('whoever shakes the phone reports a problem, with a picture of the screen',
 test('a picture is never taken of secrets, and a sign-out clears what was written', async ({ start }) => {
   const phone = start({ kept: { items: [['ostrel.shake.v1', 'true']], secrets: [] } });
   await phone.see('Sign in');
-  await phone.shake();
+  await shake(phone);
   await phone.see('No screenshot.');
   await phone.back();
   await phone.miss('Report a problem');
@@ -39,16 +43,18 @@ test('a picture is never taken of secrets, and a sign-out clears what was writte
   await signIn(phone);
   await phone.openLink('ruvo://payments/methods');
   await phone.see('Payment methods');
-  await new Promise((resolve) => setTimeout(resolve, 4000));
-  await phone.shake();
+  await shake(phone);
   await phone.type('Describe the problem', 'My card is missing.');
   await phone.see('No screenshot.');
+  // The first "back" puts the keyboard away.
+  await expect.poll(phone.keyboard).toBe('up');
+  await phone.back();
+  await expect.poll(phone.keyboard).toBe('down');
   await phone.back();
   await phone.miss('Report a problem');
   // The sheet's window outlives its text by a moment, and would take the phone's own "back".
   await phone.press('Back', 'button');
   await signOut(phone);
-  await new Promise((resolve) => setTimeout(resolve, 4000));
-  await phone.shake();
+  await shake(phone);
   await phone.see('[Describe the problem: ]');
 });

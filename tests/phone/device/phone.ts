@@ -111,7 +111,8 @@ export function startPhone(options: AppOptions) {
     setHeight: (height: number) => happen('height', { height }),
     setDark: (dark: boolean) => happen('dark', { dark }),
     setLanguage: (language: string) => happen('language', { language }),
-    shake: () => happen('shake', {}),
+    /** False while the app doesn't feel it: at a start, that takes a moment. */
+    shake: () => ask('shake', {}),
     /** Speaks to the phone, with a pause before it. False while that doesn't listen: a microphone takes a moment to open. */
     say: (said: string) => ask('speech', { said }),
     /** Brings the app to the front, too: the link is there first. */
@@ -122,6 +123,7 @@ export function startPhone(options: AppOptions) {
     },
     /** Whether the phone shows what is on screen among the apps that were used last. */
     inSwitcher: () => ask('inSwitcher', {}),
+    keyboard: () => ask('keyboard', {}),
     /** The notifications that are planned, and those that are shown, with the number on the app's icon. */
     notices: () => ask('notices', {}),
     /** Presses the notification with that title, or one of its buttons, which opens the app. */

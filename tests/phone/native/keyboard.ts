@@ -1,6 +1,7 @@
 // The on-screen keyboard: it comes with the focus of a field, and goes when no field has it.
 import type { Phone } from '../messages';
 import { watchFocus } from './focus';
+import { answers } from './host';
 import { now, setTimeout } from './timers';
 import { emit, viewsNamed } from './views';
 
@@ -14,6 +15,8 @@ export function installKeyboard(
 ) {
   let target = -1;
   let isUp = false;
+  let isMoving = false;
+  answers.keyboard = () => (isMoving ? 'moving' : isUp ? 'up' : 'down');
 
   const stateAt = (progress: number) => ({
     progress,
@@ -34,6 +37,7 @@ export function installKeyboard(
     const wanted = target !== -1;
     if (wanted === isUp) return;
     isUp = wanted;
+    isMoving = true;
     tellLibrary(wanted ? 'keyboardWillShow' : 'keyboardWillHide');
     tellViews('topKeyboardMoveStart', wanted ? 1 : 0);
     setTimeout(() => move(1, wanted), MOVE_MS / STEPS);
@@ -45,6 +49,7 @@ export function installKeyboard(
     const progress = up ? step / STEPS : 1 - step / STEPS;
     tellViews('topKeyboardMove', progress);
     if (step < STEPS) return setTimeout(() => move(step + 1, up), MOVE_MS / STEPS);
+    isMoving = false;
     tellViews('topKeyboardMoveEnd', progress);
     tellLibrary(up ? 'keyboardDidShow' : 'keyboardDidHide');
     // Of React Native's own events, Android sends only these two.
