@@ -1,3 +1,6 @@
+const { readdirSync } = require('node:fs');
+const { join, parse } = require('node:path');
+
 // The gallery and the blank app of the benches are built with this same file, each from its own folder of routes.
 const routes = process.env.RUVO_ROUTES ?? 'src/app';
 
@@ -10,8 +13,8 @@ const OTHER_SCHEMES = ['ruvo', 'ostrel'];
 /** Under this name Apple Pay knows the app. */
 const APPLE_MERCHANT_ID = 'merchant.ai.ruvo.phone';
 
-/** The languages that the app speaks beside English. */
-const LANGUAGES = ['ar', 'de', 'es', 'fa', 'fr', 'he'];
+/** The languages that the app speaks beside English, by their Apple codes: these tell Chinese by its script. */
+const LANGUAGES = readdirSync(join(__dirname, 'permissions')).map((file) => parse(file).name);
 
 const opensWith = (...data) => ({ action: 'VIEW', category: ['BROWSABLE', 'DEFAULT'], data });
 
@@ -89,7 +92,10 @@ const config = {
     ],
     [
       'expo-contacts',
-      { contactsPermission: 'Ruvo looks up the people that you mention, with their numbers and addresses.' },
+      {
+        contactsPermission:
+          'Ruvo looks up the people that you mention, with their phone numbers and email addresses.',
+      },
     ],
     [
       'expo-location',

@@ -1,11 +1,11 @@
-import { UI_STRINGS } from '#/i18n/languages';
+import { LANGUAGES } from '#/i18n/languages';
 import { setLocale, tr } from '#/i18n/lookup';
 import type { Bench } from '../../../scripts/bench-types';
 
 const LOCALE = 'ar';
 
 await setLocale(LOCALE);
-const language = await UI_STRINGS.get(LOCALE)?.();
+const language = await LANGUAGES.get(LOCALE)?.ui();
 const texts = new Map(Object.entries(language?.texts() ?? {}));
 const keys = [...texts.keys()];
 

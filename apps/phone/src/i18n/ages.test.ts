@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { agoPhrase, agoSpoken, relTime } from './ages';
-import { UI_STRINGS } from './languages';
+import { LANGUAGES } from './languages';
 import { setLocale } from './lookup';
 
 const NOW = Date.UTC(2026, 4, 20, 12);
@@ -30,11 +30,12 @@ test('a prefix leads the age, and never stands alone', () => {
   expect(agoPhrase('soon', NOW, 'Saved')).toBe('');
 });
 
-test.each([...UI_STRINGS.keys()])('ages are told in "%s"', async (language) => {
+test.each([...LANGUAGES.keys()])('ages are told in "%s"', async (language) => {
   const ages = () =>
     [MINUTE, HOUR, DAY].flatMap((unit) => {
       const time = NOW - 3 * unit * 1000;
-      return [relTime(time, NOW), agoPhrase(time, NOW), agoSpoken(time, NOW)];
+      // "3m" is the same in Dutch.
+      return [agoPhrase(time, NOW), agoSpoken(time, NOW)];
     });
   await setLocale('en');
   const english = ages();

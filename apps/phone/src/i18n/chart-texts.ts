@@ -1,7 +1,7 @@
-import { dateLocale, featureLocale } from './feature-locale';
 import { lookupIn } from './feature-texts';
+import { dateLocale, normalizeLocale } from './locale';
 
-export const resolveLocale = (tag?: string) => featureLocale(tag, { oldCodes: true }) ?? 'en';
+export const resolveLocale = (tag?: string) => normalizeLocale(tag, { oldCodes: true }) ?? 'en';
 
 let chosen: string | undefined;
 

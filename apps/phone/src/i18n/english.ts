@@ -45,7 +45,7 @@ export const english = {
     'Default', // a mark on what is used unless somebody chooses otherwise
     'Dismiss',
     'Working', // a state: it is busy
-    'Closed', // a shop, or a class that can't be joined
+    'Closed', // a state of a browser
     'Loading',
     'Opens chats, pages and your account',
     'New chat',
@@ -68,7 +68,7 @@ export const english = {
     'done', // a state, in a row of facts
     'Online',
     'Offline',
-    'Running', // a state: at work
+    'Running', // a state: at work, of a task as of Ruvo's computer
     'Choose',
     'Refresh',
     'Pause',
@@ -86,12 +86,15 @@ export const english = {
     'Approve',
     'Password',
     'Sign out',
-    'now', // beside a name, for less than a minute ago; also in {n} minutes, hours
+    'now', // beside a name: less than a minute ago
+    'now{soon}', // in less than a minute, as in "Next {when}" and "Resets at {time} ({relative})"
     'Review', // a button: look at it and decide
     'Error',
     'Approved',
-    'Edited',
-    'Name',
+    'Edited', // a step, before the name of a file
+    'Edited{grade}', // a state: a teacher has changed the proposed grade
+    'Name', // of a thing, such as a computer
+    'Name{person}', // names a field
     'Decline',
     'Expired',
     'Payment methods',
@@ -1042,6 +1045,8 @@ export const english = {
     'Now {temp}', // the temperature
   ],
   'Results in a chat: maps and routes': [
+    'Open{now}', // a shop, at this time
+    'Closed{now}', // the same
     'By car',
     'On foot',
     'By bike',
@@ -1748,6 +1753,7 @@ export const english = {
     'Drag up or down to reorder',
   ],
   'Calendar and todos: an event': [
+    'Day{date}', // names a field: on which day it is
     'Google Calendar',
     'Outlook',
     'Yes', // an answer to an invitation, and to other questions
@@ -1846,6 +1852,7 @@ export const english = {
   ],
   'Calendar and todos: the rest': [
     '3 days',
+    'Day', // a choice of what a calendar shows, as are the two below
     'Week',
     'Month',
     'List', // a choice beside Day, Week and Month
@@ -1913,7 +1920,7 @@ export const english = {
     'Minutes',
     'Hours',
     'Set by Ruvo. Ask in chat to change it.',
-    'Day', // the day of the week; also a choice beside Week and Month
+    'Day of the week', // names a row of weekdays to choose from
     'Time', // of day
     'Every', // before a number of minutes or hours
     'Delete this automation?',
@@ -2297,7 +2304,8 @@ export const english = {
     'Nothing yet',
     'one:{n} page|other:{n} pages',
     'late', // handed in after the date
-    'Open{now}', // open at this time: a shop, or a class that can be joined
+    'Open{class}', // students can join it
+    'Closed{class}', // nobody can join it any more
     'Copy join code',
     'Join code · tap to copy',
     '{hours} h',

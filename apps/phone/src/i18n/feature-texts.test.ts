@@ -2,7 +2,8 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { accessLabel, accessPhrase, at } from './access-texts';
 import { lt as chartText, deviceLocale, resolveLocale } from './chart-texts';
 import { dt } from './dictation-texts';
-import { FEATURE_LOCALES, loadFeatureTexts } from './feature-texts';
+import { loadFeatureTexts } from './feature-texts';
+import { LOCALES } from './languages';
 import { liveLocale, lt, pickLocale, setLiveLocale } from './live-texts';
 import { noticeLocale, nt } from './notice-texts';
 import { paymentLocale, pt } from './payment-texts';
@@ -11,7 +12,7 @@ const datesIn = (language: string) => vi.stubGlobal('navigator', { language });
 
 beforeAll(async () => {
   datesIn('de-AT');
-  await Promise.all(FEATURE_LOCALES.map(loadFeatureTexts));
+  await Promise.all(LOCALES.map(loadFeatureTexts));
 });
 
 test.each([
@@ -21,7 +22,7 @@ test.each([
   ['pt-PT', 'pt-BR', 'pt-BR', 'pt-BR'],
   ['zh_Hant_TW', 'zh-TW', 'zh-TW', 'zh-TW'],
   ['zh-MO', 'zh-TW', 'zh-TW', 'zh-TW'],
-  ['zh-Hans-HK', 'zh-TW', 'zh-TW', 'zh-TW'],
+  ['zh-Hans-HK', 'zh-CN', 'zh-CN', 'zh-CN'],
   ['zh-SG', 'zh-CN', 'zh-CN', 'zh-CN'],
   ['ZH-tw', 'zh-TW', 'zh-TW', undefined],
   ['iw-IL', 'en', 'he', 'he'],
@@ -44,8 +45,11 @@ test('features speak the language of the dates, payments English', () => {
 });
 
 test('the first screen finds the words of the dates’ language, whatever the app speaks', async () => {
-  datesIn('ja-JP');
   vi.resetModules();
+  vi.doMock('#/platform/locale', async (original) => ({
+    ...(await original<typeof import('#/platform/locale')>()),
+    localeCandidates: () => ['en-US', 'ja-JP'],
+  }));
   const { currentLocale, speakDeviceLanguage } = await import('./lookup');
   await speakDeviceLanguage();
   const fresh = await import('./live-texts');
@@ -81,7 +85,7 @@ test('an access scope completes a sentence, known or not', () => {
 });
 
 test('whatever keeps the voice away, the way out reads the same', () => {
-  const differing = FEATURE_LOCALES.filter(
+  const differing = LOCALES.filter(
     (locale) => dt('unavailable', {}, locale) !== dt('orbTypeInstead', {}, locale),
   );
   expect(differing).toEqual([]);

@@ -10,7 +10,10 @@ const FROM_THE_RIGHT = '\u200F';
 export const joined = (...parts: Part[]): string => joinedBy(' · ', ...parts);
 
 /** Stands between the things of a list within a sentence. */
-export const comma = () => (['ar', 'fa'].includes(currentLocale()) ? '، ' : ', ');
+export function comma(): string {
+  if (['ar', 'fa'].includes(currentLocale())) return '، ';
+  return ['ja', 'zh-CN', 'zh-TW'].includes(currentLocale()) ? '、' : ', ';
+}
 
 /** In texts from the right the first part stands on the right, whatever language it is in. Numbers run with the line. */
 export function joinedBy(between: string, ...parts: Part[]): string {

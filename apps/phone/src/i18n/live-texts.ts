@@ -1,7 +1,7 @@
-import { dateLocale, featureLocale } from './feature-locale';
 import { loadFeatureTexts, lookupIn } from './feature-texts';
+import { dateLocale, normalizeLocale } from './locale';
 
-export const pickLocale = (tag?: string) => featureLocale(tag, { oldCodes: true }) ?? 'en';
+export const pickLocale = (tag?: string) => normalizeLocale(tag, { oldCodes: true }) ?? 'en';
 
 let chosen = '';
 

@@ -1,22 +1,37 @@
-// Which language the app speaks: chosen once from the device's own tags.
+// Which language the app speaks: chosen from the device's own tags. Some features speak the language in which the device
+// writes dates, which may differ from the app's.
 import { localeCandidates } from '#/platform/locale';
-import { UI_STRINGS } from './languages';
+import { LOCALES } from './languages';
 
 export const RTL_LOCALES = ['ar', 'fa', 'he'];
 
-const SUPPORTED = [...UI_STRINGS.keys(), 'en'];
+const OLD_CODES = new Map([
+  ['iw', 'he'],
+  ['in', 'id'],
+]);
 
-/** Our code for a platform's language tag, if we have one. */
-export function normalizeLocale(tag: string): string | undefined {
-  const hyphenated = tag.replace('_', '-');
-  const lower = hyphenated.toLowerCase();
-  const exact = SUPPORTED.find((code) => code.toLowerCase() === lower);
-  if (exact) return exact;
-  if (/^zh-(tw|hk|hant)/.test(lower)) return 'zh-TW';
-  if (lower.startsWith('zh')) return 'zh-CN';
-  if (lower.startsWith('pt')) return 'pt-BR';
-  const language = lower.split('-')[0];
-  return SUPPORTED.find((code) => code === language);
+interface TagRules {
+  /** Accepts the former codes of Hebrew and Indonesian too. */
+  oldCodes?: boolean;
+  /** Accepts "de" for German, but not "DE". */
+  exactCase?: boolean;
+}
+
+/** Our code for a platform's language tag, if we speak that language. */
+export function normalizeLocale(tag = '', { oldCodes, exactCase }: TagRules = {}): string | undefined {
+  const [written = '', ...subtags] = tag.replaceAll('_', '-').split('-');
+  const language = exactCase ? written : written.toLowerCase();
+  if (language === 'pt') return 'pt-BR';
+  if (language === 'zh') return isTraditional(subtags) ? 'zh-TW' : 'zh-CN';
+  const code = (oldCodes && OLD_CODES.get(language)) || language;
+  return LOCALES.includes(code) ? code : undefined;
+}
+
+/** Chinese is chosen by its script. Only where the tag names none does the region tell. */
+function isTraditional(subtags: string[]): boolean {
+  const names = subtags.map((subtag) => subtag.toLowerCase());
+  if (names.includes('hans')) return false;
+  return ['hant', 'tw', 'hk', 'mo'].some((name) => names.includes(name));
 }
 
 export function deviceLocale(): string {
@@ -26,3 +41,6 @@ export function deviceLocale(): string {
   }
   return 'en';
 }
+
+/** The device's language tag for dates, if it can be read. */
+export const dateLocale = () => localeCandidates().at(-1);

@@ -18,8 +18,10 @@ test.each([
   ['pt_PT', 'pt-BR'],
   ['zh_HK', 'zh-TW'],
   ['zh_TW_#Hant', 'zh-TW'],
-  ['zh-Hant-MO', 'zh-TW'],
-  ['zh_MO', 'zh-CN'],
+  ['zh-Hant-CN', 'zh-TW'],
+  ['zh_MO', 'zh-TW'],
+  ['zh-Hans-HK', 'zh-CN'],
+  ['zh_SG', 'zh-CN'],
   ['iw_IL', undefined],
   ['nb_NO', undefined],
 ])('the tag %s means %s', (tag, code) => expect(normalizeLocale(tag)).toBe(code));

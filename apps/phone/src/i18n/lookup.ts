@@ -3,11 +3,10 @@
 
 import { fill, type Values } from '@ruvo/protocol/values/fill';
 import { setPageLanguage } from '#/platform/locale';
-import { dateLocale } from './feature-locale';
 import { loadFeatureTexts } from './feature-texts';
-import { UI_STRINGS } from './languages';
+import { LANGUAGES } from './languages';
 import { pickLocale } from './live-texts';
-import { deviceLocale, normalizeLocale, RTL_LOCALES } from './locale';
+import { dateLocale, deviceLocale, normalizeLocale, RTL_LOCALES } from './locale';
 import { pluralCategory } from './plurals';
 
 let locale = 'en';
@@ -27,7 +26,7 @@ export async function setLocale(tag: string): Promise<void> {
 }
 
 async function loadTexts(code: string) {
-  const file = await UI_STRINGS.get(code)?.();
+  const file = await LANGUAGES.get(code)?.ui();
   if (!file || locale !== code) return;
   const entries = Object.entries(file.texts());
   texts = new Map(isRtlLocale() ? entries.map(([english, text]) => [english, fromTheRight(text)]) : entries);

@@ -1,8 +1,8 @@
-import { dateLocale, featureLocale } from './feature-locale';
 import { featureTexts } from './feature-texts';
 import type { FeatureTexts } from './feature-texts/en';
+import { dateLocale, normalizeLocale } from './locale';
 
-export const noticeLocale = (tag?: string) => featureLocale(tag, { oldCodes: true, exactCase: true });
+export const noticeLocale = (tag?: string) => normalizeLocale(tag, { oldCodes: true, exactCase: true });
 
 let chosen: string | undefined;
 

@@ -1,10 +1,10 @@
-import { dateLocale, featureLocale } from './feature-locale';
 import { lookupIn } from './feature-texts';
+import { dateLocale, normalizeLocale } from './locale';
 
 /** Payments speak only these languages, whatever the device speaks. */
 export const APP_LANGUAGES: readonly string[] = ['en'];
 
-export const paymentLocale = (tag?: string) => featureLocale(tag) ?? 'en';
+export const paymentLocale = (tag?: string) => normalizeLocale(tag) ?? 'en';
 
 let chosen: string | undefined;
 

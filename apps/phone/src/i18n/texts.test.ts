@@ -3,9 +3,9 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { describeTool } from '@ruvo/client/transcript/tool-descriptions';
 import { expect, test } from 'vitest';
 import { english } from './english';
-import { FEATURE_LOCALES, featureTexts, loadFeatureTexts } from './feature-texts';
-import { UI_STRINGS } from './languages';
-import { RTL_LOCALES } from './locale';
+import { featureTexts, loadFeatureTexts } from './feature-texts';
+import { LANGUAGES, LOCALES } from './languages';
+import { normalizeLocale, RTL_LOCALES } from './locale';
 import { pluralCategory } from './plurals';
 
 const COUNTS = Array.from({ length: 201 }, (_, n) => n);
@@ -83,8 +83,8 @@ test('each English text stands once, and in nothing that ships', () => {
   expect(users).toEqual([]);
 });
 
-test.each([...UI_STRINGS])('%s has every English text, and keeps what must stay', async (locale, load) => {
-  const texts = (await load()).texts();
+test.each([...LANGUAGES])('%s has every English text, and keeps what must stay', async (locale, { ui }) => {
+  const texts = (await ui()).texts();
   const known = new Set(ENGLISH);
   expect({
     lacks: ENGLISH.filter((text) => !Object.hasOwn(texts, text)),
@@ -114,7 +114,7 @@ test('the sheet has what tells of the assistant’s work', () => {
   expect(phrases.filter((phrase) => !ENGLISH.includes(phrase))).toEqual([]);
 });
 
-test.each(FEATURE_LOCALES)('the features speak %s', async (locale) => {
+test.each(LOCALES)('the features speak %s', async (locale) => {
   await loadFeatureTexts(locale);
   const translated: Record<string, Record<string, string>> = featureTexts(locale);
   const pairs = Object.entries(featureTexts('en')).flatMap(([feature, words]) =>
@@ -124,4 +124,13 @@ test.each(FEATURE_LOCALES)('the features speak %s', async (locale) => {
     ]),
   );
   expect(slips(locale, pairs)).toEqual([]);
+});
+
+test('an iPhone says in each language why it asks for a permission', () => {
+  const folder = new URL('../../permissions/', import.meta.url);
+  const files = readdirSync(folder).map((file) => {
+    const { ios } = JSON.parse(readFileSync(new URL(file, folder), 'utf8'));
+    return [normalizeLocale(file.replace('.json', '')), Object.keys(ios).length];
+  });
+  expect(files.sort()).toEqual([...LANGUAGES.keys()].map((locale) => [locale, 10]));
 });

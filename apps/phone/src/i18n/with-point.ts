@@ -1,5 +1,5 @@
 import { plainDigits } from '@ruvo/protocol/values/plain-digits';
-import { dateLocale } from '#/i18n/feature-locale';
+import { dateLocale } from '#/i18n/locale';
 
 /** Whether people here write "3,5". */
 function usesComma(locale: string | undefined): boolean {

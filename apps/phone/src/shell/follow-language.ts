@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 import { mustKeepScreens } from '#/design/keep-screens';
-import { dateLocale } from '#/i18n/feature-locale';
+import { dateLocale } from '#/i18n/locale';
 import { onForegroundChange } from '#/platform/foreground';
 import { reloadApp } from '#/platform/reload';
 import { isBusy } from '#/state/busy';

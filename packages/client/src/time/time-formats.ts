@@ -1,6 +1,7 @@
 // Times and dates in a language's own form. Without a language it is the device's. Formatters are slow to make and are
 // kept.
 
+import { capitalized } from '@ruvo/protocol/values/capitalized';
 import type { CalendarView } from './calendar-views';
 import { addDays, addMonths, DAY_MIN, daysBetween, isSameDay, MIN, startOfMonth, type Time } from './days';
 
@@ -62,7 +63,9 @@ function inRange(a: Time, b: Time, dates: Intl.DateTimeFormat): string {
 }
 
 /** What stands above a view. A short title leaves out the year while it is this one. */
-export function viewTitle(
+export const viewTitle = (...of: Parameters<typeof titleOf>): string => capitalized(titleOf(...of));
+
+function titleOf(
   view: CalendarView,
   days: readonly number[],
   locale?: string,

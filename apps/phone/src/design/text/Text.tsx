@@ -1,5 +1,6 @@
 import { createElement, type ReactNode } from 'react';
 import { Text as PlatformText, type TextProps as PlatformTextProps, StyleSheet } from 'react-native';
+import { currentLocale } from '#/i18n/lookup';
 import { directionOf } from './direction';
 import { useScaledText } from './font-scale';
 import { SpeaksUp, useRegion } from './Live';
@@ -19,8 +20,13 @@ export interface TextProps
   'aria-live'?: 'polite' | 'assertive';
 }
 
-// Lines of like length, so that no last word stands alone: Android and iPhones each have a name for it.
-const EVEN_LINES = { textBreakStrategy: 'balanced', lineBreakStrategyIOS: 'push-out' } as const;
+/** As in an iPhone's own labels: no last word stands alone, and Korean breaks between words. */
+const BREAKS = { lineBreakStrategyIOS: 'standard' } as const;
+/** The same on Android, with lines of like length. */
+const EVEN_LINES = { textBreakStrategy: 'balanced' } as const;
+
+/** Their letters need the room that they were drawn with: titles set them no closer. */
+const ROOMY = new Set(['ar', 'fa', 'he', 'hi', 'ja', 'ko', 'th', 'zh-CN', 'zh-TW']);
 
 function trNode(child: Child | readonly Child[]): ReactNode {
   if (typeof child === 'string' || isVerbatim(child)) return textOf(child);
@@ -36,8 +42,10 @@ export function Text({ children, 'aria-label': label, 'aria-live': live, style, 
   // Somebody's words that can be selected are there to be read, and are set the way they run. A label keeps its place in
   // the layout.
   const direction = rest.selectable && isVerbatim(children) ? directionOf(children.verbatim) : undefined;
-  const isCentred = StyleSheet.flatten(style)?.textAlign === 'center';
+  const { textAlign, letterSpacing = 0 } = StyleSheet.flatten(style) ?? {};
+  const isCentred = textAlign === 'center';
   const props = {
+    ...BREAKS,
     ...(isCentred && EVEN_LINES),
     ...rest,
     // React Native knows this by two names, and only by this one from texts.
@@ -48,6 +56,7 @@ export function Text({ children, 'aria-label': label, 'aria-live': live, style, 
       textBase(direction),
       isCentred && centredBase(rest.numberOfLines),
       useScaledText(style, rest.maxFontSizeMultiplier ?? undefined),
+      letterSpacing < 0 && ROOMY.has(currentLocale()) && { letterSpacing: 0 },
     ],
     'aria-label': label && textOf(label),
   };

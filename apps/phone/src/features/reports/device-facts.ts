@@ -1,4 +1,4 @@
-import { dateLocale } from '#/i18n/feature-locale';
+import { dateLocale } from '#/i18n/locale';
 import { about } from '#/platform/about';
 
 export interface DeviceFacts {

@@ -43,7 +43,7 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
     <View role="form">
       {isNew || (mode === 'code' && codeWasSent) ? (
         <Field
-          label="Name"
+          label={verbatim(trf('Name{person}', { person: '' }))}
           formError={errorOf('name', signIn)}
           placeholder="Your name"
           value={name}

@@ -2,10 +2,10 @@ import type { FeatureTexts } from './en';
 
 export const texts = (): FeatureTexts => ({
   payment: {
-    'overLimit.perPurchase': '{total} 결제는 구매당 한도 {limit}보다 커요.',
+    'overLimit.perPurchase': '{total} 결제는 구매당 한도({limit})를 넘어요.',
     'overLimit.monthly': '이 결제를 하면 월 한도({limit})를 넘게 돼요({used} 사용).',
     'overLimit.both': '구매당 한도({per})를 넘고, 월 한도({month})도 넘게 돼요.',
-    'overLimit.currency': '지출 한도의 통화가 바뀌었어요. Ruvo에게 이 결제를 다시 요청하라고 해 주세요.',
+    'overLimit.currency': '지출 한도의 통화가 바뀌었어요. Ruvo에게 이 결제를 다시 요청해 달라고 하세요.',
     changeLimits: '한도 변경',
     'raiseNote.perPurchase': '새 구매당 한도: {per}',
     'raiseNote.monthly': '새 월 한도: {month}',
@@ -130,7 +130,7 @@ export const texts = (): FeatureTexts => ({
     connConnectedAs: '{account} 계정으로 로그인됨',
     connContinuing: 'Ruvo가 계속하는 중…',
     connContinue: '계속',
-    connOpenInConnections: '연결 탭에서 열기',
+    connOpenInConnections: '연결 화면에서 열기',
     connChip: '{name}에 연결됨',
     connCancel: '취소',
     total: '합계',

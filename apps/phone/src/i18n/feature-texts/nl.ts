@@ -7,7 +7,7 @@ export const texts = (): FeatureTexts => ({
     'overLimit.both':
       'Dit is meer dan je limiet van {per} per aankoop en hiermee ga je over je maandlimiet van {month} heen.',
     'overLimit.currency':
-      'Je uitgavenlimieten staan nu in een andere valuta. Vraag Ruvo om deze betaling opnieuw aan te vragen.',
+      'Je uitgavenlimieten staan nu in een andere valuta. Laat Ruvo deze betaling opnieuw aanvragen.',
     changeLimits: 'Limieten wijzigen',
     'raiseNote.perPurchase': 'Je limiet per aankoop wordt {per}',
     'raiseNote.monthly': 'Je maandlimiet wordt {month}',
@@ -120,7 +120,7 @@ export const texts = (): FeatureTexts => ({
     connTitleConnect: '{name} verbinden',
     connTitleReconnect: '{name} opnieuw verbinden',
     connTitlePermission: 'Meer toegang tot {name} toestaan',
-    connExpired: 'Je aanmelding is verlopen',
+    connExpired: 'Je inlogsessie is verlopen',
     connPermissionBody: '{name} heeft nog één toestemming nodig',
     connConnecting: '{name} verbinden…',
     connFinishInWindow: 'Rond het af in het geopende venster',

@@ -23,7 +23,7 @@ export const texts = (): FeatureTexts => ({
     'filter.unpaid': 'Gerçekleşmeyen',
     emptyFiltered: 'Burada ödeme yok',
     holdRaise: 'Limiti yükseltip {amount} ödemek için basılı tut',
-    raisePrompt: 'Limiti {per} yap ve {merchant} için {amount} öde',
+    raisePrompt: 'Limiti {per} tutarına yükselt ve şu satıcıya {amount} öde: {merchant}',
   },
   access: {
     allow: 'İzin ver',

@@ -6,7 +6,7 @@ export const texts = (): FeatureTexts => ({
     'overLimit.monthly': 'Так ви перевищите місячний ліміт {limit} (витрачено {used}).',
     'overLimit.both': 'Це більше за ваш ліміт на покупку ({per}), і ви перевищите місячний ліміт {month}.',
     'overLimit.currency':
-      'Ваші ліміти витрат тепер в іншій валюті. Попросіть Ruvo запитати цей платіж ще раз.',
+      'Ваші ліміти витрат тепер в іншій валюті. Попросіть Ruvo надіслати запит на цей платіж ще раз.',
     changeLimits: 'Змінити ліміти',
     'raiseNote.perPurchase': 'Новий ліміт на покупку: {per}',
     'raiseNote.monthly': 'Новий місячний ліміт: {month}',
@@ -138,8 +138,8 @@ export const texts = (): FeatureTexts => ({
     playVideo: 'Відтворити відео',
     playAudio: 'Відтворити аудіо',
     presenceOnline: 'У мережі',
-    presenceAway: 'Відійшов',
-    presenceBusy: 'Зайнятий',
+    presenceAway: 'Не на місці',
+    presenceBusy: 'Зайнято',
     presenceOffline: 'Не в мережі',
   },
   dictation: {
@@ -165,7 +165,7 @@ export const texts = (): FeatureTexts => ({
     dictateHint: 'Утримуйте, говоріть, а потім відпустіть. Слова з’являться в полі повідомлення.',
     dictateHintScreenReader: 'Торкніться двічі, щоб почати говорити, і ще раз двічі, щоб закінчити.',
     listening: 'Слухаю… відпустіть, коли закінчите.',
-    transcribing: 'Розшифровка на вашому телефоні…',
+    transcribing: 'Розшифровуємо на вашому телефоні…',
     settings: 'Параметри',
     dismiss: 'Сховати',
     openSettings: 'Відкрити Параметри',

@@ -79,7 +79,13 @@ function Days({ form, onChange }: TriggerFormProps) {
     label: ['Today', 'Tomorrow'][index] ?? verbatim(fmtShortDay(day)),
   }));
   return (
-    <Chips label="Day" inLine value={form.day} options={options} onChange={(day) => onChange({ day })} />
+    <Chips
+      label={verbatim(trf('Day{date}', { date: '' }))}
+      inLine
+      value={form.day}
+      options={options}
+      onChange={(day) => onChange({ day })}
+    />
   );
 }
 
@@ -88,7 +94,7 @@ const WEEK = Array.from({ length: 7 }, (_, day) => new Date(2026, 10, 1 + day));
 
 const Weekdays = ({ form, onChange }: TriggerFormProps) => (
   <Chips
-    label="Day"
+    label="Day of the week"
     value={form.weekday}
     options={WEEK.map((day, value) => ({ value, label: verbatim(fmtWeekday(day)) }))}
     onChange={(weekday) => onChange({ weekday })}

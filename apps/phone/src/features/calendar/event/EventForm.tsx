@@ -9,7 +9,7 @@ import { Stepper } from '#/design/fields/Stepper';
 import { Pill } from '#/design/status/Pill';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
-import { textOf, verbatim } from '#/design/text/verbatim';
+import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { joined } from '#/i18n/joined';
@@ -57,7 +57,7 @@ export function EventForm(props: EventFormProps) {
         onSubmitEditing={onSubmit}
       />
       <View style={styles.times}>
-        <Line label="Day">
+        <Line label={verbatim(trf('Day{date}', { date: '' }))}>
           <Stepper
             label="day"
             valueText={verbatim(fmtLongDay(start))}
@@ -153,7 +153,7 @@ export function newerText(
   );
 }
 
-const Line = ({ label, children }: { label: string; children: ReactNode }) => (
+const Line = ({ label, children }: { label: Words; children: ReactNode }) => (
   <View style={styles.line}>
     <Text aria-hidden style={type.body}>
       {label}

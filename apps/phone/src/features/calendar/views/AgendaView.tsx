@@ -2,6 +2,7 @@ import { eventSpan } from '@ruvo/client/time/day-layout';
 import { dayKey, startOfDay } from '@ruvo/client/time/days';
 import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { capitalized } from '@ruvo/protocol/values/capitalized';
 import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
@@ -66,7 +67,7 @@ export const AgendaView = memo(function AgendaView(props: AgendaViewProps) {
           </View>
         ) : (
           <Text role="heading" aria-level={2} style={[styles.day, day === today && styles.today]}>
-            {verbatim(day === today ? `${tr('Today')} · ${fmtLongDay(day)}` : fmtLongDay(day))}
+            {verbatim(day === today ? `${tr('Today')} · ${fmtLongDay(day)}` : capitalized(fmtLongDay(day)))}
           </Text>
         )
       }

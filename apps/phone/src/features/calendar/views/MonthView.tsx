@@ -43,12 +43,15 @@ export const MonthView = memo(function MonthView({
   const today = useToday();
   const { width: contentWidth, onLayout } = useContentWidth();
   const width = Math.floor(contentWidth / WEEK);
+  const week = days.slice(0, WEEK);
+  // "Su" is clearer than "S", where a language has such names.
+  const length = week.every((day) => fmtWeekday(day).length <= 2) ? 'short' : 'narrow';
   return (
     <ScrollView onLayout={onLayout} contentContainerStyle={styles.month}>
       <View aria-hidden style={styles.week}>
-        {days.slice(0, WEEK).map((day) => (
+        {week.map((day) => (
           <Text key={day} maxFontSizeMultiplier={MAX_SCALE} style={[styles.weekday, { width }]}>
-            {verbatim(fmtWeekday(day, undefined, 'narrow'))}
+            {verbatim(fmtWeekday(day, undefined, length))}
           </Text>
         ))}
       </View>

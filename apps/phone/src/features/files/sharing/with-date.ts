@@ -1,6 +1,6 @@
 import { linkDate } from '@ruvo/client/files/link-texts';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
-import { dateLocale } from '#/i18n/feature-locale';
+import { dateLocale } from '#/i18n/locale';
 import { currentLocale, trf } from '#/i18n/lookup';
 
 /** A text about a link with the day on which it expires. */

@@ -20,7 +20,7 @@ interface JoinCodeProps {
 export function JoinCode({ code, isOpen }: JoinCodeProps) {
   const [copied, copy] = useCopy(code);
   // The word alone would be what a button does.
-  const standing = isOpen ? verbatim(trf('Open{now}', { now: '' })) : 'Closed';
+  const standing = verbatim(trf(isOpen ? 'Open{class}' : 'Closed{class}', { class: '' }));
   return (
     <Press
       accessibilityLabel={speak('Copy join code', verbatim(code), standing)}

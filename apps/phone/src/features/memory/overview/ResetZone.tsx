@@ -9,8 +9,12 @@ import { CardTitle } from '#/design/surfaces/CardTitle';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { Text } from '#/design/text/Text';
 import { space, type } from '#/design/theme';
+import { tr } from '#/i18n/lookup';
 
 const RESET_WORD = 'RESET';
+
+/** Whoever writes in another script need not change the keyboard. */
+const isResetWord = (typed: string) => [RESET_WORD, tr(RESET_WORD)].includes(typed.trim());
 
 const SCOPES: { scope: ResetScope; label: string }[] = [
   { scope: 'memory', label: 'Memory only (keep learned skills)' },
@@ -65,7 +69,7 @@ export function ResetZone({ onReset }: ResetZoneProps) {
         <Button
           kind="danger"
           title="Reset"
-          disabled={typed.trim() !== RESET_WORD}
+          disabled={!isResetWord(typed)}
           busy={busy}
           onPress={() => void reset()}
         />

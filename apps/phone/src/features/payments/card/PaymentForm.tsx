@@ -130,6 +130,7 @@ const styles = themed(() =>
     pair: {
       flexDirection: 'row',
       flexWrap: 'wrap',
+      alignItems: 'center',
       justifyContent: 'flex-end',
       gap: space(2),
       flexGrow: 1,

@@ -101,5 +101,7 @@ export function resetText(resetsAt: string | null | undefined, now: number, loca
 function relative(ms: number): string {
   if (ms >= HOUR_MS) return trn(Math.round(ms / HOUR_MS), 'one:in {n} hour|other:in {n} hours');
   const minutes = Math.ceil(ms / MINUTE_MS);
-  return minutes === 0 ? trf('now', {}) : trn(minutes, 'one:in {n} minute|other:in {n} minutes');
+  return minutes === 0
+    ? trf('now{soon}', { soon: '' })
+    : trn(minutes, 'one:in {n} minute|other:in {n} minutes');
 }

@@ -43,7 +43,7 @@ function Place({ place }: { place: MapPlace }) {
 }
 
 /** Other languages have another word for what is open than for the button that opens something. */
-const openingText = (isOpen: boolean) => trf(isOpen ? 'Open{now}' : 'Closed', { now: '' });
+const openingText = (isOpen: boolean) => trf(isOpen ? 'Open{now}' : 'Closed{now}', { now: '' });
 
 const styles = themed(() =>
   StyleSheet.create({
