@@ -42,6 +42,7 @@ export const english = {
     'Calendar',
     'Payments',
     'Not now',
+    '{name}: {value}', // a thing, and what is to be said of it: "Server: Ruvo Cloud"
     'Default', // a mark on what is used unless somebody chooses otherwise
     'Dismiss',
     'Working', // a state: it is busy
@@ -171,6 +172,7 @@ export const english = {
   ],
   'When something fails': [
     'None', // of the choices: nothing is chosen
+    'None{text}', // in place of a text that is empty
     'Changed elsewhere to: {text}', // {text} is what a field holds now, written on another device
     'Open sign-in page',
     "Do this in the Ruvo app: a browser can't check that it's you.",
@@ -1552,6 +1554,7 @@ export const english = {
   'Payments: a payment': [
     "There's no way to pay for this right now. Ask Ruvo for another option.",
     'Card', // for payments
+    'Default{card}', // a mark on the card that is used unless somebody chooses another one
     'Single use', // the card's number works only once
     'Total', // a sum of money
     'Add card',
@@ -2553,6 +2556,7 @@ export const english = {
     "Time's up",
     'Your answers so far were submitted.',
     '{position} of {total}', // a place in a list
+    '{position} of {total}{question}', // which question of a quiz
     'Move up',
     'Move down',
     'Type an expression, e.g. 4t + 3', // a formula
@@ -3228,6 +3232,7 @@ export const english = {
     'a computer', // in place of a name
     'Ruvo runs in the cloud. Connect a computer to run it there.',
     'Ruvo runs in the cloud while your computers are offline.',
+    '— {reason}', // goes on from "Ruvo runs on: …", with the dash or the brackets that your language sets
     'Ruvo runs on: {where}', // {where} is a computer or the cloud
     '{a} and {b}', // the last two of a list
     'Android',

@@ -1,6 +1,6 @@
 import { isText } from '@ruvo/protocol/values/json-record';
 import { inOnePiece } from './in-one-piece';
-import { currentLocale, isRtlLocale } from './lookup';
+import { currentLocale, isRtlLocale, trf } from './lookup';
 
 type Part = string | false | null | undefined;
 
@@ -8,6 +8,9 @@ const FROM_THE_RIGHT = '\u200F';
 
 /** The parts that there are, as one line. */
 export const joined = (...parts: Part[]): string => joinedBy(' · ', ...parts);
+
+/** A thing, and what is to be said of it: "Server: Ruvo Cloud". */
+export const named = (name: string, value: string): string => trf('{name}: {value}', { name, value });
 
 /** Stands between the things of a list within a sentence. */
 export function comma(): string {

@@ -31,7 +31,7 @@ function Line({ placement, computers }: RunsOnProps & { placement: RunnerPlaceme
   return (
     <Text style={type.ui}>
       <Text style={{ fontWeight: weight.semibold }}>{verbatim(trf('Ruvo runs on: {where}', { where }))}</Text>
-      <Text style={dim}>{verbatim(` — ${placementReason(placement)}`)}</Text>
+      <Text style={dim}>{verbatim(` ${trf('— {reason}', { reason: placementReason(placement) })}`)}</Text>
     </Text>
   );
 }

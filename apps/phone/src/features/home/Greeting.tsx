@@ -32,8 +32,14 @@ export function Greeting({ hidden }: { hidden: boolean }) {
 
 const styles = themed(() =>
   StyleSheet.create({
-    room: { maxHeight: 2 * 34 * TITLE_MAX_SCALE + space(4), opacity: 1, overflow: 'hidden' },
+    room: {
+      maxHeight: 2 * 34 * TITLE_MAX_SCALE + space(5),
+      marginBottom: -space(1),
+      opacity: 1,
+      overflow: 'hidden',
+    },
     gone: { maxHeight: 0, opacity: 0 },
-    text: { ...type.title, paddingTop: space(4), textAlign: 'center' },
+    // Some fonts draw a "g" below its line.
+    text: { ...type.title, paddingTop: space(4), paddingBottom: space(1), textAlign: 'center' },
   }),
 );

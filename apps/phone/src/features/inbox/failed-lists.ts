@@ -1,4 +1,4 @@
-import { joined } from '#/i18n/joined';
+import { joined, named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import type { StoreState } from '#/state/account/account-store';
 
@@ -21,13 +21,16 @@ export function failedLists(
   failures: StoreState['failures'],
   invitesFailure: string | null,
 ): string | undefined {
-  const named = [...LISTS.map(([field, name]) => [name, failures[field]]), ['Class invites', invitesFailure]];
+  const listed = [
+    ...LISTS.map(([field, name]) => [name, failures[field]]),
+    ['Class invites', invitesFailure],
+  ];
   const names = new Map<string, Set<string>>();
-  for (const [name, why] of named) {
+  for (const [name, why] of listed) {
     if (name && why) names.set(why, (names.get(why) ?? new Set()).add(tr(name)));
   }
   const [reason] = names.keys();
   if (!reason) return undefined;
   if (new Set([...names.values()].flatMap((some) => [...some])).size > NAMED) return tr(reason);
-  return Array.from(names, ([why, lists]) => `${joined(...lists)}: ${tr(why)}`).join('\n');
+  return Array.from(names, ([why, lists]) => named(joined(...lists), tr(why))).join('\n');
 }

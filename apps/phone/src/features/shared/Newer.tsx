@@ -18,7 +18,7 @@ export function Newer({ newer, note = null }: NewerProps) {
   const text =
     newer === null
       ? note && textOf(note)
-      : trf('Changed elsewhere to: {text}', { text: newer.trim() || textOf('None') });
+      : trf('Changed elsewhere to: {text}', { text: newer.trim() || trf('None{text}', { text: '' }) });
   return (
     // Without a place of its own while it is empty.
     <Live style={text ? styles.place : { position: 'absolute' }}>

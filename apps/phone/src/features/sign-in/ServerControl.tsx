@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { verbatim } from '#/design/text/verbatim';
+import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { currentServer } from '#/state/connection/server-choice';
 import { lateModule } from '#/state/late-module';
@@ -17,7 +18,7 @@ export function ServerControl({ disabled }: { disabled: boolean }) {
   return (
     <>
       <Button
-        title={verbatim(`${tr('Server')}: ${server ? hostOf(server.origin) : CLOUD}`)}
+        title={verbatim(named(tr('Server'), server ? hostOf(server.origin) : CLOUD))}
         icon="globe-outline"
         kind="ghost"
         size="sm"

@@ -3425,6 +3425,11 @@ export const texts = (): Texts => ({
   'Tasks Ruvo runs for you, on a schedule or when something happens.':
     'Aufgaben, die Ruvo für dich erledigt: nach Zeitplan oder wenn etwas passiert.',
   Name: 'Name',
+  '{name}: {value}': '{name}: {value}',
+  '— {reason}': '– {reason}',
+  'Default{card}': 'Standard{card}',
+  'None{text}': 'Nichts{text}',
+  '{position} of {total}{question}': '{position} von {total}{question}',
   'Name{person}': 'Name{person}',
   Radius: 'Umkreis',
   'Inbox triage at 9': 'Posteingang um 9 sortieren',

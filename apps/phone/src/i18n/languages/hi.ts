@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'कैलेंडर',
   Payments: 'भुगतान',
   'Not now': 'अभी नहीं',
+  '{name}: {value}': '{name}: {value}',
   Default: 'डिफ़ॉल्ट',
   Dismiss: 'बंद करें',
   Working: 'काम जारी',
@@ -160,6 +161,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'फिर से कोशिश के लिए नीचे खींचें; हम इसे ठीक कर रहे हैं',
   'Checking on Ruvo…': 'Ruvo का हाल देखा जा रहा है…',
   None: 'कोई नहीं',
+  'None{text}': 'कुछ नहीं{text}',
   'Changed elsewhere to: {text}': 'कहीं और बदलकर यह किया गया: {text}',
   'Open sign-in page': 'साइन-इन पेज खोलें',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1633,6 +1635,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'अभी इसका भुगतान करने का कोई तरीका नहीं है। Ruvo से दूसरा विकल्प माँगें।',
   Card: 'कार्ड',
+  'Default{card}': 'डिफ़ॉल्ट{card}',
   'Single use': 'सिर्फ़ एक बार',
   Total: 'कुल',
   'Add card': 'कार्ड जोड़ें',
@@ -2686,6 +2689,7 @@ export const texts = (): Texts => ({
   "Time's up": 'समय खत्म',
   'Your answers so far were submitted.': 'आपके अब तक के जवाब जमा कर दिए गए।',
   '{position} of {total}': '{total} में से {position}',
+  '{position} of {total}{question}': '{total} में से {position}{question}',
   'Move up': 'ऊपर ले जाएँ',
   'Move down': 'नीचे ले जाएँ',
   'Type an expression, e.g. 4t + 3': 'व्यंजक लिखें, जैसे 4t + 3',
@@ -3439,6 +3443,7 @@ export const texts = (): Texts => ({
     'Ruvo क्लाउड में चलता है। उसे अपने कंप्यूटर पर चलाने के लिए कोई कंप्यूटर कनेक्ट करें।',
   'Ruvo runs in the cloud while your computers are offline.':
     'जब तक आपके कंप्यूटर ऑफ़लाइन हैं, Ruvo क्लाउड में चलता है।',
+  '— {reason}': '— {reason}',
   'Ruvo runs on: {where}': 'Ruvo यहाँ चलता है: {where}',
   '{a} and {b}': '{a} और {b}',
   Android: 'Android',

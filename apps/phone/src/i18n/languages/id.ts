@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Kalender',
   Payments: 'Pembayaran',
   'Not now': 'Nanti saja',
+  '{name}: {value}': '{name}: {value}',
   Default: 'Default',
   Dismiss: 'Tutup',
   Working: 'Bekerja',
@@ -162,6 +163,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Tarik untuk mencoba lagi; kami sedang menanganinya',
   'Checking on Ruvo…': 'Memeriksa Ruvo…',
   None: 'Tidak ada',
+  'None{text}': 'Kosong{text}',
   'Changed elsewhere to: {text}': 'Diubah di tempat lain menjadi: {text}',
   'Open sign-in page': 'Buka halaman masuk',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1654,6 +1656,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Saat ini tidak ada cara untuk membayar ini. Minta pilihan lain kepada Ruvo.',
   Card: 'Kartu',
+  'Default{card}': 'Default{card}',
   'Single use': 'Sekali pakai',
   Total: 'Total',
   'Add card': 'Tambah kartu',
@@ -2720,6 +2723,7 @@ export const texts = (): Texts => ({
   "Time's up": 'Waktu habis',
   'Your answers so far were submitted.': 'Jawaban Anda sejauh ini sudah dikumpulkan.',
   '{position} of {total}': '{position} dari {total}',
+  '{position} of {total}{question}': '{position} dari {total}{question}',
   'Move up': 'Naikkan',
   'Move down': 'Turunkan',
   'Type an expression, e.g. 4t + 3': 'Ketik rumus, mis. 4t + 3',
@@ -3490,6 +3494,7 @@ export const texts = (): Texts => ({
     'Ruvo berjalan di cloud. Hubungkan komputer untuk menjalankannya di sana.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Ruvo berjalan di cloud selama komputer Anda offline.',
+  '— {reason}': '— {reason}',
   'Ruvo runs on: {where}': 'Ruvo berjalan di: {where}',
   '{a} and {b}': '{a} dan {b}',
   Android: 'Android',

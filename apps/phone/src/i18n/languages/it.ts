@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Calendario',
   Payments: 'Pagamenti',
   'Not now': 'Non ora',
+  '{name}: {value}': '{name}: {value}',
   Default: 'Predefinito',
   Dismiss: 'Chiudi',
   Working: 'Al lavoro',
@@ -162,6 +163,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Trascina giù per riprovare; ce ne stiamo occupando',
   'Checking on Ruvo…': 'Controllo di Ruvo…',
   None: 'Nessuno',
+  'None{text}': 'Niente{text}',
   'Changed elsewhere to: {text}': 'Modificato altrove in: {text}',
   'Open sign-in page': 'Apri la pagina di accesso',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1660,6 +1662,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'In questo momento non c’è modo di pagare. Chiedi a Ruvo un’alternativa.',
   Card: 'Carta',
+  'Default{card}': 'Predefinita{card}',
   'Single use': 'Monouso',
   Total: 'Totale',
   'Add card': 'Aggiungi carta',
@@ -2737,6 +2740,7 @@ export const texts = (): Texts => ({
   "Time's up": 'Tempo scaduto',
   'Your answers so far were submitted.': 'Le risposte date finora sono state consegnate.',
   '{position} of {total}': '{position} di {total}',
+  '{position} of {total}{question}': '{position} di {total}{question}',
   'Move up': 'Sposta su',
   'Move down': 'Sposta giù',
   'Type an expression, e.g. 4t + 3': 'Scrivi un’espressione, es. 4t + 3',
@@ -3512,6 +3516,7 @@ export const texts = (): Texts => ({
     'Ruvo è in funzione nel cloud. Collega un computer per farlo funzionare lì.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Ruvo è in funzione nel cloud mentre i tuoi computer sono offline.',
+  '— {reason}': '– {reason}',
   'Ruvo runs on: {where}': 'Ruvo è in funzione su: {where}',
   '{a} and {b}': '{a} e {b}',
   Android: 'Android',

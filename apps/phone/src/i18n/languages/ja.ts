@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'カレンダー',
   Payments: '支払い',
   'Not now': '今はしない',
+  '{name}: {value}': '{name}：{value}',
   Default: 'デフォルト',
   Dismiss: '閉じる',
   Working: '作業中',
@@ -163,6 +164,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": '下に引くと再試行します。現在対応中です',
   'Checking on Ruvo…': 'Ruvoの状態を確認中…',
   None: 'なし',
+  'None{text}': 'なし{text}',
   'Changed elsewhere to: {text}': 'ほかの場所で変更されました：{text}',
   'Open sign-in page': 'サインインページを開く',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1662,6 +1664,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     '今は支払える方法がありません。別の選択肢をRuvoに頼んでください。',
   Card: 'カード',
+  'Default{card}': 'デフォルト{card}',
   'Single use': '1回限り',
   Total: '合計',
   'Add card': 'カードを追加',
@@ -2722,6 +2725,7 @@ export const texts = (): Texts => ({
   "Time's up": '時間切れ',
   'Your answers so far were submitted.': 'ここまでの解答を提出しました。',
   '{position} of {total}': '{position}/{total}',
+  '{position} of {total}{question}': '{position}/{total}{question}',
   'Move up': '上へ移動',
   'Move down': '下へ移動',
   'Type an expression, e.g. 4t + 3': '数式を入力（例：4t + 3）',
@@ -3487,6 +3491,7 @@ export const texts = (): Texts => ({
     'Ruvoはクラウドで動いています。パソコンで動かすには、パソコンを接続してください。',
   'Ruvo runs in the cloud while your computers are offline.':
     'パソコンがオフラインの間、Ruvoはクラウドで動きます。',
+  '— {reason}': '（{reason}）',
   'Ruvo runs on: {where}': 'Ruvoの実行場所：{where}',
   '{a} and {b}': '{a}、{b}',
   Android: 'Android',

@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: '캘린더',
   Payments: '결제',
   'Not now': '나중에',
+  '{name}: {value}': '{name}: {value}',
   Default: '기본',
   Dismiss: '닫기',
   Working: '작업 중',
@@ -161,6 +162,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": '당겨서 다시 시도하세요. 저희도 확인하고 있어요',
   'Checking on Ruvo…': 'Ruvo 상태 확인 중…',
   None: '없음',
+  'None{text}': '없음{text}',
   'Changed elsewhere to: {text}': '다른 곳에서 바뀐 내용: {text}',
   'Open sign-in page': '로그인 페이지 열기',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1643,6 +1645,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     '지금은 결제할 방법이 없어요. Ruvo에게 다른 방법을 물어보세요.',
   Card: '카드',
+  'Default{card}': '기본{card}',
   'Single use': '일회용',
   Total: '합계',
   'Add card': '카드 추가',
@@ -2693,6 +2696,7 @@ export const texts = (): Texts => ({
   "Time's up": '시간이 다 됐어요',
   'Your answers so far were submitted.': '지금까지 작성한 답이 제출됐어요.',
   '{position} of {total}': '{total}개 중 {position}번째',
+  '{position} of {total}{question}': '{total}개 중 {position}번째{question}',
   'Move up': '위로 이동',
   'Move down': '아래로 이동',
   'Type an expression, e.g. 4t + 3': '수식을 입력하세요. 예: 4t + 3',
@@ -3443,6 +3447,7 @@ export const texts = (): Texts => ({
     'Ruvo가 클라우드에서 실행돼요. 내 컴퓨터에서 실행하려면 컴퓨터를 연결하세요.',
   'Ruvo runs in the cloud while your computers are offline.':
     '컴퓨터가 오프라인인 동안에는 Ruvo가 클라우드에서 실행돼요.',
+  '— {reason}': '— {reason}',
   'Ruvo runs on: {where}': 'Ruvo 실행 위치: {where}',
   '{a} and {b}': '{a}, {b}',
   Android: 'Android',

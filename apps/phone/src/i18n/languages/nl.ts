@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Agenda',
   Payments: 'Betalingen',
   'Not now': 'Niet nu',
+  '{name}: {value}': '{name}: {value}',
   Default: 'Standaard',
   Dismiss: 'Sluiten',
   Working: 'Bezig',
@@ -162,6 +163,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Trek omlaag om het opnieuw te proberen; we werken eraan',
   'Checking on Ruvo…': 'Kijken hoe het met Ruvo gaat…',
   None: 'Geen',
+  'None{text}': 'Niets{text}',
   'Changed elsewhere to: {text}': 'Ergens anders gewijzigd in: {text}',
   'Open sign-in page': 'Inlogpagina openen',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1672,6 +1674,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Je kunt hier nu niet voor betalen. Vraag Ruvo om een andere mogelijkheid.',
   Card: 'Kaart',
+  'Default{card}': 'Standaard{card}',
   'Single use': 'Eenmalig',
   Total: 'Totaal',
   'Add card': 'Kaart toevoegen',
@@ -2749,6 +2752,7 @@ export const texts = (): Texts => ({
   "Time's up": 'De tijd is om',
   'Your answers so far were submitted.': 'Je antwoorden tot nu toe zijn ingeleverd.',
   '{position} of {total}': '{position} van {total}',
+  '{position} of {total}{question}': '{position} van {total}{question}',
   'Move up': 'Omhoog verplaatsen',
   'Move down': 'Omlaag verplaatsen',
   'Type an expression, e.g. 4t + 3': 'Typ een formule, bijv. 4t + 3',
@@ -3518,6 +3522,7 @@ export const texts = (): Texts => ({
     'Ruvo draait in de cloud. Verbind een computer als je dat liever daar hebt.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Ruvo draait in de cloud zolang je computers offline zijn.',
+  '— {reason}': '– {reason}',
   'Ruvo runs on: {where}': 'Ruvo draait op: {where}',
   '{a} and {b}': '{a} en {b}',
   Android: 'Android',

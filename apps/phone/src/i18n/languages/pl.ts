@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Kalendarz',
   Payments: 'Płatności',
   'Not now': 'Nie teraz',
+  '{name}: {value}': '{name}: {value}',
   Default: 'Domyślnie',
   Dismiss: 'Zamknij',
   Working: 'Pracuje',
@@ -166,6 +167,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Pociągnij, aby spróbować ponownie; pracujemy nad tym',
   'Checking on Ruvo…': 'Sprawdzanie, co z Ruvo…',
   None: 'Brak',
+  'None{text}': 'Nic{text}',
   'Changed elsewhere to: {text}': 'Zmieniono gdzie indziej na: {text}',
   'Open sign-in page': 'Otwórz stronę logowania',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1671,6 +1673,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Teraz nie da się za to zapłacić. Poproś Ruvo o inną możliwość.',
   Card: 'Karta',
+  'Default{card}': 'Domyślna{card}',
   'Single use': 'Jednorazowa',
   Total: 'Razem',
   'Add card': 'Dodaj kartę',
@@ -2749,6 +2752,7 @@ export const texts = (): Texts => ({
   "Time's up": 'Czas minął',
   'Your answers so far were submitted.': 'Twoje dotychczasowe odpowiedzi zostały oddane.',
   '{position} of {total}': '{position} z {total}',
+  '{position} of {total}{question}': '{position} z {total}{question}',
   'Move up': 'Przesuń wyżej',
   'Move down': 'Przesuń niżej',
   'Type an expression, e.g. 4t + 3': 'Wpisz wyrażenie, np. 4t + 3',
@@ -3526,6 +3530,7 @@ export const texts = (): Texts => ({
     'Ruvo działa w chmurze. Połącz komputer, aby działał na nim.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Ruvo działa w chmurze, gdy Twoje komputery są offline.',
+  '— {reason}': '– {reason}',
   'Ruvo runs on: {where}': 'Ruvo działa tutaj: {where}',
   '{a} and {b}': '{a} i {b}',
   Android: 'Android',

@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Agenda',
   Payments: 'Pagamentos',
   'Not now': 'Agora não',
+  '{name}: {value}': '{name}: {value}',
   Default: 'Padrão',
   Dismiss: 'Fechar',
   Working: 'Trabalhando',
@@ -160,6 +161,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Puxe para tentar de novo; já estamos cuidando disso',
   'Checking on Ruvo…': 'Vendo como está o Ruvo…',
   None: 'Nenhum',
+  'None{text}': 'Nada{text}',
   'Changed elsewhere to: {text}': 'Alterado em outro lugar para: {text}',
   'Open sign-in page': 'Abrir página de login',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1661,6 +1663,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Não há como pagar por isto agora. Peça outra opção ao Ruvo.',
   Card: 'Cartão',
+  'Default{card}': 'Padrão{card}',
   'Single use': 'Uso único',
   Total: 'Total',
   'Add card': 'Novo cartão',
@@ -2737,6 +2740,7 @@ export const texts = (): Texts => ({
   "Time's up": 'O tempo acabou',
   'Your answers so far were submitted.': 'Suas respostas até aqui foram entregues.',
   '{position} of {total}': '{position} de {total}',
+  '{position} of {total}{question}': '{position} de {total}{question}',
   'Move up': 'Mover para cima',
   'Move down': 'Mover para baixo',
   'Type an expression, e.g. 4t + 3': 'Digite uma expressão, ex.: 4t + 3',
@@ -3507,6 +3511,7 @@ export const texts = (): Texts => ({
     'O Ruvo roda na nuvem. Conecte um computador para rodá-lo nele.',
   'Ruvo runs in the cloud while your computers are offline.':
     'O Ruvo roda na nuvem enquanto seus computadores estão offline.',
+  '— {reason}': '— {reason}',
   'Ruvo runs on: {where}': 'O Ruvo roda em: {where}',
   '{a} and {b}': '{a} e {b}',
   Android: 'Android',

@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Календарь',
   Payments: 'Платежи',
   'Not now': 'Не сейчас',
+  '{name}: {value}': '{name}: {value}',
   Default: 'По умолчанию',
   Dismiss: 'Скрыть',
   Working: 'Работает',
@@ -166,6 +167,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Потяните, чтобы повторить; мы уже разбираемся',
   'Checking on Ruvo…': 'Проверяем Ruvo…',
   None: 'Нет',
+  'None{text}': 'Пусто{text}',
   'Changed elsewhere to: {text}': 'Изменено в другом месте: {text}',
   'Open sign-in page': 'Открыть страницу входа',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1669,6 +1671,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Сейчас это нечем оплатить. Попросите Ruvo предложить другой вариант.',
   Card: 'Карта',
+  'Default{card}': 'По умолчанию{card}',
   'Single use': 'Одноразовая',
   Total: 'Итого',
   'Add card': 'Добавить карту',
@@ -2746,6 +2749,7 @@ export const texts = (): Texts => ({
   "Time's up": 'Время вышло',
   'Your answers so far were submitted.': 'Ответы, которые вы успели дать, сданы.',
   '{position} of {total}': '{position} из {total}',
+  '{position} of {total}{question}': '{position} из {total}{question}',
   'Move up': 'Переместить выше',
   'Move down': 'Переместить ниже',
   'Type an expression, e.g. 4t + 3': 'Введите выражение, например 4t + 3',
@@ -3516,6 +3520,7 @@ export const texts = (): Texts => ({
     'Ruvo работает в облаке. Подключите компьютер, чтобы запускать его там.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Ruvo работает в облаке, пока ваши компьютеры не в сети.',
+  '— {reason}': '— {reason}',
   'Ruvo runs on: {where}': 'Где работает Ruvo: {where}',
   '{a} and {b}': '{a} и {b}',
   Android: 'Android',

@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Kalender',
   Payments: 'Betalningar',
   'Not now': 'Inte nu',
+  '{name}: {value}': '{name}: {value}',
   Default: 'Standard',
   Dismiss: 'Stäng',
   Working: 'Jobbar',
@@ -162,6 +163,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Dra nedåt för att försöka igen; vi jobbar på det',
   'Checking on Ruvo…': 'Ser efter hur Ruvo mår…',
   None: 'Ingen',
+  'None{text}': 'Inget{text}',
   'Changed elsewhere to: {text}': 'Ändrat någon annanstans till: {text}',
   'Open sign-in page': 'Öppna inloggningssidan',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1657,6 +1659,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Det finns inget sätt att betala för det här just nu. Be Ruvo om ett annat alternativ.',
   Card: 'Kort',
+  'Default{card}': 'Standard{card}',
   'Single use': 'Engångskort',
   Total: 'Totalt',
   'Add card': 'Lägg till kort',
@@ -2727,6 +2730,7 @@ export const texts = (): Texts => ({
   "Time's up": 'Tiden är ute',
   'Your answers so far were submitted.': 'Dina svar hittills har lämnats in.',
   '{position} of {total}': '{position} av {total}',
+  '{position} of {total}{question}': '{position} av {total}{question}',
   'Move up': 'Flytta upp',
   'Move down': 'Flytta ner',
   'Type an expression, e.g. 4t + 3': 'Skriv ett uttryck, t.ex. 4t + 3',
@@ -3494,6 +3498,7 @@ export const texts = (): Texts => ({
     'Ruvo körs i molnet. Anslut en dator för att köra där i stället.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Ruvo körs i molnet medan dina datorer är offline.',
+  '— {reason}': '– {reason}',
   'Ruvo runs on: {where}': 'Ruvo körs på: {where}',
   '{a} and {b}': '{a} och {b}',
   Android: 'Android',

@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'ปฏิทิน',
   Payments: 'การชำระเงิน',
   'Not now': 'ไว้ทีหลัง',
+  '{name}: {value}': '{name}: {value}',
   Default: 'หลัก',
   Dismiss: 'ปิด',
   Working: 'กำลังทำงาน',
@@ -160,6 +161,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'ดึงลงเพื่อลองอีกครั้ง เรากำลังแก้ไขอยู่',
   'Checking on Ruvo…': 'กำลังตรวจดู Ruvo…',
   None: 'ไม่มี',
+  'None{text}': 'ไม่มี{text}',
   'Changed elsewhere to: {text}': 'เปลี่ยนจากที่อื่นเป็น: {text}',
   'Open sign-in page': 'เปิดหน้าลงชื่อเข้าใช้',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1605,6 +1607,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'ตอนนี้ไม่มีวิธีจ่ายค่ารายการนี้ ขอให้ Ruvo หาทางเลือกอื่น',
   Card: 'บัตร',
+  'Default{card}': 'หลัก{card}',
   'Single use': 'ใช้ครั้งเดียว',
   Total: 'รวม',
   'Add card': 'เพิ่มบัตร',
@@ -2634,6 +2637,7 @@ export const texts = (): Texts => ({
   "Time's up": 'หมดเวลา',
   'Your answers so far were submitted.': 'คำตอบที่ทำไว้ถูกส่งแล้ว',
   '{position} of {total}': '{position} จาก {total}',
+  '{position} of {total}{question}': '{position} จาก {total}{question}',
   'Move up': 'เลื่อนขึ้น',
   'Move down': 'เลื่อนลง',
   'Type an expression, e.g. 4t + 3': 'พิมพ์นิพจน์ เช่น 4t + 3',
@@ -3368,6 +3372,7 @@ export const texts = (): Texts => ({
   'Ruvo runs in the cloud. Connect a computer to run it there.':
     'Ruvo ทำงานบนคลาวด์ เชื่อมต่อคอมพิวเตอร์เพื่อให้ทำงานบนเครื่องนั้น',
   'Ruvo runs in the cloud while your computers are offline.': 'Ruvo ทำงานบนคลาวด์ขณะที่คอมพิวเตอร์ของคุณออฟไลน์',
+  '— {reason}': '— {reason}',
   'Ruvo runs on: {where}': 'Ruvo ทำงานบน: {where}',
   '{a} and {b}': '{a} และ {b}',
   Android: 'Android',

@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Takvim',
   Payments: 'Ödemeler',
   'Not now': 'Şimdi değil',
+  '{name}: {value}': '{name}: {value}',
   Default: 'Varsayılan',
   Dismiss: 'Kapat',
   Working: 'Çalışıyor',
@@ -160,6 +161,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Tekrar denemek için aşağı çek; ilgileniyoruz',
   'Checking on Ruvo…': 'Ruvo kontrol ediliyor…',
   None: 'Hiçbiri',
+  'None{text}': 'Boş{text}',
   'Changed elsewhere to: {text}': 'Başka bir yerde şuna değiştirildi: {text}',
   'Open sign-in page': 'Giriş sayfasını aç',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1644,6 +1646,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Bunu şu anda ödemenin bir yolu yok. Ruvo’dan başka bir seçenek iste.',
   Card: 'Kart',
+  'Default{card}': 'Varsayılan{card}',
   'Single use': 'Tek kullanımlık',
   Total: 'Toplam',
   'Add card': 'Kart ekle',
@@ -2715,6 +2718,7 @@ export const texts = (): Texts => ({
   "Time's up": 'Süre doldu',
   'Your answers so far were submitted.': 'Şimdiye kadarki cevapların teslim edildi.',
   '{position} of {total}': '{position}/{total}',
+  '{position} of {total}{question}': '{position}/{total}{question}',
   'Move up': 'Yukarı taşı',
   'Move down': 'Aşağı taşı',
   'Type an expression, e.g. 4t + 3': 'Bir ifade yaz, örn. 4t + 3',
@@ -3478,6 +3482,7 @@ export const texts = (): Texts => ({
     'Ruvo bulutta çalışıyor. Kendi bilgisayarında çalıştırmak için bir bilgisayar bağla.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Bilgisayarların çevrimdışıyken Ruvo bulutta çalışır.',
+  '— {reason}': '– {reason}',
   'Ruvo runs on: {where}': 'Ruvo’nun çalıştığı yer: {where}',
   '{a} and {b}': '{a} ve {b}',
   Android: 'Android',

@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Календар',
   Payments: 'Платежі',
   'Not now': 'Не зараз',
+  '{name}: {value}': '{name}: {value}',
   Default: 'За умовчанням',
   Dismiss: 'Сховати',
   Working: 'Працює',
@@ -166,6 +167,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Потягніть, щоб повторити; ми вже працюємо над цим',
   'Checking on Ruvo…': 'Перевіряємо стан Ruvo…',
   None: 'Немає',
+  'None{text}': 'Порожньо{text}',
   'Changed elsewhere to: {text}': 'Змінено деінде на: {text}',
   'Open sign-in page': 'Відкрити сторінку входу',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1669,6 +1671,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Зараз оплатити це неможливо. Попросіть Ruvo знайти інший варіант.',
   Card: 'Картка',
+  'Default{card}': 'За умовчанням{card}',
   'Single use': 'На один платіж',
   Total: 'Разом',
   'Add card': 'Додати картку',
@@ -2750,6 +2753,7 @@ export const texts = (): Texts => ({
   "Time's up": 'Час вийшов',
   'Your answers so far were submitted.': 'Ваші відповіді до цього моменту здано.',
   '{position} of {total}': '{position} з {total}',
+  '{position} of {total}{question}': '{position} з {total}{question}',
   'Move up': 'Перемістити вгору',
   'Move down': 'Перемістити вниз',
   'Type an expression, e.g. 4t + 3': 'Введіть вираз, напр. 4t + 3',
@@ -3528,6 +3532,7 @@ export const texts = (): Texts => ({
     'Ruvo працює у хмарі. Підключіть комп’ютер, щоб запускати його там.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Ruvo працює у хмарі, поки ваші комп’ютери не в мережі.',
+  '— {reason}': '— {reason}',
   'Ruvo runs on: {where}': 'Де працює Ruvo: {where}',
   '{a} and {b}': '{a} і {b}',
   Android: 'Android',

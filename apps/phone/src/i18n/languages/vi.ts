@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: 'Lịch',
   Payments: 'Thanh toán',
   'Not now': 'Để sau',
+  '{name}: {value}': '{name}: {value}',
   Default: 'Mặc định',
   Dismiss: 'Đóng',
   Working: 'Đang làm',
@@ -162,6 +163,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": 'Kéo để thử lại; chúng tôi đang xử lý',
   'Checking on Ruvo…': 'Đang kiểm tra Ruvo…',
   None: 'Không có',
+  'None{text}': 'Trống{text}',
   'Changed elsewhere to: {text}': 'Đã đổi ở nơi khác thành: {text}',
   'Open sign-in page': 'Mở trang đăng nhập',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1656,6 +1658,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     'Hiện không có cách nào để thanh toán khoản này. Hãy bảo Ruvo tìm lựa chọn khác.',
   Card: 'Thẻ',
+  'Default{card}': 'Mặc định{card}',
   'Single use': 'Dùng một lần',
   Total: 'Tổng cộng',
   'Add card': 'Thêm thẻ',
@@ -2716,6 +2719,7 @@ export const texts = (): Texts => ({
   "Time's up": 'Hết giờ',
   'Your answers so far were submitted.': 'Các câu trả lời đến lúc này của bạn đã được nộp.',
   '{position} of {total}': '{position}/{total}',
+  '{position} of {total}{question}': '{position}/{total}{question}',
   'Move up': 'Chuyển lên',
   'Move down': 'Chuyển xuống',
   'Type an expression, e.g. 4t + 3': 'Nhập một biểu thức, ví dụ 4t + 3',
@@ -3481,6 +3485,7 @@ export const texts = (): Texts => ({
     'Ruvo chạy trên đám mây. Hãy kết nối một máy tính để chạy ở đó.',
   'Ruvo runs in the cloud while your computers are offline.':
     'Ruvo chạy trên đám mây khi các máy tính của bạn ngoại tuyến.',
+  '— {reason}': '— {reason}',
   'Ruvo runs on: {where}': 'Ruvo chạy trên: {where}',
   '{a} and {b}': '{a} và {b}',
   Android: 'Android',

@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: '日历',
   Payments: '付款',
   'Not now': '暂不',
+  '{name}: {value}': '{name}：{value}',
   Default: '默认',
   Dismiss: '关闭',
   Working: '处理中',
@@ -160,6 +161,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": '下拉重试；我们正在处理',
   'Checking on Ruvo…': '正在检查 Ruvo…',
   None: '无',
+  'None{text}': '空{text}',
   'Changed elsewhere to: {text}': '已在别处更改为：{text}',
   'Open sign-in page': '打开登录页面',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1608,6 +1610,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     '目前没有办法为此付款。请让 Ruvo 换个方案。',
   Card: '银行卡',
+  'Default{card}': '默认{card}',
   'Single use': '仅限本次',
   Total: '合计',
   'Add card': '添加银行卡',
@@ -2640,6 +2643,7 @@ export const texts = (): Texts => ({
   "Time's up": '时间到',
   'Your answers so far were submitted.': '你目前的答案已提交。',
   '{position} of {total}': '第 {position} 项，共 {total} 项',
+  '{position} of {total}{question}': '第 {position} 题，共 {total} 题{question}',
   'Move up': '上移',
   'Move down': '下移',
   'Type an expression, e.g. 4t + 3': '输入表达式，例如 4t + 3',
@@ -3376,6 +3380,7 @@ export const texts = (): Texts => ({
   'Ruvo runs in the cloud. Connect a computer to run it there.':
     'Ruvo 在云端运行。连接电脑后，可以让它在电脑上运行。',
   'Ruvo runs in the cloud while your computers are offline.': '你的电脑离线时，Ruvo 在云端运行。',
+  '— {reason}': '（{reason}）',
   'Ruvo runs on: {where}': 'Ruvo 运行位置：{where}',
   '{a} and {b}': '{a}、{b}',
   Android: 'Android',

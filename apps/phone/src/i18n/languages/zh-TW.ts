@@ -31,6 +31,7 @@ export const texts = (): Texts => ({
   Calendar: '行事曆',
   Payments: '付款',
   'Not now': '先不要',
+  '{name}: {value}': '{name}：{value}',
   Default: '預設',
   Dismiss: '關閉',
   Working: '處理中',
@@ -160,6 +161,7 @@ export const texts = (): Texts => ({
   "Pull to retry; we're on it": '下拉重試，我們正在處理',
   'Checking on Ruvo…': '正在檢查 Ruvo…',
   None: '無',
+  'None{text}': '空白{text}',
   'Changed elsewhere to: {text}': '已在別處改為：{text}',
   'Open sign-in page': '開啟登入頁面',
   "Do this in the Ruvo app: a browser can't check that it's you.":
@@ -1612,6 +1614,7 @@ export const texts = (): Texts => ({
   "There's no way to pay for this right now. Ask Ruvo for another option.":
     '目前沒有方式可以支付這筆款項。請 Ruvo 找其他選擇。',
   Card: '卡片',
+  'Default{card}': '預設{card}',
   'Single use': '單次使用',
   Total: '總計',
   'Add card': '新增卡片',
@@ -2643,6 +2646,7 @@ export const texts = (): Texts => ({
   "Time's up": '時間到',
   'Your answers so far were submitted.': '你目前的答案已繳交。',
   '{position} of {total}': '第 {position} 項，共 {total} 項',
+  '{position} of {total}{question}': '第 {position} 題，共 {total} 題{question}',
   'Move up': '上移',
   'Move down': '下移',
   'Type an expression, e.g. 4t + 3': '輸入算式，例如 4t + 3',
@@ -3379,6 +3383,7 @@ export const texts = (): Texts => ({
   'Ruvo runs in the cloud. Connect a computer to run it there.':
     'Ruvo 在雲端執行。連結電腦後，就能在電腦上執行。',
   'Ruvo runs in the cloud while your computers are offline.': '你的電腦離線時，Ruvo 會在雲端執行。',
+  '— {reason}': '（{reason}）',
   'Ruvo runs on: {where}': 'Ruvo 執行位置：{where}',
   '{a} and {b}': '{a}、{b}',
   Android: 'Android',

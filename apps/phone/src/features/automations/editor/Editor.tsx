@@ -26,7 +26,7 @@ import { NewerInForm } from '#/features/shared/Newer';
 import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
 import { tellFailure } from '#/features/time/tell-failure';
 import { whenText } from '#/features/time/when-text';
-import { joined } from '#/i18n/joined';
+import { joined, named } from '#/i18n/joined';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
@@ -261,7 +261,7 @@ function newerText(newer: Partial<AutomationForm>, automation: Automation): stri
     prompt,
     ...chosen,
     showOnCalendar !== undefined && textOf(showOnCalendar ? 'Show on calendar' : 'Hide from calendar'),
-    maxRuns !== undefined && `${textOf('Stop after')}: ${textOf(lastOf(maxRuns))}`,
+    maxRuns !== undefined && named(textOf('Stop after'), textOf(lastOf(maxRuns))),
   );
 }
 

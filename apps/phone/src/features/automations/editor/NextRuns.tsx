@@ -8,6 +8,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { inOnePiece } from '#/i18n/in-one-piece';
+import { named } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 import { hasPassed } from './automation-form';
@@ -21,7 +22,7 @@ export function NextRuns({ id, trigger }: { id: string; trigger: Trigger | null 
   const items = (times.length > 0 ? times.map((time) => fmtDateTime(time)) : matches)
     .map(inOnePiece)
     .join(' · ');
-  const line = times.length > 0 ? trf('Next: {items}', { items }) : `${tr('Would have matched')}: ${items}`;
+  const line = times.length > 0 ? trf('Next: {items}', { items }) : named(tr('Would have matched'), items);
   return (
     <>
       <Live>{isOver ? <Text style={styles.next}>This time has passed.</Text> : null}</Live>

@@ -13,7 +13,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { openLink } from '#/features/connections/open-link';
-import { joined } from '#/i18n/joined';
+import { joined, named } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { openPlace } from './open-place';
 import { whenOf } from './when-of';
@@ -73,7 +73,7 @@ export function EventDetails({ event, calendar, onRsvp, onEdit, onAsk, onDelete 
         {location ? (
           <Target
             role="link"
-            label={verbatim(`${tr('Location')}: ${location}`)}
+            label={verbatim(named(tr('Location'), location))}
             hitSlop={{ top: 12, bottom: 12 }}
             style={styles.link}
             onPress={() => openPlace(location)}

@@ -12,6 +12,7 @@ import { colors, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { isWritable } from '#/features/calendar/event/event-draft';
 import { patchCalendar } from '#/features/time/calendar-status';
+import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import type { CalendarGroup } from './calendar-groups';
 
@@ -64,7 +65,7 @@ function subtitleOf(calendar: Calendar): string | undefined {
 
 const MakeDefault = ({ calendar }: { calendar: Calendar }) => (
   <Target
-    label={verbatim(`${tr('Make default')}: ${calendar.name}`)}
+    label={verbatim(named(tr('Make default'), calendar.name))}
     hitSlop={12}
     onPress={() => void patchCalendar(calendar, { isDefault: true })}
     style={{ borderRadius: radius.xs }}

@@ -32,6 +32,13 @@ const MAX_SCALE = 1.2;
 const DOTS = 3;
 
 /** How busy the days of a month are. */
+/** One letter for each day, or the two that some languages have where one would stand for several days. */
+function headsOf(week: readonly number[]): string[] {
+  const letters = week.map((day) => fmtWeekday(day, undefined, 'narrow'));
+  const names = week.map((day) => fmtWeekday(day));
+  return new Set(letters).size < week.length && names.every(({ length }) => length <= 2) ? names : letters;
+}
+
 export const MonthView = memo(function MonthView({
   days,
   month,
@@ -43,15 +50,13 @@ export const MonthView = memo(function MonthView({
   const today = useToday();
   const { width: contentWidth, onLayout } = useContentWidth();
   const width = Math.floor(contentWidth / WEEK);
-  const week = days.slice(0, WEEK);
-  // "Su" is clearer than "S", where a language has such names.
-  const length = week.every((day) => fmtWeekday(day).length <= 2) ? 'short' : 'narrow';
+  const week = headsOf(days.slice(0, WEEK));
   return (
     <ScrollView onLayout={onLayout} contentContainerStyle={styles.month}>
       <View aria-hidden style={styles.week}>
-        {week.map((day) => (
-          <Text key={day} maxFontSizeMultiplier={MAX_SCALE} style={[styles.weekday, { width }]}>
-            {verbatim(fmtWeekday(day, undefined, length))}
+        {week.map((name, at) => (
+          <Text key={at} maxFontSizeMultiplier={MAX_SCALE} style={[styles.weekday, { width }]}>
+            {verbatim(name)}
           </Text>
         ))}
       </View>

@@ -50,7 +50,7 @@ export function AnswerView({ answer, total, rubric, questions, isDone, onGo, onT
             {verbatim(joined(trf('Q{label}', { label: cell.questionLabel }), cell.studentName))}
           </Text>
           <Text style={type.small}>
-            {verbatim(trf('{position} of {total}', { position: index + 1, total }))}
+            {verbatim(trf('{position} of {total}{question}', { position: index + 1, total, question: '' }))}
           </Text>
         </Live>
         <IconButton icon={arrow(true)} label="Next" size={height.lg} onPress={() => onGo(index + 1)} />

@@ -39,7 +39,7 @@ export function QuestionView(props: QuestionViewProps) {
   const { points = 1 } = q;
   const feedback = reply && !isRecorded(reply) ? reply : null;
   const facts = joined(
-    trf('{position} of {total}', { position: index + 1, total }),
+    trf('{position} of {total}{question}', { position: index + 1, total, question: '' }),
     tr(KIND_LABEL[q.kind]),
     points !== 1 && ptsText(points),
   );

@@ -7,7 +7,9 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
+import { textWidth } from '#/design/text/useWordWidth';
 import { verbatim } from '#/design/text/verbatim';
+import { size } from '#/design/theme';
 import { asShown } from '#/features/approvals/as-shown';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { localWords, say } from '#/features/payments/local-words';
@@ -27,7 +29,8 @@ interface PayButtonProps {
 export function PayButton({ p, choice: chosen }: PayButtonProps) {
   const { kind, cards, card, needsCard, raise, isUnsure } = chosen;
   const { doing } = usePaymentWork(p);
-  const flexBasis = (raise ? RAISE_WIDTH : WIDTH) * useFontScale(CHROME_MAX_SCALE);
+  const { label, prompt } = wordsOf(asShown(p), chosen);
+  const flexBasis = (BESIDE_LABEL + textWidth(label, size.ui)) * useFontScale(CHROME_MAX_SCALE);
   if (!kind || !canApprove(chosen)) return null;
   // Nothing else may come under the finger that has held it.
   if (isUnsure) return <Button size="md" busy title="Processing…" style={[styles.hold, { flexBasis }]} />;
@@ -37,7 +40,6 @@ export function PayButton({ p, choice: chosen }: PayButtonProps) {
     );
   }
   const choice = { route: kind, paymentMethodId: needsCard && card ? card.id : null, raise };
-  const { label, prompt } = wordsOf(asShown(p), chosen);
   const approve = async () => {
     const isDone = await tryTo('pay', p, () => pay(p, choice, prompt));
     // The card says why.
@@ -80,8 +82,7 @@ function wordsOf(p: Payment, { raise, overLimit }: Pick<Choice, 'raise' | 'overL
   };
 }
 
-/** Enough for a label that ends with the amount. */
-const WIDTH = 160;
-const RAISE_WIDTH = 200;
+/** The picture, and the room around both. */
+const BESIDE_LABEL = 60;
 
 const styles = StyleSheet.create({ hold: { flexGrow: 1, flexShrink: 1 } });

@@ -129,7 +129,8 @@ const styles = themed(() =>
     chat: { marginStart: -space(4) },
     pair: {
       flexDirection: 'row',
-      flexWrap: 'wrap',
+      // What doesn't fit beside "Decline" stands above it.
+      flexWrap: 'wrap-reverse',
       alignItems: 'center',
       justifyContent: 'flex-end',
       gap: space(2),

@@ -12,6 +12,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { MODE_LINE } from '#/features/approvals/mode-words';
 import { patchSettings } from '#/features/settings/patch-settings';
+import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 
@@ -52,7 +53,7 @@ export function ModeCard({ mode }: { mode: ReviewMode }) {
       </View>
       {isExplained ? (
         <Animated.View entering={fade()} style={styles.more}>
-          <Text style={type.small}>{verbatim(`${tr(label)}: ${tr(description)}`)}</Text>
+          <Text style={type.small}>{verbatim(named(tr(label), tr(description)))}</Text>
           <Text style={type.small}>
             Ruvo never reads its own protected secrets or operates the Ruvo app itself, in any mode. You can
             also change this for one chat from the chat screen.

@@ -8,6 +8,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, font, height, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { useKeptChoice } from '#/state/kept-choice';
 import { DiffView } from './DiffView';
@@ -41,7 +42,7 @@ export function ChangedFileRow({ file, sessionId, changeId }: ChangedFileRowProp
         scale={0.99}
         expanded={open}
         accessibilityLabel={speak(
-          verbatim(`${tr(label)}: ${path}`),
+          verbatim(named(tr(label), path)),
           binary ? 'binary' : verbatim(`+${added || 0} −${removed || 0}`),
         )}
         onPress={() => {

@@ -9,6 +9,7 @@ import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { useHeld } from '#/design/status/useHeld';
 import { verbatim } from '#/design/text/verbatim';
+import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { nt } from '#/i18n/notice-texts';
 import { say } from '#/i18n/say';
@@ -62,7 +63,7 @@ function Ending({ t, still }: { t: Turn; still: boolean }) {
 /** Why it stopped is a text of its own. */
 function stoppedWords({ stopReason }: Turn) {
   const [stopped = '', reason] = stoppedLabel(stopReason).split(/: (.*)/s);
-  return verbatim(reason ? `${tr(stopped)}: ${tr(reason)}` : tr(stopped));
+  return verbatim(reason ? named(tr(stopped), tr(reason)) : tr(stopped));
 }
 
 const styles = StyleSheet.create({ slot: { minHeight: 20 } });

@@ -7,13 +7,14 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { FirstLine } from './FirstLine';
 
 /** Something that the assistant will know from now on. */
 export const MemoryChip = ({ text }: { text: string }) => (
   <Animated.View entering={pop()}>
-    <View {...spokenAs(verbatim(`${tr('Remembered')}: ${text}`))} style={styles.chip}>
+    <View {...spokenAs(verbatim(named(tr('Remembered'), text)))} style={styles.chip}>
       <FirstLine height={type.small.lineHeight}>
         <Glyph name="brain" size={14} color={colors.textDim} />
       </FirstLine>

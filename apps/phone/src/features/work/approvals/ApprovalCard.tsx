@@ -32,7 +32,7 @@ import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
 import { asShown } from '#/features/approvals/as-shown';
 import { LongText } from '#/features/approvals/LongText';
-import { joined } from '#/i18n/joined';
+import { joined, named } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { useStore } from '#/state/account/account-store';
@@ -110,7 +110,7 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
             verbatim(requester),
             a.tainted && speak('Read outside content', taint),
             ...chips.map((chip) => chip.label),
-            ...rows.map(({ k, v }) => verbatim(`${shownText(k)}: ${shownText(v)}`)),
+            ...rows.map(({ k, v }) => verbatim(named(shownText(k), shownText(v)))),
             hidden ? verbatim(trf('+{count} more', { count: hidden })) : null,
           )}
           onPress={onOpen}
