@@ -14,7 +14,9 @@ const OTHER_SCHEMES = ['ruvo', 'ostrel'];
 const APPLE_MERCHANT_ID = 'merchant.ai.ruvo.phone';
 
 /** The languages that the app speaks beside English, by their Apple codes: these tell Chinese by its script. */
-const LANGUAGES = readdirSync(join(__dirname, 'permissions')).map((file) => parse(file).name);
+const LANGUAGES = readdirSync(join(__dirname, 'permissions'))
+  .filter((file) => file.endsWith('.json'))
+  .map((file) => parse(file).name);
 
 const opensWith = (...data) => ({ action: 'VIEW', category: ['BROWSABLE', 'DEFAULT'], data });
 

@@ -131,9 +131,11 @@ export const english = {
     '"{name}" and its messages will be removed. This can\'t be undone.',
     'Cancelled',
     'Open Settings',
-    '{n}m', // minutes ago; very little room
-    '{n}h', // hours ago; very little room
-    '{n}d', // days ago; very little room
+    '{n}m', // minutes, as an age or until something comes back; very little room
+    '{n}h', // hours, the same
+    '{n}d', // days, the same
+    '{n}mo', // months until something comes back; very little room
+    '{n}y', // years, the same; {n} may be 1.5
     'one:{n} minute ago|other:{n} minutes ago',
     'one:{n} hour ago|other:{n} hours ago',
     'one:{n} day ago|other:{n} days ago',

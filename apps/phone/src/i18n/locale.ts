@@ -19,7 +19,8 @@ interface TagRules {
 
 /** Our code for a platform's language tag, if we speak that language. */
 export function normalizeLocale(tag = '', { oldCodes, exactCase }: TagRules = {}): string | undefined {
-  const [written = '', ...subtags] = tag.replaceAll('_', '-').split('-');
+  // Android writes "zh_HK_#Hans".
+  const [written = '', ...subtags] = tag.split(/[-_#@]+/);
   const language = exactCase ? written : written.toLowerCase();
   if (language === 'pt') return 'pt-BR';
   if (language === 'zh') return isTraditional(subtags) ? 'zh-TW' : 'zh-CN';

@@ -20,6 +20,8 @@ test.each([
   ['zh_TW_#Hant', 'zh-TW'],
   ['zh-Hant-CN', 'zh-TW'],
   ['zh_MO', 'zh-TW'],
+  ['zh_HK_#Hans', 'zh-CN'],
+  ['zh_MY_#Hant', 'zh-TW'],
   ['zh-Hans-HK', 'zh-CN'],
   ['zh_SG', 'zh-CN'],
   ['iw_IL', undefined],

@@ -91,6 +91,8 @@ test.each([...LANGUAGES])('%s has every English text, and keeps what must stay',
     unknown: Object.keys(texts).filter((text) => !known.has(text)),
   }).toEqual({ lacks: [], unknown: [] });
   expect(slips(locale, Object.entries(texts))).toEqual([]);
+  // Nobody can type another word than the one that is asked for.
+  expect(texts['Type RESET to confirm']).toContain(texts.RESET);
 });
 
 const TOOLS = [

@@ -10,7 +10,7 @@ import { styles as kit } from '#/design/styles';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
-import { wordWidth } from '#/design/text/useWordWidth';
+import { textWidth } from '#/design/text/text-width';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, font, isDark, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -43,6 +43,9 @@ const GAP = 6;
 /** More of them stand in two rows: one below the other, they would take the screen from what they choose. */
 const MOST_STACKED = 4;
 
+const widestWord = (label: string) =>
+  Math.max(...label.split(/\s/).map((word) => textWidth(word, size.label)));
+
 /** A choice among a few, all in sight: side by side while no word has to be broken for it. */
 export function Segmented<Value extends string>({
   value,
@@ -62,7 +65,7 @@ export function Segmented<Value extends string>({
   /** Beside each label: a long one would touch the round ends of what is chosen. */
   const air = column / 20;
   const isStacked = options.some(
-    ({ label, icon }) => wordWidth(label, size.label) * scale + (icon ? ICON + GAP : 0) > column - 2 * air,
+    ({ label, icon }) => widestWord(textOf(label)) * scale + (icon ? ICON + GAP : 0) > column - 2 * air,
   );
   const columns = options.length > MOST_STACKED ? Math.ceil(options.length / 2) : 1;
   // A browser's Tab key stops at the group once; the arrow keys choose in it.

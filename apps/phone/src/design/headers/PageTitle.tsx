@@ -4,11 +4,13 @@ import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { useWordWidth, wordWidth } from '#/design/text/useWordWidth';
-import type { Words } from '#/design/text/verbatim';
+import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, height, space, type } from '#/design/theme';
 import { useBesideTitle } from './beside-title';
 
 const GAP = 12;
+/** Thai, Chinese and Japanese put no blanks between words, and may go on below anywhere. */
+const UNSPACED = /[\u0E00-\u0EFF\u2E80-\u9FFF]/;
 
 interface PageTitleProps {
   title: Words;
@@ -25,7 +27,8 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
   const flexBasis = useWordWidth(title, fontSize, TITLE_MAX_SCALE);
   // A long word is drawn smaller before it is broken in two.
   const room = useWindowDimensions().width - 2 * space(4) - (button ? height.lg + GAP : 0);
-  const fits = Math.min(1, room / (wordWidth(title, fontSize) * useFontScale(TITLE_MAX_SCALE)));
+  const scale = useFontScale(TITLE_MAX_SCALE);
+  const fits = UNSPACED.test(textOf(title)) ? 1 : Math.min(1, room / (wordWidth(title, fontSize) * scale));
   return (
     <View style={{ paddingVertical: 8 }}>
       <View style={styles.line}>

@@ -26,7 +26,7 @@ export const texts = (): FeatureTexts => ({
   access: {
     allow: 'سماح',
     titleAccess: 'السماح لـ Ruvo ب{access}',
-    accessBody: 'يبقى {name} متصلًا. يُضاف إذن واحد فقط.',
+    accessBody: 'يبقى {name} مرتبطًا. ويُضاف إليه إذن واحد.',
     allowingTitle: 'جارٍ السماح في {name}…',
     allowedTitle: 'تم السماح في {name}',
     allowedBody: 'يمكن لـ Ruvo الآن {access}',
@@ -154,7 +154,7 @@ export const texts = (): FeatureTexts => ({
     errService: 'التعرّف على الكلام غير متاح الآن. راجع الإعدادات ← Siri والبحث أو الإملاء.',
     micUnavailable: 'يحتاج الإملاء إلى ميكروفون، ولا يتوفر أي ميكروفون الآن.',
     micSimulator: 'الإملاء غير متاح في المحاكي.',
-    micRetry: 'تعذّر الوصول إلى الميكروفون. تأكد من أن لا مكالمة ولا تطبيق آخر يستخدمه، ثم أعد المحاولة.',
+    micRetry: 'تعذّر الوصول إلى الميكروفون. تأكد من أنه غير مستخدم في مكالمة أو تطبيق آخر، ثم أعد المحاولة.',
     orbTypeInstead: 'الصوت غير متاح الآن. اضغط للكتابة بدلًا من ذلك.',
     dictate: 'إملاء',
     stopDictation: 'إيقاف الإملاء',

@@ -28,7 +28,7 @@ export const texts = (): FeatureTexts => ({
   access: {
     allow: 'Erlauben',
     titleAccess: 'Darf Ruvo {access}?',
-    accessBody: '{name} bleibt verbunden. Es kommt nur eine Berechtigung dazu.',
+    accessBody: '{name} bleibt verbunden. Es kommt eine Berechtigung dazu.',
     allowingTitle: 'Wird in {name} erlaubt…',
     allowedTitle: 'In {name} erlaubt',
     allowedBody: 'Ruvo kann jetzt {access}',

@@ -142,11 +142,11 @@ export const texts = (): Texts => ({
   'How much disk space is free on my computer?': 'كم المساحة الخالية على حاسوبي؟',
   'Default for coding': 'الافتراضي للبرمجة',
   'Claude Code and Codex are both connected. Which should be your default for coding? You can change it in Settings.':
-    'Claude Code وCodex متصلان كلاهما. أيهما تريده افتراضيًا للبرمجة؟ يمكنك تغييره في الإعدادات.',
+    'تم ربط Claude Code وCodex. أيهما تريد أن يكون الافتراضي للبرمجة؟ يمكنك تغييره في الإعدادات.',
   'Ask for anything, or start with one of these.': 'اطلب أي شيء، أو ابدأ بأحد هذه الاقتراحات.',
   Research: 'إجراء بحث',
   'Summarize a file': 'تلخيص ملف',
-  'Connecting…': 'جارٍ الاتصال…',
+  'Connecting…': 'جارٍ الربط…',
   'Open sign-in page': 'فتح صفحة تسجيل الدخول',
   Connected: 'مرتبط',
   Hide: 'إخفاء',
@@ -272,7 +272,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'حدث خطأ ما.',
   'The run failed.': 'فشل التشغيل.',
   'You stopped Ruvo.': 'أوقفت Ruvo.',
-  'The connection went quiet.': 'انقطع الاتصال دون رد.',
+  'The connection went quiet.': 'توقّف الاتصال عن الاستجابة.',
   'The server lost track of this upload. Try again.': 'فقد الخادم أثر هذا الرفع. أعد المحاولة.',
   'Only a part of the file arrived. Try again.': 'وصل جزء من الملف فقط. أعد المحاولة.',
   'Only a part of the file could be read. Try again.': 'تعذّرت قراءة الملف كاملًا. أعد المحاولة.',
@@ -333,7 +333,7 @@ export const texts = (): Texts => ({
   'Your message': 'رسالتك',
   Spoken: 'رسالة صوتية',
   'Not sent': 'لم تُرسل',
-  'Waiting for signal · will send automatically': 'في انتظار الإشارة · ستُرسل تلقائيًا',
+  'Waiting for signal · will send automatically': 'في انتظار الاتصال · ستُرسل تلقائيًا',
   "Waiting on an earlier message that wasn't sent": 'في انتظار رسالة سابقة لم تُرسل',
   'Retry sending': 'إعادة محاولة الإرسال',
   'Edit this message': 'تحرير هذه الرسالة',
@@ -347,7 +347,7 @@ export const texts = (): Texts => ({
   'Choose a computer': 'اختيار حاسوب',
   'Runs on {name}': 'يعمل على {name}',
   'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
-    'تجري إعادة الاتصال. يواصل {name} العمل، وتتحدث هذه الشاشة حين يعود الاتصال.',
+    'تجري إعادة الاتصال. يواصل {name} العمل، ويظهر هنا ما فاتك حين يعود الاتصال.',
   Choose: 'اختيار',
   'Keep both': 'الاحتفاظ بكلتيهما',
   '{n} resolved': 'المحلولة: {n}',
@@ -464,7 +464,7 @@ export const texts = (): Texts => ({
   'Sending to Ruvo now…': 'جارٍ الإرسال إلى Ruvo الآن…',
   'Will send when Ruvo is done': 'ستُرسل عندما ينتهي Ruvo',
   'Too long to send now. Will send when Ruvo is done': 'أطول من أن تُرسل الآن. ستُرسل عندما ينتهي Ruvo',
-  'Not sent. You stopped Ruvo.': 'لم تُرسل. لقد أوقفتَ Ruvo.',
+  'Not sent. You stopped Ruvo.': 'لم تُرسل. لقد أوقفت Ruvo.',
   'Send now': 'الإرسال الآن',
   'Ruvo stops after the step it is on and answers this first':
     'يتوقف Ruvo بعد الخطوة الحالية ويجيب عن هذا أولًا',
@@ -472,7 +472,7 @@ export const texts = (): Texts => ({
     'يمكن إرسال الملفات بعد أن ينتهي Ruvo. أرسل النص وحده الآن، أو انتظر.',
   'Add something…': 'أضف شيئًا…',
   'Add something while Ruvo works…': 'أضف شيئًا بينما يعمل Ruvo…',
-  'Sends next': 'تُرسل تاليًا',
+  'Sends next': 'التالية في الإرسال',
   'Edit queued message': 'تحرير الرسالة المنتظرة',
   Model: 'النموذج',
   'Thinks a medium amount: careful, balanced answers.': 'يفكّر باعتدال: إجابات متأنية ومتوازنة.',
@@ -515,8 +515,8 @@ export const texts = (): Texts => ({
   'Ruvo uses this one first.': 'يستخدمه Ruvo أولًا.',
   'Connected to this chat.': 'مرتبط بهذه المحادثة.',
   'Not used in this chat.': 'غير مستخدم في هذه المحادثة.',
-  'Use this one first': 'استخدم هذا أولًا',
-  'Use {name} first': 'استخدم {name} أولًا',
+  'Use this one first': 'استخدام هذا أولًا',
+  'Use {name} first': 'استخدام {name} أولًا',
   'Connect {name} to this chat': 'ربط {name} بهذه المحادثة',
   'Disconnect {name} from this chat': 'إلغاء ربط {name} بهذه المحادثة',
   'No computers are set up yet.': 'لم يُعدّ أي حاسوب بعد.',
@@ -622,7 +622,7 @@ export const texts = (): Texts => ({
   'sharply left': 'يسارًا بشدة',
   'sharply right': 'يمينًا بشدة',
   straight: 'إلى الأمام',
-  around: 'إلى الخلف',
+  around: 'للخلف',
   tokens: 'توكن',
   'Google Maps': 'خرائط Google',
   'New{condition}': 'جديد{condition}',
@@ -948,6 +948,8 @@ export const texts = (): Texts => ({
   Regrade: 'إعادة التصحيح',
   Reason: 'السبب',
   Name: 'الاسم',
+  '{n}mo': '{n} ش',
+  '{n}y': '{n} سنة',
   '{name}: {value}': '{name}: {value}',
   '— {reason}': '— {reason}',
   'Default{card}': 'افتراضية{card}',
@@ -955,8 +957,8 @@ export const texts = (): Texts => ({
   '{position} of {total}{question}': '{position} من {total}{question}',
   'Name{person}': 'الاسم{person}',
   Capture: 'تصوير',
-  "You're invited as a student.": 'أنت مدعو كطالب.',
-  "You're invited as a teaching assistant.": 'أنت مدعو كمساعد تدريس.',
+  "You're invited as a student.": 'لديك دعوة بصفة طالب.',
+  "You're invited as a teaching assistant.": 'لديك دعوة بصفة مساعد تدريس.',
   'Your teacher sees the work you hand in for this class.': 'يرى معلمك ما تسلّمه لهذا الصف.',
   'Join class': 'الانضمام إلى الصف',
   Decline: 'رفض',
@@ -974,7 +976,7 @@ export const texts = (): Texts => ({
   Read: 'قرأ',
   Writing: 'يكتب',
   'Shared a file': 'شارك ملفًا',
-  Scheduled: 'جدول',
+  Scheduled: 'جدوَل مهمة',
   'Scheduled{tasks}': 'مجدولة{tasks}',
   'a file': 'ملف',
   '“{text}”': '«{text}»',
@@ -1126,10 +1128,10 @@ export const texts = (): Texts => ({
   Tip: 'نصيحة',
   Important: 'مهم',
   Warning: 'تحذير',
-  Caution: 'تنبيه',
+  Caution: 'خطر',
   Details: 'التفاصيل',
   Diagram: 'رسم توضيحي',
-  'Save securely': 'حفظ آمن',
+  'Save securely': 'حفظ بأمان',
   'or use a password': 'أو استخدم كلمة مرور',
   'Waking Ruvo…': 'جارٍ إيقاظ Ruvo…',
   'Connecting securely': 'جارٍ إنشاء اتصال آمن',
@@ -1189,7 +1191,7 @@ export const texts = (): Texts => ({
   'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.':
     'أعلى من حدّك البالغ {limit} لكل عملية شراء. ارفعه من الإعدادات ← حدود الإنفاق لتتمكن من الموافقة.',
   'This would take you over your monthly limit of {limit} ({used} used).':
-    'سيتجاوز هذا حدّك الشهري البالغ {limit} (استُخدم {used}).',
+    'بهذا ستتجاوز حدّك الشهري البالغ {limit} (استُخدم {used}).',
   'This payment can no longer be approved.': 'لم تعد الموافقة على هذه الدفعة ممكنة.',
   'Choose how to pay first.': 'اختر طريقة الدفع أولًا.',
   'Add a card first.': 'أضف بطاقة أولًا.',
@@ -1227,7 +1229,7 @@ export const texts = (): Texts => ({
   '3-D Secure card ••3184': 'بطاقة ‎3-D Secure ••3184',
   'Visa ••4242': 'Visa ••4242',
   'Declining card ••0002': 'بطاقة مرفوضة ‎••0002',
-  'Email me a code': 'أرسل لي رمزًا بالبريد',
+  'Email me a code': 'أرسل إليّ رمزًا بالبريد',
   'Waiting for you': 'في انتظارك',
   'Payments Ruvo asked for that still need your answer.': 'دفعات طلبها Ruvo وما زالت تحتاج إلى ردّك.',
   'Spending limits': 'حدود الإنفاق',
@@ -1267,7 +1269,7 @@ export const texts = (): Texts => ({
   'New password': 'كلمة المرور الجديدة',
   'Save password': 'حفظ كلمة المرور',
   'For your security we removed the password that was set before this email was confirmed. Choose a new one, or keep signing in with email codes.':
-    'حرصًا على أمانك، أزلنا كلمة المرور التي عُيّنت قبل تأكيد هذا البريد. اختر كلمة مرور جديدة، أو واصل تسجيل الدخول برموز البريد.',
+    'حرصًا على أمانك، أزلنا كلمة المرور التي عُيّنت قبل تأكيد هذا البريد. اختر كلمة مرور جديدة، أو واصل تسجيل الدخول برموز تصلك بالبريد.',
   'At least 8 characters': '8 أحرف على الأقل',
   'Download your data': 'تنزيل بياناتك',
   'Chats, memory, files, activity and payment history in one file':
@@ -1276,11 +1278,11 @@ export const texts = (): Texts => ({
   'What went wrong? What did you expect to happen?': 'ما الذي حدث؟ وماذا كنت تتوقع؟',
   'Describe the problem': 'صِف المشكلة',
   'Sending…': 'جارٍ الإرسال…',
-  'Email instead': 'المراسلة بالبريد بدلًا من ذلك',
+  'Email instead': 'الإرسال بالبريد',
   'Copy details': 'نسخ التفاصيل',
   'Coding agents': 'وكلاء البرمجة',
   'Not connected yet': 'غير مرتبط بعد',
-  Spent: 'المصروف',
+  Spent: 'المُنفَق',
   Teammates: 'الزملاء',
   Paused: 'متوقفة مؤقتًا',
   Confirm: 'تأكيد',
@@ -1297,7 +1299,7 @@ export const texts = (): Texts => ({
   Tool: 'الأداة',
   'Add a note (optional)': 'أضف ملاحظة (اختياري)',
   'Not available': 'غير متاح',
-  'Verified answer': 'إجابة موثّقة',
+  'Verified answer': 'إجابة مؤكدة',
   'its owner': 'المالك',
   'Request access': 'طلب الوصول',
   'Send request': 'إرسال الطلب',
@@ -1444,7 +1446,7 @@ export const texts = (): Texts => ({
   'Memory and learned skills': 'الذاكرة والمهارات المكتسبة',
   'Memory reset': 'أُعيد ضبط الذاكرة',
   'Memory is back': 'عادت الذاكرة',
-  RESET: 'إعادة الضبط',
+  RESET: 'مسح',
   Private: 'خاصة',
   'Only used when you ask about it. Never shown in shared chats.':
     'لا تُستخدم إلا عندما تسأل عنها. ولا تظهر أبدًا في المحادثات المشتركة.',
@@ -1489,7 +1491,7 @@ export const texts = (): Texts => ({
   'Ruvo wrote this code to reuse on tasks like this. A security review approved it.':
     'كتب Ruvo هذا الكود ليعيد استخدامه في مهام كهذه. وافقت عليه مراجعة أمنية.',
   "Ruvo saved this code, but the security review couldn't run yet. It won't run until the review approves it.":
-    'حفظ Ruvo هذا الكود، لكن المراجعة الأمنية لم تُجرَ بعد. لن يعمل قبل أن توافق عليه.',
+    'حفظ Ruvo هذا الكود، لكن تعذّر إجراء المراجعة الأمنية حتى الآن. لن يعمل الكود قبل أن تقرّه المراجعة.',
   "The code changed outside Ruvo, so it won't run until Ruvo saves and reviews it again.":
     'تغيّر الكود خارج Ruvo، لذا لن يعمل حتى يحفظه Ruvo ويراجعه من جديد.',
   "The security review rejected this code, so it won't run.": 'رفضت المراجعة الأمنية هذا الكود، لذا لن يعمل.',
@@ -1767,7 +1769,7 @@ export const texts = (): Texts => ({
   'Saved logins and keys live in your encrypted vault. Their values are never shown.':
     'تُحفظ بيانات الدخول والمفاتيح في خزنتك المشفّرة. ولا تُعرض قيمها أبدًا.',
   'It wakes when you open Ruvo': 'يستيقظ عندما تفتح Ruvo',
-  'Ruvo is asleep': 'ينام Ruvo الآن',
+  'Ruvo is asleep': 'Ruvo نائم',
   'Ruvo is going to sleep': 'يستعد Ruvo للنوم',
   Asleep: 'نائم',
   'Going to sleep': 'يستعد للنوم',
@@ -1789,7 +1791,7 @@ export const texts = (): Texts => ({
   'Added to Today': 'أُضيفت إلى اليوم',
   'Adding…': 'جارٍ الإضافة…',
   'Also scheduled on this phone for the next 48 hours, so they work offline':
-    'تُجدول أيضًا على هذا الهاتف لمدة 48 ساعة قادمة، فتعمل دون اتصال',
+    'تُجدول أيضًا على هذا الهاتف للساعات الـ48 القادمة، فتعمل دون اتصال',
   "Also show Ruvo's tasks in Google Calendar": 'إظهار مهام Ruvo في تقويم Google أيضًا',
   'Ask Ruvo about your calendar': 'اسأل Ruvo عن تقويمك',
   'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.':
@@ -1951,7 +1953,7 @@ export const texts = (): Texts => ({
   'Ruvo reads this in every chat here, so you never have to explain it again. Then tap Continue.':
     'يقرأ Ruvo هذا في كل محادثة هنا، فلا تحتاج إلى شرحه مرة أخرى. ثم اضغط على «متابعة».',
   'e.g. Land a product design job in Toronto by March':
-    'مثل: الحصول على وظيفة في تصميم المنتجات في تورونتو قبل مارس',
+    'مثل: الحصول على وظيفة في تصميم المنتجات في تورونتو بحلول مارس',
   'Ruvo just updated this brief': 'حدّث Ruvo هذا الموجز للتو',
   'Your edit was not saved. Here is the newer version; edit it again.':
     'لم يُحفظ تعديلك. إليك النسخة الأحدث؛ عدّلها من جديد.',
@@ -2050,7 +2052,7 @@ export const texts = (): Texts => ({
     'لا شيء يحتاج إلى تغيير. سيعرض Ruvo المراجعة التالية قرابة {date}.',
   'Apply ({count})': 'تطبيق ({count})',
   'Applied {count}. Skipped {failed}: they changed since the review.':
-    'طُبّق من التغييرات {count}. وتُرك منها {failed}: تغيّرت منذ المراجعة.',
+    'التغييرات المطبّقة: {count}. المتروكة: {failed}، لأنها تغيّرت منذ المراجعة.',
   'Last review: {date}': 'آخر مراجعة: {date}',
   'Corrected in a memory review: {text}': 'صُحّحت في مراجعة للذاكرة: {text}',
   'Feels like {temp}': 'المحسوسة {temp}',
@@ -2212,7 +2214,7 @@ export const texts = (): Texts => ({
   'Thinking off': 'التفكير متوقف',
   'one:{n} file|other:{n} files':
     'zero:لا ملفات|one:ملف واحد|two:ملفان|few:{n} ملفات|many:{n} ملفًا|other:{n} ملف',
-  'Retry {name}': 'إعادة محاولة {name}',
+  'Retry {name}': 'إعادة رفع {name}',
   'Cancel {name}': 'إلغاء {name}',
   'uploading {n}%': 'جارٍ الرفع، {n}%',
   finishing: 'جارٍ الإنهاء',
@@ -2225,14 +2227,15 @@ export const texts = (): Texts => ({
   'Ruvo will lose access until you connect it again.': 'سيفقد Ruvo الوصول حتى تعيد الربط.',
   'Reconnect to grant new permissions Ruvo now uses (for example reading and searching your messages).':
     'أعد الربط لمنح الأذونات الجديدة التي يستخدمها Ruvo الآن (مثل قراءة رسائلك والبحث فيها).',
-  'Connect once. Ruvo never asks again while it works.': 'اربط مرة واحدة. لا يسأل Ruvo ثانيةً أثناء عمله.',
+  'Connect once. Ruvo never asks again while it works.':
+    'اربط مرة واحدة. لا يسأل Ruvo ثانيةً ما دام الربط يعمل.',
   'WhatsApp link QR code': 'رمز QR لربط WhatsApp',
   '{name} link QR code': 'رمز QR لربط {name}',
   'Payment methods stay on this phone. Add one when Ruvo first needs to pay.':
-    'تبقى وسائل الدفع على هذا الهاتف. أضف واحدة عندما يحتاج Ruvo إلى الدفع أول مرة.',
+    'تبقى طرق الدفع على هذا الهاتف. أضف واحدة عندما يحتاج Ruvo إلى الدفع أول مرة.',
   "Couldn't connect {name}": 'تعذّر ربط {name}',
   'Nothing changed in {name}': 'لم يتغير شيء في {name}',
-  "Try again when you're ready.": 'أعد المحاولة عندما تكون مستعدًا.',
+  "Try again when you're ready.": 'أعد المحاولة متى شئت.',
   "This connection can't be set up from this version of the app. Update Ruvo AI and try again.":
     'لا يمكن إعداد هذا الاتصال من هذا الإصدار من التطبيق. حدّث Ruvo AI وأعد المحاولة.',
   "The service's sign-in page isn't safe to open.": 'فتح صفحة تسجيل الدخول لهذه الخدمة غير آمن.',
@@ -2253,7 +2256,7 @@ export const texts = (): Texts => ({
   'Code expired. Start again.': 'انتهت صلاحية الرمز. ابدأ من جديد.',
   'Waiting for you to approve': 'في انتظار موافقتك',
   '1. Open Telegram on your phone.': '1. افتح Telegram على هاتفك.',
-  '2. Settings › Devices.': '2. الإعدادات ‹ الأجهزة.',
+  '2. Settings › Devices.': '2. الإعدادات ← الأجهزة.',
   '3. Tap Link Desktop Device and scan this code.': '3. اضغط على «ربط جهاز سطح مكتب» وامسح هذا الرمز.',
   "Telegram on this phone can't scan its own screen: open Connections in Ruvo AI on a computer, or show this code to another phone signed in to your Telegram. It refreshes on its own.":
     'لا يستطيع Telegram على هذا الهاتف مسح شاشته: افتح «الاتصالات» في Ruvo AI على حاسوب، أو اعرض هذا الرمز على هاتف آخر مسجّل في حسابك على Telegram. ويتجدد الرمز تلقائيًا.',
@@ -2261,7 +2264,7 @@ export const texts = (): Texts => ({
     'اسأل Ruvo عن محادثاتك في Telegram أو اطلب منه مراسلة أحد. يعرض عليك الرسالة كما هي ولمن تُرسل، ولا يرسلها إلا بعد موافقتك. والرسائل التي تصلك لا تدفع Ruvo أبدًا إلى فعل شيء.',
   '1. Open WhatsApp on the phone you want to link.': '1. افتح WhatsApp على الهاتف الذي تريد ربطه.',
   '2. Settings (iPhone) or ⋮ Menu (Android) › Linked devices.':
-    '2. الإعدادات (iPhone) أو قائمة ⋮ ‏(Android) ‹ الأجهزة المرتبطة.',
+    '2. الإعدادات (iPhone) أو قائمة ⋮ ‏(Android) ← الأجهزة المرتبطة.',
   '3. Tap Link a device and scan this code.': '3. اضغط على «ربط جهاز» وامسح هذا الرمز.',
   "WhatsApp on this phone can't scan its own screen: open Connections in Ruvo AI on a computer, or show this code to that phone. It refreshes every ~20 s.":
     'لا يستطيع WhatsApp على هذا الهاتف مسح شاشته: افتح «الاتصالات» في Ruvo AI على حاسوب، أو اعرض هذا الرمز على ذلك الهاتف. ويتجدد كل 20 ثانية تقريبًا.',
@@ -2285,10 +2288,10 @@ export const texts = (): Texts => ({
   'Why: {reason}': 'السبب: {reason}',
   'Used for: {scope}': 'يُستخدم في: {scope}',
   'Saved to your site logins for {site}. Ruvo fills it in on that site only and never sees it in chat.':
-    'يُحفظ ضمن تسجيلات دخولك لموقع {site}. ولا يملؤه Ruvo إلا في ذلك الموقع ولا يراه في المحادثة أبدًا.',
+    'يُحفظ ضمن بيانات دخولك لموقع {site}. ولا يملؤه Ruvo إلا في ذلك الموقع ولا يراه في المحادثة أبدًا.',
   'Continue with {name}': 'المتابعة باستخدام {name}',
   'Sign in on {site} yourself in the browser view (2FA included), then tap Done. Ruvo never sees your password.':
-    'سجّل الدخول بنفسك في {site} داخل عرض المتصفح (مع التحقق بخطوتين)، ثم اضغط على «تم». لا يرى Ruvo كلمة مرورك أبدًا.',
+    'سجّل الدخول بنفسك في {site} داخل عرض المتصفح (بما في ذلك التحقق بخطوتين)، ثم اضغط على «تم». لا يرى Ruvo كلمة مرورك أبدًا.',
   'Connect {name}, then: {text}': 'ربط {name}، ثم: {text}',
   'Classes, rosters and assignments': 'الصفوف وقوائم الطلاب والواجبات',
   'Student work from Drive': 'أعمال الطلاب من Drive',
@@ -2311,7 +2314,7 @@ export const texts = (): Texts => ({
   'Read and post': 'القراءة والنشر',
   'Read and write posts': 'قراءة المنشورات وكتابتها',
   'Read and edit your tables': 'قراءة جداولك وتحريرها',
-  'Your bookings and free times': 'حجوزاتك وأوقات فراغك',
+  'Your bookings and free times': 'حجوزاتك وأوقاتك المتاحة',
   'Contacts and deals': 'جهات الاتصال والصفقات',
   'Deals and contacts': 'الصفقات وجهات الاتصال',
   'Accounts, contacts and deals': 'الحسابات وجهات الاتصال والصفقات',
@@ -2334,9 +2337,9 @@ export const texts = (): Texts => ({
     'إدارة متجرك كله من المحادثة: المنتجات والطلبات والعملاء والخصومات والمخزون والتحليلات والمحتوى',
   'Support tickets': 'تذاكر الدعم',
   'Send text messages': 'إرسال الرسائل النصية',
-  'Chat with Ruvo on Telegram': 'الدردشة مع Ruvo على Telegram',
+  'Chat with Ruvo on Telegram': 'التحدث إلى Ruvo على Telegram',
   'Read your chats, send when you ask': 'قراءة محادثاتك والإرسال عند طلبك',
-  'Chat with Ruvo in "Message yourself"': 'الدردشة مع Ruvo في «مراسلة نفسك»',
+  'Chat with Ruvo in "Message yourself"': 'التحدث إلى Ruvo في «مراسلة نفسك»',
   'Telegram account': 'حساب Telegram',
   'Read your Telegram chats, send when you ask': 'قراءة محادثاتك في Telegram والإرسال عند طلبك',
   'Read and send Signal messages': 'قراءة رسائل Signal وإرسالها',
@@ -2345,13 +2348,14 @@ export const texts = (): Texts => ({
   'Search and book flights': 'البحث عن الرحلات وحجزها',
   'Use your own Claude Code for coding tasks': 'استخدام Claude Code الخاص بك لمهام البرمجة',
   'Use your own Codex (ChatGPT) for coding tasks': 'استخدام Codex ‏(ChatGPT) الخاص بك لمهام البرمجة',
-  'Saved site logins': 'تسجيلات الدخول المحفوظة',
+  'Saved site logins': 'بيانات الدخول المحفوظة للمواقع',
   'Ruvo signs in to sites for you': 'يسجّل Ruvo الدخول إلى المواقع نيابةً عنك',
   'Username or email': 'اسم المستخدم أو البريد',
   'Any https API you hold a key for': 'أي واجهة https تملك مفتاحًا لها',
   'Pay with approval': 'الدفع بموافقتك',
   'Run tasks on your Mac or PC': 'تنفيذ المهام على جهاز Mac أو PC لديك',
-  'See and use your open tabs with your logins': 'رؤية علامات تبويبك المفتوحة واستخدامها بتسجيلات دخولك',
+  'See and use your open tabs with your logins':
+    'رؤية علامات تبويبك المفتوحة واستخدامها بحساباتك المسجَّل الدخول إليها',
   'See and use your Safari tabs on your Mac': 'رؤية علامات تبويب Safari على جهاز Mac لديك واستخدامها',
   'Find products, compare prices, track orders': 'العثور على المنتجات ومقارنة الأسعار وتتبّع الطلبات',
   'Order food, compare fees and ETAs': 'طلب الطعام ومقارنة الرسوم وأوقات الوصول',
@@ -2438,7 +2442,7 @@ export const texts = (): Texts => ({
   'This has changed. Read it again before you allow it.': 'تغيّر هذا الطلب. اقرأه مرة أخرى قبل أن تسمح به.',
   'Sign in first.': 'سجّل الدخول أولًا.',
   computer: 'حاسوب',
-  'Add a card to pay': 'أضف بطاقة للدفع',
+  'Add a card to pay': 'إضافة بطاقة للدفع',
   'Your preferred way to pay': 'طريقة الدفع المفضّلة لديك',
   'Single use': 'لمرة واحدة',
   'Hold to pay {amount}': 'اضغط مطوّلًا لدفع {amount}',
@@ -2455,7 +2459,7 @@ export const texts = (): Texts => ({
     'يحتاج مصرفك إلى تأكيد هذه الدفعة قبل أن تتم.',
   'Changed your mind? Cancel before {merchant} completes it; nothing is charged.':
     'غيّرت رأيك؟ ألغِ قبل أن يكملها {merchant}، ولن يُخصم شيء.',
-  'Sign out to set up payments': 'سجّل الخروج لإعداد المدفوعات',
+  'Sign out to set up payments': 'تسجيل الخروج لإعداد المدفوعات',
   'Your bank': 'مصرفك',
   'Test mode · simulated 3-D Secure check': 'وضع الاختبار · محاكاة تحقق 3-D Secure',
   'Confirm the payment of {amount} to {merchant}.': 'أكّد دفع {amount} إلى {merchant}.',
@@ -2561,7 +2565,7 @@ export const texts = (): Texts => ({
   'Sent with: {summary}. No screenshot. We do not send your password, chats or files.':
     'يُرسل مع البلاغ: {summary}. بلا لقطة شاشة. لا نرسل كلمة مرورك ولا محادثاتك ولا ملفاتك.',
   "This couldn't be sent.": 'تعذّر الإرسال.',
-  "No signal, so this couldn't be sent.": 'لا توجد إشارة، لذا تعذّر الإرسال.',
+  "No signal, so this couldn't be sent.": 'لا يوجد اتصال، لذا تعذّر الإرسال.',
   'Screenshot of the screen you were on': 'لقطة للشاشة التي كنت فيها',
   'Screenshot attached': 'أُرفقت لقطة شاشة',
   'It may show private content on your screen.': 'قد تُظهر محتوى خاصًا على شاشتك.',
@@ -2577,7 +2581,7 @@ export const texts = (): Texts => ({
   'Leave now to arrive on time for {start} ({way}).': 'غادر الآن لتصل في الموعد، الساعة {start} ({way}).',
   'about {n} min walk, estimated, no live traffic': 'نحو {n} دقيقة مشيًا، تقديرًا، دون حركة مرور مباشرة',
   'about {n} min drive, estimated, no live traffic': 'نحو {n} دقيقة بالسيارة، تقديرًا، دون حركة مرور مباشرة',
-  'Writing\u200b': 'الكتابة',
+  'Writing​': 'الكتابة',
   'What to show': 'ما الذي يظهر',
   "Couldn't do that": 'تعذّر تنفيذ ذلك',
   'one:{n} fact|other:{n} facts':
@@ -2591,7 +2595,7 @@ export const texts = (): Texts => ({
   'one:{n} fact no longer in memory|other:{n} facts no longer in memory':
     'zero:لا معلومات خارج الذاكرة|one:معلومة واحدة لم تعد في الذاكرة|two:معلومتان لم تعودا في الذاكرة|few:{n} معلومات لم تعد في الذاكرة|many:{n} معلومة لم تعد في الذاكرة|other:{n} معلومة لم تعد في الذاكرة',
   "Couldn't export": 'تعذّر التصدير',
-  'Added {facts} facts and {skills} skills.': 'أُضيف من المعلومات {facts} ومن المهارات {skills}.',
+  'Added {facts} facts and {skills} skills.': 'أُضيفت معلومات ({facts}) ومهارات ({skills}).',
   "Couldn't import": 'تعذّر الاستيراد',
   'Everything Ruvo remembers about you, laid out the way Ruvo reads it. Changes apply from the next message, even in open chats.':
     'كل ما يتذكره Ruvo عنك، مرتّبًا كما يقرؤه Ruvo. تسري التغييرات من الرسالة التالية، حتى في المحادثات المفتوحة.',
@@ -2603,7 +2607,7 @@ export const texts = (): Texts => ({
   'Import from a file': 'استيراد من ملف',
   'Wipe everything Ruvo remembers so your next chat starts fresh. Your chats, files and connections stay. You can undo it once, for 7 days.':
     'امحُ كل ما يتذكره Ruvo لتبدأ محادثتك التالية من جديد. تبقى محادثاتك وملفاتك واتصالاتك. يمكنك التراجع مرة واحدة خلال 7 أيام.',
-  'Type RESET to confirm': 'اكتب «إعادة الضبط» للتأكيد',
+  'Type RESET to confirm': 'اكتب «مسح» للتأكيد',
   'Nothing found': 'لم يُعثر على شيء',
   'Try a different word.': 'جرّب كلمة أخرى.',
   Topics: 'المواضيع',
@@ -2623,7 +2627,7 @@ export const texts = (): Texts => ({
     'سينسى Ruvo هذه المعلومة. لا يمكن التراجع عن ذلك.\n\n{fact}',
   'Nothing in the archive': 'لا شيء في الأرشيف',
   'Move to {path}': 'نقل إلى {path}',
-  'Rename or move {title}': 'إعادة تسمية {title} أو نقلها',
+  'Rename or move {title}': 'إعادة التسمية أو النقل: {title}',
   'Revert {name}?': 'هل تريد استعادة {name} الأصلية؟',
   "Ruvo's changes to this built-in skill are dropped and the original comes back.":
     'تُلغى تغييرات Ruvo على هذه المهارة المدمجة وتعود الأصلية.',
@@ -2717,7 +2721,7 @@ export const texts = (): Texts => ({
   "Results only include documents shared to a space you're in and that you can open in the source app.":
     'تشمل النتائج فقط المستندات المشارَكة في مساحة تنتمي إليها ويمكنك فتحها في تطبيقها.',
   '{inviter} invited you to {organization}': 'دعاك {inviter} إلى {organization}',
-  "You're invited to {organization}": 'أنت مدعو إلى {organization}',
+  "You're invited to {organization}": 'لديك دعوة إلى {organization}',
   'As {role} · expires {when}': 'بصفة {role} · تنتهي {when}',
   'This invite has expired or was already used. Ask for a new one.':
     'انتهت صلاحية هذه الدعوة أو استُخدمت بالفعل. اطلب دعوة جديدة.',
@@ -2999,7 +3003,7 @@ export const texts = (): Texts => ({
   'Tested a trigger': 'اختبر شرط تشغيل',
   'Running an automation': 'يشغّل عملية تلقائية',
   'Ran an automation': 'شغّل عملية تلقائية',
-  Scheduling: 'يجدول',
+  Scheduling: 'يجدول مهمة',
   'Checking your reminders': 'يراجع تذكيراتك',
   'Checked your reminders': 'راجع تذكيراتك',
   'Removing a reminder': 'يزيل تذكيرًا',
@@ -3061,7 +3065,7 @@ export const texts = (): Texts => ({
   'Requested a payment': 'طلب دفعة',
   'Recording the order': 'يسجّل الطلب',
   'Recorded the order': 'سجّل الطلب',
-  Paying: 'يدفع',
+  Paying: 'جارٍ الدفع',
   'Checking a payment': 'يراجع دفعة',
   'Checked a payment': 'راجع دفعة',
   'Cancelling a payment': 'يلغي دفعة',
@@ -3108,7 +3112,7 @@ export const texts = (): Texts => ({
     'هل تريد إلغاء وصول {name}؟ يتوقف عن العمل فورًا، ويُلغى كل ما كان يعمل عليه.',
   Keep: 'إبقاء',
   'The connection was made, but its token got lost. Revoke it and create another one.':
-    'تم إنشاء الاتصال، لكن رمزه ضاع في الطريق. ألغِ هذا الاتصال وأنشئ اتصالاً آخر.',
+    'تم إنشاء الاتصال، لكن رمزه فُقد. ألغِ هذا الاتصال وأنشئ اتصالًا آخر.',
   "Couldn't revoke that connection.": 'تعذّر إلغاء هذا الاتصال.',
   'Coding agents connect to one store.': 'يرتبط وكلاء البرمجة بمتجر واحد.',
   'Connect your own Claude Code or Codex so Ruvo can hand long coding work (theme code, apps, scripts) to it. Changes they make to the store use the same limits, approvals and history.':
@@ -3206,7 +3210,7 @@ export const texts = (): Texts => ({
   'No coding agent connected': 'لا يوجد وكيل برمجة مرتبط',
   'Connected with Shopify sign-in': 'مرتبط عبر تسجيل الدخول إلى Shopify',
   'Connected with a custom app token': 'مرتبط برمز تطبيق مخصّص',
-  'You approved': 'وافقتَ عليه',
+  'You approved': 'بموافقتك',
   'What Ruvo changes in a store shows here.': 'يظهر هنا ما يغيّره Ruvo في المتجر.',
   "Couldn't load more.": 'تعذّر تحميل المزيد.',
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
@@ -3218,7 +3222,7 @@ export const texts = (): Texts => ({
   'Restored. The restore is in your history.': 'تمت الاستعادة، وهي مسجّلة في سجلك.',
   'The store changed since.': 'تغيّر المتجر منذ ذلك الحين.',
   'The store changed since': 'تغيّر المتجر منذ ذلك الحين',
-  'Restore anyway only if you are sure.': 'لا تستعِد على أي حال إلا إن كنت متأكدًا.',
+  'Restore anyway only if you are sure.': 'اختر «استعادة على أي حال» فقط إن كنت متأكدًا.',
   "Couldn't restore that change.": 'تعذّرت استعادة هذا التغيير.',
   'Restore…': 'استعادة…',
   'Restore preview (nothing changed yet)': 'معاينة الاستعادة (لم يتغير شيء بعد)',
@@ -3263,7 +3267,7 @@ export const texts = (): Texts => ({
   'Recorded, cannot be restored automatically.': 'مسجّل، ولا يمكن استعادته تلقائيًا.',
   'Recorded, but no before/after snapshot exists for this kind of change.':
     'مسجّل، لكن لا توجد نسخة قبل وبعد لهذا النوع من التغيير.',
-  '{change} and {n} more': '\u200F{change} و{n} غيرها',
+  '{change} and {n} more': '‏{change} و{n} غيرها',
   'Delete the created {label}': 'حذف ما أُنشئ: {label}',
   'Put back {label}': 'إعادة {label} إلى ما كان',
   'Recreate {label}': 'إعادة إنشاء {label}',
@@ -3430,7 +3434,7 @@ export const texts = (): Texts => ({
   'Scheduled and conditional tasks': 'مهام مجدولة ومشروطة',
   'Delete your account': 'حذف حسابك',
   'How you sign in, and how Ruvo pays for you.': 'كيف تسجّل الدخول وكيف يدفع Ruvo عنك.',
-  'Set one to sign in without an email code': 'عيّن واحدة لتسجيل الدخول من دون رمز بريد',
+  'Set one to sign in without an email code': 'عيّن واحدة لتسجيل الدخول دون رمز يصلك بالبريد',
   'Add a card for Ruvo to pay with': 'أضف بطاقة ليدفع بها Ruvo',
   'Receipts and refunds': 'الإيصالات والمبالغ المستردة',
   'Join with an invite link': 'الانضمام برابط دعوة',
@@ -3439,7 +3443,7 @@ export const texts = (): Texts => ({
   'Paste the link your company sent you': 'الصق الرابط الذي أرسلته شركتك',
   'Leave {name}?': 'هل تريد مغادرة {name}؟',
   'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.':
-    'تفقد الوصول إلى مساحاتها وزملائها وموافقاتها على كل أجهزتك. يبقى Ruvo الشخصي.',
+    'تفقد الوصول إلى مساحاتها وزملائها وموافقاتها على كل أجهزتك. ويبقى لك Ruvo الشخصي.',
   "Couldn't leave": 'تعذّرت المغادرة',
   'Ruvo for Work': 'Ruvo للعمل',
   'Leaving…': 'جارٍ المغادرة…',
@@ -3465,7 +3469,7 @@ export const texts = (): Texts => ({
   'Apps and sites': 'التطبيقات والمواقع',
   'Access Ruvo has right now': 'ما يصل إليه Ruvo الآن',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
-    'تجد ما فعله Ruvo على جهاز Mac في تطبيق Ruvo AI لأجهزة Mac: الحاسوب ثم النشاط.',
+    'تجد ما فعله Ruvo على جهاز Mac في تطبيق Ruvo AI لأجهزة Mac: ⁨Computer > Activity⁩.',
   "Some of today's chats couldn't be read, so something may be missing.":
     'تعذّرت قراءة بعض محادثات اليوم، فقد ينقص شيء.',
   'Clear this record?': 'هل تريد مسح هذا السجل؟',
@@ -3477,8 +3481,8 @@ export const texts = (): Texts => ({
   'one:{n} time|other:{n} times':
     'zero:ولا مرة|one:مرة واحدة|two:مرتان|few:{n} مرات|many:{n} مرة|other:{n} مرة',
   'Nothing used today.': 'لم يُستخدم شيء اليوم.',
-  'Approved once': 'وافقتَ مرة واحدة',
-  'Approved for this chat': 'وافقتَ لهذه المحادثة',
+  'Approved once': 'تمت الموافقة مرة واحدة',
+  'Approved for this chat': 'تمت الموافقة لهذه المحادثة',
   'Actions you approved': 'الإجراءات التي وافقت عليها',
   "You haven't been asked to approve anything today.": 'لم يُطلب منك اليوم الموافقة على شيء.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
@@ -3526,7 +3530,8 @@ export const texts = (): Texts => ({
   'Nothing was changed. Write an amount like 1500 or 12.50.': 'لم يتغير شيء. اكتب مبلغًا مثل 1500 أو 12.50.',
   "Couldn't load your credentials": 'تعذّر تحميل بيانات الدخول',
   'Nothing saved yet': 'لا شيء محفوظ بعد',
-  'When Ruvo needs a login, it asks with a secure form.': 'عندما يحتاج Ruvo إلى تسجيل دخول يطلبه بنموذج آمن.',
+  'When Ruvo needs a login, it asks with a secure form.':
+    'عندما يحتاج Ruvo إلى بيانات دخول، يطلبها بنموذج آمن.',
   'never used': 'لم يُستخدم قط',
   used: 'استُخدم',
   "Deleting your account removes your chats, memory and connections for good. It can't be undone.":
@@ -3587,8 +3592,8 @@ export const texts = (): Texts => ({
   'Lets Ruvo read notifications and control music': 'يتيح لـ Ruvo قراءة الإشعارات والتحكم في الموسيقى',
   Enable: 'تفعيل',
   'Email me a code instead': 'أرسل إليّ رمزًا بدلًا من ذلك',
-  'Password changed': 'تغيّرت كلمة المرور',
-  'Password set': 'عُيّنت كلمة المرور',
+  'Password changed': 'تم تغيير كلمة المرور',
+  'Password set': 'تم تعيين كلمة المرور',
   "Couldn't save your password. Try again.": 'تعذّر حفظ كلمة مرورك. أعد المحاولة.',
   'Change password': 'تغيير كلمة المرور',
   'Code sent to {email}': 'أُرسل الرمز إلى {email}',
@@ -3646,15 +3651,15 @@ export const texts = (): Texts => ({
     'سيحتاج هذا الجهاز إلى تسجيل الدخول من جديد. وتُحذف منه المسودات والرسائل التي تنتظر الإرسال.',
   "Your company doesn't use single sign-on with Ruvo AI.": 'لا تستخدم شركتك الدخول الموحّد مع Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
-    'لا تستخدم شركتك الدخول الموحّد مع Ruvo AI. سجّل الدخول بكلمة مرورك أو برمز بريد.',
-  "Couldn't start your company's sign-in. Try again.": 'تعذّر بدء تسجيل دخول شركتك. أعد المحاولة.',
-  "Your company's sign-in didn't finish. Try again.": 'لم يكتمل تسجيل دخول شركتك. أعد المحاولة.',
+    'لا تستخدم شركتك الدخول الموحّد مع Ruvo AI. سجّل الدخول بكلمة مرورك أو برمز يصلك بالبريد.',
+  "Couldn't start your company's sign-in. Try again.": 'تعذّر بدء تسجيل الدخول عبر شركتك. أعد المحاولة.',
+  "Your company's sign-in didn't finish. Try again.": 'لم يكتمل تسجيل الدخول عبر شركتك. أعد المحاولة.',
   "Couldn't start Google sign-in. Try again.": 'تعذّر بدء تسجيل الدخول عبر Google. أعد المحاولة.',
   "Google sign-in didn't finish. Try again.": 'لم يكتمل تسجيل الدخول عبر Google. أعد المحاولة.',
   "Couldn't open the sign-in page. Check that your browser may open new windows.":
     'تعذّر فتح صفحة تسجيل الدخول. تأكد من أن متصفحك يسمح بفتح نوافذ جديدة.',
   'Sign-in was cancelled.': 'أُلغي تسجيل الدخول.',
-  'Reserving your space': 'جارٍ حجز مكانك',
+  'Reserving your space': 'جارٍ حجز مساحة لك',
   'Starting Ruvo': 'جارٍ تشغيل Ruvo',
   'Something went wrong starting Ruvo.': 'حدث خطأ أثناء تشغيل Ruvo.',
   "Continue. We'll notify you when it's ready": 'متابعة. سيصلك إشعار عندما يجهز',
@@ -3851,7 +3856,7 @@ export const texts = (): Texts => ({
   'one:Release {n} grade?|other:Release {n} grades?':
     'zero:لا درجات للنشر|one:هل تريد نشر درجة واحدة؟|two:هل تريد نشر درجتين؟|few:هل تريد نشر {n} درجات؟|many:هل تريد نشر {n} درجة؟|other:هل تريد نشر {n} درجة؟',
   'Students see their scores, pins and feedback. Unreviewed work stays hidden.':
-    'يرى الطلاب درجاتهم والعلامات والملاحظات. ويبقى ما لم يُراجَع مخفيًا.',
+    'يرى الطلاب درجاتهم والملاحظات والإشارات الموضوعة على صفحاتهم. ويبقى ما لم يُراجَع مخفيًا.',
   "Couldn't release": 'تعذّر النشر',
   'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.':
     'zero:لم تُنشر ملاحظات لأي طالب.|one:يمكن لطالب واحد الآن رؤية ملاحظاته.|two:يمكن لطالبين الآن رؤية ملاحظاتهما.|few:يمكن لـ {n} طلاب الآن رؤية ملاحظاتهم.|many:يمكن لـ {n} طالبًا الآن رؤية ملاحظاتهم.|other:يمكن لـ {n} طالب الآن رؤية ملاحظاتهم.',

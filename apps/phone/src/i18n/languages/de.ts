@@ -237,9 +237,9 @@ export const texts = (): Texts => ({
   "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).":
     'Das ist keine Audiodatei. Wähle ein Sprachmemo (m4a, mp3, wav).',
   'That recording is too long to transcribe on your phone. Try a shorter one.':
-    'Diese Aufnahme ist zu lang, um sie auf dem Handy in Text umzuwandeln. Versuche eine kürzere.',
+    'Diese Aufnahme ist zu lang, um sie auf dem Handy in Text umzuwandeln. Versuche es mit einer kürzeren.',
   "That recording couldn't be turned into text. Try an mp3 or wav file.":
-    'Diese Aufnahme konnte nicht in Text umgewandelt werden. Versuche eine mp3- oder wav-Datei.',
+    'Diese Aufnahme konnte nicht in Text umgewandelt werden. Versuche es mit einer mp3- oder wav-Datei.',
   "I didn't catch that.": 'Das habe ich nicht verstanden.',
   "An approval is waiting. Voice can't approve: hold the Approve button.":
     'Eine Freigabe wartet. Mit der Stimme geht das nicht: Halte „Freigeben“ gedrückt.',
@@ -278,14 +278,14 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'Etwas ist schiefgelaufen.',
   'The run failed.': 'Der Durchlauf ist fehlgeschlagen.',
   'You stopped Ruvo.': 'Du hast Ruvo gestoppt.',
-  'The connection went quiet.': 'Die Verbindung ist verstummt.',
+  'The connection went quiet.': 'Über die Verbindung kam nichts mehr an.',
   'The server lost track of this upload. Try again.':
     'Der Server hat bei diesem Upload den Faden verloren. Versuche es erneut.',
   'Only a part of the file arrived. Try again.': 'Nur ein Teil der Datei ist angekommen. Versuche es erneut.',
   'Only a part of the file could be read. Try again.':
     'Nur ein Teil der Datei konnte gelesen werden. Versuche es erneut.',
   'The picture is too large.': 'Das Bild ist zu groß.',
-  "This browser can't draw the picture.": 'Dieser Browser kann das Bild nicht zeichnen.',
+  "This browser can't draw the picture.": 'Dieser Browser kann das Bild nicht verarbeiten.',
   'The browser allows no new window.': 'Der Browser erlaubt kein neues Fenster.',
   'This chart needs labels and series (or rows of label and value).':
     'Dieses Diagramm braucht Beschriftungen und Datenreihen (oder Zeilen aus Beschriftung und Wert).',
@@ -334,7 +334,7 @@ export const texts = (): Texts => ({
   'Report this answer': 'Diese Antwort melden',
   'Report this answer?': 'Diese Antwort melden?',
   'Tell Ruvo AI this answer was wrong, unsafe or offensive. We send which answer it was, not what it said.':
-    'Sag Ruvo AI, dass diese Antwort falsch, gefährlich oder beleidigend war. Wir senden, welche Antwort es war, nicht was darin stand.',
+    'Sag Ruvo AI, dass diese Antwort falsch, gefährlich oder beleidigend war. Wir senden, welche Antwort es war, nicht, was darin stand.',
   "Couldn't send the report.": 'Die Meldung konnte nicht gesendet werden.',
   'Your message': 'Deine Nachricht',
   Spoken: 'Gesprochen',
@@ -354,7 +354,7 @@ export const texts = (): Texts => ({
   'Choose a computer': 'Computer auswählen',
   'Runs on {name}': 'Läuft auf {name}',
   'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
-    'Verbindung wird wiederhergestellt. {name} arbeitet weiter, und diese Ansicht holt auf, sobald die Verbindung zurück ist.',
+    'Verbindung wird wiederhergestellt. {name} arbeitet weiter, und diese Ansicht ist wieder aktuell, sobald die Verbindung steht.',
   Choose: 'Auswählen',
   'Keep both': 'Beide behalten',
   '{n} resolved': '{n} gelöst',
@@ -403,7 +403,7 @@ export const texts = (): Texts => ({
   'Link copied · expires {date}': 'Link kopiert · läuft am {date} ab',
   'Anyone with the link can download the file, no Ruvo account needed.':
     'Wer den Link hat, kann die Datei herunterladen, auch ohne Ruvo-Konto.',
-  'Expires {date}': 'Läuft am {date} ab',
+  'Expires {date}': 'Gültig bis {date}',
   'Opening…': 'Wird geöffnet…',
   'Open {name}': '{name} öffnen',
   'Share or save {name}': '{name} teilen oder speichern',
@@ -473,7 +473,7 @@ export const texts = (): Texts => ({
   'Not sent. You stopped Ruvo.': 'Nicht gesendet. Du hast Ruvo gestoppt.',
   'Send now': 'Jetzt senden',
   'Ruvo stops after the step it is on and answers this first':
-    'Ruvo hält nach dem laufenden Schritt an und beantwortet zuerst das',
+    'Ruvo hält nach dem laufenden Schritt an und antwortet zuerst hierauf',
   'Files can be sent once Ruvo is done. Send just the text now, or wait.':
     'Dateien kannst du senden, sobald Ruvo fertig ist. Sende jetzt nur den Text oder warte.',
   'Add something…': 'Ergänze etwas…',
@@ -496,7 +496,7 @@ export const texts = (): Texts => ({
   Smart: 'Smart',
   Auto: 'Auto',
   'Ruvo asks you before it runs any command or file action that looks risky (deleting, overwriting, installing, changing system settings). Reading and searching just happen.':
-    'Ruvo fragt dich vor jedem Befehl und jeder Dateiaktion, die riskant aussieht (löschen, überschreiben, installieren, Systemeinstellungen ändern). Gelesen und gesucht wird ohne Rückfrage.',
+    'Ruvo fragt dich vor allen Befehlen und Dateiaktionen, die riskant aussehen (löschen, überschreiben, installieren, Systemeinstellungen ändern). Gelesen und gesucht wird ohne Rückfrage.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
     'Eine KI prüft jeden auffälligen Befehl zuerst: Was klar sicher ist, läuft von allein, und Ruvo fragt dich nur bei wirklich riskanten Befehlen.',
   'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
@@ -705,7 +705,7 @@ export const texts = (): Texts => ({
   'Copy & Open': 'Kopieren & öffnen',
   Token: 'Token',
   'Your Telegram account has a cloud password (two-step verification). Enter it to finish linking. It goes only to your Ruvo, is used once and is never stored.':
-    'Dein Telegram-Konto hat ein Cloud-Passwort (Bestätigung in zwei Schritten). Gib es ein, um die Verknüpfung abzuschließen. Es geht nur an dein Ruvo, wird einmal verwendet und nie gespeichert.',
+    'Dein Telegram-Konto hat ein Cloud-Passwort (zweistufige Bestätigung). Gib es ein, um die Verknüpfung abzuschließen. Es geht nur an dein Ruvo, wird einmal verwendet und nie gespeichert.',
   'Preparing a QR code…': 'QR-Code wird vorbereitet…',
   'Got it': 'Verstanden',
   Approve: 'Freigeben',
@@ -723,7 +723,7 @@ export const texts = (): Texts => ({
   'You turned some access off when you connected. Allow it again any time.':
     'Du hast beim Verbinden einen Teil des Zugriffs ausgeschaltet. Du kannst ihn jederzeit wieder erlauben.',
   "Anything that's off, Ruvo asks for in chat when it needs it.":
-    'Was aus ist, fragt Ruvo bei Bedarf im Chat an.',
+    'Ist etwas aus, fragt Ruvo bei Bedarf im Chat danach.',
   'read your email': 'deine E-Mails lesen',
   'see your calendar': 'deinen Kalender sehen',
   'find and read your files': 'deine Dateien finden und lesen',
@@ -781,7 +781,7 @@ export const texts = (): Texts => ({
   'Token from `claude setup-token` or an Anthropic API key':
     'Token aus `claude setup-token` oder ein API-Schlüssel von Anthropic',
   'Custom API': 'Eigene API',
-  'Name (what to call it)': 'Name (wie es heißen soll)',
+  'Name (what to call it)': 'Name (frei wählbar)',
   'Base URL (https://api.example.com/v1)': 'Basis-URL (https://api.example.com/v1)',
   'Auth header template, e.g. Authorization: Bearer {secret}':
     'Vorlage für den Auth-Header, z. B. Authorization: Bearer {secret}',
@@ -801,7 +801,7 @@ export const texts = (): Texts => ({
   'now{soon}': 'jetzt{soon}',
   "Can't load your devices right now.": 'Deine Geräte lassen sich gerade nicht laden.',
   'It stops at once. Pair it again to use it.':
-    'Das Gerät stoppt sofort. Kopple es neu, um es wieder zu verwenden.',
+    'Die Verbindung endet sofort. Kopple das Gerät neu, um es wieder zu verwenden.',
   Image: 'Bild',
   'Show code': 'Code anzeigen',
   'Hide code': 'Code ausblenden',
@@ -957,7 +957,7 @@ export const texts = (): Texts => ({
   Regrade: 'Neu bewerten',
   Reason: 'Grund',
   Capture: 'Aufnehmen',
-  "You're invited as a student.": 'Du bist als Schüler eingeladen.',
+  "You're invited as a student.": 'Du bist eingeladen, in diesem Kurs zu lernen.',
   "You're invited as a teaching assistant.": 'Du bist als Lehrassistenz eingeladen.',
   'Your teacher sees the work you hand in for this class.':
     'Deine Lehrkraft sieht, was du für diesen Kurs abgibst.',
@@ -1547,7 +1547,7 @@ export const texts = (): Texts => ({
   'These two disagree. The first one is kept.': 'Diese beiden widersprechen sich. Der erste bleibt.',
   'Anything removed goes to the Archive, where you can restore it.':
     'Was entfernt wird, landet im Archiv. Dort kannst du es wiederherstellen.',
-  'The review couldn’t start. Try again.': 'Die Prüfung konnte nicht starten. Versuche es erneut.',
+  'The review couldn’t start. Try again.': 'Die Prüfung konnte nicht gestartet werden. Versuche es erneut.',
   'Find duplicates and outdated facts': 'Duplikate und veraltete Fakten finden',
   'Removed in a memory review': 'Bei einer Gedächtnisprüfung entfernt',
   "Hi, I'm Ruvo": 'Hi, ich bin Ruvo',
@@ -1569,13 +1569,13 @@ export const texts = (): Texts => ({
   'Show on calendar': 'Im Kalender anzeigen',
   'Open calendar': 'Kalender öffnen',
   'Open Today': '„Heute“ öffnen',
-  'Would have matched': 'Hätte zugetroffen',
+  'Would have matched': 'Hätte ausgelöst',
   'This time has passed.': 'Dieser Zeitpunkt ist vorbei.',
   'Run stopped': 'Durchlauf gestoppt',
   'New automation': 'Neue Automatisierung',
   'Morning brief': 'Morgenbriefing',
   'Pay the bill': 'Rechnung bezahlen',
-  'Meeting brief': 'Besprechungsbriefing',
+  'Meeting brief': 'Meeting-Briefing',
   'Inbox triage': 'Posteingang sortieren',
   'Bill due reminder': 'Erinnerung an fällige Rechnung',
   'Price drop watch': 'Preisalarm',
@@ -1673,7 +1673,7 @@ export const texts = (): Texts => ({
   General: 'Allgemein',
   Learning: 'Lernen',
   'Open workspace': 'Arbeitsbereich öffnen',
-  'Add to workspace': 'Zu Arbeitsbereich hinzufügen',
+  'Add to workspace': 'In Arbeitsbereich legen',
   'Workspace options': 'Optionen für den Arbeitsbereich',
   'Mark done': 'Als erledigt markieren',
   Unarchive: 'Aus dem Archiv holen',
@@ -1887,7 +1887,7 @@ export const texts = (): Texts => ({
   'This automation is gone.': 'Diese Automatisierung gibt es nicht mehr.',
   Time: 'Uhrzeit',
   'Unfinished todos move to today': 'Offene To-dos wandern auf heute',
-  'Update to where I am': 'Auf meinen jetzigen Standort setzen',
+  'Update to where I am': 'Auf meinen Standort setzen',
   'Use my current location': 'Meinen aktuellen Standort verwenden',
   'Week and hours': 'Woche und Zeiten',
   'What should Ruvo do each time?': 'Was soll Ruvo jedes Mal tun?',
@@ -2175,14 +2175,14 @@ export const texts = (): Texts => ({
   'Last seen {when}': 'Zuletzt gesehen {when}',
   '{n}m': '{n} Min.',
   '{n}h': '{n} Std.',
-  '{n}d': '{n} T.',
+  '{n}d': '{n} Tg.',
   'one:{n} minute ago|other:{n} minutes ago': 'one:vor {n} Minute|other:vor {n} Minuten',
   'one:{n} hour ago|other:{n} hours ago': 'one:vor {n} Stunde|other:vor {n} Stunden',
   'one:{n} day ago|other:{n} days ago': 'one:vor {n} Tag|other:vor {n} Tagen',
   'Scheduled reminder': 'Geplante Erinnerung',
   '{n} min ago': 'vor {n} Min.',
   '{n} h ago': 'vor {n} Std.',
-  '{n} d ago': 'vor {n} T.',
+  '{n} d ago': 'vor {n} Tg.',
   "Can't run Ruvo: it needs the Ruvo AI app.":
     'Ruvo kann hier nicht laufen: Dafür braucht es die App Ruvo AI.',
   "Can't run Ruvo: there is no sandbox on this computer.":
@@ -2198,7 +2198,7 @@ export const texts = (): Texts => ({
     'Ruvo kann hier gerade nicht laufen: Es gab zu viele Abbrüche. Bald folgt ein neuer Versuch.',
   "Can't run Ruvo right now.": 'Ruvo kann hier gerade nicht laufen.',
   'This Mac can run files and commands. Screen control needs the Ruvo AI app.':
-    'Dieser Mac kann Dateien und Befehle ausführen. Zum Steuern des Bildschirms braucht es die App Ruvo AI.',
+    'Dieser Mac kann mit Dateien arbeiten und Befehle ausführen. Zum Steuern des Bildschirms braucht es die App Ruvo AI.',
   'Rename {name}': '{name} umbenennen',
   'Rename device': 'Gerät umbenennen',
   'Windows PC': 'Windows-PC',
@@ -2354,7 +2354,7 @@ export const texts = (): Texts => ({
   'Send e-mail and see how it arrives': 'E-Mails senden und sehen, wie sie ankommen',
   'Payments, customers and payouts': 'Zahlungen, Kunden und Auszahlungen',
   'Run your whole store from chat: products, orders, customers, discounts, inventory, analytics, content':
-    'Den ganzen Laden aus dem Chat führen: Produkte, Bestellungen, Kunden, Rabatte, Bestand, Zahlen, Inhalte',
+    'Den ganzen Shop aus dem Chat führen: Produkte, Bestellungen, Kunden, Rabatte, Bestand, Analysen, Inhalte',
   'Support tickets': 'Support-Anfragen',
   'Send text messages': 'SMS senden',
   'Chat with Ruvo on Telegram': 'Mit Ruvo auf Telegram chatten',
@@ -2374,8 +2374,8 @@ export const texts = (): Texts => ({
   'Any https API you hold a key for': 'Jede https-API, für die du einen Schlüssel hast',
   'Pay with approval': 'Bezahlen mit deiner Freigabe',
   'Run tasks on your Mac or PC': 'Aufgaben auf deinem Mac oder PC ausführen',
-  'See and use your open tabs with your logins': 'Deine offenen Tabs mit deinen Anmeldungen nutzen',
-  'See and use your Safari tabs on your Mac': 'Deine Safari-Tabs auf dem Mac nutzen',
+  'See and use your open tabs with your logins': 'Deine offenen Tabs mit deinen Anmeldungen sehen und nutzen',
+  'See and use your Safari tabs on your Mac': 'Deine Safari-Tabs auf dem Mac sehen und nutzen',
   'Find products, compare prices, track orders':
     'Produkte finden, Preise vergleichen, Bestellungen verfolgen',
   'Order food, compare fees and ETAs': 'Essen bestellen, Gebühren und Lieferzeiten vergleichen',
@@ -2384,7 +2384,8 @@ export const texts = (): Texts => ({
   'Find homes that fit you': 'Passende Wohnungen finden',
   'Find and book places to stay': 'Unterkünfte finden und buchen',
   'Search, watch and bid on items': 'Artikel suchen, beobachten und mitbieten',
-  'Fill a grocery cart and track the delivery': 'Lebensmittel bestellen und die Lieferung verfolgen',
+  'Fill a grocery cart and track the delivery':
+    'Einkaufswagen mit Lebensmitteln füllen und die Lieferung verfolgen',
   'Read your feed and messages': 'Deinen Feed und deine Nachrichten lesen',
   'Find cars and compare prices': 'Autos finden und Preise vergleichen',
   'Find and book flights, stays and cars': 'Flüge, Unterkünfte und Autos finden und buchen',
@@ -2397,7 +2398,7 @@ export const texts = (): Texts => ({
     'Öffne die Ruvo-App auf deinem Mac oder PC und melde dich mit diesem Konto an. Sie verbindet sich von selbst, oder du scannst den Code, den sie zeigt.',
   "Your computers couldn't be loaded": 'Deine Computer konnten nicht geladen werden',
   'Open the Ruvo app on your Mac or PC. It connects by itself when you sign in, or scan the code it shows. Windows and Linux computers can run files and commands.':
-    'Öffne die Ruvo-App auf deinem Mac oder PC. Sie verbindet sich von selbst, wenn du dich anmeldest, oder du scannst den Code, den sie zeigt. Computer mit Windows und Linux können Dateien und Befehle ausführen.',
+    'Öffne die Ruvo-App auf deinem Mac oder PC. Sie verbindet sich von selbst, wenn du dich anmeldest, oder du scannst den Code, den sie zeigt. Computer mit Windows und Linux können mit Dateien arbeiten und Befehle ausführen.',
   "Scan the computer's code": 'Code des Computers scannen',
   '{a} and {b}': '{a} und {b}',
   'Allow: {action}': 'Erlauben: {action}',
@@ -2439,7 +2440,7 @@ export const texts = (): Texts => ({
   '{name} is asleep or not connected. Wake it or open the Ruvo AI app on it.':
     '{name} schläft oder ist nicht verbunden. Wecke den Computer auf oder öffne dort die App Ruvo AI.',
   'This {platform} can run files and commands; screen control is not available on {system} yet.':
-    'Dieser {platform} kann Dateien und Befehle ausführen. Den Bildschirm zu steuern, geht mit {system} noch nicht.',
+    'Dieser {platform} kann mit Dateien arbeiten und Befehle ausführen. Die Bildschirmsteuerung geht mit {system} noch nicht.',
   '{name} is connected. Update the Ruvo AI app on it to control it from here.':
     '{name} ist verbunden. Aktualisiere dort die App Ruvo AI, um den Computer von hier aus zu steuern.',
   'Control is stopped. Turn it back on in the Ruvo AI app on the Mac.':
@@ -2458,7 +2459,7 @@ export const texts = (): Texts => ({
   "This computer's Ruvo AI needs an update before the phone can allow its actions.":
     'Ruvo AI auf diesem Computer braucht ein Update, bevor das Handy seine Aktionen erlauben kann.',
   "Ruvo can't check here that it's you. Allow it on the computer itself.":
-    'Ruvo kann hier nicht prüfen, dass du es bist. Erlaube es auf dem Computer selbst.',
+    'Ruvo kann hier nicht prüfen, ob du es bist. Erlaube es auf dem Computer selbst.',
   'Look at your Mac to see whether your answer counted.':
     'Sieh auf deinem Mac nach, ob deine Antwort gezählt hat.',
   'This has changed. Read it again before you allow it.':
@@ -2579,7 +2580,7 @@ export const texts = (): Texts => ({
   'We got your report. Thank you for telling us.': 'Deine Meldung ist da. Danke, dass du uns Bescheid gibst.',
   'Not the answer itself.': 'Auch die Antwort selbst nicht.',
   'Tell us what was wrong with this answer (optional). We send only which answer it was, not what it said, unless you write it here.':
-    'Sag uns, was an dieser Antwort nicht stimmte (optional). Wir senden nur, welche Antwort es war, nicht was darin stand, außer du schreibst es hier.',
+    'Sag uns, was an dieser Antwort nicht stimmte (optional). Wir senden nur, welche Antwort es war, nicht, was darin stand, außer du schreibst es hier.',
   'Send report': 'Meldung senden',
   'Try sending again': 'Noch einmal senden',
   'Email us': 'E-Mail an uns',
@@ -2588,7 +2589,7 @@ export const texts = (): Texts => ({
   "Couldn't copy the details.": 'Die Details konnten nicht kopiert werden.',
   'screen {screen}': 'Bildschirm {screen}',
   'Sent with: {summary}, and the screenshot above. A screenshot can show anything on your screen, including chats, names and files, so remove it if it does. We do not send your password, chats or files themselves.':
-    'Mitgesendet werden: {summary} und das Bildschirmfoto oben. Darauf kann alles zu sehen sein, was auf dem Bildschirm steht, auch Chats, Namen und Dateien; entferne es dann. Dein Passwort, deine Chats und Dateien selbst senden wir nicht.',
+    'Mitgesendet werden: {summary} und das Bildschirmfoto oben. Darauf kann alles zu sehen sein, was auf dem Bildschirm steht, auch Chats, Namen und Dateien. Ist das so, entferne es. Dein Passwort, deine Chats und Dateien selbst senden wir nicht.',
   'Sent with: {summary}. No screenshot. We do not send your password, chats or files.':
     'Mitgesendet werden: {summary}. Kein Bildschirmfoto. Dein Passwort, deine Chats und Dateien senden wir nicht.',
   "This couldn't be sent.": 'Das konnte nicht gesendet werden.',
@@ -2610,7 +2611,7 @@ export const texts = (): Texts => ({
     'Brich jetzt auf, um pünktlich um {start} da zu sein ({way}).',
   'about {n} min walk, estimated, no live traffic': 'etwa {n} Min. zu Fuß, geschätzt, ohne aktuellen Verkehr',
   'about {n} min drive, estimated, no live traffic': 'etwa {n} Min. Fahrt, geschätzt, ohne aktuellen Verkehr',
-  'Writing\u200b': 'Schreiben',
+  'Writing​': 'Schreiben',
   'What to show': 'Was gezeigt wird',
   "Couldn't do that": 'Das hat nicht geklappt',
   Normal: 'Normal',
@@ -2815,10 +2816,10 @@ export const texts = (): Texts => ({
   'Nothing yet today.': 'Heute noch nichts.',
   '{n}m ago': 'vor {n} Min.',
   '{n}h ago': 'vor {n} Std.',
-  '{n}d ago': 'vor {n} T.',
+  '{n}d ago': 'vor {n} Tg.',
   'in {n}m': 'in {n} Min.',
   'in {n}h': 'in {n} Std.',
-  'in {n}d': 'in {n} T.',
+  'in {n}d': 'in {n} Tg.',
   soon: 'bald',
   Confident: 'Sicher',
   'Fairly sure': 'Ziemlich sicher',
@@ -3188,7 +3189,7 @@ export const texts = (): Texts => ({
   "Couldn't send your answer. Try again.": 'Deine Antwort konnte nicht gesendet werden. Versuche es erneut.',
   'Confirm this high-risk change': 'Bestätige diese riskante Änderung',
   "You are about to allow: {title}. You will be asked to confirm it's you.":
-    'Du erlaubst gleich: {title}. Danach wirst du gebeten, zu bestätigen, dass du es bist.',
+    'Du erlaubst gleich: {title}. Dafür musst du noch bestätigen, dass du es bist.',
   'Review and approve': 'Prüfen und freigeben',
   "Couldn't save that.": 'Das konnte nicht gespeichert werden.',
   'When Ruvo changes your store': 'Wenn Ruvo deinen Shop ändert',
@@ -3197,7 +3198,7 @@ export const texts = (): Texts => ({
     'one:{n} Shopify-Freigabe wartet|other:{n} Shopify-Freigaben warten',
   "This can move money, delete records or change many items at once. Some of it can't be undone.":
     'Das kann Geld bewegen, Daten löschen oder vieles auf einmal ändern. Manches davon lässt sich nicht rückgängig machen.',
-  'Expires in {time}': 'Läuft ab in {time}',
+  'Expires in {time}': 'Läuft in {time} ab',
   'Reconnect store': 'Shop neu verbinden',
   "Couldn't connect that store.": 'Der Shop konnte nicht verbunden werden.',
   'Your store': 'Dein Shop',
@@ -3212,12 +3213,12 @@ export const texts = (): Texts => ({
   'In Shopify admin open Settings, Apps and sales channels, Develop apps, create an app, give it the Admin API permissions you want Ruvo to have, install it, and paste its Admin API access token here. It is stored encrypted and never shown again.':
     'Öffne in der Shopify-Verwaltung Einstellungen, Apps und Vertriebskanäle, Apps entwickeln. Erstelle eine App, gib ihr die Admin-API-Berechtigungen, die Ruvo haben soll, installiere sie und füge hier ihr Zugriffstoken der Admin-API ein. Es wird verschlüsselt gespeichert und nie wieder angezeigt.',
   "One-tap connect isn't set up on this server, so use a custom app token.":
-    'Das Verbinden mit einem Tipp ist auf diesem Server nicht eingerichtet. Nutze das Token einer eigenen App.',
+    'Das einfache Verbinden ist auf diesem Server nicht eingerichtet. Nutze das Token einer eigenen App.',
   "That doesn't look like an Admin API token (they start with {prefix}). You can still try it.":
     'Das sieht nicht wie ein Token der Admin-API aus (sie beginnen mit {prefix}). Du kannst es trotzdem versuchen.',
   'Connect with token': 'Mit Token verbinden',
   "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.":
-    'Der Shop ist noch nicht verbunden. Hast du bei Shopify alles erlaubt, tippe noch einmal auf „Verbinden“; sonst hat sich nichts geändert.',
+    'Der Shop ist noch nicht verbunden. Hast du bei Shopify alles erlaubt, tippe noch einmal auf „Mit Shopify verbinden“; sonst hat sich nichts geändert.',
   "Couldn't check the connection.": 'Die Verbindung konnte nicht geprüft werden.',
   Connection: 'Verbindung',
   'Hide permissions': 'Berechtigungen ausblenden',
@@ -3254,7 +3255,7 @@ export const texts = (): Texts => ({
   'Every change Ruvo or your coding agents make is recorded. Restore puts a change back, after showing you what will happen.':
     'Jede Änderung von Ruvo oder deinen Coding-Agenten wird festgehalten. „Wiederherstellen“ holt den alten Stand zurück und zeigt dir vorher, was geschehen wird.',
   'When Ruvo changes your store, each change shows up here with who did it and a way to restore it.':
-    'Ändert Ruvo deinen Shop, erscheint hier jede Änderung mit ihrem Urheber und dem Weg zurück.',
+    'Ändert Ruvo deinen Shop, steht hier jede Änderung: von wem sie kam und wie du den alten Stand wiederherstellst.',
   'Show older changes': 'Ältere Änderungen anzeigen',
   "Couldn't prepare the restore.": 'Das Wiederherstellen konnte nicht vorbereitet werden.',
   'Restored. The restore is in your history.': 'Wiederhergestellt. Auch das steht in deinem Verlauf.',
@@ -3316,7 +3317,7 @@ export const texts = (): Texts => ({
   "Use your store's address, like acme or {example}.":
     'Nimm die Adresse deines Shops, etwa acme oder {example}.',
   "One-tap connect isn't set up on this server yet. Use a custom app token instead.":
-    'Das Verbinden mit einem Tipp ist auf diesem Server noch nicht eingerichtet. Nutze stattdessen das Token einer eigenen App.',
+    'Das einfache Verbinden ist auf diesem Server noch nicht eingerichtet. Nutze stattdessen das Token einer eigenen App.',
   'Shopify rejected that token. Check that the custom app is installed and that you copied the Admin API access token.':
     'Shopify hat das Token abgelehnt. Prüfe, ob die eigene App installiert ist und du ihr Zugriffstoken der Admin-API kopiert hast.',
   'Checked {time}': 'Geprüft {time}',
@@ -3425,6 +3426,8 @@ export const texts = (): Texts => ({
   'Tasks Ruvo runs for you, on a schedule or when something happens.':
     'Aufgaben, die Ruvo für dich erledigt: nach Zeitplan oder wenn etwas passiert.',
   Name: 'Name',
+  '{n}mo': '{n} Mon.',
+  '{n}y': '{n} J.',
   '{name}: {value}': '{name}: {value}',
   '— {reason}': '– {reason}',
   'Default{card}': 'Standard{card}',
@@ -3435,9 +3438,9 @@ export const texts = (): Texts => ({
   'Inbox triage at 9': 'Posteingang um 9 sortieren',
   'Weekly review Friday 5pm': 'Wochenrückblick Freitag 17 Uhr',
   'Simple reminder': 'Einfache Erinnerung',
-  "Couldn't find you": 'Du wurdest nicht gefunden',
+  "Couldn't find you": 'Standort nicht gefunden',
   'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
-    'Versuche es gleich noch einmal, mit freiem Himmel oder eingeschaltetem WLAN.',
+    'Versuche es gleich noch einmal, unter freiem Himmel oder mit eingeschaltetem WLAN.',
   'Remind me to': 'Woran erinnern?',
   'Buy milk': 'Milch kaufen',
   'Costco{place}': 'Supermarkt{place}',
@@ -3502,17 +3505,17 @@ export const texts = (): Texts => ({
   'Paste the link your company sent you': 'Füge den Link deiner Firma ein',
   'Leave {name}?': '{name} verlassen?',
   'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.':
-    'Du verlierst auf allen Geräten den Zugriff auf Bereiche, KI-Kollegen und Freigaben. Dein persönliches Ruvo bleibt.',
+    'Du verlierst auf allen Geräten den Zugriff auf die Bereiche, KI-Kollegen und Freigaben dieser Organisation. Dein persönliches Ruvo bleibt.',
   "Couldn't leave": 'Verlassen nicht möglich',
   'Ruvo for Work': 'Ruvo für die Arbeit',
   'Leaving…': 'Wird verlassen…',
   "You're the only owner of {name}. Make someone else an owner first.":
-    'Du bist der einzige Inhaber von {name}. Mach erst jemand anderen zum Inhaber.',
+    'Nur du hast in {name} die Rolle „Inhaber“. Gib sie zuerst noch jemand anderem.',
   "Couldn't send a code. Try again.": 'Es konnte kein Code gesendet werden. Versuche es erneut.',
   "Couldn't confirm your email. Try again.":
     'Deine E-Mail-Adresse konnte nicht bestätigt werden. Versuche es erneut.',
   "So you can always sign in with your password. We'll email you a code.":
-    'Damit du dich immer mit deinem Passwort anmelden kannst. Wir schicken dir einen Code.',
+    'Damit du dich immer mit deinem Passwort anmelden kannst. Wir schicken dir einen Code per E-Mail.',
   'used today': 'heute genutzt',
   'not used today': 'heute nicht genutzt',
   "Your connections couldn't be loaded.": 'Deine Verbindungen konnten nicht geladen werden.',
@@ -3569,19 +3572,19 @@ export const texts = (): Texts => ({
     'Wann Ruvo erst fragt, wie viel es ausgeben darf und was es weiß.',
   'When Ruvo asks': 'Wann Ruvo fragt',
   'Ruvo can never pay more than these. A payment above them asks you to raise the limit as part of approving it. Payments always need a hold plus Face ID or fingerprint.':
-    'Mehr als diese Beträge kann Ruvo nie bezahlen. Liegt eine Zahlung darüber, wirst du beim Freigeben gebeten, das Limit zu erhöhen. Zahlungen brauchen immer Gedrückthalten und Face ID oder Fingerabdruck.',
+    'Mehr als diese Beträge kann Ruvo nie bezahlen. Liegt eine Zahlung darüber, wirst du beim Freigeben gebeten, das Limit zu erhöhen. Für jede Zahlung musst du gedrückt halten und dich mit Face ID oder Fingerabdruck ausweisen.',
   'Per purchase ({currency})': 'Pro Kauf ({currency})',
   'Apps, files and actions, with switches to take access away':
     'Apps, Dateien und Aktionen, und wie du den Zugriff entziehst',
   'See, edit, export or reset what Ruvo remembers':
     'Ansehen, ändern, exportieren oder zurücksetzen, was Ruvo sich merkt',
   'Ruvo never reads its own protected secrets or operates the Ruvo app itself, in any mode. You can also change this for one chat from the chat screen.':
-    'Ruvo liest in keinem Modus seine eigenen geschützten Geheimnisse und bedient nie die Ruvo-App selbst. Für einen einzelnen Chat kannst du das auch dort ändern.',
+    'Ruvo liest in keinem Modus seine eigenen geschützten Geheimnisse und bedient nie die Ruvo-App selbst. Für einen einzelnen Chat kannst du den Modus auch im Chat selbst ändern.',
   "Couldn't start the download": 'Der Download konnte nicht gestartet werden',
   "Couldn't download": 'Herunterladen nicht möglich',
   'Your Ruvo AI data': 'Deine Daten von Ruvo AI',
   "Preparing... we'll email you when it's ready":
-    'Wird vorbereitet... wir schreiben dir, wenn alles bereit ist',
+    'Wird vorbereitet... du bekommst eine E-Mail, wenn alles bereit ist',
   'Ready to download ({size})': 'Bereit zum Herunterladen ({size})',
   'Ready to download ({size}) until {date}': 'Bereit zum Herunterladen ({size}) bis {date}',
   "We couldn't prepare your download. Try again.":
@@ -3628,7 +3631,7 @@ export const texts = (): Texts => ({
   'Signed in on': 'Angemeldet auf',
   'Ruvo itself': 'Ruvo selbst',
   'Using {engine} for coding.': 'Zum Programmieren dient {engine}.',
-  'Connect Claude Code or Codex in Connections.': 'Verbinde Claude Code oder Codex unter Verbindungen.',
+  'Connect Claude Code or Codex in Connections.': 'Verbinde Claude Code oder Codex unter „Verbindungen“.',
   'Default engine': 'Standard-Engine',
   'Run both engines and compare': 'Beide laufen lassen und vergleichen',
   '{browser} extension': '{browser}-Erweiterung',
@@ -3654,7 +3657,7 @@ export const texts = (): Texts => ({
   'Ruvo can read notifications and control media': 'Ruvo kann Mitteilungen lesen und Medien steuern',
   'Lets Ruvo read notifications and control music': 'Lässt Ruvo Mitteilungen lesen und Musik steuern',
   Enable: 'Einschalten',
-  'Email me a code instead': 'Schick mir stattdessen einen Code',
+  'Email me a code instead': 'Lieber Code per E-Mail',
   'Password changed': 'Passwort geändert',
   'Password set': 'Passwort festgelegt',
   "Couldn't save your password. Try again.":
@@ -3706,7 +3709,7 @@ export const texts = (): Texts => ({
   'Sign in to Ruvo': 'Bei Ruvo anmelden',
   'Sign in with a code': 'Mit Code anmelden',
   "We'll email you a 6-digit code. No password needed.":
-    'Wir schicken dir einen 6-stelligen Code. Du brauchst kein Passwort.',
+    'Wir schicken dir einen 6-stelligen Code per E-Mail. Du brauchst kein Passwort.',
   'We sent a new code to {email}. Earlier codes no longer work.':
     'Wir haben einen neuen Code an {email} geschickt. Frühere Codes gelten nicht mehr.',
   'We sent a 6-digit code to {email}.': 'Wir haben einen 6-stelligen Code an {email} geschickt.',
@@ -3714,17 +3717,17 @@ export const texts = (): Texts => ({
   Server: 'Server',
   'Update Ruvo AI': 'Ruvo AI aktualisieren',
   'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
-    'Dieses Gerät muss sich dann neu anmelden. Entwürfe und noch nicht gesendete Nachrichten werden von ihm gelöscht.',
+    'Auf diesem Gerät musst du dich dann neu anmelden. Entwürfe und noch nicht gesendete Nachrichten werden darauf gelöscht.',
   "Your company doesn't use single sign-on with Ruvo AI.":
     'Deine Firma nutzt kein Single Sign-on mit Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
     'Deine Firma nutzt kein Single Sign-on mit Ruvo AI. Melde dich mit Passwort oder E-Mail-Code an.',
   "Couldn't start your company's sign-in. Try again.":
-    'Die Anmeldung deiner Firma konnte nicht starten. Versuche es erneut.',
+    'Die Anmeldung über deine Firma konnte nicht gestartet werden. Versuche es erneut.',
   "Your company's sign-in didn't finish. Try again.":
-    'Die Anmeldung deiner Firma wurde nicht abgeschlossen. Versuche es erneut.',
+    'Die Anmeldung über deine Firma wurde nicht abgeschlossen. Versuche es erneut.',
   "Couldn't start Google sign-in. Try again.":
-    'Die Google-Anmeldung konnte nicht starten. Versuche es erneut.',
+    'Die Google-Anmeldung konnte nicht gestartet werden. Versuche es erneut.',
   "Google sign-in didn't finish. Try again.":
     'Die Google-Anmeldung wurde nicht abgeschlossen. Versuche es erneut.',
   "Couldn't open the sign-in page. Check that your browser may open new windows.":
@@ -3746,7 +3749,7 @@ export const texts = (): Texts => ({
   'Code expired': 'Code abgelaufen',
   'Too many attempts': 'Zu viele Versuche',
   'Enter your password.': 'Gib dein Passwort ein.',
-  'Enter your work email first.': 'Gib zuerst deine Arbeits-E-Mail ein.',
+  'Enter your work email first.': 'Gib zuerst deine geschäftliche E-Mail-Adresse ein.',
   'Your own browser': 'Dein eigener Browser',
   'The web': 'Das Web',
   "Ruvo's memory": 'Ruvos Gedächtnis',
@@ -3764,7 +3767,8 @@ export const texts = (): Texts => ({
   'Retaking page {n}': 'Seite {n} wird neu aufgenommen',
   'Take photo': 'Foto aufnehmen',
   'Allow the camera to photograph your pages': 'Erlaube die Kamera, um deine Seiten zu fotografieren',
-  'Photos go only where this capture is headed.': 'Die Fotos gehen nur dorthin, wofür du sie aufnimmst.',
+  'Photos go only where this capture is headed.':
+    'Die Fotos gehen nur an das Ziel, für das du sie aufnimmst.',
   'Ruvo AI camera': 'Ruvo-AI-Kamera',
   'Leave without finishing?': 'Gehen, ohne abzuschließen?',
   'Your laptop is still waiting for you to press Done. Scan its code again to go on.':
@@ -3952,7 +3956,7 @@ export const texts = (): Texts => ({
   "You're not part of a school yet.": 'Du gehörst noch zu keiner Schule.',
   "Couldn't load your school. Pull to try again.":
     'Deine Schule konnte nicht geladen werden. Zieh nach unten, um es noch einmal zu versuchen.',
-  "Couldn't start grading": 'Die Bewertung konnte nicht starten',
+  "Couldn't start grading": 'Die Bewertung konnte nicht gestartet werden',
   'Export grades': 'Noten exportieren',
   '**Expected:** {answer}': '**Erwartet:** {answer}',
   Rubric: 'Bewertungsraster',

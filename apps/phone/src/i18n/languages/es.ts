@@ -118,7 +118,7 @@ export const texts = (): Texts => ({
   'Research e-bikes for my commute and compare the top three':
     'Investiga bicicletas eléctricas para ir al trabajo y compara las tres mejores',
   'Plan 3 days in Lisbon: where to stay, what to see and rough costs':
-    'Planifica 3 días en Lisboa: dónde alojarme, qué ver y costes aproximados',
+    'Planifica 3 días en Lisboa: dónde alojarme, qué ver y precios aproximados',
   'Write a short, friendly email asking my landlord to fix a leaky tap':
     'Escribe un correo breve y amable para pedir a mi casero que arregle un grifo que gotea',
   'Make a monthly budget spreadsheet I can download and edit':
@@ -178,8 +178,8 @@ export const texts = (): Texts => ({
   'Ask{question}': 'Preguntar{question}',
   Approvals: 'Aprobaciones',
   'This chat': 'Este chat',
-  'Use default': 'Usar modo por defecto',
-  'Change default': 'Cambiar modo',
+  'Use default': 'Usar modo habitual',
+  'Change default': 'Cambiar modo habitual',
   'Run a command': 'Ejecutar un comando',
   'Ruvo needs your OK': 'Ruvo necesita tu visto bueno',
   Deny: 'Denegar',
@@ -213,7 +213,7 @@ export const texts = (): Texts => ({
   'Always allow this': 'Permitir esto siempre',
   'Hold to allow': 'Mantén pulsado para permitir',
   'Hold to approve': 'Mantén pulsado para aprobar',
-  'Hold + confirm to approve': 'Mantén pulsado + confirma para aprobar',
+  'Hold + confirm to approve': 'Mantén y confirma para aprobar',
   'Ruvo wants to use your phone': 'Ruvo quiere usar tu teléfono',
   'Declines automatically in {seconds}s.': 'Se rechaza automáticamente en {seconds} s.',
   'Add "{title}" on {start}': 'Añadir «{title}» el {start}',
@@ -278,7 +278,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'Algo ha salido mal.',
   'The run failed.': 'La ejecución ha fallado.',
   'You stopped Ruvo.': 'Has parado a Ruvo.',
-  'The connection went quiet.': 'La conexión se ha quedado en silencio.',
+  'The connection went quiet.': 'La conexión ha dejado de responder.',
   'The server lost track of this upload. Try again.':
     'El servidor ha perdido el hilo de esta subida. Inténtalo de nuevo.',
   'Only a part of the file arrived. Try again.': 'Solo ha llegado una parte del archivo. Inténtalo de nuevo.',
@@ -404,7 +404,7 @@ export const texts = (): Texts => ({
   'Link copied · expires {date}': 'Enlace copiado · caduca el {date}',
   'Anyone with the link can download the file, no Ruvo account needed.':
     'Quien tenga el enlace puede descargar el archivo, sin cuenta de Ruvo.',
-  'Expires {date}': 'Caduca el {date}',
+  'Expires {date}': 'Caduca: {date}',
   'Opening…': 'Abriendo…',
   'Open {name}': 'Abrir {name}',
   'Share or save {name}': 'Compartir o guardar {name}',
@@ -499,14 +499,14 @@ export const texts = (): Texts => ({
   'Ruvo asks you before it runs any command or file action that looks risky (deleting, overwriting, installing, changing system settings). Reading and searching just happen.':
     'Ruvo te pregunta antes de ejecutar cualquier comando o acción con archivos que parezca arriesgada (borrar, sobrescribir, instalar, cambiar ajustes del sistema). Leer y buscar lo hace sin más.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
-    'Un revisor de seguridad con IA comprueba primero cada comando señalado: los claramente seguros siguen solos y Ruvo solo te pregunta por los realmente arriesgados.',
+    'Un revisor de seguridad con IA comprueba primero cada comando señalado: los claramente seguros se ejecutan sin preguntarte y Ruvo solo te pregunta por los realmente arriesgados.',
   'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
     'Ruvo trabaja sin preguntarte, también en acciones arriesgadas (borrar, enviar en tu nombre, contraseñas…). Elige Inteligente para que te pregunte antes de las acciones arriesgadas.',
   'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
-    'En automático, Ruvo sigue adelante sin preguntar, también al borrar, enviar en tu nombre, subir archivos, usar contraseñas y apps protegidas. Permitas lo que permitas, Ruvo nunca paga ni compra sin tu aprobación en tu propio dispositivo (Face ID, huella o clave de acceso), ni lee sus propios secretos protegidos ni maneja la app Ruvo AI.',
+    'En automático, Ruvo sigue adelante sin preguntar, también al borrar, enviar en tu nombre, subir archivos, usar contraseñas y apps protegidas. Permitas lo que permitas, Ruvo nunca paga ni compra sin tu aprobación en tu propio dispositivo (Face ID, huella o clave de acceso), y nunca lee sus propios secretos protegidos ni maneja la app Ruvo AI.',
   'This chat can’t have the approval mode you chose.':
     'Este chat no puede tener el modo de aprobación que elegiste.',
-  'Send with {mode}': 'Enviar con {mode}',
+  'Send with {mode}': 'Enviar en modo {mode}',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'El modelo que elegiste no está disponible ahora, así que Ruvo responde sin él.',
   'Think longer': 'Pensar más',
@@ -520,7 +520,7 @@ export const texts = (): Texts => ({
   "Shows this chat's computers": 'Muestra los ordenadores de este chat',
   'Computers in this chat': 'Ordenadores en este chat',
   'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo solo puede usar los ordenadores que conectes aquí. Pregunta antes de algo arriesgado.',
+    'Ruvo solo puede usar los ordenadores que conectes aquí. Pregunta antes de hacer nada arriesgado.',
   'Ruvo uses this one first.': 'Ruvo usa este primero.',
   'Connected to this chat.': 'Conectado a este chat.',
   'Not used in this chat.': 'No se usa en este chat.',
@@ -637,7 +637,7 @@ export const texts = (): Texts => ({
   'sharply left': 'bruscamente a la izquierda',
   'sharply right': 'bruscamente a la derecha',
   straight: 'recto',
-  around: 'en redondo',
+  around: 'en U',
   'Google Maps': 'Google Maps',
   'New{condition}': 'Nuevo{condition}',
   'Apple Maps': 'Mapas de Apple',
@@ -961,9 +961,11 @@ export const texts = (): Texts => ({
   Regrade: 'Corregir de nuevo',
   Reason: 'Motivo',
   Name: 'Nombre',
+  '{n}mo': '{n} mes.',
+  '{n}y': '{n} a.',
   '{name}: {value}': '{name}: {value}',
-  '— {reason}': '— {reason}',
-  'Default{card}': 'Predeterminada{card}',
+  '— {reason}': '({reason})',
+  'Default{card}': 'Por defecto{card}',
   'None{text}': 'Nada{text}',
   '{position} of {total}{question}': '{position} de {total}{question}',
   'Name{person}': 'Nombre{person}',
@@ -1011,9 +1013,9 @@ export const texts = (): Texts => ({
     'parece un archivo antiguo de Office o un documento con contraseña',
   'looks like a video, audio or HEIC photo': 'parece un vídeo, un audio o una foto HEIC',
   'its contents look like a different format': 'su contenido parece de otro formato',
-  'Doesn’t look like a {type}': 'No parece {type}',
+  'Doesn’t look like a {type}': 'No parece un {type}',
   'This file is named .{ext} but {contents}. Ruvo may not be able to read it as a {type}.':
-    'Este archivo se llama .{ext}, pero {contents}. Puede que Ruvo no pueda leerlo como {type}.',
+    'Este archivo termina en .{ext}, pero {contents}. Puede que Ruvo no pueda leerlo como {type}.',
   "You're offline. Retry when you're back online.":
     'No tienes conexión. Reinténtalo cuando vuelvas a tenerla.',
   'This file is too large.': 'Este archivo es demasiado grande.',
@@ -1039,7 +1041,7 @@ export const texts = (): Texts => ({
   'Line up a page and tap the shutter, or point at a QR code.':
     'Encuadra una página y toca el disparador, o apunta a un código QR.',
   'Remove page {n}': 'Quitar la página {n}',
-  'Choose from photos': 'Elegir de las fotos',
+  'Choose from photos': 'Elegir de tus fotos',
   'Take photo of page': 'Fotografiar la página',
   'one:Use {n} page|other:Use {n} pages': 'one:Usar {n} página|other:Usar {n} páginas',
   'Use {n}': 'Usar {n}',
@@ -1166,7 +1168,7 @@ export const texts = (): Texts => ({
   'First payment to this merchant': 'Primer pago a este comercio',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
     'Tus límites de gasto usan ahora otra moneda. Pide a Ruvo que vuelva a solicitar este pago.',
-  'Ruvo saved card': 'Tarjeta guardada en Ruvo',
+  'Ruvo saved card': 'Tu tarjeta en Ruvo',
   'Your saved card, shared with the merchant as a one-time token limited to the approved amount.':
     'Tu tarjeta guardada, que se comparte con el comercio como un token de un solo uso limitado al importe aprobado.',
   'Merchant API balance': 'Saldo en la API del comercio',
@@ -1191,7 +1193,7 @@ export const texts = (): Texts => ({
   'Verified with Duffel': 'Verificado con Duffel',
   'Confirmed by Stripe': 'Confirmado por Stripe',
   '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.':
-    '{merchant} recibe un token de un solo uso limitado a {amount}; el número de tu tarjeta no se comparte nunca.',
+    '{merchant} recibe un token de un solo uso limitado a {amount}; tu número de tarjeta nunca se comparte.',
   'Paid from your own Duffel balance; Ruvo books exactly this offer and Duffel confirms the order.':
     'Se paga con tu propio saldo de Duffel; Ruvo reserva exactamente esta oferta y Duffel confirma el pedido.',
   'Ruvo places the order in your {account} account, charged to the card you saved there.':
@@ -1239,7 +1241,7 @@ export const texts = (): Texts => ({
   'Do this in the Ruvo app.': 'Hazlo en la app de Ruvo.',
   'Change limits': 'Cambiar límites',
   'How to pay': 'Cómo pagar',
-  Preferred: 'Preferido',
+  Preferred: 'Tu preferencia',
   'Cancel payment': 'Cancelar pago',
   Receipt: 'Recibo',
   'Approved by Auto mode': 'Aprobado por el modo automático',
@@ -1266,7 +1268,7 @@ export const texts = (): Texts => ({
   'Hide message text on the lock screen': 'Ocultar el texto de los mensajes en la pantalla de bloqueo',
   'Quiet hours': 'Horas de silencio',
   From: 'Desde',
-  To: 'A',
+  To: 'Para',
   'Coding engine': 'Motor de programación',
   'Best of two': 'Lo mejor de dos',
   'Saved credentials': 'Credenciales guardadas',
@@ -1414,7 +1416,7 @@ export const texts = (): Texts => ({
   'Save Spaces': 'Guardar espacios',
   'Spaces it can read': 'Espacios que puede leer',
   "You or its owner can't read this Space, so the teammate can't have it.":
-    'Tú o su responsable no podéis leer este espacio, así que el compañero no puede tenerlo.',
+    'Falta tu acceso a este espacio o el de su responsable, así que el compañero no puede tenerlo.',
   "Its owner can't read this Space": 'Su responsable no puede leer este espacio',
   'Run now': 'Ejecutar ahora',
   'Turn on': 'Activar',
@@ -1578,7 +1580,7 @@ export const texts = (): Texts => ({
   'Show on calendar': 'Mostrar en el calendario',
   'Open calendar': 'Abrir calendario',
   'Open Today': 'Abrir Hoy',
-  'Would have matched': 'Habría coincidido',
+  'Would have matched': 'Se habría activado',
   'This time has passed.': 'Esta hora ya ha pasado.',
   'Run stopped': 'Ejecución detenida',
   'New automation': 'Nueva automatización',
@@ -1633,7 +1635,7 @@ export const texts = (): Texts => ({
   At: 'En',
   'Stop this run': 'Parar esta ejecución',
   'This run already finished': 'Esta ejecución ya ha terminado',
-  'Missed runs': 'Ejecuciones no realizadas',
+  'Missed runs': 'Ejecuciones perdidas',
   "If Ruvo couldn't run it at the planned time": 'Si Ruvo no pudo ejecutarla a la hora prevista',
   'Run once when back': 'Ejecutar una vez al volver',
   'Skip them': 'Omitirlas',
@@ -1658,7 +1660,7 @@ export const texts = (): Texts => ({
   Maybe: 'Quizás',
   'Plan my day': 'Planificar mi día',
   'Ruvo is working on': 'Ruvo está trabajando en',
-  Anytime: 'Cuando sea',
+  Anytime: 'A cualquier hora',
   'Done today': 'Hecho hoy',
   'Carried over': 'De días anteriores',
   'All done for today': 'Todo hecho por hoy',
@@ -1682,7 +1684,7 @@ export const texts = (): Texts => ({
   General: 'General',
   Learning: 'Aprendizaje',
   'Open workspace': 'Abrir espacio de trabajo',
-  'Add to workspace': 'Añadir a un espacio de trabajo',
+  'Add to workspace': 'Añadir a un espacio',
   'Workspace options': 'Opciones del espacio de trabajo',
   'Mark done': 'Marcar como hecho',
   Unarchive: 'Desarchivar',
@@ -1692,7 +1694,7 @@ export const texts = (): Texts => ({
   'Done so far': 'Hecho hasta ahora',
   'Key facts': 'Datos clave',
   'Next up': 'A continuación',
-  'Add a next step': 'Añadir un próximo paso',
+  'Add a next step': 'Añadir un paso',
   "This page couldn't be loaded": 'No se ha podido cargar esta página',
   "This page didn't load": 'Esta página no se ha cargado',
   'Go back and open it again.': 'Vuelve atrás y ábrela de nuevo.',
@@ -1985,10 +1987,10 @@ export const texts = (): Texts => ({
   'Done so far (one per line)': 'Hecho hasta ahora (uno por línea)',
   'Key facts (one per line)': 'Datos clave (uno por línea)',
   "Ruvo fills this in as you chat: where things stand, what's done and the facts worth remembering.":
-    'Ruvo lo va rellenando mientras chateas: cómo van las cosas, qué está hecho y los datos que vale la pena recordar.',
+    'Ruvo la va rellenando mientras chateas: cómo van las cosas, qué está hecho y los datos que vale la pena recordar.',
   "Couldn't add": 'No se ha podido añadir',
   'Hide done': 'Ocultar lo hecho',
-  'one:{n} done|other:{n} done': 'one:{n} hecha|other:{n} hechas',
+  'one:{n} done|other:{n} done': 'one:{n} hecho|other:{n} hechos',
   'Next: {items}': 'A continuación: {items}',
   'No chats yet. Tap Continue to start the first one.':
     'Aún no hay chats. Toca «Continuar» para empezar el primero.',
@@ -2026,13 +2028,13 @@ export const texts = (): Texts => ({
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'one:¿Deshacer esto y {n} cambio posterior?|other:¿Deshacer esto y {n} cambios posteriores?',
   'A full team runs several helpers at the same time and uses about {fullX}× the AI of a normal answer. A smart team uses only the helpers this task needs, up to {cap}, and costs less.':
-    'Un equipo completo pone a trabajar a varios ayudantes a la vez y usa unas {fullX}× la IA de una respuesta normal. Un equipo a medida usa solo los ayudantes que necesita esta tarea, hasta {cap}, y cuesta menos.',
+    'Un equipo completo pone a trabajar a varios ayudantes a la vez y usa unas {fullX} veces la IA de una respuesta normal. Un equipo a medida usa solo los ayudantes que necesita esta tarea, hasta {cap}, y cuesta menos.',
   'You have used {percent}% of today’s allowance, so Smart team is the safer choice.':
     'Has usado el {percent} % del cupo de hoy, así que el equipo a medida es la opción más segura.',
   'Only the helpers this task needs, up to {cap}. Recommended.':
     'Solo los ayudantes que necesita esta tarea, hasta {cap}. Recomendado.',
   'The whole team, as planned. About {fullX}× a normal answer.':
-    'El equipo entero, como estaba previsto. Unas {fullX}× una respuesta normal.',
+    'El equipo entero, como estaba previsto. Usa unas {fullX} veces la IA de una respuesta normal.',
   'You chose {choice}.': 'Has elegido «{choice}».',
   'Smart team · {used} of {cap} helpers': 'Equipo a medida · {used} de {cap} ayudantes',
   'Picking “{choice}” in {seconds} s': 'Se elegirá «{choice}» en {seconds} s',
@@ -2047,16 +2049,16 @@ export const texts = (): Texts => ({
   'Paused from the phone': 'Pausado desde el teléfono',
   "Couldn't rename the chat. Try again.": 'No se ha podido cambiar el nombre del chat. Inténtalo de nuevo.',
   "{name} was removed from your devices, so Ruvo can't use it in this chat anymore.":
-    '{name} se ha quitado de tus dispositivos, así que Ruvo ya no puede usarlo en este chat.',
+    '{name} ya no está entre tus dispositivos, así que Ruvo no puede usarlo en este chat.',
   Cancelled: 'Cancelado',
   'Ran on {name}, which was removed from your devices':
-    'Se ejecutó en {name}, que se quitó de tus dispositivos',
+    'Se ejecutó en {name}, que ya no está entre tus dispositivos',
   Think: 'Pensar',
   'Always allow': 'Permitir siempre',
   Start: 'Empezar',
   '{pct}% left': 'Queda un {pct} %',
   '{left} of {limit} left': 'Quedan {left} de {limit}',
-  'All {limit} used for today': '{limit} agotados por hoy',
+  'All {limit} used for today': 'Cupo de hoy agotado: {limit}',
   '{pct}% left · {used} used today': 'Queda un {pct} % · {used} usados hoy',
   'Resets at {time} ({relative})': 'Se renueva a las {time} ({relative})',
   "Today's AI allowance": 'Cupo de IA de hoy',
@@ -2121,7 +2123,7 @@ export const texts = (): Texts => ({
     'Horarios de {source}; los retrasos reales pueden variar',
   'median {price}': 'mediana {price}',
   '{query} near {place}': '{query} cerca de {place}',
-  '~{km} km': 'unos {km} km',
+  '~{km} km': '~{km} km',
   '{pct}% under new': '{pct} % menos que nuevo',
   'New: {price}': 'Nuevo: {price}',
   'New at {store}: {price}': 'Nuevo en {store}: {price}',
@@ -2134,13 +2136,13 @@ export const texts = (): Texts => ({
   'Class invites': 'Invitaciones a clases',
   'Waiting for an answer': 'Esperando una respuesta',
   Declined: 'Rechazado',
-  TA: 'Asistente docente',
+  TA: 'Asistente',
   'Approvals, credential requests, class invites and connection problems show up here.':
     'Aquí aparecen las aprobaciones, las solicitudes de credenciales, las invitaciones a clases y los problemas de conexión.',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} quiere conectarse a tu Ruvo AI. Conecta solo un navegador que estés usando tú y en el que confíes.',
   "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} quiere conectarse a tu Ruvo AI. Conecta solo un ordenador que tengas delante y en el que confíes. Podrá hacer el trabajo de Ruvo en ese ordenador y te pregunta antes de actuar.',
+    '{name} quiere conectarse a tu Ruvo AI. Conecta solo un ordenador que tengas delante y en el que confíes. Podrá hacer el trabajo de Ruvo en ese ordenador y te preguntará antes de actuar.',
   'System: {os}': 'Sistema: {os}',
   'Requested from {from}': 'Solicitado desde {from}',
   'Allow {name}?': '¿Permitir {name}?',
@@ -2209,19 +2211,19 @@ export const texts = (): Texts => ({
   Windows: 'Windows',
   Linux: 'Linux',
   Android: 'Android',
-  'Linux computer': 'Ordenador con Linux',
+  'Linux computer': 'PC con Linux',
   'Asks before anything risky.': 'Pregunta antes de cualquier cosa arriesgada.',
   'Asks only when something is truly risky.': 'Pregunta solo cuando algo es realmente arriesgado.',
   'Search apps and services': 'Buscar apps y servicios',
   'Clear search': 'Borrar búsqueda',
   'Never asks. Paying still needs your approval.':
     'No pregunta nunca. Los pagos siguen necesitando tu aprobación.',
-  'Your default': 'Tu modo por defecto',
+  'Your default': 'Tu modo habitual',
   "Couldn't load your calendar.": 'No se ha podido cargar tu calendario.',
   "Couldn't sign out {name}. Try again.": 'No se ha podido cerrar la sesión de {name}. Inténtalo de nuevo.',
   "Couldn't disconnect {name}. Try again.": 'No se ha podido desconectar {name}. Inténtalo de nuevo.',
   'Signing out…': 'Cerrando sesión…',
-  'Only this chat. Your default is {mode}.': 'Solo este chat. Tu modo por defecto es «{mode}».',
+  'Only this chat. Your default is {mode}.': 'Solo este chat. Tu modo habitual es «{mode}».',
   'No connections match “{query}”.': 'Ninguna conexión coincide con «{query}».',
   'Reply to Ruvo': 'Responde a Ruvo',
   'Add to your message': 'Añadir a tu mensaje',
@@ -2282,7 +2284,7 @@ export const texts = (): Texts => ({
   '3. Tap Link Desktop Device and scan this code.':
     '3. Toca «Vincular dispositivo de escritorio» y escanea este código.',
   "Telegram on this phone can't scan its own screen: open Connections in Ruvo AI on a computer, or show this code to another phone signed in to your Telegram. It refreshes on its own.":
-    'Telegram no puede escanear la pantalla de este mismo teléfono: abre Conexiones en Ruvo AI en un ordenador o muestra este código a otro teléfono con tu Telegram. Se renueva solo.',
+    'Telegram no puede escanear la pantalla de este mismo teléfono: abre Conexiones en Ruvo AI en un ordenador o muestra este código a otro teléfono con tu cuenta de Telegram. Se renueva solo.',
   'Ask Ruvo about your Telegram chats or to message someone. It shows you the exact message and who it goes to, and sends only after you say yes. Messages you receive never make Ruvo act.':
     'Pregunta a Ruvo por tus chats de Telegram o pídele que escriba a alguien. Te muestra el mensaje exacto y a quién va, y solo lo envía cuando dices que sí. Los mensajes que recibes nunca hacen actuar a Ruvo.',
   '1. Open WhatsApp on the phone you want to link.': '1. Abre WhatsApp en el teléfono que quieres vincular.',
@@ -2386,7 +2388,7 @@ export const texts = (): Texts => ({
   'Find homes that fit you': 'Encontrar casas a tu medida',
   'Find and book places to stay': 'Buscar y reservar alojamientos',
   'Search, watch and bid on items': 'Buscar, seguir y pujar por artículos',
-  'Fill a grocery cart and track the delivery': 'Hacer la compra y seguir la entrega',
+  'Fill a grocery cart and track the delivery': 'Llenar el carrito del súper y seguir la entrega',
   'Read your feed and messages': 'Leer tu feed y tus mensajes',
   'Find cars and compare prices': 'Buscar coches y comparar precios',
   'Find and book flights, stays and cars': 'Buscar y reservar vuelos, alojamientos y coches',
@@ -2405,9 +2407,9 @@ export const texts = (): Texts => ({
   'Allow: {action}': 'Permitir: {action}',
   'Ruvo wants to use {name}': 'Ruvo quiere usar {name}',
   'Your Mac is asking too. Whichever you answer first counts. Declines automatically in {n}s.':
-    'Tu Mac también pregunta. Cuenta lo que respondas primero. Se rechaza solo en {n} s.',
+    'Tu Mac también pregunta. Cuenta lo que respondas primero. Se rechaza automáticamente en {n} s.',
   'Update Ruvo AI on {name} to allow its actions from your phone. You can still decline here, or allow it on the Mac.':
-    'Actualiza Ruvo AI en {name} para permitir sus acciones desde el teléfono. Aquí puedes rechazarla, o permitirla en el Mac.',
+    'Actualiza Ruvo AI en {name} para permitir sus acciones desde el teléfono. Esta la puedes rechazar aquí o permitir en el Mac.',
   "Your Mac didn't accept this phone's confirmation. Allow it on the Mac instead.":
     'Tu Mac no ha aceptado la confirmación de este teléfono. Permítelo en el Mac.',
   'Update Ruvo AI on that Mac to allow its actions from your phone.':
@@ -2440,7 +2442,7 @@ export const texts = (): Texts => ({
   '{name} is asleep or not connected. Wake it or open the Ruvo AI app on it.':
     '{name} está en reposo o sin conexión. Actívalo o abre en él la app Ruvo AI.',
   'This {platform} can run files and commands; screen control is not available on {system} yet.':
-    '{platform}: puede trabajar con archivos y comandos. El control de la pantalla aún no está disponible en {system}.',
+    'Este {platform} puede trabajar con archivos y comandos; el control de la pantalla aún no está disponible en {system}.',
   '{name} is connected. Update the Ruvo AI app on it to control it from here.':
     '{name} está conectado. Actualiza en él la app Ruvo AI para controlarlo desde aquí.',
   'Control is stopped. Turn it back on in the Ruvo AI app on the Mac.':
@@ -2493,9 +2495,9 @@ export const texts = (): Texts => ({
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Cuando Ruvo pague algo que hayas aprobado, aparecerá aquí con su recibo.',
   "Your payments couldn't be loaded": 'No se han podido cargar tus pagos',
-  'Refund {merchant}?': '¿Reembolsar el pago a {merchant}?',
+  'Refund {merchant}?': '¿Reembolsar lo pagado a {merchant}?',
   '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
-    'Se devuelve a {method}: {amount}. Los reembolsos suelen tardar entre 5 y 10 días.',
+    'Recibirás {amount} en {method}. Los reembolsos suelen tardar entre 5 y 10 días.',
   'Not completed by the merchant yet. Cancel and nothing is charged.':
     'El comercio aún no lo ha completado. Cancela y no se cobrará nada.',
   'Cards Ruvo can pay with, only after you approve each payment.':
@@ -2524,9 +2526,9 @@ export const texts = (): Texts => ({
   'Test mode: no real cards or money.': 'Modo de prueba: sin tarjetas ni dinero reales.',
   'Cards are saved by Stripe (PCI DSS Level 1).': 'Stripe guarda las tarjetas (PCI DSS nivel 1).',
   'Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only after you approve each payment.':
-    'Estas tarjetas solo se usan cuando Ruvo compra algo para ti, como compras y reservas, y solo después de que apruebes cada pago.',
-  'Move {title} up': 'Subir {title}',
-  'Move {title} down': 'Bajar {title}',
+    'Estas tarjetas solo se usan cuando Ruvo compra o reserva algo para ti, y solo después de que apruebes cada pago.',
+  'Move {title} up': 'Subir: {title}',
+  'Move {title} down': 'Bajar: {title}',
   'When a merchant offers more than one way to pay, Ruvo picks the first one that works. You can still switch on each payment.':
     'Cuando un comercio ofrece varias formas de pagar, Ruvo elige la primera que funcione. Puedes cambiarla en cada pago.',
   '{merchant} payment is waiting for you': 'Un pago a {merchant} te espera',
@@ -2562,17 +2564,17 @@ export const texts = (): Texts => ({
   'You can open this again from Settings.': 'Puedes volver a verlo en Ajustes.',
   'Ask anything': 'Pregunta lo que sea',
   'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Escribe o mantén pulsado el micrófono en Inicio. Ruvo busca, planifica, escribe y pregunta antes de algo arriesgado.',
+    'Escribe o mantén pulsado el micrófono en Inicio. Ruvo busca, planifica, escribe y pregunta antes de hacer nada arriesgado.',
   'Scan with the camera': 'Escanea con la cámara',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Escanea una página o un código desde la barra de Inicio y Ruvo parte de ahí.',
   'Open scanner': 'Abrir escáner',
   'Let Ruvo use your computer': 'Deja que Ruvo use tu ordenador',
   'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Añade un Mac o PC en Ajustes. Ruvo pregunta en este teléfono antes de algo arriesgado y, en modo automático, nunca por lo que ya has permitido.',
+    'Añade un Mac o PC en Ajustes. Ruvo pregunta en este teléfono antes de hacer nada arriesgado y, en modo automático, nunca por lo que ya has permitido.',
   'Open Computers': 'Abrir Ordenadores',
   Thanks: 'Gracias',
-  'We got your report. Thank you for telling us.': 'Hemos recibido tu mensaje. Gracias por avisarnos.',
+  'We got your report. Thank you for telling us.': 'Hemos recibido tu informe. Gracias por avisarnos.',
   'Not the answer itself.': 'Tampoco la respuesta.',
   'Tell us what was wrong with this answer (optional). We send only which answer it was, not what it said, unless you write it here.':
     'Cuéntanos qué fallaba en esta respuesta (opcional). Solo enviamos qué respuesta era, no lo que decía, salvo que lo escribas aquí.',
@@ -2606,7 +2608,7 @@ export const texts = (): Texts => ({
   'about {n} min walk, estimated, no live traffic': 'unos {n} min a pie, estimados, sin tráfico en directo',
   'about {n} min drive, estimated, no live traffic':
     'unos {n} min en coche, estimados, sin tráfico en directo',
-  'Writing\u200b': 'Escritura',
+  'Writing​': 'Escritura',
   'What to show': 'Qué mostrar',
   "Couldn't do that": 'No se ha podido hacer',
   Normal: 'Normal',
@@ -2638,7 +2640,7 @@ export const texts = (): Texts => ({
   Topics: 'Temas',
   "Ruvo doesn't remember anything yet. Tell it about yourself in chat, or add a fact here.":
     'Ruvo aún no recuerda nada. Háblale de ti en un chat o añade un dato aquí.',
-  'Memory was reset {time}.': 'La memoria se restableció: {time}.',
+  'Memory was reset {time}.': 'La memoria se restableció el {time}.',
   'Undo reset (until {date})': 'Deshacer el restablecimiento (hasta {date})',
   'Export memory': 'Exportar la memoria',
   "That file isn't a Ruvo memory export (JSON).":
@@ -2667,7 +2669,7 @@ export const texts = (): Texts => ({
     'one:{n} habilidad aprendida contigo|other:{n} habilidades aprendidas contigo',
   'Nothing learned yet': 'Aún no ha aprendido nada',
   'Ruvo wrote this code to reuse on tasks like this. A security review approved it on {date}.':
-    'Ruvo escribió este código para tareas como esta. Una revisión de seguridad lo aprobó: {date}.',
+    'Ruvo escribió este código para reutilizarlo en tareas como esta. Una revisión de seguridad lo aprobó el {date}.',
   'Version {version}': 'Versión {version}',
   'No facts here': 'No hay datos aquí',
   'This topic': 'Este tema',
@@ -2679,7 +2681,7 @@ export const texts = (): Texts => ({
   'Delete {title}?': '¿Eliminar {title}?',
   'This deletes it and everything under it ({facts}). Ruvo will forget them.':
     'Se elimina el tema con todo lo que contiene ({facts}). Ruvo lo olvidará.',
-  'This deletes {facts}. Ruvo will forget them.': 'Se eliminan {facts}. Ruvo los olvidará.',
+  'This deletes {facts}. Ruvo will forget them.': 'Se eliminará esto: {facts}. Ruvo lo olvidará.',
   'Allow Ruvo to edit this calendar in Connections': 'Permite que Ruvo edite este calendario en Conexiones',
   'This was changed elsewhere. Look at it again.': 'Esto se ha cambiado en otro lugar. Vuelve a revisarlo.',
   "This wasn't saved yet.": 'Esto aún no se ha guardado.',
@@ -2725,7 +2727,7 @@ export const texts = (): Texts => ({
   'Ask anything…': 'Pregunta lo que quieras…',
   Try: 'Prueba',
   "Ruvo answers only from documents you're allowed to open, and cites every claim.":
-    'Ruvo responde solo con documentos que puedes abrir y cita cada afirmación.',
+    'Ruvo responde solo con documentos que puedes abrir y cita la fuente de cada afirmación.',
   "Reading your company's spaces…": 'Leyendo los espacios de tu empresa…',
   'To answer: "{question}"': 'Para responder: «{question}»',
   'A relevant document owned by {owner}': 'Un documento relevante de {owner}',
@@ -2753,11 +2755,11 @@ export const texts = (): Texts => ({
   "You've been invited to your company's Ruvo AI.": 'Te han invitado al Ruvo AI de tu empresa.',
   'Paste the invite link from your company.': 'Pega el enlace de invitación de tu empresa.',
   "You'll join as {email}.": 'Te unirás como {email}.',
-  'Join your organization': 'Unirse a tu organización',
+  'Join your organization': 'Unirse a la organización',
   'Ruvo AI for Work': 'Ruvo AI para el trabajo',
   'Join with a link': 'Unirse con un enlace',
   'Your invite link is ready.': 'Tu enlace de invitación está listo.',
-  'It looks like {example}': 'Es así: {example}',
+  'It looks like {example}': 'Tiene este aspecto: {example}',
   "You're already in {organization}. Leave it in Settings first.":
     'Ya estás en {organization}. Sal primero desde Ajustes.',
   'Invite link': 'Enlace de invitación',
@@ -2960,8 +2962,8 @@ export const texts = (): Texts => ({
   'Searched for media': 'Buscó contenido multimedia',
   'Searching marketplaces': 'Buscando en mercados en línea',
   'Searched marketplaces': 'Buscó en mercados en línea',
-  'Checking the weather': 'Mirando el tiempo',
-  'Checked the weather': 'Miró el tiempo',
+  'Checking the weather': 'Consultando el tiempo',
+  'Checked the weather': 'Consultó el tiempo',
   'Getting directions': 'Buscando la ruta',
   'Got directions': 'Encontró la ruta',
   'Finding places nearby': 'Buscando lugares cercanos',
@@ -3235,7 +3237,7 @@ export const texts = (): Texts => ({
   'All activity and restore': 'Toda la actividad y restauración',
   'History of changes': 'Historial de cambios',
   'Claude Code and Codex': 'Claude Code y Codex',
-  '{agents} connected': '{agents}: conectado',
+  '{agents} connected': 'Conexión activa con {agents}',
   'No coding agent connected': 'Ningún agente de programación conectado',
   'Connected with Shopify sign-in': 'Conectada con el inicio de sesión de Shopify',
   'Connected with a custom app token': 'Conectada con el token de una app propia',
@@ -3410,16 +3412,16 @@ export const texts = (): Texts => ({
     'Tareas que Ruvo hace por ti, según un horario o cuando pasa algo.',
   Radius: 'Radio',
   'Inbox triage at 9': 'Clasificar el correo a las 9',
-  'Weekly review Friday 5pm': 'Repaso semanal el viernes a las 17',
+  'Weekly review Friday 5pm': 'Repaso semanal los viernes a las 17:00',
   'Simple reminder': 'Recordatorio sencillo',
   "Couldn't find you": 'No se ha podido encontrar tu ubicación',
   'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
-    'Inténtalo de nuevo en un momento, a cielo abierto o con el wifi activado.',
+    'Inténtalo de nuevo en un momento, a cielo abierto o con el Wi-Fi activado.',
   'Remind me to': 'Recuérdame',
   'Buy milk': 'Comprar leche',
   'Costco{place}': 'Supermercado{place}',
   'Location set: tap to refresh': 'Lugar guardado: toca para actualizar',
-  'How close counts as there': 'A qué distancia cuenta como estar allí',
+  'How close counts as there': 'A qué distancia avisar',
   'Remind every visit': 'Recordar en cada visita',
   'Otherwise once, then it is done': 'Si no, una vez y listo',
   'Save reminder': 'Guardar recordatorio',
@@ -3466,7 +3468,7 @@ export const texts = (): Texts => ({
   '{n} m': '{n} m',
   'one:in {n} day|other:in {n} days': 'one:dentro de {n} día|other:dentro de {n} días',
   'Ruvo can use': 'Ruvo puede usar',
-  'Google, Outlook, apps Ruvo can use': 'Google, Outlook, apps que Ruvo puede usar',
+  'Google, Outlook, apps Ruvo can use': 'Google, Outlook, apps para Ruvo',
   'Calendars, week start, working hours, reminders':
     'Calendarios, inicio de semana, horario laboral, recordatorios',
   'Scheduled and conditional tasks': 'Tareas programadas y condicionales',
@@ -3507,7 +3509,7 @@ export const texts = (): Texts => ({
   'Apps and sites': 'Apps y sitios',
   'Access Ruvo has right now': 'Acceso que Ruvo tiene ahora',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
-    'Lo que Ruvo hizo en tu Mac está en la app Ruvo AI para Mac: Ordenador y luego Actividad.',
+    'Lo que Ruvo hizo en tu Mac está en la app Ruvo AI para Mac: «Computer» y luego «Activity».',
   "Some of today's chats couldn't be read, so something may be missing.":
     'Algunos chats de hoy no se han podido leer, así que puede faltar algo.',
   'Clear this record?': '¿Borrar este registro?',
@@ -3559,7 +3561,7 @@ export const texts = (): Texts => ({
   "Couldn't start the download": 'No se ha podido iniciar la descarga',
   "Couldn't download": 'No se ha podido descargar',
   'Your Ruvo AI data': 'Tus datos de Ruvo AI',
-  "Preparing... we'll email you when it's ready": 'Preparando... te avisaremos por correo cuando esté',
+  "Preparing... we'll email you when it's ready": 'Preparando... te avisaremos por correo cuando esté lista',
   'Ready to download ({size})': 'Listo para descargar ({size})',
   'Ready to download ({size}) until {date}': 'Listo para descargar ({size}) hasta el {date}',
   "We couldn't prepare your download. Try again.": 'No pudimos preparar tu descarga. Inténtalo de nuevo.',
@@ -3574,7 +3576,7 @@ export const texts = (): Texts => ({
   'never used': 'nunca usado',
   used: 'usado',
   "Deleting your account removes your chats, memory and connections for good. It can't be undone.":
-    'Eliminar tu cuenta borra para siempre tus chats, memoria y conexiones. No se puede deshacer.',
+    'Eliminar tu cuenta borra para siempre tus chats, tu memoria y tus conexiones. No se puede deshacer.',
   'Remove your account and everything in it': 'Eliminar tu cuenta y todo lo que contiene',
   'Delete my account': 'Eliminar mi cuenta',
   'Type {email} to confirm': 'Escribe {email} para confirmar',
@@ -3630,7 +3632,8 @@ export const texts = (): Texts => ({
     'Aún no disponible en esta versión de Ruvo AI. Verás los chats y aprobaciones al abrir la app.',
   'Notifications on this phone': 'Notificaciones en este teléfono',
   'Notification access': 'Acceso a notificaciones',
-  'Ruvo can read notifications and control media': 'Ruvo puede leer notificaciones y controlar la música',
+  'Ruvo can read notifications and control media':
+    'Ruvo puede leer notificaciones y controlar la reproducción multimedia',
   'Lets Ruvo read notifications and control music':
     'Permite a Ruvo leer notificaciones y controlar la música',
   Enable: 'Activar',
@@ -3692,7 +3695,7 @@ export const texts = (): Texts => ({
   "We'll send you a notification when it's ready.": 'Te avisaremos cuando esté listo.',
   'Update Ruvo AI': 'Actualizar Ruvo AI',
   'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
-    'Este dispositivo tendrá que iniciar sesión de nuevo. Los borradores y mensajes pendientes se borran de él.',
+    'Este dispositivo tendrá que iniciar sesión de nuevo. Los borradores y los mensajes sin enviar se borran de este dispositivo.',
   "Your company doesn't use single sign-on with Ruvo AI.":
     'Tu empresa no usa inicio de sesión único con Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
@@ -3742,7 +3745,7 @@ export const texts = (): Texts => ({
   'Retaking page {n}': 'Repitiendo la página {n}',
   'Take photo': 'Hacer foto',
   'Allow the camera to photograph your pages': 'Permite usar la cámara para fotografiar tus páginas',
-  'Photos go only where this capture is headed.': 'Las fotos solo van adonde se han pedido.',
+  'Photos go only where this capture is headed.': 'Las fotos solo se envían al destino de esta captura.',
   'Ruvo AI camera': 'Cámara de Ruvo AI',
   'Leave without finishing?': '¿Salir sin terminar?',
   'Your laptop is still waiting for you to press Done. Scan its code again to go on.':
@@ -4037,7 +4040,7 @@ export const texts = (): Texts => ({
   'Some of your choices are not correct.': 'Algunas de tus opciones no son correctas.',
   'You missed at least one correct choice.': 'Te falta al menos una opción correcta.',
   'Answer True or False.': 'Responde «Verdadero» o «Falso».',
-  'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Escribe un número, como 3,5, 1/2 o 2,1e-3.',
+  'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Escribe un número, como 3,5; 1/2 o 2,1e-3.',
   "This answer doesn't take a unit.": 'Esta respuesta no lleva unidad.',
   'Enter an answer.': 'Escribe una respuesta.',
   late: 'con retraso',

@@ -46,11 +46,11 @@ export const texts = (): Texts => ({
   'Test mode': 'Mode test',
   'Not now': 'Pas maintenant',
   'Payment failed': 'Échec du paiement',
-  Active: 'Actif',
+  Active: 'Active',
   Day: 'Jour',
   'Day{date}': 'Jour{date}',
   'Day of the week': 'Jour de la semaine',
-  Paid: 'Payé',
+  Paid: 'A payé',
   View: 'Affichage',
   Card: 'Carte',
   Default: 'Par défaut',
@@ -258,10 +258,10 @@ export const texts = (): Texts => ({
   'Cancelled.': 'Annulé.',
   "Couldn't confirm it's you.": 'Impossible de confirmer que c’est bien vous.',
   "Do this in the Ruvo app: a browser can't check that it's you.":
-    'Faites-le dans l’app Ruvo : un navigateur ne peut pas vérifier que c’est bien vous.',
+    'Faites-le dans l’app Ruvo : un navigateur ne peut pas vérifier que c’est bien vous.',
   "Paused while you're here · allows once in {seconds} s if you leave":
-    'En pause tant que vous êtes là · si vous partez, autorisé une fois dans {seconds} s',
-  'Allows once in {seconds} s': 'Autorisé une fois dans {seconds} s',
+    'En pause tant que vous êtes là · sera autorisé une fois dans {seconds} s si vous partez',
+  'Allows once in {seconds} s': 'Sera autorisé une fois dans {seconds} s',
   'Wait for me': 'M’attendre',
   'Ruvo waits for your answer in this chat': 'Ruvo attend votre réponse dans cette conversation',
   'Allowed automatically after {seconds} s': 'Autorisé automatiquement après {seconds} s',
@@ -282,8 +282,7 @@ export const texts = (): Texts => ({
   'The run failed.': 'L’exécution a échoué.',
   'You stopped Ruvo.': 'Vous avez arrêté Ruvo.',
   'The connection went quiet.': 'La connexion ne répond plus.',
-  'The server lost track of this upload. Try again.':
-    'Le serveur a perdu le fil de ce téléversement. Réessayez.',
+  'The server lost track of this upload. Try again.': 'Le serveur a perdu la trace de cet envoi. Réessayez.',
   'Only a part of the file arrived. Try again.': 'Seule une partie du fichier est arrivée. Réessayez.',
   'Only a part of the file could be read. Try again.':
     'Seule une partie du fichier a pu être lue. Réessayez.',
@@ -363,7 +362,7 @@ export const texts = (): Texts => ({
   Choose: 'Choisir',
   'Keep both': 'Garder les deux',
   '{n} resolved': '{n} résolus',
-  'Keep holding…': 'Continuez d’appuyer…',
+  'Keep holding…': 'Maintenez encore…',
   'Keep mine': 'Garder ma version',
   'Keep theirs': 'Garder l’autre',
   'Choose…': 'Choisir…',
@@ -407,7 +406,7 @@ export const texts = (): Texts => ({
   'Link copied · expires {date}': 'Lien copié · expire le {date}',
   'Anyone with the link can download the file, no Ruvo account needed.':
     'Toute personne ayant le lien peut télécharger le fichier, sans compte Ruvo.',
-  'Expires {date}': 'Expire le {date}',
+  'Expires {date}': 'Expiration : {date}',
   'Opening…': 'Ouverture…',
   'Open {name}': 'Ouvrir {name}',
   'Share or save {name}': 'Partager ou enregistrer {name}',
@@ -445,8 +444,8 @@ export const texts = (): Texts => ({
   'A helper is asking': 'Un assistant a une question',
   'Type an answer…': 'Écrivez une réponse…',
   Answered: 'Répondu',
-  '{amount} spent': '{amount} dépensés',
-  'You answered: {text}': 'Votre réponse : {text}',
+  '{amount} spent': 'Dépensé : {amount}',
+  'You answered: {text}': 'Votre réponse : {text}',
   'Or type your own answer': 'Ou écrivez votre propre réponse',
   'A helper needs your OK': 'Un assistant a besoin de votre accord',
   Resume: 'Reprendre',
@@ -460,7 +459,7 @@ export const texts = (): Texts => ({
   'Writing…': 'Rédaction…',
   "Couldn't stop it. Try again.": 'Impossible d’arrêter. Réessayez.',
   'Edit your message': 'Modifier votre message',
-  'For afterwards: {text}': 'Pour après : {text}',
+  'For afterwards: {text}': 'Pour après : {text}',
   'Later messages in this chat will be replaced.':
     'Les messages suivants de cette conversation seront remplacés.',
   'Ruvo is still working in this chat. Stop it first, or wait until it’s done.':
@@ -469,7 +468,7 @@ export const texts = (): Texts => ({
     'Les assistants de Ruvo travaillent encore dans cette conversation. Arrêtez-les d’abord.',
   'This message can’t be changed anymore.': 'Ce message ne peut plus être modifié.',
   'No answer yet. Look in your chats before you try again: the new one may be there.':
-    'Pas encore de réponse. Regardez dans vos conversations avant de réessayer : la nouvelle y est peut-être déjà.',
+    'Pas encore de réponse. Regardez dans vos conversations avant de réessayer : la nouvelle y est peut-être déjà.',
   'Messages for Ruvo': 'Messages pour Ruvo',
   'Sending to Ruvo now…': 'Envoi à Ruvo…',
   'Will send when Ruvo is done': 'Sera envoyé quand Ruvo aura terminé',
@@ -501,13 +500,13 @@ export const texts = (): Texts => ({
   Smart: 'Intelligent',
   Auto: 'Auto',
   'Ruvo asks you before it runs any command or file action that looks risky (deleting, overwriting, installing, changing system settings). Reading and searching just happen.':
-    'Ruvo vous consulte avant toute commande ou action sur des fichiers qui semble risquée (supprimer, écraser, installer, modifier les réglages du système). La lecture et la recherche se font sans demande.',
+    'Ruvo demande votre accord avant toute commande ou action sur des fichiers qui semble risquée (supprimer, écraser, installer, modifier les réglages du système). La lecture et la recherche se font sans demande.',
   'An AI safety reviewer checks each flagged command first: clearly safe ones go ahead on their own, and Ruvo asks you only for the genuinely risky ones.':
-    'Une IA vérifie d’abord chaque commande signalée : celles qui sont clairement sûres passent seules, et Ruvo ne vous consulte que pour celles qui sont vraiment risquées.',
+    'Une IA de sécurité vérifie d’abord chaque commande signalée : celles qui sont clairement sûres passent seules, et Ruvo ne demande votre accord que pour celles qui sont vraiment risquées.',
   'Ruvo works without asking you, risky actions included (deleting, sending as you, passwords…). Choose Smart to be asked before risky actions.':
-    'Ruvo travaille sans vous consulter, même pour les actions risquées (supprimer, envoyer en votre nom, mots de passe…). Choisissez Intelligent pour être consulté avant les actions risquées.',
+    'Ruvo travaille sans demander votre accord, même pour les actions risquées (supprimer, envoyer en votre nom, mots de passe…). Choisissez « Intelligent » pour qu’il le demande avant les actions risquées.',
   'In Auto, Ruvo goes ahead without asking, including deleting, sending as you, uploading, passwords and protected apps. Whatever you allow, Ruvo never pays or buys without your approval on your own device (Face ID, fingerprint or passkey), and never reads its own protected secrets or operates the Ruvo AI app itself.':
-    'En mode Auto, Ruvo agit sans vous consulter, y compris pour supprimer, envoyer en votre nom, téléverser, utiliser des mots de passe et des apps protégées. Quoi que vous autorisiez, Ruvo ne paie et n’achète jamais sans votre approbation sur votre propre appareil (Face ID, empreinte ou clé d’accès), ne lit jamais ses propres secrets protégés et n’utilise jamais l’app Ruvo AI elle-même.',
+    'En mode Auto, Ruvo agit sans demander votre accord, y compris pour supprimer, envoyer en votre nom, mettre des fichiers en ligne, utiliser des mots de passe et des apps protégées. Quoi que vous autorisiez, Ruvo ne paie et n’achète jamais sans votre approbation sur votre propre appareil (Face ID, empreinte ou clé d’accès), ne lit jamais ses propres secrets protégés et n’utilise jamais l’app Ruvo AI elle-même.',
   'This chat can’t have the approval mode you chose.':
     'Cette conversation ne peut pas avoir le mode d’approbation choisi.',
   'Send with {mode}': 'Envoyer avec {mode}',
@@ -524,7 +523,7 @@ export const texts = (): Texts => ({
   "Shows this chat's computers": 'Affiche les ordinateurs de cette conversation',
   'Computers in this chat': 'Ordinateurs de cette conversation',
   'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo ne peut utiliser que les ordinateurs que vous connectez ici. Il vous consulte avant toute action risquée.',
+    'Ruvo ne peut utiliser que les ordinateurs que vous connectez ici. Il demande votre accord avant toute action risquée.',
   'Ruvo uses this one first.': 'Ruvo utilise celui-ci en premier.',
   'Connected to this chat.': 'Connecté à cette conversation.',
   'Not used in this chat.': 'Pas utilisé dans cette conversation.',
@@ -608,7 +607,7 @@ export const texts = (): Texts => ({
   'For the weather where you are.': 'Pour la météo là où vous êtes.',
   'To start the route from where you are.': 'Pour partir de là où vous êtes.',
   'Your device asks first. Ruvo gets it once, rounded to about 100 m.':
-    'Votre appareil demande d’abord. Ruvo reçoit la position une seule fois, arrondie à environ 100 m.',
+    'Votre appareil demandera d’abord votre accord. Ruvo reçoit la position une seule fois, arrondie à environ 100 m.',
   'Use my location': 'Utiliser ma position',
   'Finding you…': 'Localisation…',
   'Location is off for Ruvo. Type your city instead.':
@@ -638,7 +637,7 @@ export const texts = (): Texts => ({
   'sharply left': 'franchement à gauche',
   'sharply right': 'franchement à droite',
   straight: 'tout droit',
-  around: 'en sens inverse',
+  around: 'pour faire demi-tour',
   tokens: 'jetons',
   'Google Maps': 'Google Maps',
   'New{condition}': 'Neuf{condition}',
@@ -722,7 +721,7 @@ export const texts = (): Texts => ({
   'Admin API access token': 'Jeton d’accès à l’API Admin',
   'Connected · some access off': 'Connecté · accès partiel',
   'Reading is on from the start. Ruvo asks you the first time it needs to do more.':
-    'La lecture est autorisée dès le départ. Ruvo vous consulte la première fois qu’il doit faire davantage.',
+    'La lecture est autorisée dès le départ. Ruvo demande votre accord la première fois qu’il a besoin d’en faire plus.',
   On: 'Activé',
   'You turned some access off when you connected. Allow it again any time.':
     'Vous avez désactivé une partie des accès à la connexion. Vous pouvez les rétablir à tout moment.',
@@ -818,7 +817,7 @@ export const texts = (): Texts => ({
   Easy: 'Facile',
   'Show answer': 'Afficher la réponse',
   'Export CSV': 'Exporter en CSV',
-  'Add card': 'Ajouter une carte',
+  'Add card': 'Nouvelle carte',
   Explain: 'Expliquer',
   Socratic: 'Socratique',
   Cram: 'Bachotage',
@@ -885,7 +884,7 @@ export const texts = (): Texts => ({
   'Put in order': 'Remettre dans l’ordre',
   True: 'Vrai',
   False: 'Faux',
-  Chat: 'Chat',
+  Chat: 'Conversation',
   'Study item': 'Support de révision',
   'Outstanding work.': 'Excellent travail.',
   'Your answer': 'Votre réponse',
@@ -963,6 +962,8 @@ export const texts = (): Texts => ({
   Regrade: 'Recorriger',
   Reason: 'Motif',
   Name: 'Nom',
+  '{n}mo': '{n} mois',
+  '{n}y': '{n} a.',
   '{name}: {value}': '{name} : {value}',
   '— {reason}': '– {reason}',
   'Default{card}': 'Par défaut{card}',
@@ -1052,7 +1053,7 @@ export const texts = (): Texts => ({
   'Send photos from this phone to your laptop': 'Envoyer des photos de ce téléphone à votre ordinateur',
   'Wi-Fi network': 'Réseau Wi-Fi',
   Contact: 'Contact',
-  'Contact card': 'Carte de contact',
+  'Contact card': 'Fiche de contact',
   'Calendar event': 'Événement d’agenda',
   Website: 'Site web',
   'Email address': 'Adresse e-mail',
@@ -1168,7 +1169,7 @@ export const texts = (): Texts => ({
   'First payment to this merchant': 'Premier paiement à ce commerçant',
   'Your spending limits now use a different currency. Ask Ruvo to request this payment again.':
     'Vos limites de dépenses sont désormais dans une autre devise. Demandez à Ruvo de relancer cette demande de paiement.',
-  'Ruvo saved card': 'Carte enregistrée dans Ruvo',
+  'Ruvo saved card': 'Carte via Ruvo',
   'Your saved card, shared with the merchant as a one-time token limited to the approved amount.':
     'Votre carte enregistrée, transmise au commerçant sous forme de jeton à usage unique limité au montant approuvé.',
   'Merchant API balance': 'Solde chez le commerçant (API)',
@@ -1183,9 +1184,9 @@ export const texts = (): Texts => ({
   'Confirm with your bank': 'À confirmer auprès de votre banque',
   'Approved — waiting for the merchant': 'Approuvé – en attente du commerçant',
   'Approved — completing purchase': 'Approuvé – achat en cours',
-  'Paid {amount}': '{amount} payés',
-  'Paid {amount} at {merchant}': '{amount} payés chez {merchant}',
-  'Refunded {amount}': '{amount} remboursés',
+  'Paid {amount}': 'Payé : {amount}',
+  'Paid {amount} at {merchant}': 'Payé à {merchant} : {amount}',
+  'Refunded {amount}': 'Remboursé : {amount}',
   Refunded: 'Remboursé',
   'Canceled — not charged': 'Annulé – rien n’a été débité',
   'Failed: {reason}': 'Échec : {reason}',
@@ -1207,7 +1208,7 @@ export const texts = (): Texts => ({
   'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.':
     'Au-dessus de votre limite de {limit} par achat. Pour approuver, augmentez-la dans Réglages → Limites de dépenses.',
   'This would take you over your monthly limit of {limit} ({used} used).':
-    'Cela dépasserait votre limite mensuelle de {limit} ({used} utilisés).',
+    'Vous dépasseriez ainsi votre limite mensuelle de {limit} (déjà utilisé : {used}).',
   'This payment can no longer be approved.': 'Ce paiement ne peut plus être approuvé.',
   'Choose how to pay first.': 'Choisissez d’abord comment payer.',
   'Add a card first.': 'Ajoutez d’abord une carte.',
@@ -1324,7 +1325,7 @@ export const texts = (): Texts => ({
   'Add a note (optional)': 'Ajouter une note (facultatif)',
   'Not available': 'Non disponible',
   'Verified answer': 'Réponse vérifiée',
-  'its owner': 'son responsable',
+  'its owner': 'la personne responsable',
   'Request access': 'Demander l’accès',
   'Send request': 'Envoyer la demande',
   Question: 'Question',
@@ -1350,7 +1351,7 @@ export const texts = (): Texts => ({
   'Tap Ruvo to type · Hold to talk': 'Touchez Ruvo pour écrire · Maintenez pour parler',
   'Tap to type, hold to talk.': 'Touchez pour écrire, maintenez pour parler.',
   'Double-tap to type. Use the Talk action to speak.':
-    'Touchez deux fois pour écrire. Pour parler, utilisez l’action prévue.',
+    'Touchez deux fois pour écrire. Pour parler, utilisez l’action « Parler ».',
   'Approvals, credential requests and connections': 'Approbations, demandes d’identifiants et connexions',
   'one:{n} item needs you|other:{n} items need you':
     'one:{n} élément vous attend|other:{n} éléments vous attendent',
@@ -1387,7 +1388,7 @@ export const texts = (): Texts => ({
   'A teammate': 'Un coéquipier',
   Approval: 'Approbation',
   approved: 'approuvé',
-  sent: 'envoyé',
+  sent: 'envoyée',
   denied: 'refusé',
   expired: 'expiré',
   Home: 'Accueil',
@@ -1485,7 +1486,7 @@ export const texts = (): Texts => ({
     'Les infos privées sont toujours gardées jusqu’à ce que vous les supprimiez.',
   'Keep for good': 'Garder pour de bon',
   'Make temporary': 'Rendre temporaire',
-  'No longer current': 'Plus d’actualité',
+  'No longer current': 'N’est plus d’actualité',
   'Replaced by a newer fact': 'Remplacée par une info plus récente',
   'Merged with a duplicate': 'Fusionnée avec un doublon',
   'From a finished project': 'Issue d’un projet terminé',
@@ -1581,7 +1582,7 @@ export const texts = (): Texts => ({
   'Show on calendar': 'Afficher dans l’agenda',
   'Open calendar': 'Ouvrir l’agenda',
   'Open Today': 'Ouvrir « Aujourd’hui »',
-  'Would have matched': 'Aurait correspondu',
+  'Would have matched': 'Se serait déclenchée',
   'This time has passed.': 'Cette heure est déjà passée.',
   'Run stopped': 'Exécution arrêtée',
   'New automation': 'Nouvelle automatisation',
@@ -1640,7 +1641,7 @@ export const texts = (): Texts => ({
   "If Ruvo couldn't run it at the planned time": 'Si Ruvo n’a pas pu la lancer à l’heure prévue',
   'Run once when back': 'Rattraper une fois',
   'Skip them': 'Les ignorer',
-  'Week starts on': 'La semaine commence le',
+  'Week starts on': 'Début de la semaine',
   Todos: 'Tâches',
   'Ask me': 'Me demander',
   Reminders: 'Rappels',
@@ -1686,7 +1687,7 @@ export const texts = (): Texts => ({
   Learning: 'Apprentissage',
   Emoji: 'Emoji',
   'Open workspace': 'Ouvrir l’espace de travail',
-  'Add to workspace': 'Ajouter à un espace de travail',
+  'Add to workspace': 'Ajouter à un espace',
   'Workspace options': 'Options de l’espace de travail',
   'Mark done': 'Marquer comme fait',
   Unarchive: 'Désarchiver',
@@ -1696,7 +1697,7 @@ export const texts = (): Texts => ({
   'Done so far': 'Déjà fait',
   'Key facts': 'Infos clés',
   'Next up': 'À suivre',
-  'Add a next step': 'Ajouter une prochaine étape',
+  'Add a next step': 'Ajouter une étape',
   "This page couldn't be loaded": 'Impossible de charger cette page',
   "This page didn't load": 'Cette page ne s’est pas chargée',
   'Go back and open it again.': 'Revenez en arrière et rouvrez-la.',
@@ -1738,7 +1739,7 @@ export const texts = (): Texts => ({
   'That isn’t a server address. Enter something like ruvo.example.com.':
     'Ce n’est pas une adresse de serveur. Saisissez quelque chose comme ruvo.example.com.',
   'This address needs https. Plain http works only for this device and private network addresses.':
-    'Cette adresse nécessite https. Le http simple ne fonctionne que pour cet appareil et les adresses de réseau privé.',
+    'Cette adresse nécessite https. Le http non chiffré ne fonctionne que pour cet appareil et les adresses de réseau privé.',
   'That address belongs to Ruvo Cloud. Choose Ruvo Cloud instead.':
     'Cette adresse appartient à Ruvo Cloud. Choisissez plutôt Ruvo Cloud.',
   'Can’t reach that server. Check the address and that the server is running.':
@@ -1782,13 +1783,13 @@ export const texts = (): Texts => ({
   'Signing you in…': 'Connexion en cours…',
   'Create your account': 'Créez votre compte',
   Help: 'Aide',
-  'Branch from here': 'Bifurquer à partir d’ici',
+  'Branch from here': 'Repartir d’ici',
   'Start a new chat from this message': 'Démarrer une nouvelle conversation à partir de ce message',
   'Ruvo will read this at its next step': 'Ruvo lira ceci à sa prochaine étape',
   'Moving the current step to the background to send this…':
     'Passage de l’étape en cours en arrière-plan pour envoyer ceci…',
   'Create account': 'Créer un compte',
-  Inbox: 'Réception',
+  Inbox: 'À traiter',
   'Privacy Policy': 'Politique de confidentialité',
   'By continuing you agree to the {terms} and the {privacy}, and you confirm you are {age} or older. Ruvo AI sends what you ask it to do, including relevant parts of your chats, files and connected apps, to AI providers that process it for you (Anthropic through AWS). Details are in the Privacy Policy.':
     'En continuant, vous acceptez les {terms} et la {privacy}, et vous confirmez avoir {age} ans ou plus. Ruvo AI envoie ce que vous lui demandez de faire, y compris des parties pertinentes de vos conversations, de vos fichiers et de vos apps connectées, à des fournisseurs d’IA qui le traitent pour vous (Anthropic via AWS). Les détails figurent dans la Politique de confidentialité.',
@@ -1808,7 +1809,7 @@ export const texts = (): Texts => ({
   Asleep: 'En sommeil',
   'Going to sleep': 'S’endort',
   'When Ruvo asks, spending limits, privacy':
-    'Quand Ruvo vous consulte, limites de dépenses, confidentialité',
+    'Quand Ruvo demande votre accord, limites de dépenses, confidentialité',
   'Ruvo, computers, signed-in devices': 'Ruvo, ordinateurs, appareils connectés',
   'What Ruvo can do': 'Ce que Ruvo peut faire',
   'Delete credential?': 'Supprimer l’identifiant ?',
@@ -1832,7 +1833,7 @@ export const texts = (): Texts => ({
   "Also show Ruvo's tasks in Google Calendar": 'Afficher aussi les tâches de Ruvo dans Google Agenda',
   'Ask Ruvo about your calendar': 'Interroger Ruvo sur votre agenda',
   'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.':
-    'Demandez à Ruvo dans la conversation (« chaque jour de semaine à 8 h, résume mes e-mails ») ou partez d’un modèle.',
+    'Demandez à Ruvo dans une conversation (« chaque jour de semaine à 8 h, résume mes e-mails ») ou partez d’un modèle.',
   Automatically: 'Automatiquement',
   'Automation created': 'Automatisation créée',
   'Automations on the calendar': 'Automatisations dans l’agenda',
@@ -1862,7 +1863,7 @@ export const texts = (): Texts => ({
   Hours: 'Heures',
   Interval: 'Intervalle',
   'Its run history goes too.': 'Son historique d’exécutions est supprimé aussi.',
-  'Join (opens 5 min before)': 'Rejoindre (ouvre 5 min avant)',
+  'Join (opens 5 min before)': 'Rejoindre (dès 5 min avant)',
   'Location is off for Ruvo AI': 'La localisation est désactivée pour Ruvo AI',
   'Long-press for more': 'Appuyez longuement pour plus d’options',
   Minutes: 'Minutes',
@@ -1874,7 +1875,7 @@ export const texts = (): Texts => ({
   'No automations yet': 'Aucune automatisation pour l’instant',
   'No calendars yet': 'Aucun agenda pour l’instant',
   'No free time found': 'Aucun créneau libre trouvé',
-  'No free time left today': 'Plus de créneau libre aujourd’hui',
+  'No free time left today': 'Il ne reste aucun créneau libre aujourd’hui',
   'Nothing left to plan today': 'Plus rien à planifier aujourd’hui',
   'No runs yet.': 'Aucune exécution pour l’instant.',
   'Nothing on today': 'Rien aujourd’hui',
@@ -1894,11 +1895,11 @@ export const texts = (): Texts => ({
   'Running now': 'En cours actuellement',
   Saturday: 'Samedi',
   'Set by Ruvo. Ask in chat to change it.':
-    'Défini par Ruvo. Pour le modifier, demandez-le dans la conversation.',
+    'Défini par Ruvo. Pour le modifier, demandez-le dans une conversation.',
   Starts: 'Début',
   Sunday: 'Dimanche',
   'That event is no longer on your calendar': 'Cet événement n’est plus dans votre agenda',
-  'The calendar “{name}” is hidden': 'L’agenda « {name} » est masqué',
+  'The calendar “{name}” is hidden': 'L’agenda « {name} » est masqué',
   'This automation is gone.': 'Cette automatisation n’existe plus.',
   Time: 'Heure',
   'Unfinished todos move to today': 'Les tâches non terminées passent à aujourd’hui',
@@ -1943,7 +1944,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background':
     'one:{n} en arrière-plan|other:{n} en arrière-plan',
   'Shows what is running in the background': 'Affiche ce qui tourne en arrière-plan',
-  'Long-press to edit, branch or copy': 'Appuyez longuement pour modifier, bifurquer ou copier',
+  'Long-press to edit, branch or copy': 'Appuyez longuement pour modifier, repartir d’ici ou copier',
   'Model in this chat: {tier}': 'Modèle dans cette conversation : {tier}',
   'This helper uses the {tier} model': 'Cet assistant utilise le modèle {tier}',
   'Older chats. Open the workspace to see them.':
@@ -1983,7 +1984,7 @@ export const texts = (): Texts => ({
   Unarchived: 'Désarchivé',
   "What's this workspace for?": 'À quoi sert cet espace de travail ?',
   'Ruvo reads this in every chat here, so you never have to explain it again. Then tap Continue.':
-    'Ruvo lit ceci dans chaque conversation ici : vous n’aurez plus jamais à l’expliquer. Touchez ensuite « Continuer ».',
+    'Ruvo lit ceci dans chaque conversation de cet espace : vous n’aurez plus jamais à l’expliquer. Touchez ensuite « Continuer ».',
   'e.g. Land a product design job in Toronto by March':
     'p. ex. Décrocher un poste de designer produit à Toronto d’ici mars',
   'Ruvo just updated this brief': 'Ruvo vient de mettre à jour cette synthèse',
@@ -2046,8 +2047,8 @@ export const texts = (): Texts => ({
   'Picking “{choice}” in {seconds} s': '« {choice} » sera choisi dans {seconds} s',
   'Answered automatically after {seconds} s: {text}': 'Réponse automatique après {seconds} s : {text}',
   '{title} (continued)': '{title} (suite)',
-  'From {name}': 'De {name}',
-  'From {name} (removed)': 'De {name} (retiré)',
+  'From {name}': 'Depuis {name}',
+  'From {name} (removed)': 'Depuis {name} (retiré)',
   '{name} (removed)': '{name} (retiré)',
   '{name} (offline)': '{name} (hors ligne)',
   'another device': 'un autre appareil',
@@ -2062,10 +2063,10 @@ export const texts = (): Texts => ({
   Think: 'Réfléchir',
   'Always allow': 'Toujours autoriser',
   Start: 'Démarrer',
-  '{pct}% left': '{pct} % restants',
-  '{left} of {limit} left': '{left} restants sur {limit}',
+  '{pct}% left': 'Reste {pct} %',
+  '{left} of {limit} left': 'Reste {left} sur {limit}',
   'All {limit} used for today': 'Les {limit} du jour sont épuisés',
-  '{pct}% left · {used} used today': '{pct} % restants · {used} utilisés aujourd’hui',
+  '{pct}% left · {used} used today': 'Reste {pct} % · utilisé aujourd’hui : {used}',
   'Resets at {time} ({relative})': 'Remise à zéro à {time} ({relative})',
   "Today's AI allowance": 'Quota d’IA du jour',
   "Today's AI allowance and what counts toward it.": 'Le quota d’IA du jour et ce qui est pris en compte.',
@@ -2086,7 +2087,7 @@ export const texts = (): Texts => ({
   'Applied {count}. Skipped {failed}: they changed since the review.':
     'Modifications appliquées : {count}. Ignorées : {failed}, car elles ont changé depuis la revue.',
   'Last review: {date}': 'Dernière revue : {date}',
-  'Corrected in a memory review: {text}': 'Corrigé lors d’une revue de mémoire : {text}',
+  'Corrected in a memory review: {text}': 'Corrigée lors d’une revue de mémoire : {text}',
   'Feels like {temp}': 'Ressenti {temp}',
   'Wind {speed} {unit} {dir}': 'Vent {speed} {unit} {dir}',
   'Humidity {pct}%': 'Humidité {pct} %',
@@ -2120,7 +2121,7 @@ export const texts = (): Texts => ({
   'Continue onto {road}': 'Continuez sur {road}',
   'Continue {turn}': 'Continuez {turn}',
   'Phones block plain http, even on a private network. Set up https on your server to use it here.':
-    'Les téléphones bloquent le http simple, même sur un réseau privé. Configurez https sur votre serveur pour l’utiliser ici.',
+    'Les téléphones bloquent le http non chiffré, même sur un réseau privé. Configurez https sur votre serveur pour l’utiliser ici.',
   'This server isn’t set up yet. Open its setup link in a browser first, then sign in here.':
     'Ce serveur n’est pas encore configuré. Ouvrez d’abord son lien de configuration dans un navigateur, puis connectez-vous ici.',
   'Walk {m} min': '{m} min à pied',
@@ -2148,7 +2149,7 @@ export const texts = (): Texts => ({
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} veut se connecter à votre Ruvo AI. Connectez uniquement un navigateur que vous utilisez vous-même et auquel vous faites confiance.',
   "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} veut se connecter à votre Ruvo AI. Connectez uniquement un ordinateur que vous avez devant vous et auquel vous faites confiance. Il pourra exécuter le travail de Ruvo sur cet ordinateur et vous consultera avant d’agir.',
+    '{name} veut se connecter à votre Ruvo AI. Connectez uniquement un ordinateur que vous avez devant vous et auquel vous faites confiance. Il pourra exécuter le travail de Ruvo sur cet ordinateur et demandera votre accord avant d’agir.',
   'System: {os}': 'Système : {os}',
   'Requested from {from}': 'Demandé depuis {from}',
   'Allow {name}?': 'Autoriser {name} ?',
@@ -2179,7 +2180,7 @@ export const texts = (): Texts => ({
   "Couldn't connect that computer.": 'Impossible de connecter cet ordinateur.',
   'Mute this phone': 'Mettre ce téléphone en sourdine',
   'No alerts here for now. Your other devices still get them.':
-    'Plus d’alertes ici pour le moment. Vos autres appareils les reçoivent toujours.',
+    'Aucune alerte ici pour le moment. Vos autres appareils les reçoivent toujours.',
   'Lock screen': 'Écran verrouillé',
   'Notices say what happened, not what was written. On every device.':
     'Les notifications disent ce qui s’est passé, pas ce qui a été écrit. Sur tous vos appareils.',
@@ -2222,12 +2223,12 @@ export const texts = (): Texts => ({
   Linux: 'Linux',
   Android: 'Android',
   'Linux computer': 'Ordinateur Linux',
-  'Asks before anything risky.': 'Vous consulte avant toute action risquée.',
-  'Asks only when something is truly risky.': 'Ne vous consulte que si c’est vraiment risqué.',
+  'Asks before anything risky.': 'Demande votre accord avant toute action risquée.',
+  'Asks only when something is truly risky.': 'Ne demande votre accord que si c’est vraiment risqué.',
   'Search apps and services': 'Rechercher des apps et des services',
   'Clear search': 'Effacer la recherche',
   'Never asks. Paying still needs your approval.':
-    'Ne vous consulte jamais. Les paiements nécessitent toujours votre approbation.',
+    'Ne demande jamais votre accord. Les paiements nécessitent toujours votre approbation.',
   'Your default': 'Votre choix par défaut',
   "Couldn't load your calendar.": 'Impossible de charger votre agenda.',
   "Couldn't sign out {name}. Try again.": 'Impossible de fermer la session de {name}. Réessayez.',
@@ -2247,7 +2248,7 @@ export const texts = (): Texts => ({
   'Thinking on': 'Réflexion activée',
   'Thinking off': 'Réflexion désactivée',
   'one:{n} file|other:{n} files': 'one:{n} fichier|other:{n} fichiers',
-  'Retry {name}': 'Réessayer {name}',
+  'Retry {name}': 'Réessayer : {name}',
   'Cancel {name}': 'Annuler {name}',
   'uploading {n}%': 'envoi en cours, {n} %',
   finishing: 'finalisation',
@@ -2285,7 +2286,7 @@ export const texts = (): Texts => ({
   '3. Copy the token it sends you and paste it here.': '3. Copiez le jeton reçu et collez-le ici.',
   'Telegram password (hint: {hint})': 'Mot de passe Telegram (indice : {hint})',
   'Telegram password': 'Mot de passe Telegram',
-  'Enter this code on the {name} page:': 'Saisissez ce code sur la page de {name} :',
+  'Enter this code on the {name} page:': 'Saisissez ce code sur la page {name} :',
   'Copied. Opening…': 'Copié. Ouverture…',
   'Code expired. Start again.': 'Le code a expiré. Recommencez.',
   'Waiting for you to approve': 'En attente de votre approbation',
@@ -2323,7 +2324,7 @@ export const texts = (): Texts => ({
   'Why: {reason}': 'Pourquoi : {reason}',
   'Used for: {scope}': 'Sert à : {scope}',
   'Saved to your site logins for {site}. Ruvo fills it in on that site only and never sees it in chat.':
-    'Enregistré dans vos identifiants pour {site}. Ruvo ne le remplit que sur ce site et ne le voit jamais dans la conversation.',
+    'Enregistré dans vos identifiants pour {site}. Ruvo ne le saisit que sur ce site et ne le voit jamais dans la conversation.',
   'Continue with {name}': 'Continuer avec {name}',
   'Sign in on {site} yourself in the browser view (2FA included), then tap Done. Ruvo never sees your password.':
     'Connectez-vous vous-même sur {site} dans la vue du navigateur (double authentification comprise), puis touchez « Terminé ». Ruvo ne voit jamais votre mot de passe.',
@@ -2369,7 +2370,7 @@ export const texts = (): Texts => ({
   'Send e-mail and see how it arrives': 'Envoyer des e-mails et voir s’ils arrivent',
   'Payments, customers and payouts': 'Paiements, clients et virements',
   'Run your whole store from chat: products, orders, customers, discounts, inventory, analytics, content':
-    'Gérez toute votre boutique depuis la conversation : produits, commandes, clients, remises, stock, statistiques, contenu',
+    'Gérez toute votre boutique en discutant : produits, commandes, clients, remises, stock, statistiques, contenu',
   'Support tickets': 'Tickets d’assistance',
   'Send text messages': 'Envoyer des SMS',
   'Chat with Ruvo on Telegram': 'Discuter avec Ruvo sur Telegram',
@@ -2418,7 +2419,7 @@ export const texts = (): Texts => ({
   'Allow: {action}': 'Autoriser : {action}',
   'Ruvo wants to use {name}': 'Ruvo veut utiliser {name}',
   'Your Mac is asking too. Whichever you answer first counts. Declines automatically in {n}s.':
-    'Votre Mac demande aussi. La première réponse compte. Refus automatique dans {n} s.',
+    'La demande s’affiche aussi sur votre Mac. La première réponse compte. Refus automatique dans {n} s.',
   'Update Ruvo AI on {name} to allow its actions from your phone. You can still decline here, or allow it on the Mac.':
     'Mettez à jour Ruvo AI sur {name} pour autoriser ses actions depuis votre téléphone. Vous pouvez refuser ici, ou autoriser sur le Mac.',
   "Your Mac didn't accept this phone's confirmation. Allow it on the Mac instead.":
@@ -2426,11 +2427,11 @@ export const texts = (): Texts => ({
   'Update Ruvo AI on that Mac to allow its actions from your phone.':
     'Mettez à jour Ruvo AI sur ce Mac pour autoriser ses actions depuis votre téléphone.',
   "Couldn't record your decision. Try again.": 'Impossible d’enregistrer votre décision. Réessayez.',
-  'Already answered on your Mac.': 'Déjà répondu sur votre Mac.',
+  'Already answered on your Mac.': 'Réponse déjà donnée sur votre Mac.',
   'one:{n} app allowed|other:{n} apps allowed': 'one:{n} app autorisée|other:{n} apps autorisées',
   'No apps allowed yet': 'Aucune app autorisée pour l’instant',
-  'Asks before each action': 'Vous consulte avant chaque action',
-  'Asks before each action: off': 'Vous consulte avant chaque action : non',
+  'Asks before each action': 'Demande votre accord avant chaque action',
+  'Asks before each action: off': 'Demande votre accord avant chaque action : non',
   '{permission}, allowed': '{permission}, autorisé',
   '{permission}, not allowed': '{permission}, non autorisé',
   "Couldn't rename it. Try again.": 'Impossible de renommer. Réessayez.',
@@ -2463,9 +2464,9 @@ export const texts = (): Texts => ({
   'macOS still needs: {missing}. Open Ruvo AI > Computer on the Mac.':
     'macOS a encore besoin de : {missing}. Ouvrez Ruvo AI > Computer sur le Mac.',
   'Ruvo asks before each action. You can approve from this phone.':
-    'Ruvo vous consulte avant chaque action. Vous pouvez approuver depuis ce téléphone.',
+    'Ruvo demande votre accord avant chaque action. Vous pouvez le donner depuis ce téléphone.',
   'Approvals are off on this Mac: Ruvo acts without asking.':
-    'Les approbations sont désactivées sur ce Mac : Ruvo agit sans vous consulter.',
+    'Les approbations sont désactivées sur ce Mac : Ruvo agit sans demander votre accord.',
   'Choose which apps Ruvo may use in Ruvo AI > Computer on the Mac.':
     'Choisissez sur le Mac, dans Ruvo AI > Computer, les apps que Ruvo peut utiliser.',
   'this system': 'ce système',
@@ -2508,7 +2509,7 @@ export const texts = (): Texts => ({
   "Your payments couldn't be loaded": 'Impossible de charger vos paiements',
   'Refund {merchant}?': 'Demander le remboursement à {merchant} ?',
   '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
-    '{amount} seront remboursés sur {method}. Les remboursements apparaissent en général sous 5 à 10 jours.',
+    'Le remboursement de {amount} ira sur {method}. Il apparaît en général sous 5 à 10 jours.',
   'Not completed by the merchant yet. Cancel and nothing is charged.':
     'Pas encore finalisé par le commerçant. Annulez et rien ne sera débité.',
   'Cards Ruvo can pay with, only after you approve each payment.':
@@ -2525,7 +2526,7 @@ export const texts = (): Texts => ({
   'Cards{payment}': 'Cartes{payment}',
   'No cards yet': 'Aucune carte pour l’instant',
   'Add a card so Ruvo can pay for things you approve. Card details go straight to our payment processor (Stripe); Ruvo never sees them.':
-    'Ajoutez une carte pour que Ruvo paie ce que vous approuvez. Ses données vont directement à notre service de paiement (Stripe) ; Ruvo ne les voit jamais.',
+    'Ajoutez une carte pour que Ruvo puisse payer ce que vous approuvez. Ses données vont directement à notre service de paiement (Stripe) ; Ruvo ne les voit jamais.',
   "Your cards couldn't be loaded": 'Impossible de charger vos cartes',
   'Remove {card}': 'Retirer {card}',
   'Remove {card}?': 'Retirer {card} ?',
@@ -2548,7 +2549,7 @@ export const texts = (): Texts => ({
   'one:{n} payment is waiting for you|other:{n} payments are waiting for you':
     'one:{n} paiement vous attend|other:{n} paiements vous attendent',
   'Things that need you.': 'Ce qui vous attend.',
-  'Your computer is asking': 'Votre ordinateur demande',
+  'Your computer is asking': 'Demandes de votre ordinateur',
   'Payments to approve': 'Paiements à approuver',
   'Credential requests': 'Demandes d’identifiants',
   'Enter securely': 'Saisir en toute sécurité',
@@ -2569,7 +2570,7 @@ export const texts = (): Texts => ({
     'one:Envoi de {n} message en attente…|other:Envoi de {n} messages en attente…',
   'Stop all helpers': 'Arrêter tous les assistants',
   'Stop {name}': 'Arrêter {name}',
-  'one:{n} helper|other:{n} helpers': 'one:{n} assistant|many:{n} assistants|other:{n} assistants',
+  'one:{n} helper|other:{n} helpers': 'one:{n} assistant|many:{n} d’assistants|other:{n} assistants',
   'Couldn’t send your answer. Try again.': 'Impossible d’envoyer votre réponse. Réessayez.',
   'Your answer to the approval didn’t get through.':
     'Votre réponse à la demande d’approbation n’est pas arrivée.',
@@ -2578,14 +2579,14 @@ export const texts = (): Texts => ({
   'You can open this again from Settings.': 'Vous le retrouverez dans les réglages.',
   'Ask anything': 'Demandez ce que vous voulez',
   'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Écrivez, ou maintenez le micro sur l’accueil. Ruvo cherche, planifie, rédige et vous consulte avant toute action risquée.',
+    'Écrivez, ou maintenez le micro sur l’accueil. Ruvo cherche, planifie, rédige et demande votre accord avant toute action risquée.',
   'Scan with the camera': 'Scannez avec l’appareil photo',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Scannez une page ou un code depuis la barre de l’accueil, et Ruvo part de là.',
   'Open scanner': 'Ouvrir le scanner',
   'Let Ruvo use your computer': 'Laissez Ruvo utiliser votre ordinateur',
   'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Ajoutez un Mac ou un PC dans les réglages. Ruvo vous consulte sur ce téléphone avant toute action risquée et, en mode Auto, jamais pour ce que vous avez déjà autorisé.',
+    'Ajoutez un Mac ou un PC dans les réglages. Ruvo demande votre accord sur ce téléphone avant toute action risquée ; en mode Auto, il ne le redemande jamais pour ce que vous avez déjà autorisé.',
   'Open Computers': 'Voir les ordinateurs',
   Thanks: 'Merci',
   'We got your report. Thank you for telling us.':
@@ -2615,7 +2616,7 @@ export const texts = (): Texts => ({
     'Secouez votre téléphone, où que vous soyez dans l’app, pour signaler un problème',
   'You are near {place}': 'Tout près de vous : {place}',
   'this place': 'lieu enregistré',
-  '{text} (+{n} more)': '{text} (+{n} autres)',
+  '{text} (+{n} more)': '{text} (+{n} de plus)',
   'Time to go: {title}': 'C’est l’heure de partir : {title}',
   'Time to leave for {title}': 'Il est temps de partir : {title}',
   'Starts at {start}. It is {way}.': 'Début à {start}. Comptez {way}.',
@@ -2625,7 +2626,7 @@ export const texts = (): Texts => ({
     'environ {n} min à pied, estimation sans trafic en direct',
   'about {n} min drive, estimated, no live traffic':
     'environ {n} min en voiture, estimation sans trafic en direct',
-  'Writing\u200b': 'Rédaction',
+  'Writing​': 'Rédaction',
   'What to show': 'Que montrer',
   "Couldn't do that": 'Impossible de faire cela',
   Normal: 'Normal',
@@ -2642,7 +2643,7 @@ export const texts = (): Texts => ({
   'Added {facts} facts and {skills} skills.': 'Infos ajoutées : {facts} ; compétences : {skills}.',
   "Couldn't import": 'Importation impossible',
   'Everything Ruvo remembers about you, laid out the way Ruvo reads it. Changes apply from the next message, even in open chats.':
-    'Tout ce que Ruvo retient de vous, présenté comme Ruvo le lit. Les changements valent dès le prochain message, même dans les conversations ouvertes.',
+    'Tout ce que Ruvo retient de vous, présenté comme Ruvo le lit. Les changements s’appliquent dès le prochain message, même dans les conversations ouvertes.',
   'Export and import': 'Exporter et importer',
   'Exporting…': 'Exportation…',
   'Export as Markdown': 'Exporter en Markdown',
@@ -2662,7 +2663,7 @@ export const texts = (): Texts => ({
   'Export memory': 'Exporter la mémoire',
   "That file isn't a Ruvo memory export (JSON).": 'Ce fichier n’est pas un export de mémoire de Ruvo (JSON).',
   'Add fact': 'Ajouter l’info',
-  'About (a person, place or topic)': 'À propos (personne, lieu ou sujet)',
+  'About (a person, place or topic)': 'À propos de (personne, lieu ou sujet)',
   'e.g. Dana, or Work/Projects': 'p. ex. Dana, ou Travail/Projets',
   'What should Ruvo remember?': 'Que doit retenir Ruvo ?',
   "Facts that left Ruvo's memory by themselves. Nothing here is deleted unless you delete it.":
@@ -2704,7 +2705,7 @@ export const texts = (): Texts => ({
   'This fact was changed or deleted elsewhere. Save to add yours as a new one.':
     'Cette info a été modifiée ou supprimée ailleurs. Enregistrez pour ajouter la vôtre séparément.',
   'This was deleted elsewhere.': 'Ceci a été supprimé ailleurs.',
-  'Changed elsewhere to: {text}': 'Remplacé ailleurs par : {text}',
+  'Changed elsewhere to: {text}': 'Remplacé ailleurs par : {text}',
   'No answer yet. This may have gone through.': 'Pas encore de réponse. C’est peut-être déjà fait.',
   "This didn't go through. Try again.": 'Cela n’a pas abouti. Réessayez.',
   Outlook: 'Outlook',
@@ -2747,10 +2748,10 @@ export const texts = (): Texts => ({
     'Ruvo répond uniquement à partir de documents que vous pouvez ouvrir et indique la source de chaque affirmation.',
   "Reading your company's spaces…": 'Lecture des espaces de votre entreprise…',
   'To answer: "{question}"': 'Pour répondre à : « {question} »',
-  'A relevant document owned by {owner}': 'Un document utile appartenant à {owner}',
+  'A relevant document owned by {owner}': 'Un document utile géré par {owner}',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
-    'Vous ne pouvez pas l’ouvrir, Ruvo ne l’a donc pas utilisé. Demandez l’accès à {name} ; vous serez prévenu de la décision.',
-  'the owner': 'le propriétaire',
+    'Vous ne pouvez pas l’ouvrir, Ruvo ne l’a donc pas utilisé. Demandez l’accès à {name} ; vous recevrez un message quand la décision sera prise.',
+  'the owner': 'la personne responsable',
   'Request sent to {owner}': 'Demande envoyée à {owner}',
   'Why do you need it?': 'Pourquoi en avez-vous besoin ?',
   'updated {time}': 'mis à jour : {time}',
@@ -2761,7 +2762,7 @@ export const texts = (): Texts => ({
   'Search documents': 'Rechercher des documents',
   'All spaces': 'Tous les espaces',
   "Only documents you're allowed to open are searched. Try other words, or ask the company.":
-    'Seuls les documents que vous pouvez ouvrir sont recherchés. Essayez d’autres mots, ou demandez à l’entreprise.',
+    'La recherche porte uniquement sur les documents que vous pouvez ouvrir. Essayez d’autres mots, ou demandez à l’entreprise.',
   "Results only include documents shared to a space you're in and that you can open in the source app.":
     'Seuls apparaissent les documents de vos espaces que vous pouvez aussi ouvrir dans leur app d’origine.',
   '{inviter} invited you to {organization}': '{inviter} vous invite à rejoindre {organization}',
@@ -2975,8 +2976,8 @@ export const texts = (): Texts => ({
   'Created an image': 'A créé une image',
   'Recording audio': 'Enregistre du son',
   'Recorded audio': 'A enregistré du son',
-  'Searching the web': 'Cherche sur le Web',
-  'Searched the web': 'A cherché sur le Web',
+  'Searching the web': 'Cherche sur le web',
+  'Searched the web': 'A cherché sur le web',
   'Searching for media': 'Cherche des médias',
   'Searched for media': 'A cherché des médias',
   'Searching marketplaces': 'Cherche sur les places de marché',
@@ -3272,14 +3273,14 @@ export const texts = (): Texts => ({
   'Restored. The restore is in your history.': 'Restauré. La restauration figure dans votre historique.',
   'The store changed since.': 'La boutique a changé depuis.',
   'The store changed since': 'La boutique a changé depuis',
-  'Restore anyway only if you are sure.': 'Ne restaurez quand même qu’en connaissance de cause.',
+  'Restore anyway only if you are sure.': 'Restaurez quand même seulement si vous n’avez aucun doute.',
   "Couldn't restore that change.": 'Impossible de restaurer cette modification.',
   'Restore…': 'Restaurer…',
   'Restore preview (nothing changed yet)': 'Aperçu de la restauration (rien n’a encore changé)',
   "This can't be restored": 'Ceci ne peut pas être restauré',
   'Restore anyway': 'Restaurer quand même',
   'Store Ops': 'Gestion de boutique',
-  'Run your Shopify store from chat': 'Gérez votre boutique Shopify depuis la conversation',
+  'Run your Shopify store from chat': 'Gérez votre boutique Shopify en discutant',
   'No store connected yet': 'Aucune boutique connectée',
   'Connect your Shopify store and ask Ruvo to handle products, orders, customers, discounts and more.':
     'Connectez votre boutique Shopify et confiez à Ruvo produits, commandes, clients, remises et plus encore.',
@@ -3317,7 +3318,7 @@ export const texts = (): Texts => ({
   'Recorded, cannot be restored automatically.': 'Consigné, ne peut pas être restauré automatiquement.',
   'Recorded, but no before/after snapshot exists for this kind of change.':
     'Consigné, mais il n’existe pas d’état avant/après pour ce type de modification.',
-  '{change} and {n} more': '{change} et {n} autres',
+  '{change} and {n} more': '{change} et {n} de plus',
   'Delete the created {label}': 'Supprimer l’élément créé : {label}',
   'Put back {label}': 'Remettre en place : {label}',
   'Recreate {label}': 'Recréer : {label}',
@@ -3463,13 +3464,13 @@ export const texts = (): Texts => ({
     'Quand vous ouvrez Ruvo AI près d’un lieu enregistré, votre rappel s’affiche.',
   'Add a reminder': 'Ajouter un rappel',
   'Stand at the place when you save it. The spot stays on this phone.':
-    'Enregistrez le lieu quand vous y êtes. Il reste sur ce téléphone.',
+    'Enregistrez le lieu quand vous y êtes. Sa position reste sur ce téléphone.',
   'Time to leave': 'L’heure de partir',
   'Leave-time alerts': 'Alertes de départ',
   'For calendar events with an address, Ruvo AI notifies you when it is time to go.':
     'Pour les événements avec une adresse, Ruvo AI vous prévient quand il faut partir.',
   'Both are off until you turn them on, and nothing here is sent to Ruvo AI servers.':
-    'Les deux sont désactivés jusqu’à ce que vous les activiez, et rien n’est envoyé aux serveurs de Ruvo AI.',
+    'Les deux sont désactivés jusqu’à ce que vous les activiez, et aucune de ces données n’est envoyée aux serveurs de Ruvo AI.',
   'Extra minutes to spare': 'Minutes de marge',
   'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.':
     'one:{n} alerte prévue pour les prochaines 24 heures.|other:{n} alertes prévues pour les prochaines 24 heures.',
@@ -3500,7 +3501,7 @@ export const texts = (): Texts => ({
   'How you sign in, and how Ruvo pays for you.':
     'Comment vous vous connectez et comment Ruvo paie pour vous.',
   'Set one to sign in without an email code': 'Définissez-en un pour vous connecter sans code par e-mail',
-  'Add a card for Ruvo to pay with': 'Ajoutez une carte avec laquelle Ruvo paiera',
+  'Add a card for Ruvo to pay with': 'Ajoutez une carte avec laquelle Ruvo pourra payer',
   'Receipts and refunds': 'Reçus et remboursements',
   'Join with an invite link': 'Rejoindre avec un lien d’invitation',
   'one:{n} invite waiting|other:{n} invites waiting':
@@ -3508,16 +3509,16 @@ export const texts = (): Texts => ({
   'Paste the link your company sent you': 'Collez le lien envoyé par votre entreprise',
   'Leave {name}?': 'Quitter {name} ?',
   'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.':
-    'Vous perdez l’accès à ses espaces, coéquipiers et approbations sur tous vos appareils. Votre Ruvo personnel reste.',
+    'Vous perdez l’accès à ses espaces, coéquipiers et approbations sur tous vos appareils. Vous gardez votre Ruvo personnel.',
   "Couldn't leave": 'Impossible de quitter',
   'Ruvo for Work': 'Ruvo pour le travail',
   'Leaving…': 'Départ…',
   "You're the only owner of {name}. Make someone else an owner first.":
-    'Vous êtes seul propriétaire de {name}. Désignez d’abord un autre propriétaire.',
+    '{name} n’a pas d’autre propriétaire que vous. Désignez-en d’abord un autre.',
   "Couldn't send a code. Try again.": 'Impossible d’envoyer un code. Réessayez.',
   "Couldn't confirm your email. Try again.": 'Impossible de confirmer votre e-mail. Réessayez.',
   "So you can always sign in with your password. We'll email you a code.":
-    'Pour toujours pouvoir vous connecter avec votre mot de passe. Nous vous enverrons un code.',
+    'Vous pourrez ainsi toujours vous connecter avec votre mot de passe. Nous vous enverrons un code par e-mail.',
   'used today': 'utilisé aujourd’hui',
   'not used today': 'pas utilisé aujourd’hui',
   "Your connections couldn't be loaded.": 'Impossible de charger vos connexions.',
@@ -3528,7 +3529,7 @@ export const texts = (): Texts => ({
     'Ruvo ne pourra aussitôt plus utiliser {name}. Vous pouvez le reconnecter à tout moment.',
   'What Ruvo touched today': 'Ce que Ruvo a utilisé aujourd’hui',
   'From your chats since midnight and the approvals you answered on this phone.':
-    'D’après vos conversations depuis minuit et les approbations données sur ce téléphone.',
+    'D’après vos conversations depuis minuit et les demandes auxquelles vous avez répondu sur ce téléphone.',
   "Couldn't load today's activity.": 'Impossible de charger l’activité du jour.',
   'Check your connection and try again.': 'Vérifiez votre connexion et réessayez.',
   'Apps and sites': 'Apps et sites',
@@ -3540,9 +3541,9 @@ export const texts = (): Texts => ({
   'Clear this record?': 'Effacer cet historique ?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Supprime la liste des approbations de ce téléphone. Cela ne change pas ce que Ruvo peut faire.',
-  'Ask before every action?': 'Vous consulter avant chaque action ?',
+  'Ask before every action?': 'Demander votre accord avant chaque action ?',
   'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo vous consultera avant d’exécuter des commandes ou de modifier des fichiers. Ce que vous aviez « toujours autorisé » ne s’applique plus.',
+    'Ruvo demandera votre accord avant d’exécuter des commandes ou de modifier des fichiers. Ce que vous aviez réglé sur « Toujours autoriser » ne s’applique plus.',
   'one:{n} time|other:{n} times': 'one:{n} fois|many:{n} de fois|other:{n} fois',
   'Nothing used today.': 'Rien d’utilisé aujourd’hui.',
   'Approved once': 'Approuvé une fois',
@@ -3551,8 +3552,9 @@ export const texts = (): Texts => ({
   "You haven't been asked to approve anything today.": 'On ne vous a rien demandé d’approuver aujourd’hui.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} d’entre elles laisse Ruvo agir sans redemander.|many:{n} d’entre elles laissent Ruvo agir sans redemander.|other:{n} d’entre elles laissent Ruvo agir sans redemander.',
-  'Ruvo is set to act without asking in some cases.': 'Ruvo peut agir sans vous consulter dans certains cas.',
-  'Ask me before every action': 'Me consulter avant chaque action',
+  'Ruvo is set to act without asking in some cases.':
+    'Ruvo peut agir sans demander votre accord dans certains cas.',
+  'Ask me before every action': 'Me demander avant chaque action',
   'No files read or changed today.': 'Aucun fichier lu ou modifié aujourd’hui.',
   'Changed or created': 'Modifié ou créé',
   "Ruvo hasn't touched anything today.": 'Ruvo n’a rien utilisé aujourd’hui.',
@@ -3568,14 +3570,14 @@ export const texts = (): Texts => ({
     'one:Vous avez approuvé {n} action.|many:Vous avez approuvé {n} d’actions.|other:Vous avez approuvé {n} actions.',
   'Today Ruvo {things}.': 'Aujourd’hui, Ruvo a {things}.',
   "Light or dark follows your phone's appearance setting.":
-    'Clair ou sombre suit le réglage de votre téléphone.',
+    'L’affichage clair ou sombre suit le réglage de votre téléphone.',
   Feel: 'Retour haptique',
   Haptics: 'Vibrations',
   'Taps and buzzes when you approve, deny or pay':
     'Petites vibrations quand vous approuvez, refusez ou payez',
   'When Ruvo asks first, how much it can spend, and what it knows.':
-    'Quand Ruvo vous consulte d’abord, combien il peut dépenser et ce qu’il sait.',
-  'When Ruvo asks': 'Quand Ruvo vous consulte',
+    'Quand Ruvo demande d’abord votre accord, combien il peut dépenser et ce qu’il sait.',
+  'When Ruvo asks': 'Quand Ruvo demande votre accord',
   'Ruvo can never pay more than these. A payment above them asks you to raise the limit as part of approving it. Payments always need a hold plus Face ID or fingerprint.':
     'Ruvo ne peut jamais dépasser ces montants. Pour approuver un paiement supérieur, vous devez aussi relever la limite. Les paiements exigent toujours un appui maintenu et Face ID ou l’empreinte.',
   'Per purchase ({currency})': 'Par achat ({currency})',
@@ -3630,11 +3632,11 @@ export const texts = (): Texts => ({
   '(this device)': '(cet appareil)',
   'No devices.': 'Aucun appareil.',
   "Ruvo's own computer, your computers, and where you are signed in.":
-    'L’ordinateur de Ruvo, les vôtres et les endroits où vous êtes connecté.',
+    'L’ordinateur de Ruvo, les vôtres et vos sessions ouvertes.',
   'Status, approvals from your phone, emergency stop':
     'État, approbations depuis le téléphone, arrêt d’urgence',
   'Open Ruvo on your Mac or PC, then scan its code': 'Ouvrez Ruvo sur votre Mac ou PC, puis scannez son code',
-  'Signed in on': 'Connecté sur',
+  'Signed in on': 'Sessions ouvertes',
   'Ruvo itself': 'Ruvo lui-même',
   'Using {engine} for coding.': '{engine} sert à coder.',
   'Connect Claude Code or Codex in Connections.': 'Connectez Claude Code ou Codex dans Connexions.',
@@ -3722,7 +3724,7 @@ export const texts = (): Texts => ({
   "We'll send you a notification when it's ready.": 'Nous vous préviendrons quand ce sera prêt.',
   'Update Ruvo AI': 'Mettre à jour Ruvo AI',
   'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
-    'Cet appareil devra se reconnecter. Les brouillons et les messages en attente d’envoi en sont supprimés.',
+    'Vous devrez vous reconnecter sur cet appareil. Les brouillons et les messages en attente d’envoi y seront supprimés.',
   "Your company doesn't use single sign-on with Ruvo AI.":
     'Votre entreprise n’utilise pas l’authentification unique avec Ruvo AI.',
   "Your company doesn't use single sign-on with Ruvo AI. Sign in with your password or an email code.":
@@ -3764,7 +3766,7 @@ export const texts = (): Texts => ({
   'Paste the link of the page.': 'Collez le lien de la page.',
   'Write an amount like 1500 or 12.50.': 'Saisissez un montant comme 1500 ou 12,50.',
   "Do this in the Ruvo app: a browser can't see your calendar.":
-    'Faites-le dans l’app Ruvo : un navigateur ne peut pas voir votre agenda.',
+    'Faites-le dans l’app Ruvo : un navigateur ne peut pas voir votre agenda.',
   "Your automations couldn't be loaded": 'Impossible de charger vos automatisations',
   'Page {n}': 'Page {n}',
   'Retaking page {n}': 'Nouvelle prise de la page {n}',
@@ -3972,8 +3974,8 @@ export const texts = (): Texts => ({
   'one:{reviewed} of {n} answer reviewed|other:{reviewed} of {n} answers reviewed':
     'one:{reviewed} réponse relue sur {n}|other:{reviewed} réponses relues sur {n}',
   "Couldn't regrade": 'Nouvelle correction impossible',
-  'Approve & next': 'Approuver et suivant',
-  'Leave without approving?': 'Partir sans approuver ?',
+  'Approve & next': 'Approuver et continuer',
+  'Leave without approving?': 'Partir sans approuver ?',
   "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet.":
     'one:{n} modification n’est pas encore approuvée.|other:{n} modifications ne sont pas encore approuvées.',
   'Not approved yet': 'Pas encore approuvé',
@@ -3999,7 +4001,7 @@ export const texts = (): Texts => ({
   'Number ({unit})': 'Nombre ({unit})',
   'Write your answer': 'Écrivez votre réponse',
   'Use ^ for powers, * or a space to multiply, sqrt(), sin(), pi.':
-    'Utilisez ^ pour les puissances, * ou une espace pour multiplier, sqrt(), sin(), pi.',
+    'Utilisez ^ pour les puissances, * ou un espace pour multiplier, sqrt(), sin(), pi.',
   '(skipped)': '(ignorée)',
   'Every answer': 'Toutes les réponses',
   'What you missed': 'Vos erreurs',
@@ -4008,13 +4010,13 @@ export const texts = (): Texts => ({
   'Partly right · {score}/{max}': 'En partie correct · {score}/{max}',
   'one:{n} minute|other:{n} minutes': 'one:{n} minute|other:{n} minutes',
   'Timed like the real thing. Answers are revealed at the end, with a breakdown by topic.':
-    'Chronométré comme le vrai. Les réponses s’affichent à la fin, thème par thème.',
+    'Chronométré, comme à l’examen. Les réponses s’affichent à la fin, thème par thème.',
   'Each answer is checked as you go, with an explanation.':
     'Chaque réponse est vérifiée au fur et à mesure, avec une explication.',
   Finish: 'Terminer',
   'Finish now': 'Terminer maintenant',
   '{count} of {total} answered': '{count} réponses sur {total}',
-  'Save and next': 'Enregistrer et suivant',
+  'Save and next': 'Enregistrer et continuer',
   '{correct} of {total} correct · {score}/{max} points':
     '{correct} justes sur {total} · {score}/{max} points',
   'Hide answers': 'Masquer les réponses',

@@ -128,6 +128,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} mnt',
   '{n}h': '{n} jam',
   '{n}d': '{n} hr',
+  '{n}mo': '{n} bln',
+  '{n}y': '{n} thn',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n} menit lalu',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n} jam lalu',
   'one:{n} day ago|other:{n} days ago': 'other:{n} hari lalu',

@@ -128,6 +128,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} min',
   '{n}h': '{n} h',
   '{n}d': '{n} g',
+  '{n}mo': '{n} mes.',
+  '{n}y': '{n} a.',
   'one:{n} minute ago|other:{n} minutes ago': 'one:{n} minuto fa|other:{n} minuti fa',
   'one:{n} hour ago|other:{n} hours ago': 'one:{n} ora fa|other:{n} ore fa',
   'one:{n} day ago|other:{n} days ago': 'one:{n} giorno fa|other:{n} giorni fa',

@@ -128,6 +128,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n}分',
   '{n}h': '{n}時間',
   '{n}d': '{n}日',
+  '{n}mo': '{n}か月',
+  '{n}y': '{n}年',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n}分前',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n}時間前',
   'one:{n} day ago|other:{n} days ago': 'other:{n}日前',

@@ -128,6 +128,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n}m',
   '{n}h': '{n}u',
   '{n}d': '{n}d',
+  '{n}mo': '{n}mnd',
+  '{n}y': '{n}j',
   'one:{n} minute ago|other:{n} minutes ago': 'one:{n} minuut geleden|other:{n} minuten geleden',
   'one:{n} hour ago|other:{n} hours ago': 'one:{n} uur geleden|other:{n} uur geleden',
   'one:{n} day ago|other:{n} days ago': 'one:{n} dag geleden|other:{n} dagen geleden',

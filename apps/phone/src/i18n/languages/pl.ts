@@ -128,6 +128,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} min',
   '{n}h': '{n} h',
   '{n}d': '{n} d',
+  '{n}mo': '{n} mies.',
+  '{n}y': '{n} r.',
   'one:{n} minute ago|other:{n} minutes ago':
     'one:{n} minutę temu|few:{n} minuty temu|many:{n} minut temu|other:{n} minuty temu',
   'one:{n} hour ago|other:{n} hours ago':

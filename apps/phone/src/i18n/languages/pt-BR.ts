@@ -127,6 +127,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} min',
   '{n}h': '{n} h',
   '{n}d': '{n} d',
+  '{n}mo': '{n} mes.',
+  '{n}y': '{n} a.',
   'one:{n} minute ago|other:{n} minutes ago': 'one:há {n} minuto|other:há {n} minutos',
   'one:{n} hour ago|other:{n} hours ago': 'one:há {n} hora|other:há {n} horas',
   'one:{n} day ago|other:{n} days ago': 'one:há {n} dia|other:há {n} dias',
@@ -2320,7 +2322,7 @@ export const texts = (): Texts => ({
   'Nothing remembered yet': 'Nada na memória ainda',
   "Ruvo doesn't remember anything yet. Tell it about yourself in chat, or add a fact here.":
     'O Ruvo ainda não se lembra de nada. Conte sobre você em uma conversa ou adicione um fato aqui.',
-  RESET: 'RESET',
+  RESET: 'ZERAR',
   'Memory only (keep learned skills)': 'Só a memória (manter as habilidades aprendidas)',
   'Memory and learned skills': 'Memória e habilidades aprendidas',
   'Start fresh': 'Começar do zero',

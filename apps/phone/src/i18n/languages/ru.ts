@@ -128,6 +128,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} мин',
   '{n}h': '{n} ч',
   '{n}d': '{n} д',
+  '{n}mo': '{n} мес.',
+  '{n}y': '{n} г.',
   'one:{n} minute ago|other:{n} minutes ago':
     'one:{n} минуту назад|few:{n} минуты назад|many:{n} минут назад|other:{n} минуты назад',
   'one:{n} hour ago|other:{n} hours ago':

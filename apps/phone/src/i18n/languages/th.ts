@@ -127,6 +127,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} นาที',
   '{n}h': '{n} ชม.',
   '{n}d': '{n} วัน',
+  '{n}mo': '{n} เดือน',
+  '{n}y': '{n} ปี',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n} นาทีที่แล้ว',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n} ชั่วโมงที่แล้ว',
   'one:{n} day ago|other:{n} days ago': 'other:{n} วันที่แล้ว',

@@ -127,6 +127,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} dk',
   '{n}h': '{n} sa',
   '{n}d': '{n} gün',
+  '{n}mo': '{n} ay',
+  '{n}y': '{n} yıl',
   'one:{n} minute ago|other:{n} minutes ago': 'one:{n} dakika önce|other:{n} dakika önce',
   'one:{n} hour ago|other:{n} hours ago': 'one:{n} saat önce|other:{n} saat önce',
   'one:{n} day ago|other:{n} days ago': 'one:{n} gün önce|other:{n} gün önce',

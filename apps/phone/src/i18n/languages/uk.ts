@@ -128,6 +128,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} хв',
   '{n}h': '{n} год',
   '{n}d': '{n} д',
+  '{n}mo': '{n} міс.',
+  '{n}y': '{n} р.',
   'one:{n} minute ago|other:{n} minutes ago':
     'one:{n} хвилину тому|few:{n} хвилини тому|many:{n} хвилин тому|other:{n} хвилини тому',
   'one:{n} hour ago|other:{n} hours ago':

@@ -128,6 +128,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n} phút',
   '{n}h': '{n} giờ',
   '{n}d': '{n} ngày',
+  '{n}mo': '{n} tháng',
+  '{n}y': '{n} năm',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n} phút trước',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n} giờ trước',
   'one:{n} day ago|other:{n} days ago': 'other:{n} ngày trước',

@@ -127,6 +127,8 @@ export const texts = (): Texts => ({
   '{n}m': '{n}分钟',
   '{n}h': '{n}小时',
   '{n}d': '{n}天',
+  '{n}mo': '{n}个月',
+  '{n}y': '{n}年',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n} 分钟前',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n} 小时前',
   'one:{n} day ago|other:{n} days ago': 'other:{n} 天前',

@@ -31,7 +31,6 @@ const WEEK = 7;
 const MAX_SCALE = 1.2;
 const DOTS = 3;
 
-/** How busy the days of a month are. */
 /** One letter for each day, or the two that some languages have where one would stand for several days. */
 function headsOf(week: readonly number[]): string[] {
   const letters = week.map((day) => fmtWeekday(day, undefined, 'narrow'));
@@ -39,6 +38,7 @@ function headsOf(week: readonly number[]): string[] {
   return new Set(letters).size < week.length && names.every(({ length }) => length <= 2) ? names : letters;
 }
 
+/** How busy the days of a month are. */
 export const MonthView = memo(function MonthView({
   days,
   month,

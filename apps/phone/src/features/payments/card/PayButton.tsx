@@ -7,7 +7,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
-import { textWidth } from '#/design/text/useWordWidth';
+import { textWidth } from '#/design/text/text-width';
 import { verbatim } from '#/design/text/verbatim';
 import { size } from '#/design/theme';
 import { asShown } from '#/features/approvals/as-shown';
