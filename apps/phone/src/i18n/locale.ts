@@ -10,6 +10,9 @@ const OLD_CODES = new Map([
   ['in', 'id'],
 ]);
 
+/** Some phones still write the former codes of Hebrew and Indonesian. */
+export const presentCode = (language: string) => OLD_CODES.get(language) ?? language;
+
 interface TagRules {
   /** Accepts the former codes of Hebrew and Indonesian too. */
   oldCodes?: boolean;
@@ -24,7 +27,7 @@ export function normalizeLocale(tag = '', { oldCodes, exactCase }: TagRules = {}
   const language = exactCase ? written : written.toLowerCase();
   if (language === 'pt') return 'pt-BR';
   if (language === 'zh') return isTraditional(subtags) ? 'zh-TW' : 'zh-CN';
-  const code = (oldCodes && OLD_CODES.get(language)) || language;
+  const code = oldCodes ? presentCode(language) : language;
   return LOCALES.includes(code) ? code : undefined;
 }
 

@@ -12,7 +12,7 @@ function usesComma(locale: string | undefined): boolean {
 
 /**
  * What was typed, with the digits and the point that cards take in numbers: some keyboards only have a comma, and some have
- * Arabic digits.
+ * digits of their own.
  */
 export function withPoint(typed: string, locale = dateLocale()): string {
   const number = plainDigits(typed);

@@ -73,6 +73,15 @@ test('a search finds every word in title or preview', () => {
   expect(filterSessions(rows, '  ')).toBe(rows);
 });
 
+test.each([
+  ['İstanbul planı', 'istanbul'],
+  ['İstanbul planı', 'İSTANBUL PLANI'],
+  ['Işık faturası', 'ışık'],
+  ['Crème brûlée', 'creme'],
+])('the chat "%s" is found by "%s"', (title, query) => {
+  expect(filterSessions([row('1', { title }), row('2')], query)).toHaveLength(1);
+});
+
 test('removing an unknown chat changes nothing', () => {
   const rows = [row('a')];
   expect(withoutSession(rows, 'b')).toBe(rows);

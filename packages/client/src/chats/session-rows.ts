@@ -7,6 +7,7 @@ import type {
 } from '@ruvo/protocol/account/account-events';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { fill } from '@ruvo/protocol/values/fill';
+import { foldForSearch, searchTerms } from '@ruvo/protocol/values/fold-for-search';
 import { isRecord, isText, type JsonRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { CLOUD_ORIGIN } from '../constants';
@@ -121,10 +122,10 @@ export const cleanTitle = (text: string): string | null => cutText(oneLine(text)
 
 /** The rows whose title or preview hold every word of the query. */
 export function filterSessions(rows: SessionRow[], query: string): SessionRow[] {
-  const words = query.toLowerCase().split(/\s+/).filter(Boolean);
+  const words = searchTerms(query);
   if (words.length === 0) return rows;
   return rows.filter(({ title, preview }) => {
-    const text = `${title ?? ''} ${typeof preview === 'string' ? preview : ''}`.toLowerCase();
+    const text = foldForSearch(`${title ?? ''} ${typeof preview === 'string' ? preview : ''}`);
     return words.every((word) => text.includes(word));
   });
 }

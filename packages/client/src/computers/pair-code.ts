@@ -1,5 +1,6 @@
 // The short codes by which a computer or a browser asks to join the account, typed or in a link.
 
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
 import { OFFICIAL_DOMAINS } from '../servers/server-address';
 
 /** Without letters and digits that look alike. */
@@ -16,8 +17,9 @@ export const PAIR_LINK_HOSTS = OFFICIAL_DOMAINS.flatMap((domain) => [
 
 /** The code as "ABCD-2345", or null. Only the server knows whether it exists. */
 export function normalizePairCode(text: string): string | null {
-  // Keyboards turn a hyphen into a longer dash, and people write blanks.
-  const code = text
+  // Keyboards turn a hyphen into a longer dash, or have wide letters, and people write blanks.
+  const code = plainDigits(text)
+    .normalize('NFKC')
     .trim()
     .toUpperCase()
     .replace(/[\s\u2010-\u2015]+/g, (run) => (/\s/.test(run) ? '' : '-'));

@@ -8,6 +8,8 @@ test.each([
   ['abcd 2345', 'ABCD-2345'],
   ['abcd\u20132345', 'ABCD-2345'],
   [' ABCD2345 ', 'ABCD-2345'],
+  ['abcd २३४५', 'ABCD-2345'],
+  ['ａｂｃｄ－２３４５', 'ABCD-2345'],
   ['IOIO-2345', 'IOIO-2345'],
   ['abcd--2345', null],
   ['abcd-2341', null],

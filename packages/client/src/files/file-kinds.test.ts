@@ -33,6 +33,12 @@ test('kinds that the app does not know are files', () => {
 test.each([
   ['Crème brûlée.jpg', 'image', 'CREME photo', true],
   ['Straße.pdf', 'pdf', 'strasse', true],
+  ['Işık.pdf', 'pdf', 'ışık', true],
+  ['Łódź, Đà Nẵng, Tromsø', 'text', 'lodz da nang tromso', true],
+  ['أَحمد', 'text', 'احمد', true],
+  ['फ़ाइल', 'text', 'फाइल', true],
+  ['ข่าว', 'text', 'ข้าว', false],
+  ['バス', 'text', 'パス', false],
   ['plan.pptx', 'presentation', 'deck plan', true],
   ['plan.pptx', 'presentation', 'deck plans', false],
   ['plan.pptx', 'presentation', ' \n', true],

@@ -1,5 +1,6 @@
 // Finds files by words of their names, or by what people call their kind.
 
+import { foldForSearch, searchTerms } from '@ruvo/protocol/values/fold-for-search';
 import { type FileKind, fileKindLabel, knownKind } from './file-kinds';
 
 /** Nothing beyond is read of a query. */
@@ -22,20 +23,8 @@ export const KIND_SEARCH_WORDS: Readonly<Record<FileKind, string>> = {
   other: 'file',
 };
 
-/** Without case and accents. */
-export const foldForSearch = (text: string): string =>
-  text
-    .normalize('NFKD')
-    .replace(/\p{Mn}/gu, '')
-    .normalize('NFC')
-    .toLowerCase()
-    .replaceAll('ß', 'ss')
-    .replaceAll('ς', 'σ');
-
 export const fileQueryTerms = (query?: string | null): string[] =>
-  foldForSearch((query ?? '').slice(0, FILE_QUERY_MAX))
-    .split(/\s+/)
-    .filter(Boolean);
+  searchTerms((query ?? '').slice(0, FILE_QUERY_MAX));
 
 /** Whether every word is found. For many files, pass the terms of the query. */
 export function fileMatchesQuery(name: string, kind: string, query: string | readonly string[]): boolean {

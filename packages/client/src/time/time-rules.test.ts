@@ -107,6 +107,10 @@ test.each([
   ['a !low !high', 'a', 3, null],
   ['!high', '!high', 3, null],
   ['x!high', 'x!high', 0, null],
+  ['दूध #परिवार', 'दूध', 0, 'परिवार'],
+  ['ซื้อนม #บ้าน', 'ซื้อนม', 0, 'บ้าน'],
+  ['شیر #خانه\u200cها', 'شیر', 0, 'خانه\u200cها'],
+  ['牛乳！\u3000＃買い物\u3000！！！', '牛乳！', 3, '買い物'],
   ['Call !!! !!!', 'Call !!!', 3, null],
   [`a #${'b'.repeat(61)}`, `a #${'b'.repeat(61)}`, 0, null],
 ] as const)('%j is "%s", and can be written again', (text, title, priority, listName) => {

@@ -5,13 +5,14 @@ interface TodoText {
   listName: string | null;
 }
 
-// Marks stand by themselves, between blanks.
+// Marks stand by themselves, between blanks. Japanese keyboards have wide ones.
 const PRIORITIES = [
-  [/(^|\s)!(?:high|urgent|p1|!!)(?=\s|$)/i, 3],
-  [/(^|\s)!(?:medium|med|p2)(?=\s|$)/i, 2],
-  [/(^|\s)!(?:low|p3)(?=\s|$)/i, 1],
+  [/(^|\s)[!！](?:high|urgent|p1|[!！]{2})(?=\s|$)/i, 3],
+  [/(^|\s)[!！](?:medium|med|p2)(?=\s|$)/i, 2],
+  [/(^|\s)[!！](?:low|p3)(?=\s|$)/i, 1],
 ] as const;
-const LIST = /(^|\s)#([\p{L}\p{Nd}_-]{1,60})(?=\s|$)/u;
+/** Marks are part of Hindi and Thai words, and joiners of Persian ones. */
+const LIST = /(^|\s)[#＃]([\p{L}\p{M}\p{Nd}_\-\u200C\u200D]{1,60})(?=\s|$)/u;
 
 /** A "#" before anything that `isList` doesn't know belongs to the title. */
 export function parseTodoText(text: string, isList = (_name: string) => true): TodoText {

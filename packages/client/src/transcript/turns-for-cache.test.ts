@@ -123,6 +123,25 @@ it.each<[string, ToolStep[]]>([
   expect(shown).toContain('"text":"Hamburg"');
 });
 
+it('knows fields for secrets by their names in many languages, and takes no others for such', () => {
+  const isHidden = (label: string) => {
+    const look = step('browser_snapshot', {}, JSON.stringify({ snapshot: `textbox "${label}" [ref=e4]` }));
+    const shown = withoutTypedSecrets([look, step('browser_type', { ref: 'e4', text: 'blue' })]);
+    return shown[1]?.args?.text !== 'blue';
+  };
+  const secret = [
+    'Pincode|Eenmalige code|Pinkod|Engångskod|Åtkomstkod|Kode akses|Kata sandi baru|Mã truy cập',
+    'Şifreniz|ŞİFRE|PİN|Parola|Onay kodu|Tek kullanımlık kod|TEK KULLANIMLIK KOD|kod jednorazowy|kod dostępu',
+    'Nova senha|Código de acesso|Código de confirmação|Codice di accesso|Одноразовый код|Код из SMS|Код із SMS',
+    'पिन दर्ज करें|सीवीवी|패스워드|핀번호|암호 확인|パスワード|校验码|認證碼|確認碼|รหัสผ่าน|รหัสยืนยัน|พิน',
+  ].flatMap((labels) => labels.split('|'));
+  const harmless = [
+    'รหัสไปรษณีย์|รหัสสินค้า|รหัสส่วนลด|พินัยกรรม|पिन कोड|पिनकोड|암호화폐|SanDisk',
+    'Cerca per parola chiave|Cerca una parola|Resenha|O que desenhar?',
+  ].flatMap((labels) => labels.split('|'));
+  expect([...secret, ...harmless].filter(isHidden)).toEqual(secret);
+});
+
 it('keeps no pictures, and nothing that can’t be written', () => {
   const picture = `data:image/png;base64,${'A'.repeat(5000)}`;
   const deep = `${'['.repeat(20_000)}${']'.repeat(20_000)}`;

@@ -9,32 +9,40 @@ import { baseToolName } from './tool-descriptions';
 import type { ToolStep } from './turns';
 
 /** What fields for secrets are called besides, in the languages of the app. */
-const SECRET_LABEL = new RegExp(
-  [
-    '(?:security|verification|access) code',
-    'kennwort|geheimzahl|sicherheitscode|prüfziffer',
-    'contraseña|clave de acceso|código de (?:seguridad|verificación)',
-    'code de (?:sécurité|vérification)',
-    'كلمة (?:المرور|السر)|الرقم السري|رمز (?:التحقق|الأمان)',
-    'رمز عبور|گذرواژه|کلمه عبور|کد تأیید',
-    'סיסמ[אה]|קוד (?:אימות|אבטחה)',
-    'codice di (?:accesso|sicurezza|verifica)|senha|código de (?:segurança|verificação)',
-    'wachtwoord|(?:beveiligings|toegangs|verificatie)code|lösenord|(?:säkerhets|verifierings)kod',
-    'sandi|kode (?:keamanan|verifikasi)|şifre|parola|(?:doğrulama|güvenlik) kodu',
-    'mật (?:khẩu|mã)|mã (?:bảo mật|xác (?:minh|nhận|thực))',
-    'hasł|kod (?:bezpieczeństwa|potwierdzający|weryfikacyjny|zabezpieczający)',
-    'парол|п[иі]н-?код|код (?:доступ|безопасн|безпек|п[оі]дтвер|проверк|перевірк)',
-    'पासवर्ड|पासकोड|पिन|ओटीपी|(?:सुरक्षा|सत्यापन|पुष्टि) कोड',
-    'パス(?:ワード|コード)|暗証番号|(?:セキュリティ|確認|認証)コード|비밀번호|암호|(?:보안|인증) ?(?:번호|코드)',
-    'รหัส|密[码碼]|口令|[验驗][证證][码碼]|安全[码碼]',
-  ].join('|'),
-  'i',
-);
+const SECRET_LABELS = {
+  en: '(?:access|confirmation|security|verification) code',
+  de: 'kennwort|geheimzahl|prüfziffer|(?:bestätigungs|einmal|sicherheits|zugangs)code',
+  es: 'contraseña|clave de acceso|código de (?:acceso|confirmación|seguridad|verificación)',
+  fr: 'code (?:d.accès|de (?:confirmation|sécurité|vérification))',
+  ar: 'كلمة (?:المرور|السر)|الرقم السري|رمز (?:التحقق|الأمان)',
+  fa: 'رمز عبور|گذرواژه|کلمه عبور|کد تأیید',
+  he: 'סיסמ[אה]|קוד (?:אימות|אבטחה)',
+  // A "PIN code" is a postcode in India.
+  hi: 'पासवर्ड|पासकोड|ओटीपी|सीवीवी|पिन(?![ -]?कोड|[ऀ-ॿ])|(?:सुरक्षा|सत्यापन|पुष्टि|वेरिफ़िकेशन|वन-टाइम) कोड',
+  id: 'kata.?sandi|sandi(?:[km]u|nya)?(?![a-z])|kode (?:akses|keamanan|konfirmasi|sekali pakai|sms|verifikasi)',
+  it: 'codice (?:di (?:accesso|autenticazione|conferma|sicurezza|verifica)|monouso|segreto|sms)',
+  ja: 'パス(?:ワード|コード)|暗証番号|認証番号|(?:アクセス|セキュリティ|ワンタイム|確認|認証)コード',
+  ko: '비밀 ?번호|암호(?!화)|패스(?:워드|코드)|핀 ?(?:번호|코드)|(?:보안|인증) ?(?:번호|코드)|확인 ?코드',
+  nl: '(?:wacht|pas)woord|eenmalige code|(?:beveiligings|bevestigings|inlog|pin|sms-|toegangs|verificatie)code',
+  pl: 'hasł|jednorazowy kod|kod (?:bezpiecz|dostępu|jednoraz|potwierdz|uwierzyt|weryfik|zabezpiecz|(?:z )?sms)',
+  pt: '(?<!\\b(?:de|re|rede))senha|código (?:de (?:acesso|autenticação|confirmação|segurança|verificação)|sms)',
+  ru: 'парол|пин-?код|(?<![а-яё])пин(?![а-яё])|одноразовый код|код (?:авториз|безопасн|доступ|подтвер|проверк|из (?:sms|смс))',
+  sv: 'lösenord|(?:autentiserings|bekräftelse|engångs|inloggnings|pin|sms-|säkerhets|verifierings|åtkomst)kod',
+  th: 'รหัส ?(?:ผ่าน|ลับ|เข้า|ปลดล็อ|(?:การ)?ยืนยัน|ตรวจสอบ|กู้คืน|สำรอง|(?:รักษา)?ความปลอดภัย|(?:แบบ)?ใช้ครั้งเดียว|หลังบัตร|จาก sms|atm|\\d)|พาส(?:เวิร์ด|โค้ด)|พิน(?!ัย|าศ|ิจ|เท)',
+  // In Italian, a "parola" is any word.
+  tr: '[şs]ifre|(?<!cerca |la |per |una )parola(?!.?chiave)|tek kullanimlik kod|(?:doğrulama|erişim|giriş|güvenlik|onay|sms) kodu',
+  uk: 'пін-?код|одноразовий код|код (?:автентиф|безпек|доступ|підтвер|перевірк|і?з (?:sms|смс))',
+  vi: 'mật (?:khẩu|mã)|mã (?:bảo mật|dùng một lần|truy cập|xác (?:minh|nhận|thực))',
+  zh: '密[码碼]|口令|(?:安全|校[验驗]|[验驗][证證]|[认認][证證]|[确確][认認])[码碼]',
+};
+const SECRET_LABEL = new RegExp(Object.values(SECRET_LABELS).join('|'), 'i');
 
 /** The secrets that the steps typed, each with what may be shown of it. */
 export function secretsIn(steps: ToolStep[]): Map<string, string> {
   const secrets = new Map<string, string>();
-  const note = (typed: string | undefined, field: string) => {
+  const note = (typed: string | undefined, name: string) => {
+    // Turkish has an i with and one without a dot, in both sizes: the "i" flag doesn't match them.
+    const field = name.replace(/[İı]/g, 'i');
     const secret = typed?.trim();
     const masked = typed && maskIfSecret(typed, SECRET_LABEL.test(field) ? 'password' : field);
     if (secret && masked && masked !== typed) secrets.set(secret, masked);

@@ -33,6 +33,14 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['كلب', 'ΣΚΎΛΟΣ', 'כלב'],
     ['قلب'],
   ],
+  [
+    'Turkish letters',
+    { kind: 'fill', answer: 'İstanbul', accept: ['Işık', 'sınır'] },
+    ['istanbul', 'Istanbul', 'İSTANBUL', 'ışık', 'IŞIK', 'SINIR'],
+    ['ıstanbul', 'işik', 'sinir'],
+  ],
+  ['Russian dots', { kind: 'fill', answer: 'Орёл' }, ['Орел', 'орёл'], ['Осел']],
+  ['digits of all keyboards', { kind: 'fill', answer: '१२३' }, ['123', '๑๒๓', '１２３'], ['132']],
   ['accents', { kind: 'fill', answer: 'résumé' }, ['Résumé', 're\u0301sume\u0301'], ['resume']],
   [
     'numbers among words',

@@ -17,6 +17,10 @@ const OWN_MINUS = /(?<![\p{L}\p{M}\p{N})\]]|(?:^|\P{L})\p{L} )-(?=[\d(]|\p{L}(?!
 export const normalizeText = (text: string): string =>
   plainForm(text)
     .toLowerCase()
+    // The dot that "İ" leaves.
+    .replaceAll('i\u0307', 'i')
+    // Most Russian texts leave out the dots.
+    .replaceAll('ё', 'е')
     .replace(/[‘’“”"'`׳״]/g, '')
     // Keyboards for Arabic and for Persian have letters that only look alike.
     .replaceAll('ك', 'ک')
@@ -47,9 +51,16 @@ export const sameNumber = (key: number, given: number) =>
 /** Vowels that Arabic and Hebrew may leave out, and a line that only makes words longer. */
 const withoutVowels = (text: string) => text.replace(/[\u0591-\u05C7\u0640\u064B-\u0652\u0670]/g, '');
 
-export function sameText(key: string, response: string): boolean {
+function sameWords(key: string, response: string): boolean {
   const [wanted, given] = [normalizeText(key), normalizeText(response)];
-  if (given !== '' && (wanted === given || withoutVowels(wanted) === given)) return true;
+  return given !== '' && (wanted === given || withoutVowels(wanted) === given);
+}
+
+/** "I" is a large "ı" in Turkish. */
+const asTurkish = (text: string) => text.replaceAll('I', 'ı');
+
+export function sameText(key: string, response: string): boolean {
+  if (sameWords(key, response) || sameWords(asTurkish(key), asTurkish(response))) return true;
   const [a, b] = [parseNumber(key), parseNumber(response)];
   return a !== null && b !== null && sameNumber(a.value, b.value) && isSameUnit(a.unit, b.unit);
 }

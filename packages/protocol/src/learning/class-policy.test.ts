@@ -99,7 +99,13 @@ test('marks are taken off or added, within the points of the question', () => {
 });
 
 test('class codes are cleaned while somebody types them', () => {
-  expect(['k7q-2mxp 9', 'ABCDEFGHIJ', 'ß'].map(normalizeJoinCode)).toEqual(['K7Q2MXP9', 'ABCDEFGH', 'SS']);
+  expect(['k7q-2mxp 9', 'ABCDEFGHIJ', 'ß', 'k٧q๒', 'Ｋ７'].map(normalizeJoinCode)).toEqual([
+    'K7Q2MXP9',
+    'ABCDEFGH',
+    'SS',
+    'K7Q2',
+    'K7',
+  ]);
   expect(['K7Q2MXP9', 'K7Q2MXP0', 'K7Q2MXP', 'k7q2mxp9'].map((code) => JOIN_CODE_RE.test(code))).toEqual([
     true,
     false,

@@ -1,6 +1,7 @@
 // Who learns and teaches, what they may do, and the fixed numbers around it.
 
 import { z } from 'zod';
+import { plainDigits } from '../values/plain-digits';
 import { LEVELS } from './study-records';
 
 /** Photos that a phone takes for a laptop. */
@@ -71,7 +72,8 @@ export const JOIN_CODE_RE = /^[A-HJ-NP-Z2-9]{8}$/;
 
 /** A class's code as somebody types it. */
 export const normalizeJoinCode = (typed: string) =>
-  typed
+  plainDigits(typed)
+    .normalize('NFKC')
     .toUpperCase()
     .replace(/[^A-Z0-9]/g, '')
     .slice(0, 8);

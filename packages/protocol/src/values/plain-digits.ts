@@ -1,6 +1,9 @@
-/** Arabic and Persian keyboards have digits of their own, with a decimal point and a mark for thousands. */
+/** Many keyboards have digits of their own. Some also have a decimal point, and Arabic ones a mark for thousands. */
 export const plainDigits = (text: string): string =>
   text
-    .replace(/[\u0660-\u0669\u06F0-\u06F9]/g, (digit) => String(digit.charCodeAt(0) % 16))
+    .replace(/[\u0660-\u0669\u06F0-\u06F9\u0E50-\u0E59\uFF10-\uFF19]/g, (digit) =>
+      String(digit.charCodeAt(0) % 16),
+    )
+    .replace(/[\u0966-\u096F]/g, (digit) => String(digit.charCodeAt(0) - 0x09_66))
     .replace(/(\d)\u066C(?=\d)/g, '$1')
-    .replaceAll('\u066B', '.');
+    .replace(/[\u066B\uFF0E]/g, '.');

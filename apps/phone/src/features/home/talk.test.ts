@@ -67,10 +67,10 @@ test.each([
   ],
   [
     'anything in a language that nobody can judge',
-    'Oké, boek het',
-    () => Object.assign(language, { tag: 'nl-NL' }),
+    'Ja, bestil det',
+    () => Object.assign(language, { tag: 'da-DK' }),
     /^Check it/,
-    [['Oké, boek het']],
+    [['Ja, bestil det']],
   ],
 ])('%s is not sent', async (_, words, arrange, says, written) => {
   arrange();

@@ -1,5 +1,6 @@
 // Topics and skills are addressed by slash paths, such as "people/dana".
 
+import { foldForSearch } from '@ruvo/protocol/values/fold-for-search';
 import type { Href } from 'expo-router';
 
 /** A typed place as a path: " Work / My  Projects/ " is "work/my-projects". */
@@ -11,8 +12,8 @@ export const cleanPath = (typed: string): string =>
     .join('/');
 
 export function matchPaths(paths: readonly string[], typed: string, limit = 60): string[] {
-  const sought = typed.trim().toLowerCase();
-  return paths.filter((path) => path.includes(sought)).slice(0, limit);
+  const sought = foldForSearch(typed.trim());
+  return paths.filter((path) => foldForSearch(path).includes(sought)).slice(0, limit);
 }
 
 export const isWithin = (path: string, base: string) => path === base || path.startsWith(`${base}/`);

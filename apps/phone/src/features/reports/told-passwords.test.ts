@@ -38,8 +38,44 @@ test.each([
   ['パスワードは「二匹の犬」です', 'パスワードは[hidden]です'],
   ['제 비밀번호는 hunter2인데 안 돼요', '제 비밀번호는 [hidden]인데 안 돼요'],
   ['รหัสผ่านของฉันคือ hunter2 แต่เข้าไม่ได้', 'รหัสผ่านของฉันคือ [hidden] แต่เข้าไม่ได้'],
+  ['PIN-код 4711', 'PIN-код [hidden]'],
+  ['PINは4711です', 'PINは[hidden]です'],
+  ['PIN码是4711', 'PIN码是[hidden]'],
+  ['PIN 번호 4711', 'PIN 번호 [hidden]'],
+  ['passwordはhunter2です', 'passwordは[hidden]です'],
+  ['मेरा पासवर्ड है hunter2', 'मेरा पासवर्ड है [hidden]'],
+  ['Password saya hunter2', 'Password saya [hidden]'],
+  ['Passwordnya hunter2', 'Passwordnya [hidden]'],
+  ['Şifremi hunter2 yaptım', 'Şifremi [hidden] yaptım'],
+  ['ŞİFREM hunter2', 'ŞİFREM [hidden]'],
+  ['PIN kodum 4711', 'PIN kodum [hidden]'],
+  ['密码就是hunter2', '密码就是[hidden]'],
+  ['密码设置为hunter2', '密码设置为[hidden]'],
+  ['密码改成了hunter2', '密码改成了[hidden]'],
+  ['暗証番号は１２３４です', '暗証番号は[hidden]です'],
+  ['Mật khẩu của tôi: hunter2', 'Mật khẩu của tôi: [hidden]'],
+  ['Mijn ww is hunter2', 'Mijn ww is [hidden]'],
+  ['I changed my password to hunter2', 'I changed my password to [hidden]'],
+  ['My password is blue-sky', 'My password is [hidden]'],
   ['密码错误，请重试 Google 登录', null],
+  ['The password to Wi-Fi fails', null],
+  ['My PIN does not come to e-mail', null],
+  ['La parola "ciao" non viene capita', null],
+  ['비밀번호가 e-mail로 안 와요', null],
+  ['パスワードが e-mail に来ない', null],
+  ['Password saya tiba-tiba salah', null],
+  ['Пароль почему-то не подходит', null],
+  ['The password to sign-in fails', null],
   ['My password was wrong twice. Shopping 2027 fails, too.', null],
   ['My password is not accepted', null],
   ['The password reset e-mail never came', null],
 ])('%s', (note, hidden) => expect(hideToldPasswords(note)).toBe(hidden ?? note));
+
+test.each([' ', 'пароль ', 'password „', 'pin-', '암호', 'password: ; '])(
+  'takes a long run of "%s" in its stride',
+  (text) => {
+    const started = performance.now();
+    hideToldPasswords(`password${text.repeat(100_000)}`);
+    expect(performance.now() - started).toBeLessThan(3000);
+  },
+);

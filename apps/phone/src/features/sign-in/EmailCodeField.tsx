@@ -3,6 +3,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { trf } from '#/i18n/lookup';
+import { codeIn } from './sign-in-form';
 
 export const CODE_DIGITS = 6;
 
@@ -34,7 +35,7 @@ export const EmailCodeField = ({
       textContentType="oneTimeCode"
       autoFocus
       value={value}
-      onChangeText={(typed) => onChange(typed.replace(/\D/g, '').slice(0, CODE_DIGITS))}
+      onChangeText={(typed) => onChange(codeIn(typed).slice(0, CODE_DIGITS))}
       onSubmitEditing={() => value.length === CODE_DIGITS && onSubmit()}
     />
     {testCode ? (

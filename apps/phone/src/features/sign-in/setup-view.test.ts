@@ -45,6 +45,11 @@ test.each<[string, Given, Partial<ReturnType<typeof setupView>>]>([
     { instance: { status: 'running', queue }, elapsedMs: 90_500, userName: 'Ada Berg' },
     { title: verbatim('Ruvo is ready, Ada'), step: 3, queue: null, trouble: null, onward: null },
   ],
+  [
+    'is done for a Vietnamese',
+    { instance: { status: 'running' }, userName: 'Nguyễn Văn An' },
+    { title: verbatim('Ruvo is ready, An') },
+  ],
   ['is done for who has no name', { instance: { status: 'running' } }, { title: 'Ruvo is ready' }],
 ])('a start that %s', (_case, given, shown) => {
   expect(viewOf(given)).toMatchObject(shown);

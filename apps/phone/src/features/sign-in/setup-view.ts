@@ -3,6 +3,7 @@
 import type { Instance } from '@ruvo/client/account/account-types';
 import type { MascotPose } from '#/design/brand/mascot';
 import { verbatim, type Words } from '#/design/text/verbatim';
+import { friendlyFirstName } from '#/i18n/first-name';
 import { trf } from '#/i18n/lookup';
 
 /** Nobody has to wait for longer: the start goes on without them. */
@@ -77,7 +78,7 @@ const STARTING = {
   onward: null,
 };
 
-function readyTitle(userName = ''): Words {
-  const [name] = userName.split(' ');
+function readyTitle(userName?: string): Words {
+  const name = friendlyFirstName(userName);
   return name ? verbatim(trf('Ruvo is ready, {name}', { name })) : 'Ruvo is ready';
 }

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import {
+  codeOf,
   codeSent,
   EMPTY_FORM,
   forgetCode,
@@ -42,6 +43,13 @@ test.each<[string, SignInForm, string | null]>([
 ])('%s', (_case, given, lack) => {
   expect(lackOf(given)).toBe(lack);
 });
+
+test.each(['123 456', '123-456\u200F', '١٢٣٤٥٦', '१२३४५६', '１２３４５６'])(
+  'the code %j is read',
+  (typed) => {
+    expect(codeOf(form({ code: typed }))).toBe('123456');
+  },
+);
 
 describe('a sent code', () => {
   const sent = codeSent(form({ mode: 'code', code: 'old' }), 'ann@example.com', { devCode: '123456' });

@@ -2,6 +2,7 @@
 
 import type { Instance } from '@ruvo/client/account/account-types';
 import { isFullEmail } from '@ruvo/client/sign-in/email';
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
 import { INVALID_EMAIL } from '#/i18n/examples';
 
 export type Mode = 'signin' | 'signup' | 'code' | 'reset';
@@ -51,8 +52,10 @@ export function stepOf(form: SignInForm): Step {
 /** A code is on its way to the address in the form. */
 export const isCodeSent = (form: SignInForm) => ['verifyCode', 'resetPassword'].includes(stepOf(form));
 
-/** Some mails write it in two halves. */
-export const codeOf = ({ code }: SignInForm) => code.replace(/\s/g, '');
+/** An e-mailed code, however it is typed or pasted: some mails write it in two halves. */
+export const codeIn = (typed: string) => plainDigits(typed).replace(/\D/g, '');
+
+export const codeOf = ({ code }: SignInForm) => codeIn(code);
 
 export const NO_PASSWORD = 'Enter your password.';
 export const SHORT_PASSWORD = 'Use at least 8 characters for your password.';

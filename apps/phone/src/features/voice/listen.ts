@@ -1,5 +1,6 @@
 import { clock } from '#/platform/clock';
 import { startRecognition } from '#/platform/speech-recognition';
+import { fetchApprovalWords } from './looks-like-approval';
 import { mergeDictation } from './merge-dictation';
 import { phoneLanguage } from './phone-language';
 import { hasOnDeviceRecognition, isMicFresh } from './readiness';
@@ -64,6 +65,8 @@ export function listen(
   if (!audioUri && !isMicFresh()) throw new Error('no-input-route');
   // The phone would hear itself.
   if (!audioUri) beQuiet();
+  // They come while somebody speaks. Without them, what was said waits for a hand.
+  fetchApprovalWords(lang).catch(() => {});
   endCurrent();
   /** After each pause the recognizer forgets what it has settled. */
   let settled = '';

@@ -11,6 +11,8 @@ test.each([
   ['th_TH_TH_#u-nu-thai', 'th-TH'],
   ['en-u-ca-buddhist', 'en-US'],
   ['sv', 'sv'],
+  ['in_ID', 'id-ID'],
+  ['iw', 'he'],
   [undefined, 'en-US'],
 ])('a phone in "%s" listens to %s', (tag, recognized) => {
   expect(recognizedTag(tag)).toBe(recognized);

@@ -4,6 +4,7 @@ import type { UtteranceHandlers } from '#/platform/utterance';
 import { takeSentences } from './sentences';
 import { speak } from './speak';
 import { speakable } from './speakable';
+import { speechPieces } from './speech-pieces';
 import { clock } from './testing/played-clock';
 import { estimateTimings, wordAt, wordSpans } from './word-times';
 
@@ -57,6 +58,26 @@ test('a long text is said piece by piece, and its words keep their places', () =
     'hours or somewhat longer.',
   ]);
   expect(words()).toEqual([0, 5, 10]);
+});
+
+test.each([
+  [10, '明天有雨。|请带伞，提前出门。'],
+  [8, '请提前出门，|带上雨伞，|注意安全。'],
+  [8, '「はい。」|と言った。'],
+  [16, 'कल बारिश होगी। |छाता रखें।'],
+])('a voice that takes %i letters gets %s', (longest, pieces) => {
+  expect(speechPieces(pieces.replaceAll('|', ''), longest).join('|')).toBe(pieces);
+});
+
+test('a voice is waited for as long as it goes on, also where a sentence has no blanks', async () => {
+  speak('今天天气很好'.repeat(5), { onDone });
+  latest().onStart();
+  await clock.advance(20_000);
+  latest().onBoundary(24);
+  await clock.advance(12_000);
+  expect(onDone).not.toHaveBeenCalled();
+  await clock.advance(10_000);
+  expect(onDone).toHaveBeenCalledOnce();
 });
 
 test.each([

@@ -2,7 +2,7 @@ import { clock } from '#/platform/clock';
 import { hush, LONGEST_UTTERANCE, utter } from '#/platform/speech-output';
 import { speakable } from './speakable';
 import { speechPieces } from './speech-pieces';
-import { estimateTimings, type WordSpan, wordAt, wordSpans } from './word-times';
+import { estimateTimings, speechMs, type WordSpan, wordAt, wordSpans } from './word-times';
 
 interface SpeakOptions {
   rate?: number;
@@ -69,18 +69,20 @@ export function speak(text: string, { rate = 1, onWord, onDone }: SpeakOptions =
     const end = start + piece.length;
     const own = words.filter((word) => word.start >= start && word.start < end);
     let tellsWords = false;
+    const waitForRest = (at: number) => waitFor(SILENT_MS + 2 * speechMs(piece.slice(at), rate));
     waitFor(SILENT_MS);
     utter(piece, rate, {
       onStart() {
         // It was stopped before it had begun, and begins all the same.
         if (!isWanted) return hush();
-        waitFor(SILENT_MS + 2 * (estimateTimings(own, rate).at(-1) ?? 0));
+        waitForRest(0);
         cancelWords = wordTimers(own, rate, (index) => onWord?.(index));
       },
       onBoundary(at) {
         if (typeof at !== 'number' || !isWanted) return;
         if (!tellsWords) cancelWords();
         tellsWords = true;
+        waitForRest(at);
         onWord?.(wordAt(words, start + at));
       },
       onEnd() {

@@ -1,12 +1,16 @@
 import { cutText } from '@ruvo/protocol/values/cut-text';
 
-const SENTENCE_END = /[.!?…。！？؟।]["'”’)\]]*\s/g;
+/** Where words have no blanks between them, sentences have none either. */
+const SENTENCE_END = /[.!?…؟]["'”’)\]]*\s|[。！？।]["'”’」』）)\]]*\s?/g;
+const CLAUSE_END = /[、，]/g;
 
-/** Where the first piece of a text ends: after a sentence if it can be, after a word, or within one. */
+/** Where the first piece of a text ends: after a sentence if it can be, after a clause or a word, or within one. */
 function cutWithin(text: string, longest: number): number {
   const head = text.slice(0, longest);
-  const sentence = [...head.matchAll(SENTENCE_END)].at(-1);
-  if (sentence) return sentence.index + sentence[0].length;
+  for (const mark of [SENTENCE_END, CLAUSE_END]) {
+    const last = [...head.matchAll(mark)].at(-1);
+    if (last) return last.index + last[0].length;
+  }
   return head.lastIndexOf(' ') + 1 || cutText(text, longest).length;
 }
 

@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { LANGUAGES } from '#/i18n/languages';
+import { fetchApprovalWords } from './looks-like-approval';
 import { isVoiceMessage, toVoiceTurn } from './voice-turn';
+
+beforeAll(() => fetchApprovalWords('de'));
 
 const turn = (text: string, lang = 'en-US', approvalPending = false) => {
   const result = toVoiceTurn(text, { approvalPending, lang });
@@ -29,23 +33,103 @@ test('a waiting approval lets nothing through, whatever is said', () => {
 });
 
 test.each([
-  ['de-AT', 'Mach das', 'Wie wird das Wetter in München?'],
-  ['de-DE', 'Ja, buch den Flug', 'Buch mir einen Tisch für Freitag'],
-  ['es-MX', 'Sí, hazlo', '¿Qué tiempo hace hoy?'],
-  ['fr-FR', 'Vas-y', 'Quel temps fait-il ?'],
-  ['fr-CA', 'D’accord.', 'Cherche un train pour Lyon'],
-  ['de-DE', 'Okay, do it', 'Erinnere mich morgen'],
-])('in %s "%s" approves nothing, and "%s" is sent', (lang, approval, question) => {
-  expect(turn(approval, lang)).toBe('looks_like_approval');
-  expect(turn(question, lang)).toBe(`[voice] ${question}`);
+  ['ar-EG', 'نعم، من فضلك|حسنًا|أيوه تمام', 'نعم، احجز الرحلة', 'أي مطعم قريب من هنا؟|نعمان متى عيد ميلاده'],
+  ['de-AT', 'Mach das|Ja, gerne|Okay, do it', 'Ja, buch den Flug', 'Wie wird das Wetter?|Jahrestage im Mai'],
+  ['es-MX', 'Sí, hazlo|Si|Claro que sí', 'Sí, reserva el vuelo', '¿Qué tiempo hace hoy?|Si llueve, avísame'],
+  ['fa-IR', 'بله، لطفا|تأیید می‌کنم', 'باشه پرواز رو رزرو کن', 'فردا هوا چطور است؟|باشگاه کی باز می‌شود'],
+  [
+    'fr-CA',
+    'Vas-y|D’accord.|Bien sûr, merci',
+    'Oui, réserve le vol',
+    "Quel temps fait-il ?|S'il pleut, préviens-moi",
+  ],
+  ['he-IL', 'כן, בבקשה|מאשרת', 'כן, תזמין את הטיסה', 'מה מזג האוויר מחר?|כנסים בתל אביב השבוע'],
+  ['hi-IN', 'जी हाँ|हां कर दीजिए|ज़रूर', 'हाँ, फ्लाइट बुक करो', 'कल मौसम कैसा रहेगा?|सुबह अलार्म सेट कर दो'],
+  [
+    'id-ID',
+    'Iya, boleh|Oke deh',
+    'Ya, pesan tiketnya',
+    'Yang mana restoran terdekat?|Apa yang harus saya lakukan?',
+  ],
+  [
+    'it-IT',
+    'Sì, grazie|Va bene, procedi',
+    'Va bene prenota il volo',
+    'Che tempo fa domani?|Siamo in ritardo',
+  ],
+  [
+    'ja-JP',
+    'はい、お願いします|はいお願いします|いいですよ',
+    'はい飛行機を予約して',
+    '明日の天気は？|いいえ|いい天気ですか',
+  ],
+  [
+    'ko-KR',
+    '네, 해 주세요|네 해주세요|그래 좋아',
+    '그래, 엄마한테 메일 보내',
+    '내일 날씨 어때?|네이버 열어 줘',
+  ],
+  [
+    'nl-NL',
+    'Ja hoor|Oké, boek het',
+    'Goed, boek de vlucht',
+    'Wat voor weer wordt het?|Goedemorgen|Januari is vol',
+  ],
+  ['pl-PL', 'Tak, proszę|No dobra', 'Tak, zarezerwuj lot', 'Jaka będzie jutro pogoda?|Taksówka na ósmą'],
+  [
+    'pt-BR',
+    'Sim, por favor|Pode ser',
+    'Pode reservar o hotel',
+    'Pode me dizer a previsão?|Simone chegou?|Bom dia',
+  ],
+  ['ru-RU', 'Да, давай|Ну да|Идёт', 'Да забронируй рейс', 'Какая завтра погода?|Нет|Вес нетто|Дата отпуска'],
+  [
+    'sv-SE',
+    'Ja tack|Kör på',
+    'Ja, boka flyget',
+    'Hur blir vädret?|Januari, vad händer då?|Hitta en bra restaurang',
+  ],
+  ['th-TH', 'ใช่ครับ|ได้เลยค่ะ|ครับ', 'ใช่ครับ จองเที่ยวบิน', 'พรุ่งนี้ฝนตกไหมครับ|ไม่ใช่|สวัสดีครับ|ได้ยินเสียงฉันไหม'],
+  ['tr-TR', 'Evet, lütfen|İyi olur', 'Tamam uçuşu al', 'Yarın hava nasıl olacak?|Tamamlanan işleri göster'],
+  ['uk-UA', 'Так, давай|Гаразд', 'Так, забронюй рейс', 'Яка завтра погода?|Таксі на восьму'],
+  ['vi-VN', 'Vâng ạ|Được rồi', 'Vâng, đặt vé đi', 'Có mưa ngày mai không?|Mở trình duyệt'],
+  [
+    'zh-CN',
+    '可以|好的，谢谢|没问题，发吧',
+    '好的订机票',
+    '是否下雨|好的天气|可以告诉我明天的天气吗|你好|不行',
+  ],
+  ['zh-TW', '對|沒問題|就這樣吧', '好，訂機票', '對面有什麼|行程安排給我看看'],
+])('in %s "%s" is a yes, "%s" may be one, and "%s" is sent', (lang, approvals, unclear, others) => {
+  const turns = (texts: string) => texts.split('|').map((text) => `${text}: ${turn(text, lang)}`);
+  expect(turns(approvals)).toEqual(approvals.split('|').map((text) => `${text}: looks_like_approval`));
+  expect(turn(unclear, lang)).toBe('unjudged');
+  expect(turns(others)).toEqual(others.split('|').map((text) => `${text}: [voice] ${text}`));
 });
 
-test('what nobody can judge waits for a hand', () => {
-  expect(toVoiceTurn(' はい  どうぞ ', { approvalPending: false, lang: 'ja-JP' })).toMatchObject({
-    ok: false,
-    reason: 'unjudged',
-    text: 'はい どうぞ',
-  });
+test("what the app's own buttons call a yes is sent in no language", async () => {
+  const texts = [...LANGUAGES].map(async ([lang, { ui }]) => [lang, (await ui()).texts()] as const);
+  const sent = (await Promise.all(texts)).flatMap(([lang, words]) =>
+    ['Yes', 'OK', 'Approve', 'Accept', 'Allow']
+      .map((button) => words[button]!)
+      .filter((label) => toVoiceTurn(label, { approvalPending: false, lang }).ok),
+  );
+  expect(sent).toEqual([]);
+});
+
+test('what nobody can judge waits for a hand, and so does everything until the words for yes are here', async () => {
+  vi.resetModules();
+  const early = await import('./voice-turn');
+  for (const [lang, toTurn] of [
+    ['da-DK', toVoiceTurn],
+    ['it-IT', early.toVoiceTurn],
+  ] as const) {
+    expect(toTurn(' Ciao  Ruvo ', { approvalPending: false, lang })).toMatchObject({
+      ok: false,
+      reason: 'unjudged',
+      text: 'Ciao Ruvo',
+    });
+  }
 });
 
 test('a message says that it was spoken', () => {

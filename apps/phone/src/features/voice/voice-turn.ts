@@ -1,5 +1,5 @@
 // Spoken words become messages. Voice approves nothing: a room is full of voices, and a finger is its owner's.
-import { knowsApprovals, looksLikeApproval } from './approval-words';
+import { approvesNothing, looksLikeApproval } from './looks-like-approval';
 
 /** How the message of somebody who spoke begins. */
 const VOICE_PREFIX = '[voice] ';
@@ -40,6 +40,7 @@ export function toVoiceTurn(transcript: string, { approvalPending, lang }: Voice
     const hint = "Voice can't approve anything. Hold the Approve button instead.";
     return { ok: false, reason: 'looks_like_approval', hint };
   }
-  if (!knowsApprovals(lang)) return { ok: false, reason: 'unjudged', hint: 'Check it, then send it.', text };
+  if (!approvesNothing(text, lang))
+    return { ok: false, reason: 'unjudged', hint: 'Check it, then send it.', text };
   return { ok: true, message: `${VOICE_PREFIX}${text}` };
 }

@@ -1,4 +1,5 @@
 // Which word of a text is being said.
+import { UNSPACED } from './unspaced';
 
 export interface WordSpan {
   index: number;
@@ -38,13 +39,28 @@ function pauseAfter(word: string) {
   return /[,;:]$/.test(word) ? CLAUSE_MS : 0;
 }
 
+function wordMs(word: string) {
+  const letters = word.match(/[\p{L}\p{N}]/gu)?.length ?? 1;
+  return WORD_MS + LETTER_MS * letters + pauseAfter(word);
+}
+
 /** When each word begins, in milliseconds, for voices that don't tell. */
 export function estimateTimings(words: readonly WordSpan[], rate = 1): number[] {
   let time = 0;
   return words.map(({ word }) => {
     const start = Math.round(time);
-    const letters = word.match(/[\p{L}\p{N}]/gu)?.length ?? 1;
-    time += (WORD_MS + LETTER_MS * letters + pauseAfter(word)) / rate;
+    time += wordMs(word) / rate;
     return start;
   });
+}
+
+/** Where words have no blanks between them, a letter may be a whole one. */
+const UNSPACED_LETTER = new RegExp(`[${UNSPACED}]`, 'gu');
+const UNSPACED_LETTER_MS = 200;
+
+/** How long a text takes to say, at most likely. */
+export function speechMs(text: string, rate = 1): number {
+  const words = wordSpans(text).reduce((sum, { word }) => sum + wordMs(word), 0);
+  const unspaced = text.match(UNSPACED_LETTER)?.length ?? 0;
+  return (words + UNSPACED_LETTER_MS * unspaced) / rate;
 }

@@ -1333,7 +1333,7 @@ export const texts = (): Texts => ({
   succeeded: 'completado',
   running: 'en marcha',
   waiting: 'en espera',
-  failed: 'error',
+  failed: 'con error',
   'Good morning': 'Buenos días',
   'Good afternoon': 'Buenas tardes',
   'Good evening': 'Buenas noches',

@@ -1334,7 +1334,7 @@ export const texts = (): Texts => ({
   succeeded: 'réussi',
   running: 'en cours',
   waiting: 'en attente',
-  failed: 'échec',
+  failed: 'en échec',
   'Good morning': 'Bonjour',
   'Good afternoon': 'Bonjour',
   'Good evening': 'Bonsoir',

@@ -94,7 +94,7 @@ export const texts = (): Texts => ({
   'Waiting for you': 'In attesa di te',
   'Sending…': 'Invio…',
   Paused: 'In pausa',
-  failed: 'non riuscito',
+  failed: 'con errore',
   Queued: 'In coda',
   paused: 'in pausa',
   Join: 'Partecipa',

@@ -94,7 +94,7 @@ export const texts = (): Texts => ({
   'Waiting for you': 'Esperando você',
   'Sending…': 'Enviando…',
   Paused: 'Em pausa',
-  failed: 'falhou',
+  failed: 'com falha',
   Queued: 'Na fila',
   paused: 'em pausa',
   Join: 'Entrar',

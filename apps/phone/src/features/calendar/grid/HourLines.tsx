@@ -16,6 +16,8 @@ interface HourLinesProps {
   workDays: readonly number[];
 }
 
+/** Between an hour and its line. */
+const GAP = 2;
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
 /** Any day on which no clock changes. */
 const NEW_YEAR = new Date(2000, 0, 1).getTime();
@@ -57,7 +59,7 @@ const Hours = memo(({ scale }: Pick<Grid, 'scale'>) => {
   return HOURS.map((hour) => (
     <View key={hour} style={[styles.hour, { top: yOf(hour * 60, scale), start: gutter }]}>
       {hour > 0 ? (
-        <View style={[styles.label, { start: -gutter, width: gutter - 6 }]}>
+        <View style={[styles.label, { start: -gutter, width: gutter - GAP }]}>
           <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.time}>
             {verbatim(fmtHour(atMinutes(NEW_YEAR, hour * 60)))}
           </Text>

@@ -14,7 +14,7 @@ interface WholeWordsProps {
 }
 
 /** A browser would go on with a long word in the next line, wherever it ends. */
-const UNBROKEN: object = { wordWrap: 'normal', hyphens: 'auto' };
+const UNBROKEN: object = { wordWrap: 'normal', wordBreak: 'normal', hyphens: 'auto' };
 
 /** For where there is hardly room: the text ends with a word, and not with dots that take the place of letters. */
 export function WholeWords({ text, lines = 1, time, style }: WholeWordsProps) {

@@ -3,6 +3,7 @@
 import { dayKey } from '@ruvo/client/time/days';
 import { parseTodoText, writeTodoText } from '@ruvo/client/time/todo-text';
 import type { TodoInput } from '@ruvo/protocol/time/todo-bodies';
+import { foldCase } from '@ruvo/protocol/values/fold-case';
 import { haptics } from '#/design/buttons/haptic';
 import { tellFailure } from '#/features/time/tell-failure';
 import { addTodo, todoLists } from '#/features/time/todos';
@@ -20,7 +21,7 @@ export function writeLine(text: string) {
 }
 
 const listNamed = (name: string) =>
-  [...todoLists.get().rows.values()].find((list) => list.name.toLowerCase() === name.toLowerCase());
+  [...todoLists.get().rows.values()].find((list) => foldCase(list.name) === foldCase(name));
 
 export function submitLine(): void {
   const text = draftText(TODO_LINE);

@@ -1,3 +1,4 @@
+import { normalizePairCode } from '@ruvo/client/computers/pair-code';
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { useCopy } from '#/design/buttons/useCopy';
@@ -74,7 +75,7 @@ function CodeForm({ flow: { start, host, approve } }: { flow: ExtensionFlow }) {
   const [code, setCode] = useState('');
   const { doing, error, run } = useDoing<'send'>();
   const busy = doing !== null;
-  const typed = code.trim().toUpperCase();
+  const typed = normalizePairCode(code) ?? code.trim().toUpperCase();
   const submit = () => run('send', () => approve(typed));
   return (
     <>

@@ -14,6 +14,8 @@ test.each([
 test.each([
   ['123456', false, { password: '123456' }],
   [' 123456 ', true, { code: '123456' }],
+  ['١٢٣٤٥٦', true, { code: '123456' }],
+  ['١٢٣٤٥٦', false, { password: '١٢٣٤٥٦' }],
   [' a secret ', true, { password: ' a secret ' }],
 ])('"%s" proves it, with a code sent: %s', (typed, isSent, proof) => {
   expect(proofIn(typed, isSent)).toEqual(proof);

@@ -1,4 +1,5 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
 import { trf } from '#/i18n/lookup';
 import { buildConfig } from '#/platform/build-config';
 import { failureText } from '#/state/connection/friendly';
@@ -13,8 +14,10 @@ export const emailConfirms = (typed: string, email: string | undefined) =>
 export type DeletionProof = { password: string } | { code: string };
 
 /** Six digits are the code only once one was sent: a password may look like that, too. */
-export const proofIn = (typed: string, isCodeSent: boolean): DeletionProof =>
-  isCodeSent && /^\s*\d{6}\s*$/.test(typed) ? { code: typed.trim() } : { password: typed };
+export function proofIn(typed: string, isCodeSent: boolean): DeletionProof {
+  const code = plainDigits(typed).trim();
+  return isCodeSent && /^\d{6}$/.test(code) ? { code } : { password: typed };
+}
 
 export function deleteAccountError(error: unknown): string {
   if (error instanceof OstrelApiError && (error.status === 404 || error.status === 405)) {

@@ -1,0 +1,87 @@
+import { pageWhole } from '#/platform/page-whole';
+import type { APPROVAL_WORDS } from './approval-words';
+import { UNSPACED } from './unspaced';
+
+const languageOf = (tag: string) => tag.toLowerCase().split('-')[0] ?? '';
+
+let approvalWords: typeof APPROVAL_WORDS | undefined;
+
+/** Until they are here, only English can be judged. */
+export async function fetchApprovalWords(lang: string): Promise<void> {
+  if (approvalWords || languageOf(lang) === 'en') return;
+  await pageWhole();
+  approvalWords = (await import('./approval-words')).APPROVAL_WORDS;
+}
+
+/** What no word touches. Where there are no blanks between words, they touch anything. */
+const LETTER = `(?![${UNSPACED}])[\\p{L}\\p{M}\\p{N}_]`;
+
+const patternOf = (words: string[], before = '') =>
+  new RegExp(`${before}(?<!${LETTER})(?:${words.join('|')})(?!${LETTER})`, 'giu');
+
+const has = (text: string, words: RegExp) => text.search(words) >= 0;
+
+const ENGLISH_ALONE = /^(?:yes|yep|yeah|sure|ok|okay|confirm|approved?)[.!]*$/i;
+const ENGLISH = patternOf([
+  'approve[sd]?|approval|authori[sz]e|confirm(?:ed)?|accept(?:ed)?|sign it|sign the mandate',
+  'go ahead|do it|yes,? (?:do|send|book|pay|buy|order)|ok(?:ay)?,? (?:send|book|pay|buy|order)',
+  'pay (?:it|now|for it)|(?:book|send|buy) it|place the order',
+]);
+
+/** Said in every language. */
+const YES = 'ok|okay|yes|yeah|yep|yup';
+const BESIDE = 'ruvo|a+h|o+h|eh|hm+|please|thanks|thank you';
+
+/** Marks and forms of letters that keyboards and recognizers choose as they like. */
+const SAME: [written: RegExp, as: string][] = [
+  [/[\p{Cf}\u0640\u064B-\u0652\u093C]/gu, ''],
+  [/’/g, "'"],
+  [/İ/g, 'i'],
+  [/ё/gi, 'е'],
+  [/[أإآ]/g, 'ا'],
+  [/[يى]/g, 'ی'],
+  [/ك/g, 'ک'],
+  [/ة/g, 'ه'],
+  [/ँ/g, 'ं'],
+];
+
+const plain = (text: string) =>
+  SAME.reduce((result, [written, as]) => result.replace(written, as), text.normalize('NFC')).trim();
+
+const QUESTION = /[?？؟]/;
+/** A question keeps its mark. */
+const PAUSE = new RegExp(`(?<=${QUESTION.source})|[.,;:!…、。，！；،؛।]|(?<=[${UNSPACED}])\\s`, 'u');
+
+const letters = (text: string) => text.match(/[\p{L}\p{N}]/gu)?.length ?? 0;
+
+/** Whether words say yes to something, might say it, or don't. */
+function judge(text: string, lang: string): 'yes' | 'maybe' | 'no' {
+  const said = plain(text);
+  if (ENGLISH_ALONE.test(said) || has(said, ENGLISH)) return 'yes';
+  if (languageOf(lang) === 'en') return 'no';
+  const words = approvalWords?.get(languageOf(lang));
+  if (!words) return 'maybe';
+
+  const first = [YES, ...words.first.map(plain)];
+  const beside = [BESIDE, ...words.beside.map(plain)];
+  const anywhere = words.anywhere.map(plain);
+  const yes = patternOf([...anywhere, ...words.alone.map(plain), ...first]);
+  const others = patternOf(beside);
+  const withoutYes = (part: string) => part.replace(yes, ' ');
+  const more = (part: string) => letters(withoutYes(part).replace(others, ' '));
+  const saysYes = (part: string) => has(part, yes) && !QUESTION.test(part) && more(part) === 0;
+  if (saysYes(said)) return 'yes';
+
+  const begins = patternOf(first, `^(?:(?:${beside.join('|')})(?!${LETTER})[\\s,、，]*){0,2}`);
+  // No list is whole: "that's fine with me" may be a yes with unknown words around it.
+  const isMostlyYes = more(said) === 0 || letters(said) - letters(withoutYes(said)) > more(said);
+  const mayBe =
+    isMostlyYes || has(said, begins) || has(said, patternOf(anywhere)) || said.split(PAUSE).some(saysYes);
+  return mayBe ? 'maybe' : 'no';
+}
+
+/** Whether words say yes to something, in English or in the language that was spoken. */
+export const looksLikeApproval = (text: string, lang = 'en') => judge(text, lang) === 'yes';
+
+/** Whether they surely don't. */
+export const approvesNothing = (text: string, lang = 'en') => judge(text, lang) === 'no';
