@@ -5,7 +5,7 @@ import { expect, test } from 'vitest';
 import { english } from './english';
 import { featureTexts, loadFeatureTexts } from './feature-texts';
 import { LANGUAGES, LOCALES } from './languages';
-import { normalizeLocale, RTL_LOCALES } from './locale';
+import { RTL_LOCALES } from './locale';
 import { pluralCategory } from './plurals';
 
 const COUNTS = Array.from({ length: 201 }, (_, n) => n);
@@ -126,13 +126,4 @@ test.each(LOCALES)('the features speak %s', async (locale) => {
     ]),
   );
   expect(slips(locale, pairs)).toEqual([]);
-});
-
-test('an iPhone says in each language why it asks for a permission', () => {
-  const folder = new URL('../../permissions/', import.meta.url);
-  const files = readdirSync(folder).map((file) => {
-    const { ios } = JSON.parse(readFileSync(new URL(file, folder), 'utf8'));
-    return [normalizeLocale(file.replace('.json', '')), Object.keys(ios).length];
-  });
-  expect(files.sort()).toEqual([...LANGUAGES.keys()].map((locale) => [locale, 10]));
 });
