@@ -13,7 +13,10 @@ const OTHER_SCHEMES = ['ruvo', 'ostrel'];
 /** Under this name Apple Pay knows the app. */
 const APPLE_MERCHANT_ID = 'merchant.ai.ruvo.phone';
 
-/** The languages that the app speaks beside English, by their Apple codes: these tell Chinese by its script. */
+/**
+ * The languages that the app speaks beside English, by their Apple codes: "pt" is read in Brazil and in Portugal, and Chinese goes
+ * by its script.
+ */
 const LANGUAGES = readdirSync(join(__dirname, 'permissions'))
   .filter((file) => file.endsWith('.json'))
   .map((file) => parse(file).name);

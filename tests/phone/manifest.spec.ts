@@ -103,9 +103,12 @@ test('an iPhone speaks the languages of the app, and asks for permissions in eac
   const spoken = readdirSync(join(root, 'apps/phone/src/i18n/languages')).map((name) =>
     name.replace('.ts', ''),
   );
-  // Apple tells Chinese by its script.
-  const apples = spoken.map((code) => code.replace('zh-CN', 'zh-Hans').replace('zh-TW', 'zh-Hant'));
-  expect(Object.keys(locales).sort()).toEqual(apples.sort());
+  const apples = new Map([
+    ['pt-BR', 'pt'],
+    ['zh-CN', 'zh-Hans'],
+    ['zh-TW', 'zh-Hant'],
+  ]);
+  expect(Object.keys(locales).sort()).toEqual(spoken.map((code) => apples.get(code) ?? code).sort());
   expect(infoPlist.CFBundleLocalizations).toEqual(['en', ...Object.keys(locales)]);
   for (const path of Object.values(locales)) {
     const { ios } = JSON.parse(readFileSync(join(root, 'apps/phone', path), 'utf8'));
