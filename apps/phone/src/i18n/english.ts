@@ -136,6 +136,7 @@ export const english = {
     '{n}d', // days, the same
     '{n}mo', // months until something comes back; very little room
     '{n}y', // years, the same; {n} may be 1.5
+    '{n}s', // seconds that something took; very little room. {n} may be 0.4, or 05 after minutes
     'one:{n} minute ago|other:{n} minutes ago',
     'one:{n} hour ago|other:{n} hours ago',
     'one:{n} day ago|other:{n} days ago',
@@ -3515,7 +3516,7 @@ export const english = {
     'Status, approvals from your phone, emergency stop',
     'Open Ruvo on your Mac or PC, then scan its code',
     'Signed in on', // a title over devices
-    'Ruvo itself',
+    'Ruvo itself', // goes into "Using {engine} for coding."
     'Using {engine} for coding.', // {engine} is Claude Code or Codex
     'Connect Claude Code or Codex in Connections.',
     'Default engine',

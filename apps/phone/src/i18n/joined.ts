@@ -15,8 +15,14 @@ export const named = (name: string, value: string): string => trf('{name}: {valu
 /** Stands between the things of a list within a sentence. */
 export function comma(): string {
   if (['ar', 'fa'].includes(currentLocale())) return '، ';
-  return ['ja', 'zh-CN', 'zh-TW'].includes(currentLocale()) ? '、' : ', ';
+  return hasWideMarks() ? '、' : ', ';
 }
+
+/** Their marks bring the room that follows. */
+const hasWideMarks = () => ['ja', 'zh-CN', 'zh-TW'].includes(currentLocale());
+
+/** Stands between two sentences. */
+export const sentenceGap = () => (hasWideMarks() ? '' : ' ');
 
 /** In texts from the right the first part stands on the right, whatever language it is in. Numbers run with the line. */
 export function joinedBy(between: string, ...parts: Part[]): string {

@@ -15,7 +15,9 @@ export function ago(time: string | null | undefined, now = Date.now(), say = fil
   if (age < HOUR) return say('{n}m ago', { n: Math.floor(age / MINUTE) });
   if (age < DAY) return say('{n}h ago', { n: Math.floor(age / HOUR) });
   if (age < WEEK) return say('{n}d ago', { n: Math.floor(age / DAY) });
-  return new Date(then).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+  // Without words of the reader's language, all of it is English.
+  const language = say === fill ? 'en-US' : undefined;
+  return new Date(then).toLocaleDateString(language, { month: 'short', day: 'numeric' });
 }
 
 export function until(time: string | null | undefined, now = Date.now(), say = fill): string {

@@ -3,14 +3,13 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
+import { UNSPACED } from '#/design/text/text-width';
 import { useWordWidth, wordWidth } from '#/design/text/useWordWidth';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, height, space, type } from '#/design/theme';
 import { useBesideTitle } from './beside-title';
 
 const GAP = 12;
-/** Thai, Chinese and Japanese put no blanks between words, and may go on below anywhere. */
-const UNSPACED = /[\u0E00-\u0EFF\u2E80-\u9FFF]/;
 
 interface PageTitleProps {
   title: Words;

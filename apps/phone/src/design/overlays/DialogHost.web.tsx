@@ -1,6 +1,6 @@
 // Browsers have no dialogs worth showing, so the app draws its own, above everything else that is open.
 import { useEffect, useState } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
+import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
@@ -8,11 +8,14 @@ import { Button } from '#/design/buttons/Button';
 import { useKeepScreens } from '#/design/keep-screens';
 import { fade, rise } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
+import { styles as kit } from '#/design/styles';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
+import { fitsLines } from '#/design/text/text-width';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, depth, radius, space, type } from '#/design/theme';
+import { colors, depth, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { Dialog } from './dialog';
 import { useBack } from './useBack';
@@ -44,6 +47,16 @@ function dismissAll() {
 /** Whoever presses twice would answer a question that has just come under their finger. */
 const UNREAD_MS = 400;
 
+const CARD_WIDTH = 340;
+
+/** Two buttons stand side by side while neither's title needs more than two lines there. */
+function useSideBySide(buttons: Dialog['buttons'] = []) {
+  const fontSize = size.read * useFontScale(CHROME_MAX_SCALE);
+  const card = Math.min(useWindowDimensions().width - 2 * space(6), CARD_WIDTH);
+  const room = (card - 2 * space(5) - space(2)) / 2 - 2 * kit.btn.paddingHorizontal;
+  return buttons.length === 2 && buttons.every(({ text }) => fitsLines(text, fontSize, room, 2));
+}
+
 const BUTTON_KINDS = { default: 'primary', cancel: 'secondary', destructive: 'danger' } as const;
 
 /** Shows the waiting dialogs one after the other. Belongs once above all screens. */
@@ -58,6 +71,7 @@ export function DialogHost() {
     const timer = setTimeout(() => setRead(asked), UNREAD_MS);
     return () => clearTimeout(timer);
   }, [asked]);
+  const isSideBySide = useSideBySide(asked?.buttons);
   if (!asked) return null;
   const { title, message, buttons, answer } = asked;
   return (
@@ -82,7 +96,7 @@ export function DialogHost() {
           <View
             style={[
               styles.buttons,
-              buttons.length === 2 && styles.sideBySide,
+              isSideBySide && styles.sideBySide,
               read !== asked && { pointerEvents: 'none' },
             ]}
           >
@@ -92,7 +106,7 @@ export function DialogHost() {
                 title={verbatim(text)}
                 kind={BUTTON_KINDS[style]}
                 onPress={() => answer(index)}
-                style={buttons.length === 2 && { flex: 1 }}
+                style={isSideBySide && { flex: 1 }}
               />
             ))}
           </View>
@@ -113,7 +127,7 @@ const styles = themed(() =>
     },
     card: {
       width: '100%',
-      maxWidth: 340,
+      maxWidth: CARD_WIDTH,
       maxHeight: '100%',
       padding: space(5),
       gap: space(2),

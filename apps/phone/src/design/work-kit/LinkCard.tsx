@@ -29,7 +29,7 @@ export const LinkCard = ({ icon, title, subtitle, label, ...press }: LinkCardPro
     style={{ borderRadius: radius.lg }}
   >
     <Card style={{ paddingVertical: 12 }}>
-      <CardHead icon={icon} title={title} subtitle={subtitle} lines={1} right={<Chevron />} />
+      <CardHead icon={icon} title={title} subtitle={subtitle} right={<Chevron />} />
     </Card>
   </Press>
 );

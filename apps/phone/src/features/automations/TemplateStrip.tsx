@@ -5,36 +5,40 @@ import { IconTile } from '#/design/icons/IconTile';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import { colors, depth, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { newAutomationPath } from './automation-path';
 import { templates } from './templates';
 
 /** Templates to begin with, side by side. */
-export const TemplateStrip = () => (
-  <ScrollView
-    horizontal
-    showsHorizontalScrollIndicator={false}
-    style={styles.strip}
-    contentContainerStyle={styles.tiles}
-  >
-    {templates()
-      .filter(({ key }) => key !== 'reminder')
-      .map(({ key, name, icon }) => (
-        <Press
-          key={key}
-          accessibilityLabel={name}
-          onPress={() => router.navigate(newAutomationPath(key))}
-          style={styles.tile}
-        >
-          <IconTile icon={icon} size={24} />
-          <Text numberOfLines={2} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.name}>
-            {name}
-          </Text>
-        </Press>
-      ))}
-  </ScrollView>
-);
+export function TemplateStrip() {
+  const mostLines = useMostLines(3);
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.tiles}
+    >
+      {templates()
+        .filter(({ key }) => key !== 'reminder')
+        .map(({ key, name, icon }) => (
+          <Press
+            key={key}
+            accessibilityLabel={name}
+            onPress={() => router.navigate(newAutomationPath(key))}
+            style={styles.tile}
+          >
+            <IconTile icon={icon} size={24} />
+            <Text numberOfLines={mostLines} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.name}>
+              {name}
+            </Text>
+          </Press>
+        ))}
+    </ScrollView>
+  );
+}
 
 const styles = themed(() =>
   StyleSheet.create({
@@ -46,7 +50,8 @@ const styles = themed(() =>
       width: 132,
       minHeight: 76,
       gap: space(2),
-      padding: space(3),
+      paddingVertical: space(3),
+      paddingHorizontal: space(2),
       borderRadius: radius.lg,
       backgroundColor: colors.surface,
       ...depth.e1,

@@ -9,14 +9,18 @@ import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
-import { verbatim } from '#/design/text/verbatim';
+import { textWidth } from '#/design/text/text-width';
+import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { trf } from '#/i18n/lookup';
 
 /** How much room they take. */
 export const ACTIONS_WIDTH = 176;
+/** On either side of a label. */
+const AIR = 6;
 
 interface SwipeActionsProps {
   /** The chat's. */
@@ -28,28 +32,39 @@ interface SwipeActionsProps {
 }
 
 /** What lies behind a row that is drawn aside. */
-export const SwipeActions = ({ name, x, onRename, onDelete }: SwipeActionsProps) => (
-  <View style={styles.group}>
-    <Action
-      icon="pencil-outline"
-      label="Rename"
-      spoken={trf('Rename {name}', { name })}
-      color={colors.text}
-      background={colors.surface3}
-      x={x}
-      onPress={onRename}
-    />
-    <Action
-      icon="trash-outline"
-      label="Delete"
-      spoken={trf('Delete {name}', { name })}
-      color="#fff"
-      background={colors.dangerStrong}
-      x={x}
-      onPress={onDelete}
-    />
-  </View>
-);
+export function SwipeActions({ name, x, onRename, onDelete }: SwipeActionsProps) {
+  const scale = useFontScale(TITLE_MAX_SCALE);
+  // Long labels share the room by what they need, and are drawn smaller before they are cut.
+  const needed = scale * textWidth(textOf('Rename') + textOf('Delete'), 1);
+  const fontSize = Math.min(size.caption, (ACTIONS_WIDTH - 4 * AIR) / needed);
+  const widthOf = (label: string) => scale * textWidth(textOf(label), fontSize) + 2 * AIR;
+  return (
+    <View style={styles.group}>
+      <Action
+        icon="pencil-outline"
+        label="Rename"
+        spoken={trf('Rename {name}', { name })}
+        color={colors.text}
+        background={colors.surface3}
+        x={x}
+        fontSize={fontSize}
+        minWidth={widthOf('Rename')}
+        onPress={onRename}
+      />
+      <Action
+        icon="trash-outline"
+        label="Delete"
+        spoken={trf('Delete {name}', { name })}
+        color="#fff"
+        background={colors.dangerStrong}
+        x={x}
+        fontSize={fontSize}
+        minWidth={widthOf('Delete')}
+        onPress={onDelete}
+      />
+    </View>
+  );
+}
 
 interface ActionProps {
   icon: IconName;
@@ -58,10 +73,12 @@ interface ActionProps {
   color: string;
   background: string;
   x: SharedValue<number>;
+  fontSize: number;
+  minWidth: number;
   onPress: () => void;
 }
 
-function Action({ icon, label, spoken, color, background, x, onPress }: ActionProps) {
+function Action({ icon, label, spoken, color, background, x, fontSize, minWidth, onPress }: ActionProps) {
   const comeIn = useAnimatedStyle(() => ({
     opacity: interpolate(-x.value / ACTIONS_WIDTH, [0.5, 0.85], [0, 1], Extrapolation.CLAMP),
   }));
@@ -72,7 +89,7 @@ function Action({ icon, label, spoken, color, background, x, onPress }: ActionPr
         tap();
         onPress();
       }}
-      style={[styles.action, { backgroundColor: background }]}
+      style={[styles.action, { minWidth, backgroundColor: background }]}
     >
       <Icon name={icon} size={18} color={color} />
       <Animated.View style={comeIn}>
@@ -80,7 +97,7 @@ function Action({ icon, label, spoken, color, background, x, onPress }: ActionPr
           numberOfLines={1}
           ellipsizeMode="clip"
           maxFontSizeMultiplier={TITLE_MAX_SCALE}
-          style={[styles.label, { color }]}
+          style={[styles.label, { color, fontSize }]}
         >
           {label}
         </Text>
@@ -102,6 +119,6 @@ const styles = themed(() =>
       borderRadius: radius.md,
     },
     action: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 4 },
-    label: { fontSize: size.caption, lineHeight: 16, fontWeight: weight.medium },
+    label: { lineHeight: 16, fontWeight: weight.medium },
   }),
 );

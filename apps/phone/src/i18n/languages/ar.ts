@@ -948,6 +948,7 @@ export const texts = (): Texts => ({
   Regrade: 'إعادة التصحيح',
   Reason: 'السبب',
   Name: 'الاسم',
+  '{n}s': '{n} ث',
   '{n}mo': '{n} ش',
   '{n}y': '{n} سنة',
   '{name}: {value}': '{name}: {value}',

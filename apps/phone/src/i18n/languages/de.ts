@@ -3426,6 +3426,7 @@ export const texts = (): Texts => ({
   'Tasks Ruvo runs for you, on a schedule or when something happens.':
     'Aufgaben, die Ruvo für dich erledigt: nach Zeitplan oder wenn etwas passiert.',
   Name: 'Name',
+  '{n}s': '{n} Sek.',
   '{n}mo': '{n} Mon.',
   '{n}y': '{n} J.',
   '{name}: {value}': '{name}: {value}',

@@ -961,6 +961,7 @@ export const texts = (): Texts => ({
   Regrade: 'Corregir de nuevo',
   Reason: 'Motivo',
   Name: 'Nombre',
+  '{n}s': '{n} s',
   '{n}mo': '{n} mes.',
   '{n}y': '{n} a.',
   '{name}: {value}': '{name}: {value}',

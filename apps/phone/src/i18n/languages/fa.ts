@@ -950,6 +950,7 @@ export const texts = (): Texts => ({
   Regrade: 'نمره‌دهی دوباره',
   Reason: 'دلیل',
   Name: 'نام',
+  '{n}s': '{n} ثانیه',
   '{n}mo': '{n} ماه',
   '{n}y': '{n} سال',
   '{name}: {value}': '{name}: {value}',

@@ -962,6 +962,7 @@ export const texts = (): Texts => ({
   Regrade: 'Recorriger',
   Reason: 'Motif',
   Name: 'Nom',
+  '{n}s': '{n} s',
   '{n}mo': '{n} mois',
   '{n}y': '{n} a.',
   '{name}: {value}': '{name} : {value}',

@@ -129,6 +129,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n} दि',
   '{n}mo': '{n} माह',
   '{n}y': '{n} वर्ष',
+  '{n}s': '{n} सेकंड',
   'one:{n} minute ago|other:{n} minutes ago': 'one:{n} मिनट पहले|other:{n} मिनट पहले',
   'one:{n} hour ago|other:{n} hours ago': 'one:{n} घंटा पहले|other:{n} घंटे पहले',
   'one:{n} day ago|other:{n} days ago': 'one:{n} दिन पहले|other:{n} दिन पहले',

@@ -130,6 +130,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n} hr',
   '{n}mo': '{n} bln',
   '{n}y': '{n} thn',
+  '{n}s': '{n} dtk',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n} menit lalu',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n} jam lalu',
   'one:{n} day ago|other:{n} days ago': 'other:{n} hari lalu',

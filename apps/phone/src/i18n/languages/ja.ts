@@ -130,6 +130,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n}日',
   '{n}mo': '{n}か月',
   '{n}y': '{n}年',
+  '{n}s': '{n}秒',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n}分前',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n}時間前',
   'one:{n} day ago|other:{n} days ago': 'other:{n}日前',

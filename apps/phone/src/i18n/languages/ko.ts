@@ -129,6 +129,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n}일',
   '{n}mo': '{n}개월',
   '{n}y': '{n}년',
+  '{n}s': '{n}초',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n}분 전',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n}시간 전',
   'one:{n} day ago|other:{n} days ago': 'other:{n}일 전',

@@ -130,6 +130,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n} d',
   '{n}mo': '{n} mies.',
   '{n}y': '{n} r.',
+  '{n}s': '{n} s',
   'one:{n} minute ago|other:{n} minutes ago':
     'one:{n} minutę temu|few:{n} minuty temu|many:{n} minut temu|other:{n} minuty temu',
   'one:{n} hour ago|other:{n} hours ago':
@@ -338,7 +339,7 @@ export const texts = (): Texts => ({
   'Create your account': 'Utwórz konto',
   'Sign in with a code': 'Zaloguj się kodem',
   "We'll email you a 6-digit code. No password needed.":
-    'Wyślemy Ci e-mailem 6-cyfrowy kod. Hasło nie jest potrzebne.',
+    'Wyślemy Ci e‑mailem 6‑cyfrowy kod. Hasło nie jest potrzebne.',
   'Reset your password': 'Zresetuj hasło',
   "We'll email you a code. Enter it with a new password and you're signed in.":
     'Wyślemy Ci kod e-mailem. Wpisz go razem z nowym hasłem, a od razu się zalogujesz.',
@@ -1468,7 +1469,7 @@ export const texts = (): Texts => ({
   'A helper is asking': 'Pomocnik pyta',
   Answer: 'Odpowiedź',
   'Type an answer…': 'Wpisz odpowiedź…',
-  'Or type your own answer': 'Albo wpisz własną odpowiedź',
+  'Or type your own answer': 'Albo własna odpowiedź',
   'A helper needs your OK': 'Pomocnik potrzebuje Twojej zgody',
   'Couldn’t send your answer. Try again.': 'Nie udało się wysłać Twojej odpowiedzi. Spróbuj ponownie.',
   'Smart team': 'Dobrany zespół',
@@ -1850,7 +1851,7 @@ export const texts = (): Texts => ({
   Create: 'Utwórz',
   "Group the chats for one ongoing task. Ruvo keeps track of what's done and what's next.":
     'Zbierz czaty dotyczące jednego dłuższego zadania. Ruvo pilnuje, co już zrobione i co dalej.',
-  'e.g. Job hunt, Learn quantum physics': 'np. Szukanie pracy, Nauka fizyki kwantowej',
+  'e.g. Job hunt, Learn quantum physics': 'np. Szukanie pracy',
   'Move to workspace': 'Przenieś do projektu',
   'No workspaces yet.': 'Nie ma jeszcze projektów.',
   'New workspace…': 'Nowy projekt…',
@@ -2044,7 +2045,7 @@ export const texts = (): Texts => ({
   'Bill due reminder': 'Przypomnienie o rachunku',
   'Pay the bill': 'Zapłać rachunek',
   'Price drop watch': 'Pilnowanie spadku ceny',
-  'Before every meeting, brief me': 'Przed każdym spotkaniem przygotuj mi podsumowanie',
+  'Before every meeting, brief me': 'Podsumowanie przed spotkaniem',
   'Meeting brief': 'Podsumowanie przed spotkaniem',
   'Weekly review Friday 5pm': 'Przegląd tygodnia w piątek o 17',
   'Weekly review': 'Przegląd tygodnia',
@@ -3214,7 +3215,7 @@ export const texts = (): Texts => ({
   'History of changes': 'Historia zmian',
   'Connected with Shopify sign-in': 'Połączono przez logowanie do Shopify',
   'Connected with a custom app token': 'Połączono tokenem własnej aplikacji',
-  'No coding agent connected': 'Brak połączonego agenta programującego',
+  'No coding agent connected': 'Brak agenta programującego',
   'Claude Code and Codex': 'Claude Code i Codex',
   '{agents} connected': 'Połączono: {agents}',
   "Couldn't check the connection.": 'Nie udało się sprawdzić połączenia.',
@@ -3422,7 +3423,7 @@ export const texts = (): Texts => ({
   'It stops at once. Pair it again to use it.': 'Zatrzyma się od razu. Aby go używać, sparuj go ponownie.',
   "Couldn't remove this computer. Try again.": 'Nie udało się usunąć tego komputera. Spróbuj ponownie.',
   'Run on this Mac': 'Uruchom na tym Macu',
-  'e.g. Open Notes and make a list of my meetings': 'np. Otwórz Notatki i zrób listę moich spotkań',
+  'e.g. Open Notes and make a list of my meetings': 'np. Otwórz Notatki',
   'Send task': 'Wyślij zadanie',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} chce się połączyć z Twoim Ruvo AI. Łącz tylko przeglądarkę, której właśnie używasz i której ufasz.',
@@ -3838,7 +3839,7 @@ export const texts = (): Texts => ({
   'Status, approvals from your phone, emergency stop': 'Stan, zatwierdzanie z telefonu, stop awaryjny',
   'Open Ruvo on your Mac or PC, then scan its code': 'Otwórz Ruvo na Macu lub PC, a potem zeskanuj kod',
   'Signed in on': 'Zalogowane urządzenia',
-  'Ruvo itself': 'Sam Ruvo',
+  'Ruvo itself': 'sam Ruvo',
   'Using {engine} for coding.': 'Do programowania służy {engine}.',
   'Connect Claude Code or Codex in Connections.': 'Połącz Claude Code lub Codex w Połączeniach.',
   'Default engine': 'Domyślny silnik',

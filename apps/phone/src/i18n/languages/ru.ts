@@ -130,6 +130,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n} д',
   '{n}mo': '{n} мес.',
   '{n}y': '{n} г.',
+  '{n}s': '{n} с',
   'one:{n} minute ago|other:{n} minutes ago':
     'one:{n} минуту назад|few:{n} минуты назад|many:{n} минут назад|other:{n} минуты назад',
   'one:{n} hour ago|other:{n} hours ago':
@@ -339,7 +340,7 @@ export const texts = (): Texts => ({
   'Create your account': 'Создание аккаунта',
   'Sign in with a code': 'Вход по коду',
   "We'll email you a 6-digit code. No password needed.":
-    'Мы пришлём на почту 6-значный код. Пароль не нужен.',
+    'Мы пришлём на почту 6‑значный код. Пароль не нужен.',
   'Reset your password': 'Сброс пароля',
   "We'll email you a code. Enter it with a new password and you're signed in.":
     'Мы пришлём код на почту. Введите его вместе с новым паролем — и вы войдёте.',
@@ -1467,7 +1468,7 @@ export const texts = (): Texts => ({
   'A helper is asking': 'Помощник спрашивает',
   Answer: 'Ответ',
   'Type an answer…': 'Введите ответ…',
-  'Or type your own answer': 'Или введите свой ответ',
+  'Or type your own answer': 'Или свой ответ',
   'A helper needs your OK': 'Помощнику нужно ваше согласие',
   'Couldn’t send your answer. Try again.': 'Не удалось отправить ваш ответ. Попробуйте ещё раз.',
   'Smart team': 'Умная команда',
@@ -1846,7 +1847,7 @@ export const texts = (): Texts => ({
   Create: 'Создать',
   "Group the chats for one ongoing task. Ruvo keeps track of what's done and what's next.":
     'Соберите вместе чаты по одной долгой задаче. Ruvo следит за тем, что сделано и что дальше.',
-  'e.g. Job hunt, Learn quantum physics': 'Например: поиск работы, квантовая физика',
+  'e.g. Job hunt, Learn quantum physics': 'Например: поиск работы',
   'Move to workspace': 'Перенести в проект',
   'No workspaces yet.': 'Проектов пока нет.',
   'New workspace…': 'Новый проект…',
@@ -2272,7 +2273,7 @@ export const texts = (): Texts => ({
   "The security review rejected this code, so it won't run.":
     'Проверка безопасности отклонила этот код, поэтому он не запустится.',
   'Ruvo wrote this code to reuse on tasks like this. A security review approved it on {date}.':
-    'Ruvo написал этот код, чтобы использовать его в похожих задачах. Проверка безопасности одобрила его {date}.',
+    'Ruvo написал этот код, чтобы использовать его в похожих задачах. {date} его одобрила проверка безопасности.',
   'Saved code': 'Сохранённый код',
   'Version {version}': 'Версия {version}',
   'What it can reach': 'К чему есть доступ',
@@ -2375,7 +2376,7 @@ export const texts = (): Texts => ({
   'Ruvo is reading {count} facts…': 'Ruvo читает факты: {count}…',
   'Your memory looks tidy': 'В вашей памяти порядок',
   'Nothing to change. Ruvo will offer the next review around {date}.':
-    'Менять нечего. Следующую проверку Ruvo предложит примерно {date}.',
+    'Менять нечего. Примерно {date} Ruvo предложит следующую проверку.',
   'Nothing to change right now.': 'Сейчас менять нечего.',
   Combine: 'Объединить',
   Fix: 'Исправить',
@@ -2499,7 +2500,7 @@ export const texts = (): Texts => ({
   "Student's choice": 'На выбор ученика',
   On: 'Вкл.',
   Off: 'Выкл.',
-  'Default tutor mode': 'Режим обучения по умолчанию',
+  'Default tutor mode': 'Обычный режим обучения',
   'Allow final answers': 'Готовые ответы',
   Allowed: 'Разрешено',
   'Not allowed': 'Не разрешено',
@@ -3205,7 +3206,7 @@ export const texts = (): Texts => ({
   'History of changes': 'История изменений',
   'Connected with Shopify sign-in': 'Подключено через вход в Shopify',
   'Connected with a custom app token': 'Подключено токеном своего приложения',
-  'No coding agent connected': 'Агенты для кода не подключены',
+  'No coding agent connected': 'Нет агентов для кода',
   'Claude Code and Codex': 'Claude Code и Codex',
   '{agents} connected': 'Подключено: {agents}',
   "Couldn't check the connection.": 'Не удалось проверить подключение.',
@@ -3412,7 +3413,7 @@ export const texts = (): Texts => ({
     'Работа сразу остановится. Чтобы снова использовать компьютер, подключите его заново.',
   "Couldn't remove this computer. Try again.": 'Не удалось убрать этот компьютер. Попробуйте ещё раз.',
   'Run on this Mac': 'Выполнить на этом Mac',
-  'e.g. Open Notes and make a list of my meetings': 'Например: открой Заметки и составь список моих встреч',
+  'e.g. Open Notes and make a list of my meetings': 'Например: открой Заметки',
   'Send task': 'Поручить',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} хочет подключиться к вашему Ruvo AI. Подключайте только браузер, которым пользуетесь сами и которому доверяете.',
@@ -3827,7 +3828,7 @@ export const texts = (): Texts => ({
   'Status, approvals from your phone, emergency stop': 'Состояние, подтверждения с телефона, аварийный стоп',
   'Open Ruvo on your Mac or PC, then scan its code': 'Откройте Ruvo на Mac или PC и отсканируйте код',
   'Signed in on': 'Где вы вошли',
-  'Ruvo itself': 'Сам Ruvo',
+  'Ruvo itself': 'сам Ruvo',
   'Using {engine} for coding.': 'Для кода используется {engine}.',
   'Connect Claude Code or Codex in Connections.': 'Подключите Claude Code или Codex в разделе «Подключения».',
   'Default engine': 'Основной инструмент',

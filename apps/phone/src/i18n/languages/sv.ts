@@ -130,6 +130,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n} d',
   '{n}mo': '{n} mån',
   '{n}y': '{n} år',
+  '{n}s': '{n} s',
   'one:{n} minute ago|other:{n} minutes ago': 'one:för {n} minut sedan|other:för {n} minuter sedan',
   'one:{n} hour ago|other:{n} hours ago': 'one:för {n} timme sedan|other:för {n} timmar sedan',
   'one:{n} day ago|other:{n} days ago': 'one:för {n} dag sedan|other:för {n} dagar sedan',

@@ -129,6 +129,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n} วัน',
   '{n}mo': '{n} เดือน',
   '{n}y': '{n} ปี',
+  '{n}s': '{n} วิ',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n} นาทีที่แล้ว',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n} ชั่วโมงที่แล้ว',
   'one:{n} day ago|other:{n} days ago': 'other:{n} วันที่แล้ว',

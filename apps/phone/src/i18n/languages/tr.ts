@@ -129,6 +129,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n} gün',
   '{n}mo': '{n} ay',
   '{n}y': '{n} yıl',
+  '{n}s': '{n} sn',
   'one:{n} minute ago|other:{n} minutes ago': 'one:{n} dakika önce|other:{n} dakika önce',
   'one:{n} hour ago|other:{n} hours ago': 'one:{n} saat önce|other:{n} saat önce',
   'one:{n} day ago|other:{n} days ago': 'one:{n} gün önce|other:{n} gün önce',
@@ -598,7 +599,7 @@ export const texts = (): Texts => ({
     'Bu sohbet, özetlendikten sonra bile Ruvo’nun sürdüremeyeceği kadar uzun. Yeni bir sohbette devam et: bu sohbetin özetiyle başlar, bu sohbet de olduğu gibi kalır.',
   'Continue in a new chat': 'Yeni sohbette devam et',
   'Ruvo restarted while working on this.': 'Ruvo bunun üzerinde çalışırken yeniden başladı.',
-  'Ruvo restarted and picked this up again.': 'Ruvo yeniden başladı ve buna kaldığı yerden devam etti.',
+  'Ruvo restarted and picked this up again.': 'Ruvo yeniden başladı ve devam etti.',
   'This didn’t finish. Some steps may already have run.':
     'Bu tamamlanmadı. Bazı adımlar çoktan çalışmış olabilir.',
   'A scheduled task was interrupted. Some steps may already have run.':
@@ -3376,7 +3377,7 @@ export const texts = (): Texts => ({
   'It stops at once. Pair it again to use it.': 'Hemen durur. Kullanmak için yeniden eşle.',
   "Couldn't remove this computer. Try again.": 'Bu bilgisayar kaldırılamadı. Tekrar dene.',
   'Run on this Mac': 'Bu Mac’te çalıştır',
-  'e.g. Open Notes and make a list of my meetings': 'örn. Notlar’ı aç ve toplantılarımın listesini yap',
+  'e.g. Open Notes and make a list of my meetings': 'örn. Notlar’ı aç',
   'Send task': 'Görevi gönder',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name}, Ruvo AI’ına bağlanmak istiyor. Yalnızca kendin kullandığın ve güvendiğin bir tarayıcıyı bağla.',

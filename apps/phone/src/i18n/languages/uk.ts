@@ -130,6 +130,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n} д',
   '{n}mo': '{n} міс.',
   '{n}y': '{n} р.',
+  '{n}s': '{n} с',
   'one:{n} minute ago|other:{n} minutes ago':
     'one:{n} хвилину тому|few:{n} хвилини тому|many:{n} хвилин тому|other:{n} хвилини тому',
   'one:{n} hour ago|other:{n} hours ago':
@@ -337,7 +338,7 @@ export const texts = (): Texts => ({
   'Create your account': 'Створіть акаунт',
   'Sign in with a code': 'Вхід із кодом',
   "We'll email you a 6-digit code. No password needed.":
-    'Ми надішлемо на пошту 6-значний код. Пароль не потрібен.',
+    'Ми надішлемо на пошту 6‑значний код. Пароль не потрібен.',
   'Reset your password': 'Скидання пароля',
   "We'll email you a code. Enter it with a new password and you're signed in.":
     'Ми надішлемо код на пошту. Введіть його разом із новим паролем — і ви ввійдете.',
@@ -1466,7 +1467,7 @@ export const texts = (): Texts => ({
   'A helper is asking': 'Помічник питає',
   Answer: 'Відповідь',
   'Type an answer…': 'Напишіть відповідь…',
-  'Or type your own answer': 'Або напишіть власну відповідь',
+  'Or type your own answer': 'Або власна відповідь',
   'A helper needs your OK': 'Помічнику потрібна ваша згода',
   'Couldn’t send your answer. Try again.': 'Не вдалося надіслати вашу відповідь. Спробуйте ще раз.',
   'Smart team': 'Оптимальна команда',
@@ -1846,7 +1847,7 @@ export const texts = (): Texts => ({
   Create: 'Створити',
   "Group the chats for one ongoing task. Ruvo keeps track of what's done and what's next.":
     'Зберіть разом чати одного тривалого завдання. Ruvo стежить за тим, що зроблено і що далі.',
-  'e.g. Job hunt, Learn quantum physics': 'напр., Пошук роботи, Вивчити квантову фізику',
+  'e.g. Job hunt, Learn quantum physics': 'напр., Пошук роботи',
   'Move to workspace': 'Перемістити до простору',
   'No workspaces yet.': 'Робочих просторів ще немає.',
   'New workspace…': 'Новий простір…',
@@ -2274,7 +2275,7 @@ export const texts = (): Texts => ({
   "The security review rejected this code, so it won't run.":
     'Перевірка безпеки відхилила цей код, тому він не запуститься.',
   'Ruvo wrote this code to reuse on tasks like this. A security review approved it on {date}.':
-    'Ruvo написав цей код, щоб використовувати його для подібних завдань. Перевірка безпеки схвалила його {date}.',
+    'Ruvo написав цей код, щоб використовувати його для подібних завдань. {date} його схвалила перевірка безпеки.',
   'Saved code': 'Збережений код',
   'Version {version}': 'Версія {version}',
   'What it can reach': 'До чого він має доступ',
@@ -2377,7 +2378,7 @@ export const texts = (): Texts => ({
   'Ruvo is reading {count} facts…': 'Ruvo читає факти ({count})…',
   'Your memory looks tidy': 'У вашій пам’яті порядок',
   'Nothing to change. Ruvo will offer the next review around {date}.':
-    'Змінювати нічого. Наступну перевірку Ruvo запропонує приблизно {date}.',
+    'Змінювати нічого. Приблизно {date} Ruvo запропонує наступну перевірку.',
   'Nothing to change right now.': 'Зараз змінювати нічого.',
   Combine: 'Об’єднати',
   Fix: 'Виправити',
@@ -2502,7 +2503,7 @@ export const texts = (): Texts => ({
   "Student's choice": 'На вибір учня',
   On: 'Увімкнено',
   Off: 'Вимкнено',
-  'Default tutor mode': 'Режим навчання за умовчанням',
+  'Default tutor mode': 'Типовий режим навчання',
   'Allow final answers': 'Дозволяти готові відповіді',
   Allowed: 'Дозволено',
   'Not allowed': 'Не дозволено',
@@ -3423,7 +3424,7 @@ export const texts = (): Texts => ({
     'Усе одразу зупиниться. Щоб користуватися ним, підключіть його знову.',
   "Couldn't remove this computer. Try again.": 'Не вдалося вилучити цей комп’ютер. Спробуйте ще раз.',
   'Run on this Mac': 'Виконати на цьому Mac',
-  'e.g. Open Notes and make a list of my meetings': 'напр., відкрий Нотатки й склади список моїх зустрічей',
+  'e.g. Open Notes and make a list of my meetings': 'напр., відкрий Нотатки',
   'Send task': 'Надіслати завдання',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} хоче підключитися до вашого Ruvo AI. Підключайте лише браузер, яким ви самі користуєтеся і якому довіряєте.',
@@ -3840,7 +3841,7 @@ export const texts = (): Texts => ({
   'Open Ruvo on your Mac or PC, then scan its code':
     'Відкрийте Ruvo на своєму Mac або ПК, а потім відскануйте його код',
   'Signed in on': 'Де ви ввійшли',
-  'Ruvo itself': 'Сам Ruvo',
+  'Ruvo itself': 'сам Ruvo',
   'Using {engine} for coding.': 'Для програмування використовується {engine}.',
   'Connect Claude Code or Codex in Connections.': 'Підключіть Claude Code або Codex у розділі «Підключення».',
   'Default engine': 'За умовчанням',

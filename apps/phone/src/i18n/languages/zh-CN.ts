@@ -129,6 +129,7 @@ export const texts = (): Texts => ({
   '{n}d': '{n}天',
   '{n}mo': '{n}个月',
   '{n}y': '{n}年',
+  '{n}s': '{n}秒',
   'one:{n} minute ago|other:{n} minutes ago': 'other:{n} 分钟前',
   'one:{n} hour ago|other:{n} hours ago': 'other:{n} 小时前',
   'one:{n} day ago|other:{n} days ago': 'other:{n} 天前',

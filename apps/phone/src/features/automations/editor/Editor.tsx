@@ -221,7 +221,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
           icon="repeat-outline"
           title="Stop after"
           subtitle={lastOf(form.maxRuns)}
-          right={
+          pill={
             <Stepper
               label="Stop after"
               valueText={verbatim(String(form.maxRuns ?? '∞'))}

@@ -16,6 +16,9 @@ interface WholeWordsProps {
 /** A browser would go on with a long word in the next line, wherever it ends. */
 const UNBROKEN: object = { wordWrap: 'normal', wordBreak: 'normal', hyphens: 'auto' };
 
+/** "10 AM" is one word here. */
+const IN_ONE_PIECE: object = { whiteSpace: 'nowrap' };
+
 /** For where there is hardly room: the text ends with a word, and not with dots that take the place of letters. */
 export function WholeWords({ text, lines = 1, time, style }: WholeWordsProps) {
   const look = [blockLook.title, UNBROKEN, style];
@@ -26,7 +29,13 @@ export function WholeWords({ text, lines = 1, time, style }: WholeWordsProps) {
         {verbatim(text)}
         {time ? (
           <Text maxFontSizeMultiplier={BLOCK_MAX_SCALE} style={[blockLook.time, UNBROKEN, { lineHeight }]}>
-            {verbatim(`${lines > 1 ? '\n' : '  '}${time}`)}
+            {verbatim(lines > 1 ? '\n' : '  ')}
+            <Text
+              maxFontSizeMultiplier={BLOCK_MAX_SCALE}
+              style={[blockLook.time, IN_ONE_PIECE, { lineHeight }]}
+            >
+              {verbatim(time)}
+            </Text>
           </Text>
         ) : null}
       </Text>

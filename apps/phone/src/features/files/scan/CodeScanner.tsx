@@ -154,6 +154,7 @@ const styles = StyleSheet.create({
   entry: { flexDirection: 'row', alignItems: 'center', gap: space(2), width: '100%', maxWidth: 360 },
   field: {
     flex: 1,
+    minWidth: 0,
     minHeight: height.row,
     paddingHorizontal: space(4),
     borderRadius: radius.field,

@@ -2,7 +2,6 @@ import type { SwarmRun } from '@ruvo/client/helper-teams/records';
 import { effectiveRunStatus, runElapsed } from '@ruvo/client/helper-teams/run-views';
 import { isSwarmRunActive } from '@ruvo/client/helper-teams/statuses';
 import type { TeamChoice } from '@ruvo/client/helper-teams/team-choice';
-import { formatDuration } from '@ruvo/client/transcript/previews';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { IconTile } from '#/design/icons/IconTile';
@@ -17,6 +16,7 @@ import { radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { STATUS_WORDS } from '#/features/helper-teams/status-words';
 import { useServerNow } from '#/features/shared/useServerNow';
+import { durationText } from '#/i18n/duration-text';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { lt } from '#/i18n/live-texts';
 import { tr, trf, trn } from '#/i18n/lookup';
@@ -89,7 +89,7 @@ function FactsAndTime({ run, facts }: { run: SwarmRun; facts: string }) {
   const elapsed = runElapsed(run, useServerNow(1000, isActive));
   return (
     <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={styles.facts}>
-      {verbatim(`${facts} · ${formatDuration(elapsed)}`)}
+      {verbatim(`${facts} · ${durationText(elapsed)}`)}
     </Text>
   );
 }

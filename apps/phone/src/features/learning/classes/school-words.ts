@@ -3,12 +3,11 @@
 import { isRefusal } from '@ruvo/client/calls/errors';
 import type { SchoolOverview } from '@ruvo/protocol/learning/class-answers';
 import { tr, trf } from '#/i18n/lookup';
+import { numberText } from '#/i18n/number-text';
 import { failureText } from '#/state/connection/friendly';
 
-const GROUPED = new Intl.NumberFormat('en-US');
-
-const numberText = (value: unknown): string =>
-  typeof value === 'number' && Number.isFinite(value) ? GROUPED.format(value) : '—';
+const countText = (value: unknown): string =>
+  typeof value === 'number' && Number.isFinite(value) ? numberText(value) : '—';
 
 interface CountTile {
   key: string;
@@ -18,16 +17,16 @@ interface CountTile {
 
 function studyTime(minutes: number): string {
   return minutes >= 120
-    ? trf('{hours} h', { hours: numberText(Math.round(minutes / 60)) })
-    : trf('{minutes} min', { minutes: numberText(minutes) });
+    ? trf('{hours} h', { hours: countText(Math.round(minutes / 60)) })
+    : trf('{minutes} min', { minutes: countText(minutes) });
 }
 
 export const countTiles = ({ counts, usage }: SchoolOverview): CountTile[] => [
-  { key: 'classes', label: 'Classes', value: numberText(counts.classes) },
-  { key: 'teachers', label: 'Teachers', value: numberText(counts.teachers) },
-  { key: 'students', label: 'Students', value: numberText(counts.students) },
-  { key: 'guardians', label: 'Guardians', value: numberText(counts.guardians) },
-  { key: 'weeklyActive', label: 'Active this week', value: numberText(usage.weeklyActive) },
+  { key: 'classes', label: 'Classes', value: countText(counts.classes) },
+  { key: 'teachers', label: 'Teachers', value: countText(counts.teachers) },
+  { key: 'students', label: 'Students', value: countText(counts.students) },
+  { key: 'guardians', label: 'Guardians', value: countText(counts.guardians) },
+  { key: 'weeklyActive', label: 'Active this week', value: countText(usage.weeklyActive) },
   { key: 'studyMinutes', label: 'Study time (7 days)', value: studyTime(usage.studyMinutes) },
 ];
 

@@ -4,7 +4,9 @@ import { Press } from '#/design/buttons/Press';
 import { hitSlopFor } from '#/design/buttons/touch-area';
 import { Icon } from '#/design/icons/Icon';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
+import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
+import { textWidth } from '#/design/text/text-width';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -12,6 +14,9 @@ import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
 import { useEdu } from '#/features/learning/useEdu';
 import { trf, trn } from '#/i18n/lookup';
+
+/** With less room beside the cards, what the chat is about goes below them. */
+const CONTEXT_WIDTH = 140;
 
 interface StudyBarProps {
   context?: string;
@@ -23,6 +28,7 @@ interface StudyBarProps {
 export function StudyBar({ context, brief }: StudyBarProps) {
   const count = useDueCount();
   const due = brief ? 0 : count;
+  const scale = useFontScale(CHROME_MAX_SCALE);
   if (due === 0 && !context) return null;
   const cards = trn(due, 'one:{n} card due|other:{n} cards due');
   const review = trf('Review{cards}', { cards: '' });
@@ -45,7 +51,14 @@ export function StudyBar({ context, brief }: StudyBarProps) {
         </Press>
       ) : null}
       {context ? (
-        <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.context}>
+        <Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={CHROME_MAX_SCALE}
+          style={[
+            styles.context,
+            { flexBasis: scale * Math.min(textWidth(context, size.label), CONTEXT_WIDTH) },
+          ]}
+        >
           {verbatim(context)}
         </Text>
       ) : null}
@@ -67,18 +80,26 @@ const useDueCount = () => useEdu(countDue).data ?? last.get('due') ?? 0;
 
 const styles = themed(() =>
   StyleSheet.create({
-    bar: { flexDirection: 'row', alignItems: 'center', gap: space(3), paddingHorizontal: space(2) },
+    bar: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: space(3),
+      rowGap: space(1),
+      paddingHorizontal: space(2),
+    },
     chip: {
       flexDirection: 'row',
       alignItems: 'center',
+      maxWidth: '100%',
       gap: space(1.5),
       minHeight: height.chip,
       paddingHorizontal: space(3),
       borderRadius: radius.full,
       backgroundColor: colors.hover,
     },
-    count: { fontSize: size.label, color: colors.textDim },
+    count: { flexShrink: 1, fontSize: size.label, color: colors.textDim },
     review: { fontWeight: weight.semibold, color: colors.accentStrong },
-    context: { ...type.small, flex: 1 },
+    context: { ...type.small, flexGrow: 1, flexShrink: 1, minWidth: 0 },
   }),
 );

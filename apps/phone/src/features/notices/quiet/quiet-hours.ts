@@ -1,6 +1,7 @@
 // The hours of the day in which whatever isn't urgent waits. They belong to this phone, and go by its clock.
 
 import { addDays, atMinutes, DAY_MIN, MIN } from '@ruvo/client/time/days';
+import { fmtTime } from '@ruvo/client/time/time-formats';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { devicePref } from '#/state/storage/device-pref';
 
@@ -62,11 +63,8 @@ export function decide(
   return { deliver: false, releaseAt: quietEnd(moment, quiet).getTime() };
 }
 
-/** "7:00 AM" */
-export function fmtMinutes(minutes: number): string {
-  const [hour, minute] = [Math.floor(minutes / 60), minutes % 60];
-  return `${hour % 12 || 12}:${String(minute).padStart(2, '0')} ${hour < 12 ? 'AM' : 'PM'}`;
-}
+/** "7:00 AM", or as the device writes times. The day is one without a change of clocks. */
+export const fmtMinutes = (minutes: number): string => fmtTime(new Date(2000, 0, 1, 0, minutes));
 
 /** Another time of day, over midnight if need be. */
 export const stepMinutes = (minutes: number, step: number) =>

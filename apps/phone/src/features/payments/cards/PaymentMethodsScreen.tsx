@@ -13,6 +13,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { say } from '#/features/payments/local-words';
+import { sentenceGap } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { buildConfig } from '#/platform/build-config';
@@ -76,7 +77,7 @@ export function PaymentMethodsScreen() {
         <Text style={styles.note}>
           Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only
           after you approve each payment.
-          {verbatim(' ')}
+          {verbatim(sentenceGap())}
           {isTest ? 'Test mode: no real cards or money.' : 'Cards are saved by Stripe (PCI DSS Level 1).'}
         </Text>
       </TitledPage>

@@ -5,6 +5,7 @@ import { Press } from '#/design/buttons/Press';
 import { Icon } from '#/design/icons/Icon';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -20,6 +21,7 @@ export function PaymentsElsewhere({ chat }: { chat: OpenChat }) {
   const sessionId = useSelected(chat.view, (state) => state.sessionId);
   const payments = useStore((state) => state.payments);
   const waiting = pendingElsewhere(payments, sessionId, useLastExpiry(payments));
+  const mostLines = useMostLines(2);
   const [first] = waiting;
   if (!first) return null;
   const text = verbatim(
@@ -37,7 +39,7 @@ export function PaymentsElsewhere({ chat }: { chat: OpenChat }) {
     >
       <Icon name="card-outline" size={16} color={colors.textDim} />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.text}>
+        <Text numberOfLines={mostLines} style={styles.text}>
           {text}
         </Text>
         <Text style={styles.link}>{link}</Text>

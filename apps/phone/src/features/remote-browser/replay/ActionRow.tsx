@@ -1,5 +1,4 @@
 import type { BrowserStepFrame } from '@ruvo/client/transcript/browser-steps';
-import { formatDuration } from '@ruvo/client/transcript/previews';
 import { describeTool } from '@ruvo/client/transcript/tool-descriptions';
 import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { StyleSheet } from 'react-native';
@@ -14,6 +13,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { deedText } from '#/i18n/deed-text';
+import { durationText } from '#/i18n/duration-text';
 import { say } from '#/i18n/say';
 import { toolIcon } from './tool-icon';
 
@@ -68,7 +68,7 @@ export function ActionRow({ index, step, chosen, past, call, onPress }: ActionRo
         <Spinner size={12} color={colors.textDim} />
       ) : time > 0 ? (
         <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.time}>
-          {verbatim(formatDuration(time))}
+          {verbatim(durationText(time))}
         </Text>
       ) : null}
     </Target>

@@ -34,7 +34,7 @@ export function NotificationsSection() {
         {enabled ? (
           <Row
             title="From"
-            right={
+            pill={
               <Stepper
                 label="Quiet hours start"
                 valueText={verbatim(fmtMinutes(startMin))}
@@ -46,7 +46,7 @@ export function NotificationsSection() {
         {enabled ? (
           <Row
             title="Until"
-            right={
+            pill={
               <Stepper
                 label="Quiet hours end"
                 valueText={verbatim(fmtMinutes(endMin))}

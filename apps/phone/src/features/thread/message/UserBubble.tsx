@@ -9,7 +9,7 @@ import { Icon, type IconName } from '#/design/icons/Icon';
 import { directionOf } from '#/design/text/direction';
 import { Text } from '#/design/text/Text';
 import { textBase } from '#/design/text/text-base';
-import { verbatim } from '#/design/text/verbatim';
+import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { AttachmentThumb } from '#/features/files/pictures/AttachmentThumb';
@@ -22,7 +22,7 @@ import { UserActions } from './UserActions';
 /** Where a message came from: a device, or somebody's voice. */
 export interface MessageOrigin {
   icon: IconName;
-  text: string;
+  text: Words;
 }
 
 export interface UserBubbleProps {

@@ -14,8 +14,6 @@ interface ResultCardProps extends PropsWithChildren {
   iconColor?: string;
   title: Words;
   subtitle?: Words;
-  /** How many lines that may take. */
-  subtitleLines?: number;
   /** What it is about is gone. */
   isGone?: boolean;
   /** Stands at the end of the title. */
@@ -23,17 +21,8 @@ interface ResultCardProps extends PropsWithChildren {
 }
 
 /** What a step brought back, under a head that sums it up. */
-export function ResultCard({
-  icon,
-  iconColor,
-  title,
-  subtitle,
-  subtitleLines = 1,
-  isGone,
-  right,
-  children,
-}: ResultCardProps) {
-  const mostLines = useMostLines(subtitleLines);
+export function ResultCard({ icon, iconColor, title, subtitle, isGone, right, children }: ResultCardProps) {
+  const mostLines = useMostLines(2);
   return (
     <Card style={styles.card}>
       <View style={styles.head}>

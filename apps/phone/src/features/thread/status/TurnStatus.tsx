@@ -1,5 +1,4 @@
 import { stoppedLabel } from '@ruvo/client/transcript/markers';
-import { formatDuration } from '@ruvo/client/transcript/previews';
 import { statusLine, workedMs } from '@ruvo/client/transcript/turn-views';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { memo, useState } from 'react';
@@ -9,6 +8,7 @@ import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { useHeld } from '#/design/status/useHeld';
 import { verbatim } from '#/design/text/verbatim';
+import { durationText } from '#/i18n/duration-text';
 import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { nt } from '#/i18n/notice-texts';
@@ -57,7 +57,7 @@ function Ending({ t, still }: { t: Turn; still: boolean }) {
   if (t.status === 'stopped') return <DoneLine label={stoppedWords(t)} tone="muted" />;
   if (t.resumed) return <DoneLine label={verbatim(nt('restartedResumed'))} tone="muted" />;
   const worked = workedMs(t) ?? 0;
-  return <DoneLine label="Done" detail={worked >= 1000 ? formatDuration(worked) : undefined} still={still} />;
+  return <DoneLine label="Done" detail={worked >= 1000 ? durationText(worked) : undefined} still={still} />;
 }
 
 /** Why it stopped is a text of its own. */

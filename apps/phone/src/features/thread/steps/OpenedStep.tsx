@@ -1,5 +1,4 @@
 import type { BrowserStepFrame } from '@ruvo/client/transcript/browser-steps';
-import { formatDuration } from '@ruvo/client/transcript/previews';
 import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -9,6 +8,7 @@ import { FailureBar } from '#/design/status/FailureBar';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
+import { durationText } from '#/i18n/duration-text';
 import { tr, trf } from '#/i18n/lookup';
 import { stepMs } from './step-detail';
 import { stepWords } from './step-words';
@@ -31,7 +31,7 @@ export function OpenedStep({ c, frame, onOpenBrowser, onRetry }: OpenedStepProps
       <ToolDetail c={c} frame={frame} onOpenBrowser={onOpenBrowser} />
       {ms > 0 ? (
         <Text style={type.caption}>
-          {verbatim(trf('{what} in {time}', { what: tr(stepWords(c).phrase), time: formatDuration(ms) }))}
+          {verbatim(trf('{what} in {time}', { what: tr(stepWords(c).phrase), time: durationText(ms) }))}
         </Text>
       ) : null}
     </Animated.View>

@@ -1,4 +1,3 @@
-import { formatDuration } from '@ruvo/client/transcript/previews';
 import type { TerminalOutput } from '@ruvo/client/transcript/tool-results';
 import { LinearGradient } from 'expo-linear-gradient';
 import { useState } from 'react';
@@ -13,6 +12,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors, font, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { WayBox } from '#/features/rich-text/Way';
+import { durationText } from '#/i18n/duration-text';
 import { Code } from './Code';
 
 interface TerminalProps {
@@ -78,7 +78,7 @@ export function Terminal({ cmd, out, running, ms }: TerminalProps) {
 }
 
 function Footer({ exitCode, ms }: { exitCode: number | null; ms: number | null }) {
-  const took = ms !== null && ms > 0 ? formatDuration(ms) : null;
+  const took = ms !== null && ms > 0 ? durationText(ms) : null;
   if (exitCode === null && !took) return null;
   return (
     <View style={styles.footer}>

@@ -1,4 +1,5 @@
 import type { DeviceRow } from '@ruvo/client/account/account-types';
+import { verbatim } from '#/design/text/verbatim';
 import type { MessageOrigin } from '#/features/thread/message/UserBubble';
 import { trf } from '#/i18n/lookup';
 
@@ -20,6 +21,6 @@ export function deviceLabel(
   if (id === thisDevice) return { icon: device ? icon : 'phone-portrait-outline', text: 'From this device' };
   if (!devices) return undefined;
   const name = device?.name ?? '';
-  if (device && !device.revokedAt) return { icon, text: trf('From {name}', { name }) };
-  return { icon, text: name ? trf('From {name} (removed)', { name }) : 'From a removed device' };
+  if (device && !device.revokedAt) return { icon, text: verbatim(trf('From {name}', { name })) };
+  return { icon, text: name ? verbatim(trf('From {name} (removed)', { name })) : 'From a removed device' };
 }

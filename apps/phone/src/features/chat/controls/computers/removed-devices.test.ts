@@ -1,6 +1,7 @@
 import type { DeviceRow } from '@ruvo/client/account/account-types';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { expect, test } from 'vitest';
+import { textOf } from '#/design/text/verbatim';
 import { deviceLabel } from './device-label';
 import { missingOrigin, wasRemoved } from './removed-origin';
 
@@ -17,7 +18,7 @@ test.each([
   ['unknown', DEVICES, 'laptop-outline From a removed device'],
 ])('a message of the device "%s"', (id, devices, expected) => {
   const label = deviceLabel(id, 'phone', devices);
-  expect(label && `${label.icon} ${label.text}`).toBe(expected);
+  expect(label && `${label.icon} ${textOf(label.text)}`).toBe(expected);
 });
 
 const ranOn = (deviceId: string) =>

@@ -11,6 +11,7 @@ import type { Tone } from '#/design/status/Pill';
 import { townIn } from '#/features/thread/results/town-in';
 import { joined, joinedBy } from '#/i18n/joined';
 import { currentLocale, isRtlLocale, tr, trf, trn } from '#/i18n/lookup';
+import { numberText } from '#/i18n/number-text';
 
 const MARKETPLACES: Record<ListingSource, string> = {
   facebook: 'Facebook Marketplace',
@@ -70,7 +71,7 @@ export const aboutListing = (listing: Listing): string => {
   const { source, location, distance_km: km, distance_approx, condition, vs_new_pct: pct = 0 } = listing;
   return joined(
     MARKETPLACES[source],
-    km === undefined ? location : trf(distance_approx ? '~{km} km' : '{km} km', { km }),
+    km === undefined ? location : trf(distance_approx ? '~{km} km' : '{km} km', { km: numberText(km) }),
     condition && trf(CONDITIONS[condition], { condition: '' }),
     pct > 0 && trf('{pct}% under new', { pct }),
   );

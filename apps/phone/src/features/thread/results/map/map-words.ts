@@ -6,6 +6,7 @@ import { directionOf } from '#/design/text/direction';
 import { townIn } from '#/features/thread/results/town-in';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
+import { numberText } from '#/i18n/number-text';
 
 const MODES = new Map([
   ['driving', 'By car'],
@@ -79,7 +80,7 @@ export function stepText({ text, m }: MapStep): string {
   return trf(STEP_TEXTS[k], { road, exit, way: '', ...words });
 }
 
-export const kilometres = (km: number) => trf('{km} km', { km });
+export const kilometres = (km: number) => trf('{km} km', { km: numberText(km) });
 export const minutes = (m: number) => trf('{m} min', { m });
 
 /** Nothing for a step without a length. */
@@ -106,7 +107,8 @@ export function mapTitle({ view, places, markers, legs, summary }: MapCardData):
   if (legs.length > 0 && duration && isText(depart) && isText(arrive))
     return joined(duration, `${depart}–${arrive}`);
   if (duration && isNumber(distance_km)) return joined(duration, kilometres(distance_km));
-  if (isNumber(straight_line_km)) return trf('{km} km in a straight line', { km: straight_line_km });
+  if (isNumber(straight_line_km))
+    return trf('{km} km in a straight line', { km: numberText(straight_line_km) });
   return tr('Route');
 }
 

@@ -42,7 +42,7 @@ export function Days({ days, asked }: DaysProps) {
             <Text
               numberOfLines={1}
               maxFontSizeMultiplier={ROW_MAX_SCALE}
-              style={[styles.name, { width: 56 * scale }]}
+              style={[styles.name, { width: 66 * scale }]}
             >
               {verbatim(name)}
             </Text>

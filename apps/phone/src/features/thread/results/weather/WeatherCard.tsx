@@ -30,7 +30,7 @@ export const WeatherCard = memo(({ w }: { w: WeatherCardData }) => {
       title={verbatim(location.name)}
       subtitle={verbatim(outlook(current.icon, daily[0]))}
       // Longer words for the sky must not take the degrees away.
-      subtitleLines={2}
+
       right={
         <Text
           maxFontSizeMultiplier={TITLE_MAX_SCALE}

@@ -1,0 +1,26 @@
+import { afterEach, expect, test } from 'vitest';
+import { pointsOf, ptsText } from '#/features/learning/kit/points';
+import { durationText } from './duration-text';
+import { setLocale } from './lookup';
+import { numberText } from './number-text';
+
+afterEach(() => setLocale('en'));
+
+test.each([
+  ['en', '1,234.5', '2.5 pts', '0.5 of 2.5 points', '0.4s'],
+  ['de', '1.234,5', '2,5 ', '0,5 von 2,5 ', '0,4'],
+  // In the digits of the counts beside them, not in Persian ones.
+  ['fa', '1,234.5', '2.5 ', '0.5 ', '0.4'],
+])('numbers in "%s"', async (language, number, points, share, time) => {
+  await setLocale(language);
+  expect(numberText(1234.5)).toBe(number);
+  expect(ptsText(2.5)).toContain(points);
+  expect(pointsOf(0.5, 2.5)).toContain(share);
+  expect(durationText(400)).toContain(time);
+});
+
+test('how long something took is told in the words of the app', async () => {
+  expect([undefined, 12_000, 185_000].map((ms) => durationText(ms))).toEqual(['', '12s', '3m 05s']);
+  await setLocale('ru');
+  expect(durationText(185_000)).toMatch(/^3 мин 05/);
+});
