@@ -1,6 +1,7 @@
 // React Native's lists and scroll views, as this app uses them: with the keyboard up, a tap reaches what it is on.
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import {
+  Dimensions,
   type FlatListProps,
   FlatList as NativeFlatList,
   ScrollView as NativeScrollView,
@@ -28,8 +29,10 @@ export function ScrollView({ ref, place, ...props }: ScrollViewProps & Scroller<
   return <NativeScrollView {...besideKeyboard(props)} {...useReturn(ref, place, scrollTo)} />;
 }
 
-/** By then the content is there, and whoever reads has their own place. */
+/** By then the content is usually there, and whoever reads has their own place. */
 const BUILT_MS = 1000;
+/** A busy device may take so long until the page is tall enough. */
+const LATEST_MS = 5000;
 
 function useReturn<Handle>(
   ref: Ref<Handle> | undefined,
@@ -38,15 +41,19 @@ function useReturn<Handle>(
 ) {
   const scroller = useRef<Handle>(null);
   useImperativeHandle(place && ref, () => scroller.current as Handle, []);
-  const [{ from, until }] = useState(() => ({
+  const [returning] = useState(() => ({
     from: place?.current ?? 0,
-    until: clock.elapsed() + BUILT_MS,
+    begun: clock.elapsed(),
+    wasTallEnough: false,
   }));
+  const { from, begun } = returning;
   if (from <= 0) return { ref: place ? scroller : ref };
   return {
     ref: scroller,
-    onContentSizeChange() {
-      if (scroller.current && clock.elapsed() < until) scrollTo(scroller.current, from);
+    onContentSizeChange(_width: number, height: number) {
+      const most = returning.wasTallEnough ? BUILT_MS : LATEST_MS;
+      if (scroller.current && clock.elapsed() < begun + most) scrollTo(scroller.current, from);
+      returning.wasTallEnough ||= height > from + Dimensions.get('window').height / 2;
     },
   };
 }
