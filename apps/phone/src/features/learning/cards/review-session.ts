@@ -5,7 +5,7 @@ import { RATINGS, type Rating } from '@ruvo/learning/scheduler/ratings';
 import { cardStateOr, isDue, preview } from '@ruvo/learning/scheduler/scheduler';
 import type { CardState } from '@ruvo/protocol/learning/card-state';
 import type { DueCards, StudyCard, StudyDeck } from '@ruvo/protocol/learning/study-answers';
-import { trf } from '#/i18n/lookup';
+import { withUnits } from '#/i18n/duration-text';
 
 export interface ReviewItem {
   card: StudyCard;
@@ -78,16 +78,11 @@ export const summary = ({ done }: ReviewSession) => ({
   good: done.filter(({ rating }) => rating >= 3).length,
 });
 
-const UNITS: Record<string, string> = { m: '{n}m', h: '{n}h', d: '{n}d', mo: '{n}mo', y: '{n}y' };
-
-const intervalText = (ms: number) =>
-  formatInterval(ms).replace(/([\d.]+)(\w+)/, (_, n, unit) => trf(UNITS[unit] ?? '', { n }));
-
 /** When the card would come back after each rating. */
 export function intervalLabels({ card, state }: ReviewItem, now: Date): Record<Rating, string> {
   const outcomes = preview(state, now, { seed: card.id });
   return Object.fromEntries(
-    RATINGS.map((rating) => [rating, intervalText(outcomes[rating].intervalMs)]),
+    RATINGS.map((rating) => [rating, withUnits(formatInterval(outcomes[rating].intervalMs))]),
   ) as Record<Rating, string>;
 }
 

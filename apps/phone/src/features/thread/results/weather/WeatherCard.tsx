@@ -29,8 +29,6 @@ export const WeatherCard = memo(({ w }: { w: WeatherCardData }) => {
       iconColor={isBright ? colors.warning : colors.accent}
       title={verbatim(location.name)}
       subtitle={verbatim(outlook(current.icon, daily[0]))}
-      // Longer words for the sky must not take the degrees away.
-
       right={
         <Text
           maxFontSizeMultiplier={TITLE_MAX_SCALE}
