@@ -255,6 +255,8 @@ test('a message whose page is closed at once is sent once, and leaves the field'
   await goToChats(page);
   await page.getByRole('link', { name: 'A weekend in Lisbon' }).first().click();
   await send(page, 'See you there');
+  // On a busy machine, the app may not have heard of the press yet.
+  await expect(field(page)).toHaveValue('');
   await page.reload();
   await expect(page.getByText('Got it: “See you there”')).toBeVisible();
   await expect(message(page, 'See you there')).toHaveCount(1);

@@ -69,15 +69,19 @@ test('who presses once more answers no other invite', async ({ page, control }) 
   await control.inviteToClass({ classId: 'choir', name: 'Choir' });
   await control.inviteToClass({ classId: 'chess', name: 'Chess' });
   await signIn(page);
+  await page.clock.install();
   await page.goto('/inbox');
   const decline = page.getByRole('button', { name: /^Decline/ });
   await expect(decline).toHaveCount(2);
+  await expect(decline.first()).toBeEnabled();
   const { x, y } = (await decline.first().boundingBox()) ?? { x: 0, y: 0 };
+  // As soon as the next one has taken its place, however slow the machine is.
+  await page.clock.pauseAt(Date.now() + 10_000);
   await decline.first().click();
-  // As soon as the next one has taken its place.
-  await page.waitForFunction(() => !document.body.textContent.includes('Choir'));
+  while (await page.getByText('Choir').first().isVisible()) await page.clock.runFor(20);
   await page.mouse.click(x + 20, y + 10);
   await page.mouse.click(x + 20, y + 10);
+  await page.clock.resume();
   await page.waitForTimeout(500);
   await expect(decline).toHaveCount(1);
 });

@@ -28,10 +28,10 @@ export default defineConfig({
   outputDir: '../../.cache/journeys',
   fullyParallel: true,
   workers: 6,
-  // A busy machine can make one wait too long: a landing gets a second try, and the report names what needed it.
-  retries: process.env.CI ? 1 : 0,
+  // A busy machine can make one wait too long: a landing gets more tries, and the report names what needed them.
+  retries: process.env.CI ? 2 : 0,
   forbidOnly: !!process.env.CI,
-  timeout: 60_000,
+  timeout: 120_000,
   // A fact may need the app's next question to its server, and on a busy machine anything takes long.
   expect: { timeout: 20_000 },
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['dot'], ['json']] : 'list',

@@ -270,11 +270,18 @@ test('signing out in one tab ends a pushed screen of the other on sign-in, with 
 
 test('whoever presses twice answers no question that has just come under their finger', async ({ page }) => {
   await signIn(page);
+  await page.clock.install();
   await page.goto('/settings');
   const sure = page.getByRole('dialog').getByRole('button', { name: 'Sign out' });
-  await page.getByRole('button', { name: 'Sign out' }).click();
+  const signOut = page.getByRole('button', { name: 'Sign out' });
+  await expect(signOut).toBeVisible();
+  // However slow the machine is, the second press comes at once.
+  await page.clock.pauseAt(Date.now() + 10_000);
+  await signOut.click();
+  while (!(await sure.isVisible())) await page.clock.runFor(20);
   const { x, y } = (await sure.boundingBox()) ?? { x: 0, y: 0 };
   await page.mouse.click(x + 10, y + 10);
+  await page.clock.resume();
   await page.waitForTimeout(500);
   await expect(sure).toBeVisible();
   await sure.click();

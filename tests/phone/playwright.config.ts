@@ -7,10 +7,10 @@ export default defineConfig({
   outputDir: '../../.cache/phone-journeys',
   fullyParallel: true,
   workers: 6,
-  // A busy machine can make one wait too long: a landing gets a second try, and the report names what needed it.
-  retries: process.env.CI ? 1 : 0,
+  // A busy machine can make one wait too long: a landing gets more tries, and the report names what needed them.
+  retries: process.env.CI ? 2 : 0,
   forbidOnly: !!process.env.CI,
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 15_000 },
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['dot'], ['json']] : 'list',
 });

@@ -159,7 +159,8 @@ for (const name of PAGES.keys()) {
       expect(async () => expect(await coloursOf(switched)).toEqual(await coloursOf(dark))).toPass({
         timeout: 5000,
       }));
-    expect.soft(await cutTexts(enlarged)).toEqual([]);
+    // On a busy machine a page may still be sliding in.
+    await expect.soft.poll(() => cutTexts(enlarged)).toEqual([]);
     expect.soft(await brokenWords(enlarged)).toEqual([]);
     expect(errors.splice(0)).toEqual([]);
   });
