@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { pointsOf, ptsText } from '#/features/learning/kit/points';
+import { pointsOf, pointsText, ptsText } from '#/features/learning/kit/points';
 import { durationText } from './duration-text';
 import { setLocale } from './lookup';
 import { numberText } from './number-text';
@@ -11,10 +11,13 @@ test.each([
   ['de', '1.234,5', '2,5 ', '0,5 von 2,5 ', '0,4'],
   // In the digits of the counts beside them, not in Persian ones.
   ['fa', '1,234.5', '2.5 ', '0.5 ', '0.4'],
+  ['he', '1,234.5', '2.5 ', '0.5 ', '0.4'],
 ])('numbers in "%s"', async (language, number, points, share, time) => {
   await setLocale(language);
   expect(numberText(1234.5)).toBe(number);
   expect(ptsText(2.5)).toContain(points);
+  // Some languages count a half as one.
+  expect(ptsText(0.5) + pointsText(0.5)).toMatch(/0.5.*0.5/);
   expect(pointsOf(0.5, 2.5)).toContain(share);
   expect(durationText(400)).toContain(time);
 });

@@ -5,7 +5,7 @@ const SECRET_FIELD = /pass|pwd|otp|cvv|cvc|secret|token|2fa|one-?time|pin(?!\w)/
 /** The text, or bullets when it looks like a password, a code or a card number. */
 export function maskIfSecret(text: string, field?: string | null): string {
   const typed = text.trim();
-  if (/^\d[\d -]{11,22}\d$/.test(typed)) return `•••• ${typed.replace(/\D/g, '').slice(-4)}`;
+  if (/^\p{Nd}[\p{Nd} -]{11,22}\p{Nd}$/u.test(typed)) return `•••• ${typed.replace(/[ -]/g, '').slice(-4)}`;
   return SECRET_FIELD.test(field ?? '') || looksRandom(typed) ? MASK : text;
 }
 

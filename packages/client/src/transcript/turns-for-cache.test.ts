@@ -134,10 +134,11 @@ it('knows fields for secrets by their names in many languages, and takes no othe
     'Şifreniz|ŞİFRE|PİN|Parola|Onay kodu|Tek kullanımlık kod|TEK KULLANIMLIK KOD|kod jednorazowy|kod dostępu',
     'Nova senha|Código de acesso|Código de confirmação|Codice di accesso|Одноразовый код|Код из SMS|Код із SMS',
     'पिन दर्ज करें|सीवीवी|패스워드|핀번호|암호 확인|パスワード|校验码|認證碼|確認碼|รหัสผ่าน|รหัสยืนยัน|พิน',
+    'كلمة مرور جديدة|الرمز السري|رمز|رمز دوم|پسورد|סיסמת כניסה|Repite tu clave|Kartenprüfnummer|Cryptogramme|ПІН|动态码',
   ].flatMap((labels) => labels.split('|'));
   const harmless = [
     'รหัสไปรษณีย์|รหัสสินค้า|รหัสส่วนลด|พินัยกรรม|पिन कोड|पिनकोड|암호화폐|SanDisk',
-    'Cerca per parola chiave|Cerca una parola|Resenha|O que desenhar?',
+    'Cerca per parola chiave|Cerca una parola|Resenha|O que desenhar?|Palabras clave|الرمز البريدي|رمزارز|کد پستی|Autoclave',
   ].flatMap((labels) => labels.split('|'));
   expect([...secret, ...harmless].filter(isHidden)).toEqual(secret);
 });

@@ -8,32 +8,33 @@ import { maskIfSecret } from './mask-secret';
 import { baseToolName } from './tool-descriptions';
 import type { ToolStep } from './turns';
 
-/** What fields for secrets are called besides, in the languages of the app. */
+/** What fields for secrets are called besides, in the languages of the app, or how that begins. */
 const SECRET_LABELS = {
-  en: '(?:access|confirmation|security|verification) code',
-  de: 'kennwort|geheimzahl|prüfziffer|(?:bestätigungs|einmal|sicherheits|zugangs)code',
-  es: 'contraseña|clave de acceso|código de (?:acceso|confirmación|seguridad|verificación)',
-  fr: 'code (?:d.accès|de (?:confirmation|sécurité|vérification))',
-  ar: 'كلمة (?:المرور|السر)|الرقم السري|رمز (?:التحقق|الأمان)',
-  fa: 'رمز عبور|گذرواژه|کلمه عبور|کد تأیید',
-  he: 'סיסמ[אה]|קוד (?:אימות|אבטחה)',
+  en: '(?:access|backup|confirmation|login|recovery|security|verification) code',
+  de: 'kennwort|geheimzahl|prüf(?:ziffer|nummer)|(?:bestätigungs|einmal|fizierungs|sicherheits|zugangs)code',
+  es: 'contraseña|(?<!palabras? )\\bclave\\b(?! de prod)',
+  fr: 'cryptogramme|code (?:confid|sms|à usage|d.(?:acc|auth)|de (?:conf|sécu|valid|vérif))',
+  ar: 'كلم[ةه] (?:ال)?(?:سر|مرور)|(?:رقم|رمز) (?:ال)?(?:أمان|تأكيد|تحقق|دخول|سري|مرور)',
+  fa: 'رمز(?:(?![ ا-ی])| (?:جدید|دوم|عبور|ورود|پویا|کارت|یک))|گذرواژه|کلمه عبور|پسورد|کد ت[أا]یید',
+  he: 'סיסמ[אהת]|קוד (?:אבטחה|אימות|אישור|גישה|חד.פעמי|כניסה|סודי)',
   // A "PIN code" is a postcode in India.
-  hi: 'पासवर्ड|पासकोड|ओटीपी|सीवीवी|पिन(?![ -]?कोड|[ऀ-ॿ])|(?:सुरक्षा|सत्यापन|पुष्टि|वेरिफ़िकेशन|वन-टाइम) कोड',
-  id: 'kata.?sandi|sandi(?:[km]u|nya)?(?![a-z])|kode (?:akses|keamanan|konfirmasi|sekali pakai|sms|verifikasi)',
-  it: 'codice (?:di (?:accesso|autenticazione|conferma|sicurezza|verifica)|monouso|segreto|sms)',
-  ja: 'パス(?:ワード|コード)|暗証番号|認証番号|(?:アクセス|セキュリティ|ワンタイム|確認|認証)コード',
-  ko: '비밀 ?번호|암호(?!화)|패스(?:워드|코드)|핀 ?(?:번호|코드)|(?:보안|인증) ?(?:번호|코드)|확인 ?코드',
+  hi: 'पासवर्ड|पासकोड|ओटीपी|सीवीवी|पिन(?![ -]?कोड|[ऀ-ॿ])|(?:सुरक्षा|सत्यापन|पुष्टि|वेरिफ.?िकेशन|वन-टाइम) कोड',
+  id: 'kata.?sandi|sandi(?:[km]u|nya)?(?![a-z])|kode (?:akses|keamanan|konfirm|rahasia|sekali|sms|verif)',
+  it: 'codice (?:di (?:access|autent|conferm|sicur|verif)|monouso|segreto|sms)',
+  ja: 'パス(?:ワード|コード)|暗証番号|認証番号|(?:アクセス|セキュリティー?|ワンタイム|確認|認証)コード',
+  ko: '비밀 ?번호|비번|암호(?!화)|패스(?:워드|코드)|핀 ?(?:번호|코드)|(?:보안|인증) ?(?:번호|코드)|확인 ?코드',
   nl: '(?:wacht|pas)woord|eenmalige code|(?:beveiligings|bevestigings|inlog|pin|sms-|toegangs|verificatie)code',
-  pl: 'hasł|jednorazowy kod|kod (?:bezpiecz|dostępu|jednoraz|potwierdz|uwierzyt|weryfik|zabezpiecz|(?:z )?sms)',
-  pt: '(?<!\\b(?:de|re|rede))senha|código (?:de (?:acesso|autenticação|confirmação|segurança|verificação)|sms)',
-  ru: 'парол|пин-?код|(?<![а-яё])пин(?![а-яё])|одноразовый код|код (?:авториз|безопасн|доступ|подтвер|проверк|из (?:sms|смс))',
+  pl: 'hasł|jednorazowy kod|kod (?:autor|bezp|dost|jednor|potw|uwierz|weryf|zabezp|(?:z )?sms)',
+  // Spanish says it in nearly the same way.
+  pt: '(?<!\\b(?:de|re|rede))senha|código (?:de (?:acc?es|auten|confirm|segur|uso|valid|verif)|sms)',
+  // In Ukrainian, too.
+  ru: 'парол|п[иі]н-?код|(?<![а-яёі])п[иі]н(?![а-яёі])|одноразов.. код|(?:кодов|секретн)..? слово|(?:sms|смс)-код|код (?:авт[ое]|безо?п|дост|перев|п[оі]дтв|пров|[иі]?з (?:sms|смс))',
   sv: 'lösenord|(?:autentiserings|bekräftelse|engångs|inloggnings|pin|sms-|säkerhets|verifierings|åtkomst)kod',
   th: 'รหัส ?(?:ผ่าน|ลับ|เข้า|ปลดล็อ|(?:การ)?ยืนยัน|ตรวจสอบ|กู้คืน|สำรอง|(?:รักษา)?ความปลอดภัย|(?:แบบ)?ใช้ครั้งเดียว|หลังบัตร|จาก sms|atm|\\d)|พาส(?:เวิร์ด|โค้ด)|พิน(?!ัย|าศ|ิจ|เท)',
   // In Italian, a "parola" is any word.
   tr: '[şs]ifre|(?<!cerca |la |per |una )parola(?!.?chiave)|tek kullanimlik kod|(?:doğrulama|erişim|giriş|güvenlik|onay|sms) kodu',
-  uk: 'пін-?код|одноразовий код|код (?:автентиф|безпек|доступ|підтвер|перевірк|і?з (?:sms|смс))',
-  vi: 'mật (?:khẩu|mã)|mã (?:bảo mật|dùng một lần|truy cập|xác (?:minh|nhận|thực))',
-  zh: '密[码碼]|口令|(?:安全|校[验驗]|[验驗][证證]|[认認][证證]|[确確][认認])[码碼]',
+  vi: 'mật (?:khẩu|mã)|mã (?:bảo mật|bí mật|dùng một lần|truy cập|xác (?:minh|nhận|thực)|đăng nhập)',
+  zh: '密[码碼]|口令|(?:安全|通行|[动動][态態]|校[验驗]|[验驗][证證]|[认認][证證]|[确確][认認])代?[码碼]',
 };
 const SECRET_LABEL = new RegExp(Object.values(SECRET_LABELS).join('|'), 'i');
 

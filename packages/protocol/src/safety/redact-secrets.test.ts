@@ -23,6 +23,7 @@ describe('redactSecrets', () => {
     ['0123456789abcdef'.repeat(2).slice(1), '0123456789abcdef'.repeat(2).slice(1)],
     [`home/${'folder/'.repeat(6)}`, '[hidden]'],
     ['card 4242 4242-4242 4242.', 'card [hidden].'],
+    ['کارت ۶۰۳۷ ۹۹۷۱ ۱۲۳۴ ۵۶۷۸', 'کارت [hidden]'],
     ['order 1234 5678 9012', 'order 1234 5678 9012'],
     ['{"password":"a\\"b","user":"bob"}', '{"password":[hidden],"user":"bob"}'],
     [`curl -d "{\\"token\\": \\"x y\\", \\"page\\": 1}"`, `curl -d "{\\"token\\": [hidden], \\"page\\": 1}"`],

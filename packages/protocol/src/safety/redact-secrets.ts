@@ -50,8 +50,8 @@ const REPLACEMENTS: readonly (readonly [secret: RegExp, replacement: string])[] 
   // Digests and keys in hexadecimal or base64.
   [/\b[0-9a-f]{32,}\b/gi, HIDDEN],
   [/\b[\w+/-]{40,}={0,2}/g, HIDDEN],
-  // Card numbers.
-  [/\b(?:\d[ -]?){12,18}\d\b/g, HIDDEN],
+  // Card numbers, in any digits.
+  [/(?<![\w\p{Nd}])(?:\p{Nd}[ -]?){12,18}\p{Nd}(?![\w\p{Nd}])/gu, HIDDEN],
   // Parameters of web addresses.
   [/([?&](?:token|code|key|secret|access_token|refresh_token|sig|signature)=)[^&\s]+/gi, `$1${HIDDEN}`],
 ];

@@ -44,7 +44,7 @@ test.each<[string, SignInForm, string | null]>([
   expect(lackOf(given)).toBe(lack);
 });
 
-test.each(['123 456', '123-456\u200F', '١٢٣٤٥٦', '१२३४५६', '１２３４５６'])(
+test.each(['123 456', '123-456\u200F', '١٢٣٤٥٦', '१२३४५६', '১২৩৪৫৬', '１２３４５６'])(
   'the code %j is read',
   (typed) => {
     expect(codeOf(form({ code: typed }))).toBe('123456');

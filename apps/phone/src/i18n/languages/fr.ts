@@ -3860,7 +3860,7 @@ export const texts = (): Texts => ({
   "Couldn't check that": 'Vérification impossible',
   'Next question': 'Question suivante',
   'one:{score} of {n} point|other:{score} of {n} points':
-    'one:{score} point sur {n}|other:{score} points sur {n}',
+    'one:{score} sur {n} point|other:{score} sur {n} points',
   '{minutes} min': '{minutes} min',
   'Timed. Answers are revealed at the end, with a breakdown by topic.':
     'Chronométré. Les réponses s’affichent à la fin, thème par thème.',

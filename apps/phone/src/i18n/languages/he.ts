@@ -3727,7 +3727,7 @@ export const texts = (): Texts => ({
   'Study now · {count} due': 'ללמוד עכשיו · {count} ממתינות',
   'Show front': 'הצגת הצד הקדמי',
   'Flip card': 'הפיכת הכרטיסייה',
-  'one:{n} pt|other:{n} pts': 'one:נק׳ אחת|two:{n} נק׳|other:{n} נק׳',
+  'one:{n} pt|other:{n} pts': 'one:{n} נק׳|two:{n} נק׳|other:{n} נק׳',
   'Average {score}/{points}': 'ממוצע {score}/{points}',
   'one:{n} worksheet|other:{n} worksheets': 'one:דף עבודה אחד|two:שני דפי עבודה|other:{n} דפי עבודה',
   'Ruvo is still grading…': 'Ruvo עדיין בודק…',
@@ -3739,7 +3739,7 @@ export const texts = (): Texts => ({
   "Couldn't check that": 'הבדיקה נכשלה',
   'Next question': 'השאלה הבאה',
   'one:{score} of {n} point|other:{score} of {n} points':
-    'one:{score} מתוך נקודה אחת|two:{score} מתוך שתי נקודות|other:{score} מתוך {n} נקודות',
+    'one:{score} מתוך {n} נקודה|two:{score} מתוך שתי נקודות|other:{score} מתוך {n} נקודות',
   '{minutes} min': '{minutes} דק׳',
   'Timed. Answers are revealed at the end, with a breakdown by topic.':
     'על זמן. התשובות נחשפות בסוף, עם פירוט לפי נושא.',
@@ -3797,7 +3797,7 @@ export const texts = (): Texts => ({
   'Feedback by question': 'משוב לפי שאלה',
   'Your score': 'הציון שלך',
   'Export feedback PDF': 'ייצוא המשוב כ-PDF',
-  'one:{n} point|other:{n} points': 'one:נקודה אחת|two:שתי נקודות|other:{n} נקודות',
+  'one:{n} point|other:{n} points': 'one:{n} נקודה|two:שתי נקודות|other:{n} נקודות',
   'Not submitted yet': 'עדיין לא הוגש',
   'Submit again': 'הגשה חוזרת',
   'Submit with camera': 'הגשה עם המצלמה',
