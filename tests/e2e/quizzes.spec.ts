@@ -150,4 +150,9 @@ test('a quiz is answered in the chat, and goes on where it was', async ({ page, 
   await expect(page).toHaveURL(chat);
   await expect(page.getByRole('checkbox', { name: 'Friction' })).toBeChecked();
   await expect(page.getByText('2/8')).toBeVisible();
+
+  // A phone may end the app meanwhile.
+  await page.reload();
+  await expect(page.getByRole('checkbox', { name: 'Friction' })).toBeChecked();
+  await expect(page.getByText('2/8')).toBeVisible();
 });

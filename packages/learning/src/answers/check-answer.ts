@@ -12,7 +12,7 @@ import {
   truthOf,
 } from './answer-key';
 import { mathListEquivalent } from './math-equivalence';
-import { parseNumber } from './parse-number';
+import { parseNumber, plainForm } from './parse-number';
 import { sameNumber, sameText } from './same-text';
 
 export interface AnswerResult {
@@ -96,18 +96,23 @@ function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): V
   return { share: right / keys.length };
 }
 
-/** "m / s²", "m/s^2" and "M/S2" are one unit, "kg·m" and "kg m" another. */
+/** "m / s²", "m/s^2", "m s⁻²", "ms^-2" and "M/S2" are one unit, "kg·m" and "kg m" another. */
 const unitForm = (unit: string) =>
-  unit
-    .normalize('NFKC')
-    .replace(/[\s^*·⋅]|\.$/g, '')
-    .replaceAll('\u00B5', '\u03BC')
+  plainForm(unit)
+    .replace(/\/ ?(\p{L}+) ?[\^*]{0,2} ?(\d?)/gu, (_, name: string, power: string) => `${name}-${power || 1}`)
+    .replace(/[\s^*·⋅(){}]|\.$/g, '')
     .toLowerCase();
+
+/** "x = 5" says which number it is. */
+const NAME = /^\s?\p{L}[\p{N}_]{0,3}\s?(?==)/u;
 
 function checkNumber({ answer, unit, tolerance }: QuizQuestion, response: Response): Verdict {
   const key = typeof answer === 'number' ? answer : parseNumber(textOf(answer))?.value;
   if (key === undefined || !Number.isFinite(key)) return wrong('This question has no numeric answer key.');
-  const given = typeof response === 'number' ? { value: response, unit: '' } : parseNumber(textOf(response));
+  const given =
+    typeof response === 'number'
+      ? { value: response, unit: '' }
+      : parseNumber(textOf(response).replace(NAME, ''));
   if (!given) return wrong('Enter a number, like 3.5, 1/2 or 2.1e-3.');
   if (given.unit && unit && unitForm(given.unit) !== unitForm(unit)) {
     return wrong(`Check your units: the answer is in ${unit}.`);

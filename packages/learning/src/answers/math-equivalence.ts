@@ -5,7 +5,8 @@ import { compile, type Evaluate, variablesOf } from '@ruvo/visuals/expressions/c
 import { type Expr, ExprError } from '@ruvo/visuals/expressions/expr';
 import { latexToExpr, looksLikeLatex } from '@ruvo/visuals/expressions/latex-to-expr';
 import { parse } from '@ruvo/visuals/expressions/parse';
-import { plainNumbers } from './plain-numbers';
+import { OTHER_DEGREES } from './parse-number';
+import { plainNumbers, withLatin } from './plain-numbers';
 
 interface MathOptions {
   /** How many places have to agree. */
@@ -26,14 +27,20 @@ const NEARLY_ZERO = 1e-9;
 
 /** The text without TeX, and without the signs that many keyboards lack. */
 function plain(text: string): string {
-  const numbers = plainNumbers(text).replace(/^(?:\{([^{}]*)\}|\\\{(.*)\\\})$/, '$1$2');
+  const numbers = plainNumbers(
+    withLatin(text)
+      .replace(/\$|\\[()]/g, '')
+      .replace(OTHER_DEGREES, '°'),
+  ).replace(/^(?:\{([^{}]*)\}|\\\{(.*)\\\})$/, '$1$2');
   return (looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
     .replace(/⁻([⁰¹²³⁴-⁹]+)/g, (_, power: string) => `^(-${power.normalize('NFKC')})`)
     .replaceAll('∞', ' infinity ')
     .replaceAll('<=', '≤')
     .replaceAll('>=', '≥')
     .replaceAll('!=', '≠')
-    .replace(/\+\/-|(?<=^|=) ?\+-/g, '±');
+    .replace(/\+\/-|(?<=^|=) ?\+-/g, '±')
+    .replace(/(?<=\d) ?x ?(?=10 ?\^)/gi, '*')
+    .replace(/[₀-₉]+/g, (index) => `_${index.normalize('NFKC')}`);
 }
 
 /** Without the blanks that say nothing: "x = 2" and "x=2", but "2 3" isn't "23". */
@@ -48,8 +55,8 @@ interface Sides {
   right: string;
 }
 
-/** "f(x) = 2x" and "dy/dx = 2x" only say whose value it is. */
-const FUNCTION = /^(?:[a-z]'*\([a-z]\)|d[a-z]\/d[a-z])$/i;
+/** "f(x) = 2x", "y' = 2x" and "dy/dx = 2x" only say whose value it is. */
+const FUNCTION = /^(?:[a-z]'*\([a-z]\)|[a-z]'+|\(*d[a-z]\)?\/\(?d[a-z]\)*)$/i;
 
 function sidesOf(text: string): Sides {
   const [first = '', second, third] = text.split('=');
@@ -59,9 +66,18 @@ function sidesOf(text: string): Sides {
   return { left: FUNCTION.test(first.trim()) ? null : first.trim(), right: second.trim() };
 }
 
+const NAME = /^[A-Za-z]\w*$/;
+
 /** "y" in "y = 2x": it only names what is asked for. */
-const isName = (text: string | null) =>
-  text !== null && /^[A-Za-z]\w*$/.test(text) && text !== 'pi' && text !== 'e';
+const isName = (text: string | null) => text !== null && NAME.test(text) && text !== 'pi' && text !== 'e';
+
+/** "x₁" is "x1", and one of the values of "x". Phones begin with small letters: "f = ma". */
+function isSameName(a: string | null, b: string | null): boolean {
+  if (!NAME.test(a ?? '') || !NAME.test(b ?? '')) return false;
+  const [one, other] = [a, b].map((name) => name?.replace('_', '').toLowerCase()) as [string, string];
+  const bare = (name: string) => name.replace(/\d+$/, '');
+  return one === other || bare(one) === other || one === bare(other);
+}
 
 /** An equation is moved to one side. */
 function treeOf({ left, right }: Sides): Expr {
@@ -87,7 +103,7 @@ class Unreadable extends Error {}
 export function mathEquivalent(key: string, answer: string, options: MathOptions = {}): Equivalence {
   // Not everything can be tried: "ln(x-3)" has no value where "x" is taken from.
   if (closeForm(key) === closeForm(answer)) return YES;
-  const [wanted, given] = [pointOf(key), pointOf(answer)];
+  const [wanted, given] = [partsOf(key), partsOf(answer)];
   if (wanted.length > 1 && wanted.length === given.length) {
     const isSame = wanted.every(
       (part, place) => mathEquivalent(part, given[place] ?? '', options).equivalent,
@@ -107,20 +123,25 @@ function compared(key: string, answer: string, options: MathOptions): Equivalenc
   let given = reading('answer', () => sidesOf(plain(answer)));
   if (isName(wanted.left) && given.left === null) wanted = { ...wanted, left: null };
   else if (isName(given.left) && wanted.left === null) given = { ...given, left: null };
+  else if (isSameName(wanted.left, given.left)) given = { ...given, left: wanted.left };
   const trees = [reading('key', () => treeOf(wanted)), reading('answer', () => treeOf(given))] as const;
   const isEquation = wanted.left !== null;
   if (isEquation !== (given.left !== null)) return NO;
-  const names = [...new Set(trees.flatMap(variablesOf))];
-  return agree(compile(trees[0]), compile(trees[1]), { ...options, names, isEquation });
+  const variables = trees.map(variablesOf);
+  const names = [...new Set(variables.flat())];
+  const isOneConstant = variables.every((own) => own.includes('c') !== own.includes('C'));
+  return agree(compile(trees[0]), compile(trees[1]), { ...options, names, isEquation, isOneConstant });
 }
 
 interface Trial extends MathOptions {
   names: readonly string[];
   isEquation: boolean;
+  /** "+ c" and "+ C" are the same constant where only one of them is written. */
+  isOneConstant: boolean;
 }
 
 function agree(key: Evaluate, answer: Evaluate, trial: Trial): Equivalence {
-  const { names, isEquation, points = 12, seed = 24_301, tolerance = 1e-6 } = trial;
+  const { names, isEquation, isOneConstant, points = 12, seed = 24_301, tolerance = 1e-6 } = trial;
   const random = seededRandom(seed);
   const values: [key: number, answer: number][] = [];
   for (let attempt = 0; attempt < 8 * points && values.length < points; attempt++) {
@@ -132,6 +153,7 @@ function agree(key: Evaluate, answer: Evaluate, trial: Trial): Equivalence {
       return isFar ? Math.round(10 * near) : near;
     };
     const place = Object.fromEntries(names.map((name) => [name, valueAt(random())]));
+    if (isOneConstant) place.c = place.C = place.c ?? place.C ?? 0;
     const [k, a] = [key(place), answer(place)];
     if (Number.isFinite(k) && Number.isFinite(a)) values.push([k, a]);
     else if (Number.isFinite(k) || (names.length === 0 && Number.isFinite(a) && isOdd)) return NO;
@@ -162,15 +184,21 @@ function areMultiples(values: Values, tolerance: number): boolean {
   );
 }
 
+const OR = /^\s+(?:or|oder|ou|of|eller|lub|veya|или|atau|hoặc|∨)\s+/i;
+/** Also joins two solutions. Of two bounds it says something else than "or". */
+const AND = /^\s+(?:and|und|et|en|och|ve|dan)\s+/i;
+
 /** "x = 2 or x = -2" as its two solutions, and "x = ±2" too. */
 export function splitList(text: string): string[] {
+  const words = /[<>≤≥]/.test(text) ? [OR] : [OR, AND];
   const items = [''];
   let depth = 0;
   for (let place = 0; place < text.length; place++) {
     const sign = text.charAt(place);
     if ('([{'.includes(sign)) depth += 1;
     if (')]}'.includes(sign)) depth -= 1;
-    const or = depth === 0 ? /^\s+or\s+/i.exec(text.slice(place, place + 40))?.[0] : undefined;
+    const rest = depth === 0 && sign === ' ' ? text.slice(place, place + 40) : '';
+    const or = words.map((word) => word.exec(rest)?.[0]).find(Boolean);
     if (or) place += or.length - 1;
     if (or || (depth === 0 && (sign === ',' || sign === ';'))) items.push('');
     else items.push(`${items.pop()}${sign}`);
@@ -184,11 +212,29 @@ export function splitList(text: string): string[] {
 const withoutThousands = (text: string) =>
   text.replace(/(?<![\d.,])[1-9]\d{0,2}(?:,\d{3})+(?!\d)/g, (number) => number.replaceAll(',', ''));
 
-/** "(1, 2)" as its parts, with the brackets that hold them: an interval may have others. */
+/** "(1, 2)" or "(1|2)" as its parts, with the brackets that hold them: an interval may have others. */
 function pointOf(text: string): string[] {
   const [, open, inside = '', end] = /^([([])(.*)([)\]])$/.exec(plain(text)) ?? [];
-  const parts = open ? splitList(inside.includes(';') ? inside.replace(/(?<=\d),(?=\d)/g, '.') : inside) : [];
+  const apart = inside.replace(/^([^|]*)\|([^|]*)$/, '$1;$2');
+  const parts = open ? splitList(apart.includes(';') ? apart.replace(/(?<=\d),(?=\d)/g, '.') : apart) : [];
   return parts.length > 1 ? [...parts, `${open}${end}`] : [];
+}
+
+/** "x > 3" and "3 < x" as "3", "<" and "x". */
+function boundsOf(text: string): string[] {
+  const parts = plain(text).split(/(?<=[^<>≤≥])([<>≤≥])(?=[^<>≤≥])/);
+  const isFalling = /[>≥]/.test(parts[1] ?? '');
+  return isFalling ? parts.reverse().map((part) => FLIPPED.get(part) ?? part) : parts;
+}
+
+const FLIPPED = new Map([
+  ['>', '<'],
+  ['≥', '≤'],
+]);
+
+function partsOf(text: string): string[] {
+  const point = pointOf(text);
+  return point.length > 0 ? point : boundsOf(text);
 }
 
 /** The same for texts that hold several answers, in any order. */

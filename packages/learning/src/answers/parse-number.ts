@@ -14,6 +14,8 @@ export interface NumberReading {
 }
 
 const RAISED = /(?<=[\d)])[⁺⁻]?[⁰¹²³⁴-⁹]+/g;
+/** "10^5 Pa" has nothing before it. */
+const ONLY_TEN_TO = /(?<=^[+-]?)(?=10 ?\^ ?\(? ?[+-]?\d+(?![\d./]))/;
 const TIMES_TEN_TO = / ?[×x*·] ?10 ?\^ ?\(? ?([+-]?\d+) ?\)?/i;
 /** A group that begins with 0 is no thousand: "0,125" is an eighth. */
 const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d+)?(?!\d)/;
@@ -26,7 +28,10 @@ const DECIMAL_COMMA = /^([+-]?\d*),(\d+)/;
 const PLAIN = '[+-]?(?:\\d+\\.?\\d*|\\.\\d+)';
 const NUMBER = new RegExp(`^(${PLAIN}(?:e[+-]?\\d+)?)(?:\\s*/\\s*(${PLAIN}))?\\s*(.*)$`, 'i');
 /** Goes on as a formula. */
-const NO_UNIT = /^(?:pi|e\b|sqrt|[(^*×·π√]|\\(?:times|cdot|pi|sqrt|frac))/i;
+const NO_UNIT = /^(?:(?:pi|e)(?!\p{L})|sqrt|[(^*×·π√]|\\(?:times|cdot|pi|sqrt|frac))/iu;
+
+/** Signs that keyboards have in its place. */
+export const OTHER_DEGREES = /[º˚]/g;
 
 /** A key may be written as a formula. Nobody answers "$H_2O$". */
 const withoutTex = (text: string) =>
@@ -41,9 +46,11 @@ export const plainForm = (text: string): string =>
 
 export function parseNumber(text: string): NumberReading | null {
   const plain = withPoint(
-    plainForm(text)
+    plainForm(text.replace(OTHER_DEGREES, '°'))
       .replace(/^[=≈~] ?/, '')
+      .replace(/^- (?=[\d.])/, '-')
       .replace(PRICE, '$2 $1')
+      .replace(ONLY_TEN_TO, '1×')
       .replace(TIMES_TEN_TO, 'e$1'),
   );
   if (plain === '') return null;

@@ -13,9 +13,14 @@ const TIMES = /(?<=\d) ?x ?(?=\d)|(?<=\d|(?:^|\P{L})\p{L}) ?[×·⋅*] ?(?=[\d(]
 /** Of a number or a lone letter, and neither between two of them nor in a word: "-2", "(-x)", but "x-1", "x -1", "co-operate". */
 const OWN_MINUS = /(?<![\p{L}\p{M}\p{N})\]]|(?:^|\P{L})\p{L} )-(?=[\d(]|\p{L}(?![\p{L}\p{M}]))/gu;
 
+/** "it´s" and "м\u02BCята": what some keyboards have for it. */
+const OTHER_APOSTROPHES = /[\u00B4\u02BC\u2032]/g;
+/** Nobody can type "→". */
+const ARROW = /-{1,3}>/g;
+
 /** What is left of a text when only its words, numbers and what they calculate count. */
 export const normalizeText = (text: string): string =>
-  plainForm(text)
+  plainForm(text.replace(OTHER_APOSTROPHES, "'").replace(ARROW, '→'))
     .toLowerCase()
     // The dot that "İ" leaves.
     .replaceAll('i\u0307', 'i')
@@ -26,6 +31,8 @@ export const normalizeText = (text: string): string =>
     .replaceAll('ك', 'ک')
     .replaceAll('ي', 'ی')
     .replaceAll('÷', '/')
+    .replaceAll('<=', '≤')
+    .replaceAll('>=', '≥')
     .replace(TIMES, PRODUCT)
     // "x^2" and "x²" are "x2", "SO4^2-" and "SO₄²⁻" are "so42-".
     .replace(/(?<=\p{L}\d{0,3}) ?\^ ?/gu, '')
@@ -52,19 +59,27 @@ export const sameNumber = (key: number, given: number) =>
 const withoutVowels = (text: string) => text.replace(/[\u0591-\u05C7\u0640\u064B-\u0652\u0670]/g, '');
 
 function sameWords(key: string, response: string): boolean {
-  const [wanted, given] = [normalizeText(key), normalizeText(response)];
+  const [wanted, given] = [key, response].map((text) =>
+    // "2 H₂O" is "2H₂O".
+    normalizeText(text).replace(/(?<=\d) (?=\p{L})/gu, ''),
+  ) as [string, string];
   return given !== '' && (wanted === given || withoutVowels(wanted) === given);
 }
 
 /** "I" is a large "ı" in Turkish. */
 const asTurkish = (text: string) => text.replaceAll('I', 'ı');
 
+/** Several numbers, and no decimal comma: "1, 2" or "1,2,3". */
+const LIST = /\d, \d|\d,\d{1,9},\d/;
+const withBlanks = (text: string) => text.replace(/(?<=\d),(?=\d)/g, ', ');
+
 export function sameText(key: string, response: string): boolean {
   if (sameWords(key, response) || sameWords(asTurkish(key), asTurkish(response))) return true;
+  if (LIST.test(key) && sameWords(withBlanks(key), withBlanks(response))) return true;
   const [a, b] = [parseNumber(key), parseNumber(response)];
   return a !== null && b !== null && sameNumber(a.value, b.value) && isSameUnit(a.unit, b.unit);
 }
 
-/** Only words are units: what follows "1.10" in "1.10.2027" is none. */
+/** Only words and degrees are units: what follows "1.10" in "1.10.2027" is none. */
 const isSameUnit = (...units: [string, string]) =>
-  units.every((unit) => /^(?:$|\p{L})/u.test(unit)) && normalizeText(units[0]) === normalizeText(units[1]);
+  units.every((unit) => /^(?:$|°|\p{L})/u.test(unit)) && normalizeText(units[0]) === normalizeText(units[1]);

@@ -20,6 +20,7 @@ test.each<[string, number]>([
   ['sin 2x cos x', Math.sin(2 * X) * Math.cos(X)],
   ['xsin(x)', X * Math.sin(X)],
   ['sin^2 x + cos^2 x', 1],
+  ['sin2x + ln2', Math.sin(2 * X) + Math.log(2)],
   ['sin^-1(0.5)', Math.asin(0.5)],
   ['sin(x)^2', Math.sin(X) ** 2],
   ['sin x^2', Math.sin(X * X)],

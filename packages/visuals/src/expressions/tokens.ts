@@ -66,7 +66,11 @@ export function tokensOf(formula: string, names: ReadonlySet<string>): Token[] {
   while (TOKEN.lastIndex < end) {
     const [whole, number, word, sign] = TOKEN.exec(formula) as RegExpExecArray & string[];
     const at = TOKEN.lastIndex - whole!.trimStart().length;
-    if (number) tokens.push({ kind: 'number', text: number, at });
+    const called = word && !names.has(word) ? calledIn(word) : '';
+    if (called) {
+      tokens.push(wordAt(called, at));
+      TOKEN.lastIndex = at + called.length;
+    } else if (number) tokens.push({ kind: 'number', text: number, at });
     else if (word) tokens.push(...wordsIn(word, names).map(([text, offset]) => wordAt(text, at + offset)));
     else if (RAISED.includes(sign!)) raise(tokens, RAISED.indexOf(sign!), at);
     else if (WORDS.has(sign!)) tokens.push(wordAt(WORDS.get(sign!)!, at));
@@ -88,6 +92,12 @@ function raise(tokens: Token[], digit: number, at: number) {
     if (tokens.length === 0) throw new ExprError(`“${RAISED[digit]}” needs something before it.`, at);
     tokens.push({ kind: 'sign', text: '^', at }, { kind: 'number', text: String(digit), at });
   }
+}
+
+/** "ln2" and "sin2x" call a function, and "log2" is one: "log2x" may mean either. */
+function calledIn(word: string): string {
+  const name = /^[a-z]+(?=\d)/.exec(word)?.[0] ?? '';
+  return FUNCTIONS.has(name) && name !== 'log' ? name : '';
 }
 
 const isNamed = (word: string) => CONSTANTS.has(word) || FUNCTIONS.has(word);

@@ -1,10 +1,9 @@
 // Answers that were given in a chat's card outlive it: cards are scrolled away, and come back as others.
 
 import type { Quiz } from '@ruvo/protocol/learning/study-answers';
-import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
-import { type QuizWork, quizWork } from '#/features/learning/quiz/quiz-attempt';
-import { clock } from '#/platform/clock';
+import { keptQuizWork } from '#/features/learning/quiz/kept-attempts';
+import type { QuizWork } from '#/features/learning/quiz/quiz-attempt';
 
 const works = keptMap<QuizWork>();
 
@@ -12,7 +11,7 @@ const works = keptMap<QuizWork>();
 export function quizWorkOf(sessionId: string | null, quiz: Quiz): QuizWork {
   // The assistant may have put other questions into it.
   const key = [sessionId, quiz.id, ...quiz.questions.map(({ id }) => id)].join();
-  const work = works.get(key) ?? quizWork(quiz, edu, clock);
+  const work = works.get(key) ?? keptQuizWork(quiz, sessionId).work;
   works.set(key, work);
   return work;
 }

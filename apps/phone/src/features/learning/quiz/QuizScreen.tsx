@@ -1,7 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useEdu } from '#/features/learning/useEdu';
-import { attemptsReady } from './kept-attempts';
 import { loadQuiz } from './load-quiz';
 import { QuizRun } from './QuizRun';
 
@@ -12,6 +11,6 @@ export function QuizScreen() {
 }
 
 function OneQuiz({ id }: { id: string }) {
-  const record = useEdu(() => attemptsReady().then(() => loadQuiz(id)), { refocus: false });
+  const record = useEdu(() => loadQuiz(id), { refocus: false });
   return record.data ? <QuizRun quiz={record.data} /> : <OpeningScreen title="Quiz" record={record} />;
 }

@@ -12,10 +12,10 @@ const attempts = keptByKey<BegunAttempt>('ostrel.drafts.attempts.v1', 20);
 /** Settles once it is known which attempts were cut off. */
 export const attemptsReady = attempts.ready;
 
-/** Goes on with the attempt that was cut off, if there is one. `giveUp` ends the keeping. */
-export function keptQuizWork(quiz: Quiz) {
+/** Goes on with the attempt that was cut off, if there is one. A chat has its own. `giveUp` ends the keeping. */
+export function keptQuizWork(quiz: Quiz, ...chat: (string | null)[]) {
   // The assistant may have put other questions into it.
-  const key = pathKey(quiz.id, ...quiz.questions.map(({ id }) => id));
+  const key = pathKey(...chat, quiz.id, ...quiz.questions.map(({ id }) => id));
   const account = accountSignal();
   const work = quizWork(quiz, edu, clock, attempts.at(key));
   const keep = (attempt?: BegunAttempt) => {

@@ -31,9 +31,10 @@ test('only an answer can be sent', () => {
     can('truefalse', false),
     can('numeric', '1/2'),
     can('numeric', '۷'),
+    can('numeric', '½'),
     can('numeric', 0),
     can('order', ['c', 'b', 'a']),
-  ]).toEqual(Array(5).fill(true));
+  ]).toEqual(Array(6).fill(true));
   expect([
     can('fill', '  '),
     can('numeric', 'abc'),
