@@ -4,6 +4,9 @@ import { finishText } from './finish-text';
 test.each([
   ['Some **bold wor', 'Some **bold wor**'],
   ['Some **bold *both ', 'Some **bold *both***'],
+  ['A ***bold and slanted*** wor', 'A ***bold and slanted*** wor'],
+  ['**Bold *both*** and *one **two*** wor', '**Bold *both*** and *one **two*** wor'],
+  ['A ***bo', 'A ***bo***'],
   ['Some **', 'Some '],
   ['Some **bold** and `co', 'Some **bold** and `co`'],
   ['Some `a * b` and snake_case', 'Some `a * b` and snake_case'],

@@ -27,7 +27,7 @@ function withoutTableHead(text: string): string {
   return isHead ? lines.slice(0, above).join('\n') : text;
 }
 
-const MARK = /\\[\s\S]|`+|\*\*|__|~~?|[*_]/g;
+const MARK = /\\[\s\S]|`+|\*{1,3}|__|~~?|_/g;
 
 /** Closes the code and the emphasis that are still open in the last paragraph. */
 function closeMarks(text: string): string {
@@ -43,6 +43,8 @@ function closeMarks(text: string): string {
     const codeEnd = spans.get(index);
     if (codeEnd) from = codeEnd;
     else if (open.at(-1) === mark && /\S/.test(before)) open.pop();
+    // Three stars may end what one and two have opened.
+    else if (open.slice(-2).join('') === mark && /\S/.test(before)) open.splice(-2);
     else if (after === '') return close(text.slice(0, start + index), open);
     else if (/\S/.test(after) && !(mark.startsWith('_') && /\w/.test(before))) {
       open.push(mark);

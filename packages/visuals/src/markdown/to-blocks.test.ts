@@ -41,6 +41,10 @@ test.each<[string, Partial<Block> | undefined]>([
   else expect(read).toBeUndefined();
 });
 
+test('no paragraph of a list item begins with blanks', () => {
+  expect(blockOf('- a\n\n    b')).toMatchObject({ items: [{ blocks: [{}, { tokens: [{ text: 'b' }] }] }] });
+});
+
 test('characters may be written by name or number', () => {
   expect(plainText(lineOf('a &mdash; b&hellip; &#8364; &eacute;&Omega;&larr; &foo; &copy'))).toBe(
     'a — b… € éΩ← &foo; &copy',

@@ -33,7 +33,7 @@ function toBlock(token: MarkedToken, meanings: Meanings): Block | undefined {
     case 'text':
       return {
         type: 'paragraph',
-        tokens: token.tokens ? inline(token.tokens) : withTokens(token.text, meanings),
+        tokens: withoutIndent(token.tokens ? inline(token.tokens) : withTokens(token.text, meanings)),
       };
     case 'code':
       if (token.lang === MATH_LANG) return { type: 'math', tex: decodeEntities(token.text) };
@@ -56,6 +56,13 @@ function toBlock(token: MarkedToken, meanings: Meanings): Block | undefined {
       return text ? { type: 'paragraph', tokens: withTokens(text, meanings) } : undefined;
     }
   }
+}
+
+/** The library keeps what a paragraph of a list item is indented by beyond the item's first words. */
+function withoutIndent(tokens: Inline[]): Inline[] {
+  const [first, ...others] = tokens;
+  if (first?.type !== 'text') return tokens;
+  return [{ ...first, text: first.text.replace(/^ +/, '') }, ...others];
 }
 
 function toQuote({ tokens }: Tokens.Blockquote, meanings: Meanings): Block {

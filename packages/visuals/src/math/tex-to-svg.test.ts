@@ -70,6 +70,15 @@ test('equations have numbers, and words of other alphabets stay whole', () => {
 });
 
 test.each([
+  ['x = 5% \\cdot y', 'x = 5\\% \\cdot y'],
+  ['5 % + 5\\,%', '5 \\% + 5\\,\\%'],
+  ['(1-a)%', '(1-a)\\%'],
+  ['\\bm{v}', '\\boldsymbol{v}'],
+])('%s is read as people mean it', (written, meant) => {
+  expect(xmlOf(written)).toBe(xmlOf(meant));
+});
+
+test.each([
   ['a \\\\ b', 2],
   ['a &= b \\\\ c &= d \\\\', 2],
   ['f = \\begin{cases} a & b \\\\ c & d \\end{cases} \\\\ g', 3],

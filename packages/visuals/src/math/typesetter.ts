@@ -77,8 +77,11 @@ const options = {
   packages,
   /** An unknown command shows its name, in the colour of the formula. */
   noundefined: { color: '' },
-  /** The number of an equation stands beside it: at the end of the line it would need to know how long that is. */
-  macros: { tag: ['\\qquad(\\text{#1})', 1] },
+  macros: {
+    /** The number of an equation stands beside it: at the end of the line it would need to know how long that is. */
+    tag: ['\\qquad(\\text{#1})', 1],
+    bm: ['\\boldsymbol{#1}', 1],
+  },
   formatError(_: unknown, error: TexError) {
     throw error;
   },
@@ -87,9 +90,12 @@ const options = {
 /** One keeps all in a line, the other spreads its lines over the width of a page, which no phone has. */
 const NOT_BELOW = /\{(?:equation|multline)(\*?)\}/g;
 
+/** "5%" means five per cent. TeX would take the sign, and all that follows in its line, for a comment. */
+const PERCENT = /([\w)}]|\d(?: |\\,))%/g;
+
 /** The formula as an `svg` element. Throws where the TeX is wrong. */
 export function typeset(source: string, display: boolean): string {
-  const tex = stacked(source.replace(NOT_BELOW, '{gather$1}'));
+  const tex = stacked(source.replace(NOT_BELOW, '{gather$1}').replace(PERCENT, '$1\\%'));
   // A new input for each formula: what one defines must not reach the next.
   const document = new HTMLDocument(page, adaptor, {
     InputJax: new TeX(options),

@@ -14,6 +14,7 @@ import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { spokenAs } from '#/design/text/spoken-as';
 import { Text } from '#/design/text/Text';
+import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -53,6 +54,7 @@ function MemberRow({ member, indent, asking, canStop }: MemberProps) {
     isModelTier(tier) ? trf('This helper uses the {tier} model', { tier: tr(tierName(tier)) }) : '',
   );
   const place = node ? verbatim(node) : CLOUD;
+  const mostLines = useMostLines(1);
   return (
     <View style={[styles.row, asking && styles.asking, indent === 1 && styles.indented]}>
       <FirstLine height={type.ui.lineHeight}>
@@ -64,11 +66,11 @@ function MemberRow({ member, indent, asking, canStop }: MemberProps) {
         {...spokenAs(speak(title, state, doing !== state && doing, place, model, cost))}
         style={styles.texts}
       >
-        <Text numberOfLines={1} maxFontSizeMultiplier={ROW_MAX_SCALE} style={styles.title}>
+        <Text numberOfLines={mostLines} maxFontSizeMultiplier={ROW_MAX_SCALE} style={styles.title}>
           {title}
         </Text>
         <Text
-          numberOfLines={1}
+          numberOfLines={mostLines}
           maxFontSizeMultiplier={ROW_MAX_SCALE}
           style={[type.small, asking && styles.waits]}
         >

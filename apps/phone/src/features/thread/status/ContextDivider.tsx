@@ -9,9 +9,11 @@ import { fade } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Markdown } from '#/features/rich-text/Markdown';
+import { sentenceGap } from '#/i18n/joined';
 import { useKeptChoice } from '#/state/kept-choice';
 import { CONTEXT_COPY } from './context-copy';
 
@@ -57,7 +59,8 @@ export const ContextDivider = memo(({ id, mark }: ContextDividerProps) => {
         <Animated.View entering={fade(DURATION.base)} style={styles.body}>
           <Text style={styles.note}>
             {continued ? CONTEXT_COPY.continuedNote : CONTEXT_COPY.note}
-            {fallback ? ` ${CONTEXT_COPY.fallback}` : null}
+            {fallback ? verbatim(sentenceGap()) : null}
+            {fallback ? CONTEXT_COPY.fallback : null}
           </Text>
           <ScrollView nestedScrollEnabled style={styles.summary}>
             <Markdown text={summary} size="sm" tight />

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { Card } from '#/design/surfaces/Card';
+import { SiteName } from '#/design/text/SiteName';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
@@ -21,9 +22,7 @@ export function PageCard({ title, host, text }: PageCardProps) {
       <Text numberOfLines={titleLines} style={styles.title}>
         {verbatim(title)}
       </Text>
-      <Text numberOfLines={1} style={type.caption}>
-        {verbatim(host)}
-      </Text>
+      <SiteName style={type.caption}>{host}</SiteName>
       {text ? (
         <Text numberOfLines={textLines} style={styles.text}>
           {verbatim(text)}

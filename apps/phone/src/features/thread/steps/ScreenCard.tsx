@@ -3,8 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { Press, type PressProps } from '#/design/buttons/Press';
 import { Icon, type IconName } from '#/design/icons/Icon';
 import { Card } from '#/design/surfaces/Card';
+import { SiteName } from '#/design/text/SiteName';
 import { Text } from '#/design/text/Text';
-import { verbatim, type Words } from '#/design/text/verbatim';
+import type { Words } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { PageSkeleton } from './PageSkeleton';
@@ -43,9 +44,7 @@ export function ScreenCard({
         {address ? (
           <View style={styles.address}>
             <Icon name="lock-closed" size={10} color={colors.textFaint} />
-            <Text numberOfLines={1} style={styles.addressText}>
-              {verbatim(address)}
-            </Text>
+            <SiteName style={styles.addressText}>{address}</SiteName>
           </View>
         ) : null}
       </View>
