@@ -126,3 +126,17 @@ test('a half-filled one says what is missing, and asks before it is dropped', as
   await page.goto('/automations/new');
   await expect(nameField(page)).toHaveValue('');
 });
+
+test('one that has finished runs again when it gets another time', async ({ page, control }) => {
+  await control.speed(20);
+  await signIn(page);
+  await page.goto('/automations/new?template=reminder');
+  await page.getByPlaceholder('Reminder text').fill('Water the plants');
+  await radio(page, 'Tomorrow').click();
+  await save(page).click();
+  await button(page, 'Run now').click();
+  await expect(page.getByText('Finished', { exact: true })).toBeVisible();
+  await button(page, 'Later Time').click();
+  await save(page).click();
+  await expect(button(page, /^Reminder. .*Next/)).toBeVisible();
+});

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addDays, dayKey } from '@ruvo/client/time/days';
-import { expect, signIn, test } from './app';
+import { expect, isKept, signIn, test } from './app';
 import { swipe } from './swipe';
 
 test.use({ hasTouch: true });
@@ -109,7 +109,8 @@ test('what was done as the app ended is done', async ({ page, control }) => {
   await add(page, 'Buy a lamp');
   await control.fault({ on: 'PATCH /v1/todos', kind: 'silence' });
   await box(page, 'Send Mo the draft').click();
-  await expect(button(page, /^Done today/)).toBeVisible();
+  // It comes after the new todo.
+  await isKept(page, '{\\"done\\":true,\\"at\\"');
   await page.reload();
   await expect(box(page, 'Buy a lamp')).toHaveCount(1);
   await button(page, /^Done today/).click();

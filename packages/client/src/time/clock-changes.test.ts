@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { viewRange } from './calendar-views';
 import { eventSpan, inAllDayLane, laneRows } from './day-layout';
 import { dayKey, fromDayKey } from './days';
-import { relativeFromNow } from './time-formats';
+import { fmtTime, relativeFromNow } from './time-formats';
 
 const home = process.env.TZ;
 afterEach(() => {
@@ -48,4 +48,12 @@ test.each([
 ])('from %s, %s is %s', (now, time, words) => {
   process.env.TZ = 'America/New_York';
   expect(relativeFromNow(at(time), at(now), 'en')).toBe(words);
+});
+
+test('who comes to another time zone reads its times, also while the app runs', () => {
+  process.env.TZ = 'America/New_York';
+  const noon = at('2027-01-05T12:00');
+  const here = fmtTime(noon, 'de');
+  process.env.TZ = 'Europe/London';
+  expect([here, fmtTime(noon, 'de')]).toEqual(['12:00', '17:00']);
 });

@@ -1,5 +1,5 @@
 // Times and dates in a language's own form. Without a language it is the device's. Formatters are slow to make and are
-// kept.
+// kept, each for the time zone in which it was made: the device may come to another one while the app runs.
 
 import { capitalized } from '@ruvo/protocol/values/capitalized';
 import type { CalendarView } from './calendar-views';
@@ -8,7 +8,7 @@ import { addDays, addMonths, DAY_MIN, daysBetween, isSameDay, MIN, startOfMonth,
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 function formatter(locale: string | undefined, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
-  const key = `${locale ?? ''}|${JSON.stringify(options)}`;
+  const key = `${locale ?? ''}|${new Date().getTimezoneOffset()}|${JSON.stringify(options)}`;
   const known = formatters.get(key);
   if (known) return known;
   const made = new Intl.DateTimeFormat(locale, options);

@@ -1,5 +1,4 @@
 import { zoneLabel } from '@ruvo/client/time/time-formats';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { IconButton } from '#/design/buttons/IconButton';
@@ -26,7 +25,6 @@ const SLOW_MS = 400;
 /** Turns the pages of the calendar. */
 export function PageRow({ onTurn, isLoading }: PageRowProps) {
   const isSlow = useHeld(isLoading, SLOW_MS);
-  const [zone] = useState(() => zoneLabel().short);
   const [back, on] = layoutIsRtl()
     ? (['chevron-forward', 'chevron-back'] as const)
     : (['chevron-back', 'chevron-forward'] as const);
@@ -49,7 +47,7 @@ export function PageRow({ onTurn, isLoading }: PageRowProps) {
       <IconButton icon={on} label="Next" size={height.chip} color={colors.text} onPress={() => onTurn(1)} />
       {isSlow ? <Spinner size={16} color={colors.textDim} label="Loading…" /> : null}
       <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.zone}>
-        {verbatim(zone)}
+        {verbatim(zoneLabel().short)}
       </Text>
     </View>
   );

@@ -50,6 +50,7 @@ const tomorrow = dayKey(addDays(network.clock.now(), 1));
 test.each([
   [{}, 'Added to Today'],
   [{ dueDate: tomorrow }, 'Added for tomorrow'],
+  [{ dueAt: new Date(addDays(network.clock.now(), 1)).toISOString() }, 'Added for tomorrow'],
   [{ plannedFor: '2099-05-07' }, verbatim(expect.stringMatching(/^Added for \w+, May 7$/) as string)],
 ])('a todo with %j is told of by its day', async (days, expected) => {
   beginAccount();

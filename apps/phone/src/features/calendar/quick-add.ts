@@ -50,8 +50,9 @@ export async function submitQuick(): Promise<void> {
 }
 
 function addQuickTodo(todo: TodoInput, line: string) {
-  const plannedFor = todo.plannedFor ?? (todo.dueDate ? undefined : dayKey(clock.now()));
-  const day = fromDayKey(plannedFor ?? todo.dueDate ?? '');
+  const dueDay = todo.dueDate ?? (todo.dueAt ? dayKey(Date.parse(todo.dueAt)) : undefined);
+  const plannedFor = todo.plannedFor ?? (dueDay ? undefined : dayKey(clock.now()));
+  const day = fromDayKey(plannedFor ?? dueDay ?? '');
   addTodo({ ...todo, plannedFor, line }).then(() => toast(addedFor(day)), tellFailure);
 }
 

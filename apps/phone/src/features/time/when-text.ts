@@ -32,7 +32,8 @@ function translated(trigger: Trigger): string | undefined {
   }
 }
 
-const SUNDAY = new Date(2026, 10, 1).getTime();
+/** At noon, it is one in the next time zones as well. */
+const SUNDAY = new Date(2026, 10, 1, 12).getTime();
 
 function daysText(days: 'all' | 'weekdays' | number): string {
   if (days === 'all') return tr('Every day');

@@ -1,9 +1,10 @@
-import { atMinutes, dayKey } from '@ruvo/client/time/days';
+import { dayKey, startOfDay } from '@ruvo/client/time/days';
 import { fmtShortDay, fmtTime, fmtWeekday } from '@ruvo/client/time/time-formats';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import { StyleSheet, View } from 'react-native';
 import { Chips } from '#/design/buttons/Chips';
 import { Stepper } from '#/design/fields/Stepper';
+import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
@@ -11,7 +12,6 @@ import { verbatim, type Words } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { deviceZone } from '#/features/time/device-zone';
 import { trf } from '#/i18n/lookup';
-import { clock } from '#/platform/clock';
 import { NextRuns } from './NextRuns';
 import { PlaceFields } from './PlaceFields';
 import { PriceFields } from './PriceFields';
@@ -63,7 +63,12 @@ export function WhenSection({ id, form, trigger, triggerText, onChange }: WhenSe
             {mode === 'every' ? <Interval form={form} onChange={onChange} /> : null}
             {mode === 'location' ? <PlaceFields form={form} onChange={onChange} /> : null}
             {mode !== 'every' && mode !== 'location' ? (
-              <Time form={form} zone={trigger?.tz} onChange={onChange} />
+              // A single run is a moment, and shown by the clocks here.
+              <Time
+                form={form}
+                zone={trigger?.type === 'cron' ? trigger.tz : undefined}
+                onChange={onChange}
+              />
             ) : null}
           </Card>
         </View>
@@ -74,7 +79,8 @@ export function WhenSection({ id, form, trigger, triggerText, onChange }: WhenSe
 }
 
 function Days({ form, onChange }: TriggerFormProps) {
-  const options = daysAhead(clock.now()).map((day, index) => ({
+  const today = useEachSecond(true, startOfDay);
+  const options = daysAhead(today).map((day, index) => ({
     value: dayKey(day),
     label: ['Today', 'Tomorrow'][index] ?? verbatim(fmtShortDay(day)),
   }));
@@ -89,8 +95,8 @@ function Days({ form, onChange }: TriggerFormProps) {
   );
 }
 
-/** The first of them was a Sunday. */
-const WEEK = Array.from({ length: 7 }, (_, day) => new Date(2026, 10, 1 + day));
+/** The first of them was a Sunday, and at noon it is one in the next time zones as well. */
+const WEEK = Array.from({ length: 7 }, (_, day) => new Date(2026, 10, 1 + day, 12));
 
 const Weekdays = ({ form, onChange }: TriggerFormProps) => (
   <Chips
@@ -110,7 +116,8 @@ const Time = ({ form, zone, onChange }: TriggerFormProps & { zone: string | unde
       right={
         <Stepper
           label="Time"
-          valueText={verbatim(fmtTime(atMinutes(clock.now(), form.timeMin)))}
+          // The day is one without a change of clocks.
+          valueText={verbatim(fmtTime(new Date(2000, 0, 1, 0, form.timeMin)))}
           onStep={(step) => onChange(stepTime(form, step))}
         />
       }

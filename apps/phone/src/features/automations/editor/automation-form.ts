@@ -98,6 +98,17 @@ export function lackOf(begun: Begun, edits: FormEdits, now: number): string | nu
   return isAhead ? null : 'Choose a time that is still to come.';
 }
 
+/** Whether one that has finished is to run again: it got another schedule, or more runs. */
+export function goesOn(
+  { state, trigger, maxRuns, runCount }: Automation,
+  edits: FormEdits,
+  now: number,
+): boolean {
+  const isMeant = edits.when !== undefined || edits.maxRuns !== undefined;
+  const hasRuns = trigger.type === 'at' ? !hasPassed(trigger, now) : runCount < (maxRuns ?? Infinity);
+  return state === 'done' && isMeant && hasRuns;
+}
+
 /** Only what was edited: the rest may have been changed elsewhere meanwhile. The words tell the service of which kind it is. */
 export function patchOf(begun: Begun, edits: FormEdits): AutomationPatch {
   const { kind, text, prompt } = { ...begun.form, ...edits };

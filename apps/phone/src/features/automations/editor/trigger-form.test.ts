@@ -3,7 +3,7 @@ import type { Automation } from '@ruvo/protocol/time/automations';
 import { Trigger } from '@ruvo/protocol/time/triggers';
 import { expect, test } from 'vitest';
 import { type AutomationTemplate, templateFor, templates } from '#/features/automations/templates';
-import { begin, lackOf, triggerIn } from './automation-form';
+import { begin, goesOn, lackOf, triggerIn } from './automation-form';
 import { formOf, stepInterval, stepTime, triggerOf } from './trigger-form';
 
 process.env.TZ = 'Europe/Berlin';
@@ -75,6 +75,22 @@ test('nothing new is saved for a moment that has gone by; what has run can have 
   expect([now, now - 120_000].map((time) => lackOf(begun, {}, time) === null)).toEqual([false, true]);
 });
 
+const once: Trigger = { type: 'at', at: iso(NOW + 60_000) };
+const daily: Trigger = { type: 'cron', cron: '0 8 * * *' };
+const when = formOf(daily, NOW);
+
+test.each([
+  ['at another time', { trigger: once, maxRuns: 1 }, { when }, true],
+  ['of which only the name is new', { trigger: once }, { name: 'Call Ana' }, false],
+  ['whose time has passed', { trigger: { ...once, at: iso(NOW) } }, { maxRuns: 2 }, false],
+  ['with more runs', { trigger: daily, maxRuns: 2 }, { maxRuns: 2 }, true],
+  ['that has had all its runs', { trigger: daily, maxRuns: 1 }, { when }, false],
+  ['that is paused', { trigger: daily, state: 'paused' }, { when }, false],
+])('a finished one %s: does it go on?', (_, saved, edits, expected) => {
+  const finished = { state: 'done', maxRuns: null, runCount: 1, ...saved } as Automation;
+  expect(goesOn(finished, edits, NOW)).toBe(expected);
+});
+
 test('a single run that was begun on an earlier day is for today', () => {
   const begun = begin(null, Date.now());
   const when = { ...begun.form.when, day: '2020-01-01', timeMin: 1439 };
@@ -92,6 +108,12 @@ test('what the form can’t show stays when the schedule is edited', () => {
     tz: 'Asia/Tokyo',
   });
   expect(triggerOf({ ...form, mode: 'location' }, every)).toBeNull();
+});
+
+test('a single run that was set in another time zone is repeated at the time that it shows here', () => {
+  const single: Trigger = { type: 'at', at: iso(at('2026-03-27', 870)), tz: 'Asia/Tokyo' };
+  const daily = triggerOf({ ...formOf(single, NOW), mode: 'daily' }, single);
+  expect(daily).toEqual({ type: 'cron', cron: '30 14 * * *', tz: 'Europe/Berlin' });
 });
 
 test('a price is watched on the page that somebody names', () => {

@@ -98,7 +98,8 @@ export function triggerOf(form: TriggerForm, before: Trigger | null): Trigger | 
   const built = build(form);
   if (form.mode === 'other') return before;
   if (!built) return null;
-  const tz = before?.tz ?? deviceZone();
+  // The time of a single run is shown by the clocks here, and stays that.
+  const tz = (before?.type === 'at' ? undefined : before?.tz) ?? deviceZone();
   return before?.type === built.type ? ({ ...before, ...built, tz } as Trigger) : { ...built, tz };
 }
 

@@ -74,6 +74,12 @@ const changes: [string, Partial<CalendarEvent>, Partial<EventDraft>, object][] =
   ['nothing', { end: iso(START + hour(0.8)), reminders: [10] }, {}, {}],
   ['blanks around the title', {}, { title: ' Lunch ' }, {}],
   ['the day', {}, { start: START + hour(24) }, { start: iso(START + hour(24)), end: iso(START + hour(25)) }],
+  [
+    'the day of a short one',
+    { end: iso(START + hour(0.1)) },
+    { start: START + hour(24) },
+    { start: iso(START + hour(24)), end: iso(START + hour(24.1)) },
+  ],
   ['the repetition', { recurrence: ['RRULE:FREQ=DAILY'] }, { repeat: 'none' }, { recurrence: null }],
   ['the reminder', { reminders: [10] }, { reminders: null }, { reminders: null }],
   ['the place', { location: 'Hall' }, { location: ' ' }, { location: null }],

@@ -55,7 +55,9 @@ export function draftOf(target: EventTarget, calendars: readonly Calendar[]): Ev
     const { event } = target;
     const { start, end } = eventSpan(event);
     const { id, title, allDay, calendarId, reminders } = event;
-    const draft = { id, title, ...lasting(start, end), allDay, calendarId, reminders, ...wordsOf(event) };
+    // However short it is, it stays so when it is moved.
+    const times = { start, durMin: diffMin(start, end) };
+    const draft = { id, title, ...times, allDay, calendarId, reminders, ...wordsOf(event) };
     // One of a row needn't say by which rule it repeats.
     return isRecurring(event) && draft.repeat === 'none' ? { ...draft, repeat: 'custom' } : draft;
   }
@@ -65,7 +67,8 @@ export function draftOf(target: EventTarget, calendars: readonly Calendar[]): Ev
   return {
     id: null,
     title,
-    ...lasting(start, end),
+    start,
+    durMin: Math.max(MIN_DURATION, diffMin(start, end)),
     allDay: draft.allDay ?? false,
     calendarId: draft.calendarId ?? calendar?.id ?? null,
     reminders: draft.reminders ?? null,
@@ -73,11 +76,6 @@ export function draftOf(target: EventTarget, calendars: readonly Calendar[]): Ev
     ...((recurrence || todoId) && { more: { recurrence, todoId } }),
   };
 }
-
-const lasting = (start: number, end: number) => ({
-  start,
-  durMin: Math.max(MIN_DURATION, diffMin(start, end)),
-});
 
 const wordsOf = ({
   recurrence,

@@ -30,10 +30,11 @@ test.each([
   expect(clockOf(newSpan(DAY, from, to))).toBe(expected);
 });
 
-test('on the day on which an hour is missing, a tap at ten means ten', () => {
+test('on the day on which an hour is missing, a tap at ten means ten, and one in that hour the next', () => {
   vi.stubEnv('TZ', 'Europe/Berlin');
   const day = new Date(2027, 2, 28).getTime();
-  expect(clockOf(newSpan(day, 600, 600))).toBe('10:00–10:30');
+  const taps = [600, 120, 150].map((minute) => clockOf(newSpan(day, minute, minute)));
+  expect(taps).toEqual(['10:00–10:30', '03:00–03:30', '03:30–04:00']);
 });
 
 test('a touch beside the days belongs to the nearest', () => {

@@ -1,7 +1,16 @@
 // What a finger on the grid means. Lengths are in points. `scale` says how much its texts are enlarged, and the hours with
 // them.
 
-import { addDays, atMinutes, DAY_MIN, hmToMin, isSameDay, MIN, minutesOfDay } from '@ruvo/client/time/days';
+import {
+  addDays,
+  addMinutes,
+  atMinutes,
+  DAY_MIN,
+  hmToMin,
+  isSameDay,
+  MIN,
+  minutesOfDay,
+} from '@ruvo/client/time/days';
 import { createRange, resizeTo, SNAP_MIN, snap } from '@ruvo/client/time/event-drags';
 import { clamp } from '@ruvo/protocol/values/clamp';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
@@ -53,7 +62,9 @@ export const columnAt = (x: number, { days, colW, scale }: Grid) =>
 /** By the clock on the wall: on some days an hour is missing. */
 export function newSpan(day: number, fromMin: number, toMin: number): Span {
   const { startMin, endMin } = createRange(fromMin, toMin, TAP_MIN);
-  return { start: atMinutes(day, startMin), end: atMinutes(day, endMin) };
+  const [start, end] = [atMinutes(day, startMin), atMinutes(day, endMin)];
+  // What begins in the missing hour is moved on, beyond an end that isn't.
+  return { start, end: end > start ? end : addMinutes(start, endMin - startMin) };
 }
 
 /** How far a finger has moved something, in whole steps. */
