@@ -119,6 +119,19 @@ test('whatever an account can choose holds on its other devices', async ({
   await other.close();
 });
 
+test('Ruvo is kept awake by its own clock, however wrong this one is', async ({ page }) => {
+  const hour = 3_600_000;
+  await page.clock.install({ time: Date.now() - 10 * hour });
+  await signIn(page);
+  await page.goto('/settings/devices');
+  const isAwake = page.getByRole('switch', { name: 'Keep awake' });
+  const saved = page.waitForRequest((request) => request.method() === 'PATCH');
+  await isAwake.click();
+  const { keepAwakeUntil } = (await saved).postDataJSON();
+  expect(Math.round((Date.parse(keepAwakeUntil) - Date.now()) / hour)).toBe(8);
+  await expect(isAwake).toBeChecked();
+});
+
 test('a limit is saved, though it looks as if it was already: another device may have changed it', async ({
   page,
 }) => {

@@ -136,6 +136,11 @@ test('a coding agent gets a token once, works on a task, and is revoked', async 
     create.click();
   });
   await says(page, 'Copy this now. It is shown once.');
+  // A switch to dark would take it away for good.
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await page.waitForTimeout(1000);
+  await says(page, 'Copy this now. It is shown once.');
+  await page.emulateMedia({ colorScheme: 'light' });
   await expect(page.getByText(/^Codex · mrv_sa_/)).toHaveCount(1);
   await expect(page.getByText(/mrv_sa_[\w-]{43}/)).toHaveCount(0);
   await button(page, 'Reveal').click();

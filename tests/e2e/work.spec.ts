@@ -110,6 +110,13 @@ test('an answer leads to its source', async ({ page, context }) => {
   await button(page, 'Request access').click();
   await button(page, 'Send request').click();
   await says(page, 'Request sent to Ana Reis');
+
+  const title = page.getByRole('heading', { name: 'Ask the company' });
+  const look = () => title.evaluate((element) => getComputedStyle(element).color);
+  const light = await look();
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await expect.poll(look).not.toBe(light);
+  await says(page, 'Request sent to Ana Reis');
 });
 
 test('a teammate gets its spaces, a pause and its way back', async ({ page, control }) => {
@@ -144,6 +151,44 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   await says(page, 'Resume Relay to give it tasks.');
   await button(page, 'Resume in shadow mode').click();
   await says(page, /^Proposes what it would do/);
+});
+
+test('who leaves a teammate at once gives no task twice, and hears that it didn’t stop', async ({ page }) => {
+  let answer = () => {};
+  const isTold = () => new Promise<void>((resolve) => void (answer = resolve));
+  await page.route('**/v1/agents/*/tasks', async (route) => {
+    if (route.request().method() === 'POST') await isTold();
+    await route.continue();
+  });
+  await page.route('**/v1/agents/*/stage', async (route) => {
+    await isTold();
+    await route.fulfill({ status: 403, json: { error: { code: 'forbidden', message: 'Ask its owner.' } } });
+  });
+  const sent = (path: string) =>
+    page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith(path));
+  await signIn(page);
+  await page.goto('/work/teammates');
+  await button(page, /^Relay. Shadow/).click();
+  const task = page.getByRole('textbox', { name: 'Task for Relay' });
+  await task.fill('Answer the three oldest messages');
+  const given = sent('/tasks');
+  await button(page, 'Send').click();
+  await given;
+  await button(page, 'Back').click();
+  await button(page, /^Relay. Shadow/).click();
+  await expect(task).toHaveValue('Answer the three oldest messages');
+  await expect(task).not.toBeEditable();
+  answer();
+  await expect(task).toHaveValue('');
+
+  await button(page, 'Pause').click();
+  const stopped = sent('/stage');
+  await page.getByRole('dialog').getByRole('button', { name: 'Pause' }).click();
+  await stopped;
+  await button(page, 'Back').click();
+  await expect(task).toHaveCount(0);
+  answer();
+  await expect(page.getByRole('dialog', { name: "Couldn't do that" })).toContainText('Ask its owner.');
 });
 
 test('who is no member any more is led out of whatever was open there', async ({ page, control }) => {

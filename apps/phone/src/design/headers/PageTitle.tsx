@@ -24,10 +24,12 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
   const button = useBesideTitle();
   const { fontSize, lineHeight } = type.title;
   const flexBasis = useWordWidth(title, fontSize, TITLE_MAX_SCALE);
-  // A long word is drawn smaller before it is broken in two.
+  // A long word is drawn smaller before it is broken in two, but never smaller than the text below.
   const room = useWindowDimensions().width - 2 * space(4) - (button ? height.lg + GAP : 0);
   const scale = useFontScale(TITLE_MAX_SCALE);
-  const fits = UNSPACED.test(textOf(title)) ? 1 : Math.min(1, room / (wordWidth(title, fontSize) * scale));
+  const share = room / (wordWidth(title, fontSize) * scale);
+  const isFullSize = share * scale * fontSize < type.body.fontSize || UNSPACED.test(textOf(title));
+  const fits = isFullSize ? 1 : Math.min(1, share);
   return (
     <View style={{ paddingVertical: 8 }}>
       <View style={styles.line}>

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
+import { useKeptState } from '#/design/kept-with-screen';
 import { space } from '#/design/theme';
 import { MemorySection } from './overview/MemorySection';
 import { SkillsSection } from './skills/SkillsSection';
@@ -14,7 +14,7 @@ const TABS = [
 /** What the assistant remembers, and how it knows to do things. */
 export function KnowsScreen() {
   const asked = useLocalSearchParams().tab;
-  const [tab, setTab] = useState<'memory' | 'skills'>(asked === 'skills' ? 'skills' : 'memory');
+  const [tab, setTab] = useKeptState<'memory' | 'skills'>('tab', asked === 'skills' ? 'skills' : 'memory');
   const tabs = (
     <View style={{ marginTop: space(4) }}>
       <Segmented acts label="What to show" value={tab} options={TABS} onChange={setTab} />

@@ -84,7 +84,8 @@ export async function decide(approval: ShopifyApproval, isYes: boolean, tell: Te
   }
 }
 
-const TOKEN_LOST = 'The connection was made, but its token got lost. Revoke it and create another one.';
+export const TOKEN_LOST =
+  'The connection was made, but its token got lost. Revoke it and create another one.';
 /** Server times are known to the second. */
 const CLOCK_STEP_MS = 2000;
 

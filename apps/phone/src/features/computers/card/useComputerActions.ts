@@ -2,9 +2,11 @@ import { isRefused } from '@ruvo/client/calls/errors';
 import type { Computer } from '@ruvo/client/computers/computer';
 import { computerDeviceId } from '@ruvo/client/computers/paired-computers';
 import { useState } from 'react';
-import { confirm } from '#/design/overlays/dialog';
+import { confirm, notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
+import { useIsHere } from '#/features/shared/useIsHere';
 import { tr, trf } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
 import { failureText, writtenMessage } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure, UnsureError } from '#/state/connection/sure';
@@ -23,10 +25,16 @@ export function useComputerActions(computer: Computer) {
   const [busy, setBusy] = useState<'stop' | 'remove' | null>(null);
   const [message, setMessage] = useState<string | null>(null);
 
+  /** Who has left the card must know as well whether it has stopped. */
+  const isHere = useIsHere();
+
   async function run(what: 'stop' | 'remove', act: () => Promise<string | null>) {
+    const account = accountSignal();
     setBusy(what);
     setMessage(null);
-    setMessage(await act());
+    const outcome = await act();
+    setMessage(outcome);
+    if (outcome && !isHere.current && !account.aborted) void notice(verbatim(name), verbatim(outcome));
     setBusy(null);
     await refreshComputers();
   }

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextInputHandle, TextInputProps } from '#/design/fields/TextInput';
+import { useKeepScreens } from '#/design/keep-screens';
 
 /** For a field whose text nobody but its writer should see. Password managers and keyboards keep out of it, too. */
 export const SECRET_FIELD = {
@@ -17,6 +18,7 @@ export function useTypedSecret() {
   const text = useRef('');
   const input = useRef<TextInputHandle>(null);
   const [{ isEmpty, isBlank }, setLack] = useState({ isEmpty: true, isBlank: true });
+  useKeepScreens(!isEmpty);
   const onChangeText = (typed: string) => {
     text.current = typed;
     setLack({ isEmpty: typed === '', isBlank: typed.trim() === '' });

@@ -4,6 +4,7 @@ import { type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { SearchField } from '#/design/fields/SearchField';
 import { TitledPage } from '#/design/headers/TitledPage';
+import { useKeptState } from '#/design/kept-with-screen';
 import { Stagger } from '#/design/motion/Stagger';
 import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
@@ -40,7 +41,7 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
   const { data, error, slow, reload } = useRecord(() => ostrel.memory());
   const navigation = useNavigation();
   const review = useMemoryReview();
-  const [text, setText] = useState('');
+  const [text, setText] = useKeptState('query', '');
   const found = useMemorySearch(text, data);
   const [sheet, setSheet] = useState<'add' | 'archive' | 'review' | null>(null);
   const [moving, setMoving] = useState<Moving>(null);

@@ -9,7 +9,6 @@ import { patchSettings } from '#/features/settings/patch-settings';
 import { tellFailure } from '#/features/shared/do-or-tell';
 import { agoPhrase } from '#/i18n/ages';
 import { trf } from '#/i18n/lookup';
-import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { setState, useStore } from '#/state/account/account-store';
 import { instanceView } from '#/state/account/instance-texts';
@@ -24,7 +23,9 @@ export function CloudCard() {
   const instance = useStore((state) => state.instance);
   const live = useStore((state) => state.live);
   const until = useStore((state) => Date.parse(state.settings?.keepAwakeUntil ?? ''));
-  const isKept = useEachSecond(until > clock.now(), (now) => until > now);
+  // The server keeps it awake by its own clock.
+  const { now } = ostrel.serverTime;
+  const isKept = useEachSecond(until > now(), () => until > now());
   const [isTurning, setTurning] = useState(false);
   const isRunning = instance?.status === 'running';
   const { title, subtitle } = instanceView(instance?.status, live, instance?.queue);
@@ -73,7 +74,7 @@ export function CloudCard() {
         value={isKept}
         onValueChange={(on) =>
           void patchSettings({
-            keepAwakeUntil: on ? new Date(clock.now() + AWAKE_H * HOUR_MS).toISOString() : null,
+            keepAwakeUntil: on ? new Date(now() + AWAKE_H * HOUR_MS).toISOString() : null,
           })
         }
       />

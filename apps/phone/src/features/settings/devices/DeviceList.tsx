@@ -15,6 +15,8 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { BelowTexts } from '#/features/settings/BelowTexts';
+import { tellFailure } from '#/features/shared/do-or-tell';
+import { useIsHere } from '#/features/shared/useIsHere';
 import { tr, trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { useStore } from '#/state/account/account-store';
@@ -24,6 +26,8 @@ import { removeDevice, renameDevice } from '#/state/lifecycle/device-actions';
 import { deviceIcon, deviceLine, signedIn } from './device-words';
 
 const LONGEST_NAME = 80;
+
+const notSignedOut = (name: string) => verbatim(trf("Couldn't sign out {name}. Try again.", { name }));
 
 const without = (ids: ReadonlySet<string>, id: string) => new Set([...ids].filter((other) => other !== id));
 
@@ -37,6 +41,7 @@ export function DeviceList() {
   const [renamed, setRenamed] = useState<DeviceRow | null>(null);
   const [isRenaming, setRenaming] = useState(false);
   const shown = signedIn(devices ?? []);
+  const isHere = useIsHere();
 
   async function revoke({ id, name }: DeviceRow) {
     const account = accountSignal();
@@ -49,8 +54,9 @@ export function DeviceList() {
     if (!isSure || account.aborted) return;
     setFailed((ids) => without(ids, id));
     setRevoking((ids) => new Set(ids).add(id));
-    await removeDevice(id, (message) => toast(message, 'alert-circle')).catch(() => {
+    await removeDevice(id, (message) => toast(message, 'alert-circle')).catch((error) => {
       haptic.warn();
+      if (!isHere.current) tellFailure(notSignedOut(name), error, account);
       setFailed((ids) => new Set(ids).add(id));
     });
     setRevoking((ids) => without(ids, id));
@@ -93,9 +99,7 @@ export function DeviceList() {
                 />
               )}
             </BelowTexts>
-            <ErrorText>
-              {failed.has(id) ? verbatim(trf("Couldn't sign out {name}. Try again.", { name })) : null}
-            </ErrorText>
+            <ErrorText>{failed.has(id) ? notSignedOut(name) : null}</ErrorText>
           </>
         }
       />

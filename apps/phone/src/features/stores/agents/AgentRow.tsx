@@ -13,6 +13,7 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { asShown } from '#/features/approvals/as-shown';
+import { useWhyNot } from '#/features/shared/useWhyNot';
 import { AskFirst } from '#/features/stores/AskFirst';
 import { revokeAgent } from '#/features/stores/store-actions';
 import { inOnePiece } from '#/i18n/in-one-piece';
@@ -27,6 +28,7 @@ export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
   const tool = AGENT_LABELS[agent.kind];
   const { title, dot, text, seen, revoked } = agentView(asShown(agent), now, say);
   const { doing, error, run } = useDoing<'revoke'>();
+  const whyNot = useWhyNot("Couldn't revoke that connection.");
   const [asks, setAsks] = useState(false);
   const turn = (open: boolean) => {
     easeLayout();
@@ -62,9 +64,7 @@ export function AgentRow({ agent, now }: { agent: CodingAgent; now: number }) {
           busy={doing !== null}
           disabled={doing !== null}
           onKeep={() => turn(false)}
-          onSure={() =>
-            void run('revoke', (tell) => revokeAgent(agent, tell), "Couldn't revoke that connection.")
-          }
+          onSure={() => void run('revoke', (tell) => revokeAgent(agent, tell), whyNot)}
         />
       ) : null}
       <ErrorText>{error}</ErrorText>

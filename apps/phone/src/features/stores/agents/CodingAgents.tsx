@@ -4,7 +4,9 @@ import type { AgentCreated, AgentKind } from '@ruvo/protocol/stores/store-record
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { useKeepScreens } from '#/design/keep-screens';
 import { easeLayout } from '#/design/motion/ease-layout';
+import { notice } from '#/design/overlays/dialog';
 import { FailureBar } from '#/design/status/FailureBar';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -13,8 +15,10 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Section } from '#/design/work-kit/Section';
+import { useIsHere } from '#/features/shared/useIsHere';
 import { useRecord } from '#/features/shared/useRecord';
 import { useServerNow } from '#/features/shared/useServerNow';
+import { TOKEN_LOST } from '#/features/stores/store-actions';
 import { loadAgents, loadTasks, useAgents, useTasks } from '#/features/stores/stores-state';
 import { trf } from '#/i18n/lookup';
 import { AgentRow } from './AgentRow';
@@ -35,6 +39,8 @@ export function CodingAgents({ storeId }: { storeId: string }) {
   const [created, setCreated] = useState<AgentCreated | null>(null);
   // Here or elsewhere: it opens nothing any more.
   if (agents.some(({ id, revokedAt }) => revokedAt && id === created?.agent.id)) setCreated(null);
+  const isHere = useIsHere();
+  useKeepScreens(creating !== null || created !== null);
 
   // Phones know no `toSorted`.
   const own = [...agents].sort(
@@ -59,6 +65,7 @@ export function CodingAgents({ storeId }: { storeId: string }) {
           kind={creating}
           onCancel={() => turnTo(null)}
           onCreated={(answer) => {
+            if (!isHere.current) return void notice(TOKEN_LOST);
             turnTo(null);
             setCreated(answer);
           }}

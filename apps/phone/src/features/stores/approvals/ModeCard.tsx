@@ -15,6 +15,7 @@ import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { useStill } from '#/features/approvals/useStill';
+import { useWhyNot } from '#/features/shared/useWhyNot';
 import { changeStore } from '#/features/stores/store-actions';
 import { useDoing } from '#/state/useDoing';
 
@@ -24,6 +25,7 @@ import { useDoing } from '#/state/useDoing';
  */
 export function ModeCard({ store }: { store: ShopifyStore }) {
   const { doing, error, run } = useDoing<string>();
+  const whyNot = useWhyNot("Couldn't save that.");
   const money = confirmHighRiskView(store);
   const card = useRef<View>(null);
   const { isStill, ifStill } = useStill(card);
@@ -37,7 +39,7 @@ export function ModeCard({ store }: { store: ShopifyStore }) {
             await changeStore(store, change, tell);
             tap();
           },
-          "Couldn't save that.",
+          whyNot,
         ),
     );
 

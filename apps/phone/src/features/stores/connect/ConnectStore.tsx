@@ -5,6 +5,8 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
+import { useKeepScreens } from '#/design/keep-screens';
+import { useKeptState } from '#/design/kept-with-screen';
 import { easeLayout } from '#/design/motion/ease-layout';
 import { ErrorText } from '#/design/text/ErrorText';
 import { Text } from '#/design/text/Text';
@@ -32,9 +34,10 @@ interface ConnectStoreProps {
 
 export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStoreProps) {
   const { data: config } = useRecord(() => ostrel.shopify.config(), { follows: false });
-  const [text, setText] = useState(given ?? '');
-  const [prefersToken, setPrefersToken] = useState(false);
+  const [text, setText] = useKeptState('shop', given ?? '');
+  const [prefersToken, setPrefersToken] = useKeptState('by token', false);
   const { doing, error, setError, run } = useDoing<'oauth' | 'token'>();
+  useKeepScreens(doing !== null);
 
   const input = checkShopInput(text, say);
   const shop = input.kind === 'ok' ? input.shop : null;

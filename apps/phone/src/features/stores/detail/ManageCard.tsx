@@ -8,6 +8,7 @@ import { Text } from '#/design/text/Text';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
+import { useWhyNot } from '#/features/shared/useWhyNot';
 import { AskFirst } from '#/features/stores/AskFirst';
 import { changeStore, disconnectStore } from '#/features/stores/store-actions';
 import { useReplace } from '#/features/stores/useReplace';
@@ -19,6 +20,7 @@ export function ManageCard({ store }: { store: ShopifyStore }) {
   const { doing, error, run } = useDoing<'default' | 'disconnect'>();
   const [asks, setAsks] = useState(false);
   const replace = useReplace();
+  const whyNotDisconnected = useWhyNot("Couldn't disconnect the store.");
 
   const turn = (open: boolean) => {
     easeLayout();
@@ -37,7 +39,7 @@ export function ManageCard({ store }: { store: ShopifyStore }) {
         await disconnectStore(id, tell);
         replace('/shopify');
       },
-      "Couldn't disconnect the store.",
+      whyNotDisconnected,
     );
 
   return (

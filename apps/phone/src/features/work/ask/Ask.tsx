@@ -5,6 +5,8 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { PageTitle } from '#/design/headers/PageTitle';
+import { useKeepScreens } from '#/design/keep-screens';
+import { useKeptState } from '#/design/kept-with-screen';
 import { Stagger } from '#/design/motion/Stagger';
 import { Skeleton } from '#/design/status/Skeleton';
 import { ErrorText } from '#/design/text/ErrorText';
@@ -33,12 +35,13 @@ const SUGGESTIONS = [
 export const Ask = membersOnly(function Ask() {
   const { q = '' } = useParams<{ q?: string }>();
   const company = useWork(({ org }) => org?.org.name);
-  const [text, setText] = useState(q);
+  const [text, setText] = useKeptState('question', q);
   const [fromLink, setFromLink] = useState(q);
-  const [asked, setAsked] = useState('');
-  const [answer, setAnswer] = useState<KnowledgeAnswer | null>(null);
+  const [asked, setAsked] = useKeptState('asked', '');
+  const [answer, setAnswer] = useKeptState<KnowledgeAnswer | null>('answer', null);
   const { doing, error, run } = useDoing<'ask'>();
   const busy = doing !== null;
+  useKeepScreens(busy);
   if (q !== fromLink) {
     setFromLink(q);
     // Another link takes the place of a question that nobody has touched.

@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { Field } from '#/design/fields/Field';
+import { useKeptState } from '#/design/kept-with-screen';
 import { ErrorText } from '#/design/text/ErrorText';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -30,7 +31,7 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
   const owner = ownerName || tr('its owner');
   const [isOpen, setOpen] = useState(false);
   const [reason, setReason] = useState(() => trf('To answer: "{question}"', { question: about }));
-  const [isSent, setSent] = useState(false);
+  const [isSent, setSent] = useKeptState(`asked for ${documentId}`, false);
   const { doing, error, run } = useDoing<'send'>();
   const busy = doing !== null;
 

@@ -5,6 +5,7 @@ import { FilterRow } from '#/design/buttons/FilterChip';
 import { SearchField } from '#/design/fields/SearchField';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { Icon } from '#/design/icons/Icon';
+import { useKeptState } from '#/design/kept-with-screen';
 import { Stagger } from '#/design/motion/Stagger';
 import { FailureBar } from '#/design/status/FailureBar';
 import { ErrorText } from '#/design/text/ErrorText';
@@ -33,9 +34,9 @@ const ICONS = new Map([
 /** A search through the documents that its reader may open. */
 export const Spaces = membersOnly(function Spaces() {
   const { data: spaces, error: notLoaded, reload } = useRecord(() => work.spaces());
-  const [chosen, setChosen] = useState<string | null>(null);
-  const [text, setText] = useState('');
-  const [hits, setHits] = useState<KnowledgeHit[] | null>(null);
+  const [chosen, setChosen] = useKeptState<string | null>('space', null);
+  const [text, setText] = useKeptState('query', '');
+  const [hits, setHits] = useKeptState<KnowledgeHit[] | null>('hits', null);
   const [searching, setSearching] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const latest = useRef({});

@@ -1,11 +1,11 @@
 import { isRefusal, OstrelApiError } from '@ruvo/client/calls/errors';
 import { inviteTokenFrom } from '@ruvo/client/organization/work-links';
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { PageTitle } from '#/design/headers/PageTitle';
+import { useKeptState } from '#/design/kept-with-screen';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { ErrorText } from '#/design/text/ErrorText';
 import { Text } from '#/design/text/Text';
@@ -28,12 +28,12 @@ const EXAMPLE = 'https://…/app/work/join?token=…';
 /** Into an organization: by the link of an invite, or by one that waits for the user's address. */
 export function Join() {
   const { token: given } = useLocalSearchParams<{ token?: string }>();
-  const [link, setLink] = useState(given ?? '');
+  const [link, setLink] = useKeptState('link', given ?? '');
   const joinBy = useJoinBy();
   const { doing, error, run } = useDoing<'join'>();
   const busy = doing !== null;
   /** The server wants to know first that the address is this person's. */
-  const [mustVerify, setMustVerify] = useState(false);
+  const [mustVerify, setMustVerify] = useKeptState('must verify', false);
   const org = useWork((state) => state.org);
   /** Who has just joined is on their way out. */
   const isHere = useScreenFocused();

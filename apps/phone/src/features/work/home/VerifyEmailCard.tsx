@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
+import { useKeptState } from '#/design/kept-with-screen';
 import { ErrorText } from '#/design/text/ErrorText';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -29,7 +30,7 @@ export const useNeedsEmailVerify = () => useStore((state) => state.user?.emailVe
 
 export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailCardProps) {
   const email = useStore((state) => state.user?.email ?? '');
-  const [isSent, setSent] = useState(false);
+  const [isSent, setSent] = useKeptState('code sent', false);
   const [code, setCode] = useState('');
   const [testCode, setTestCode] = useState<string>();
   const { doing, error, run } = useDoing<'send' | 'confirm'>();

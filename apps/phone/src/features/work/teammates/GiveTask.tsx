@@ -30,7 +30,7 @@ import { useStore } from '#/state/account/account-store';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import type { Tell } from '#/state/connection/sure';
-import { useDraftText, writeDraft } from '#/state/outbox/drafts';
+import { useWritten } from '#/state/records/useWritten';
 import { useDoing } from '#/state/useDoing';
 import { giveTask } from './teammate-actions';
 
@@ -68,11 +68,11 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
   const { data: delegations } = useRecord(() => work.delegations(id));
   /** This person has lent the teammate their access. */
   const mayActForMe = hasLiveDelegation(delegations ?? [], userId, ostrel.serverTime.now());
-  const key = `task ${id}`;
-  const text = useDraftText(key);
+  const { value: text, isSaving, change, save } = useWritten(`task ${id}`, '');
   const [forMe, setForMe] = useState(false);
   const { doing, error, run } = useDoing<'send'>();
-  const sending = doing !== null;
+  // Also for who has left the page meanwhile and come back.
+  const sending = doing !== null || isSaving;
   const [note, setNote] = useState<string | null>(null);
   const endNote = useRef(() => {});
   useEffect(() => () => endNote.current(), []);
@@ -82,11 +82,10 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
   const title = text.trim();
 
   async function send() {
-    if (!title || blocked) return;
+    if (!title || blocked || sending) return;
     const onBehalfOf = forMe && mayActForMe ? userId : undefined;
     const give = async (tell: Tell) => {
-      const task = await giveTask(agent, { title, onBehalfOf }, tell);
-      writeDraft(key, '');
+      const task = await save(() => giveTask(agent, { title, onBehalfOf }, tell));
       onAdded(task);
       setNote(taskConfirmation(agent, say));
       endNote.current();
@@ -115,7 +114,7 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
               maxLength={TASK_TITLE_MAX}
               editable={!sending}
               value={text}
-              onChangeText={(typed) => writeDraft(key, typed)}
+              onChangeText={change}
               onSubmitEditing={() => void send()}
             />
             {mayActForMe ? (

@@ -13,6 +13,7 @@ import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { useStill } from '#/features/approvals/useStill';
+import { useWhyNot } from '#/features/shared/useWhyNot';
 import { stageTone } from '#/features/work/home/TeammateRow';
 import { tr, trf } from '#/i18n/lookup';
 import { useDoing } from '#/state/useDoing';
@@ -29,9 +30,10 @@ export function StatusCard({ agent, scorecard, loadError }: StatusCardProps) {
   const { name, stage, ownerName, budgetCentsMonth: budget, spentCentsMonth: spent = 0 } = agent;
   const { label, blurb } = stageInfo(stage);
   const { doing, error, run } = useDoing<'change'>();
+  const whyNot = useWhyNot("Couldn't do that");
   const isPaused = stage === 'paused';
 
-  const change = (next: AgentStage) => run('change', (tell) => changeStage(agent, next, tell));
+  const change = (next: AgentStage) => run('change', (tell) => changeStage(agent, next, tell), whyNot);
   const card = useRef<View>(null);
   const { ifStill } = useStill(card);
 
