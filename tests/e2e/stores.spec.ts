@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { buildBeside, expect, signIn, test } from './app';
+import { act } from './on-screen';
 
 // In this build the page's own question stands in for the fingerprint.
 test.use({ web: buildBeside('e2e') });
@@ -50,19 +51,19 @@ test('changes are allowed and refused while others arrive', async ({ page, contr
     risk: 'high',
     details: ['12 orders, $20.00 each'],
   });
-  await button(page, 'Review and approve').click();
+  await act(page, ['calmly Review and approve']);
   await says(page, /^You are about to allow: refund 12 orders/);
 
   // Whoever isn't recognized has allowed nothing.
   page.once('dialog', (question) => question.dismiss());
-  await button(page, "Confirm it's you").click();
+  await act(page, ["calmly Confirm it's you"]);
   await says(page, 'Cancelled.');
   await control.storeApproval({ title: 'hide the mug', client: { kind: 'codex', label: 'Studio' } });
   const asked = page.waitForEvent('dialog').then(async (question) => {
     await question.accept();
     return question.message();
   });
-  await button(page, "Confirm it's you").click();
+  await act(page, ["calmly Confirm it's you"]);
   expect(await asked).toContain('Approve: refund 12 orders');
   await says(page, 'Approved');
 
