@@ -75,6 +75,24 @@ test('a suggestion begins the chat', async ({ page, control }) => {
     .toMatchObject([{ text: expect.stringContaining('disk space') }]);
 });
 
+test('what the server suggests stays when a setting is saved', async ({ page, control }) => {
+  const starter = { key: 'sing', icon: 'spade', action: 'send', label: 'Sing along', text: 'Sing' };
+  const body = { starters: [starter], refreshing: false };
+  await control.fault({ kind: 'answer', on: 'GET /v1/starters', status: 200, body, times: 100 });
+  await signIn(page);
+  await page.goto('/session/new');
+  await expect(button(page, /^Sing along/)).toBeVisible();
+  await control.clearFaults();
+  await control.fault({ kind: 'silence', on: 'GET /v1/starters', times: 100 });
+  await button(page, /^Approvals: /).click();
+  await button(page, 'Change default').click();
+  const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH');
+  await page.getByRole('radio', { name: 'Ask every time' }).click();
+  await saved;
+  await page.goBack();
+  await expect(button(page, /^Sing along/)).toBeVisible();
+});
+
 test('a chat uses the computer that is connected to it', async ({ page }) => {
   await signIn(page);
   await goToChats(page);

@@ -118,6 +118,18 @@ test('on a bad network what the page lacks at first comes later, and nothing bre
   await expect(page.getByRole('button', { name: /^Hold to pay/ })).toBeVisible();
 });
 
+test('while Ruvo can’t take a message yet, the page stands still', async ({ page, control }) => {
+  const hello = page.getByRole('heading', { name: /^Good / });
+  await ruvo(page).click();
+  await control.fault({ kind: 'answer', on: '/chat/stream', status: 503 });
+  await control.fault({ kind: 'silence', on: '/chat/stream' });
+  await send(page, 'Are you there');
+  await says(page, 'Sending…');
+  await says(page, 'Are you there');
+  await says(page, 'Tap Ruvo to type');
+  await expect(hello).toBeInViewport();
+});
+
 test('when its chat is deleted elsewhere, the home screen begins a new one', async ({ page, control }) => {
   await ruvo(page).click();
   await send(page, 'Hello');

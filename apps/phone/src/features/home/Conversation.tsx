@@ -4,6 +4,7 @@ import { space } from '#/design/theme';
 import { UserBubble } from '#/features/thread/message/UserBubble';
 import { AnswerCard, type AnswerCardProps } from './AnswerCard';
 import { isBlank } from './is-blank';
+import { sentAgain } from './sent-again';
 
 interface ConversationProps extends Omit<AnswerCardProps, 'turn'> {
   /** The last answer, also when nothing can be seen of it yet. */
@@ -13,7 +14,10 @@ interface ConversationProps extends Omit<AnswerCardProps, 'turn'> {
 /** What was asked and hasn't gone out yet, and the last answer. */
 export function Conversation({ answer, ...props }: ConversationProps) {
   const { turns, retryQueued, discardQueued, editQueued } = props.chat;
-  const queued = turns.filter(({ delivery }) => delivery !== undefined);
+  const again = sentAgain(props.chat);
+  const queued = turns
+    .map((turn): Turn => (turn.id === again ? { ...turn, delivery: 'sending' } : turn))
+    .filter(({ delivery }) => delivery !== undefined);
   if (queued.length === 0 && !answer) return null;
   return (
     <View style={styles.conversation}>

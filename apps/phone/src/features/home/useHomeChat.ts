@@ -14,6 +14,7 @@ import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { forTheEar } from './for-the-ear';
 import { isBlank } from './is-blank';
 import { ReadAloud } from './read-aloud';
+import { sentAgain } from './sent-again';
 
 /** How long the face shows how an answer ended. */
 const ENDING_MS = 2200;
@@ -65,7 +66,8 @@ export function useHomeChat(onDeleted: () => void) {
 
   const last = turns.at(-1);
   const answer = last?.role === 'assistant' ? last : undefined;
-  const isShown = streaming || !isBlank(answer);
+  // A Ruvo that is being set up refuses a message again and again: the page makes way once it has arrived.
+  const isShown = !sentAgain(chat) && (streaming || !isBlank(answer));
   const ask = (isAloud: boolean, text: string, files?: StoredFile[], metadata?: ChatMetadata) => {
     aloud.stop();
     asksAloud.current = isAloud;
@@ -76,7 +78,7 @@ export function useHomeChat(onDeleted: () => void) {
     aloud,
     /** The last turn, if it is one of Ruvo's with something to see, now or soon. */
     answer: isShown ? answer : undefined,
-    face: isReading ? 'speaking' : streaming ? orbFor(last, {}) : (ending?.face ?? 'idle'),
+    face: isReading ? 'speaking' : streaming && isShown ? orbFor(last, {}) : (ending?.face ?? 'idle'),
     ask,
   } as const;
 }

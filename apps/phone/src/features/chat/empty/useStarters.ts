@@ -7,6 +7,7 @@ import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { useStore } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
+import { isSame } from '#/state/records/same';
 import { inReadersWords, inTheirPlaces, readStarters } from './starter-answer';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
@@ -19,7 +20,8 @@ type Interests = readonly Interest[] | undefined;
 let last: { account: AbortSignal; interests: Interests; starters: Starter[] } | null = null;
 
 function startersFor(interests: Interests): Starter[] {
-  if (last?.account === accountSignal() && last.interests === interests) return last.starters;
+  // Settings that were saved come back as new objects.
+  if (last?.account === accountSignal() && isSame(last.interests, interests)) return last.starters;
   const seed = Math.floor(clock.now() / DAY_MS);
   const known = { connections: null, interests: interests ?? [], role: null, recent: [] };
   return inReadersWords(pickStarters({ ...known, seed }));
