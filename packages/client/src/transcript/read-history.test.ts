@@ -107,6 +107,13 @@ describe('a history', () => {
     expect(readHistory(goneOn, { messages: [], runs: [] }, known)).toBe(goneOn);
   });
 
+  it('that is no older copy takes away what was answered and is gone, but no message that may never have arrived', () => {
+    const history = { messages: rows('>Better', 'Best'), runs: [] };
+    const after = (...shown: Turn[]) => told(readHistory(shown, history, { running: false, settled: true }));
+    expect(after(userTurn('First'), answer('Good'))).toEqual(['>Better', 'Best']);
+    expect(after(userTurn('First'), unheard)).toEqual(['>Better', 'Best', '>First', ' (error)']);
+  });
+
   it('never takes away why a message has no answer', () => {
     const shown = [...loaded, userTurn('Lost'), unheard, userTurn('Found'), answer('Good')];
     const messages = rows('>Hi', 'Hello', '>Lost', '>Found', 'Good');

@@ -174,7 +174,9 @@ function withStored(
   const hasGoneOn = places.at(-1) === -1 && isLater;
   const since = hasGoneOn ? [] : seen.slice(Math.max(...places) + 1);
   const kept = [...since, ...exchangesOf(newer)].filter(({ message, answers }) => {
-    if (settled && (message?.storedId || message?.told)) return false;
+    // One that was answered had arrived there, even if the server never named it.
+    const hasArrived = message && (message.storedId || message.told || answers.some(isHeard));
+    if (settled && hasArrived) return false;
     const isNewer = answers.some((turn) => turn.runAt !== undefined && newer.includes(turn));
     if (message?.storedId || isNewer) return true;
     // It was sent long ago, and stood last here because nobody knew that it had arrived.
@@ -185,6 +187,7 @@ function withStored(
 
 /** Why a message has no answer. */
 const isEnding = ({ role, status }: Turn) => role === 'assistant' && status !== 'done';
+const isHeard = ({ role, status }: Turn) => role === 'assistant' && status !== 'error';
 
 const saysSame = (a?: Turn, b?: Turn) => a !== undefined && b !== undefined && isSameMessage(a, b);
 

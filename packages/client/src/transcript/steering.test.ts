@@ -56,6 +56,12 @@ describe('when a run ends', () => {
     const later = [item('ok', 'sending'), item('ok', 'delivered')];
     expect(told(steersAfterTurn(later, 's', 'ok'))).toEqual(['ok queued unsure', 'ok queued']);
   });
+
+  it('what it didn’t read is known though another one says its last line', () => {
+    const list = [item('ok', 'delivered'), item('look\nok', 'delivered')];
+    expect(told(steersAfterTurn(list, 's', 'look\nok\nthen\nok'))).toEqual(['ok queued', 'look\nok queued']);
+    expect(told(steersAfterTurn(list, 's', 'look\nok'))).toEqual(['look\nok queued']);
+  });
 });
 
 it.each([

@@ -113,8 +113,11 @@ export function steersAfterTurn(
   const isOwn = (item: SteerItem) => item.sessionId === sessionId && (!runId || item.runId === runId);
   const given = list.filter((item) => isOwn(item) && unheard(item) !== item);
   const hasReached = ({ state }: SteerItem) => state === 'delivered';
-  // Another one of the same words may still be on its way: what has surely reached the run is looked for first.
-  const inOrder = [...given.filter(hasReached), ...given.filter((item) => !hasReached(item))];
+  // Another one of the same words may still be on its way: what has surely reached the run is looked for first. But "ok" must
+  // not take the last line of a longer one.
+  const inOrder = [...given.filter(hasReached), ...given.filter((item) => !hasReached(item))].sort(
+    (a, b) => b.text.length - a.text.length,
+  );
   const back = new Set(inOrder.filter(isUnread));
   const isUnclear = (item: SteerItem) =>
     item.unsure || (given.includes(item) && !hasReached(item) && !back.has(item));

@@ -407,6 +407,27 @@ test('a rewritten message takes the place of everything from there on', async ()
   expect(server.textsOf('phone')).toEqual(['First', 'First, but better', 'Second']);
 });
 
+test.each([true, false])(
+  'so does one whose rewriting got no answer, whether or not the server had done it: %s',
+  async (isDone) => {
+    const { app, server, actions, state, later, shown } = await openChat();
+    server.namesMessages = false;
+    actions.send('First');
+    await later();
+    const rewind = app.host.client.rewindSession.bind(app.host.client);
+    vi.spyOn(app.host.client, 'rewindSession').mockImplementationOnce(async (id, messageId) => {
+      if (isDone) await rewind(id, messageId);
+      return lost();
+    });
+    void actions.editMessage(state().turns[0]?.id ?? '', 'Better');
+    await later(5000);
+    expect(shown()[0]).toBe('> Better');
+    await later();
+    expect(shown()).toEqual(['> Better', expect.any(String)]);
+    expect(server.textsOf('phone')).toEqual(['Better', 'First']);
+  },
+);
+
 /** Sends "First", and writes it anew in an app that ends after so many milliseconds. */
 async function endInEdit(ms: number, meanwhile: (server: SimulatedChats) => void = () => {}) {
   const { app, device, server, actions, state, later } = await openChat();

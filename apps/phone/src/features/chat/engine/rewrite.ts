@@ -14,8 +14,19 @@ import type { OutboxEntry, StoredFile } from '#/state/outbox/outbox-rules';
 import { steerOf } from '#/state/outbox/outbox-steers';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
-import { type ChatState, changing, idle, isFree, notCutOff, outdated, resumed, rewound } from './chat-state';
+import {
+  type ChatState,
+  changedTurn,
+  changing,
+  idle,
+  isFree,
+  notCutOff,
+  outdated,
+  resumed,
+  rewound,
+} from './chat-state';
 import { newMessage, tellChoice, untold } from './choices';
+import { keepTurns } from './kept-turns';
 import { filesOf } from './message-turn';
 
 const SENTENCES = {
@@ -70,13 +81,18 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
   const behind = later.filter(({ role, steered }) => role === 'user' && !steered).length;
   const message = newMessage(core, { id: newId('m'), text: text.trim(), files, replaces: { behind } });
   void outbox.reserve(message);
+  let isSent = false;
   try {
     const storedId = await core.inTime(async (limit) => {
       await settleGiven(core, sessionId);
       const id = await storedIdOf(core, sessionId, turnId);
+      // Whoever finishes it finds the message by its name, also after a restart.
+      core.change((state) => changedTurn(state, turnId, (turn) => ({ ...turn, storedId: id })));
+      keepTurns(core);
       // Stored before the server can hear of it: an app that ends now must finish it later.
       await outbox.replace(message.id, { id, behind });
       if (limit.aborted) return id;
+      isSent = delivery.online();
       await client.rewindSession(sessionId, id);
       return id;
     });
@@ -85,9 +101,13 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
     void outbox.free(message.id);
   } catch (error) {
     if (job.aborted) return;
+    if (isSent && !isRefused(error)) {
+      // The server may have done it, and only its answer got lost: whoever sends the message finds out first.
+      void outbox.free(message.id);
+      return core.finish(job, (state) => outdated(idle(state)));
+    }
     setPrefill(sessionId, { text, files });
     void outbox.discard(message.id);
-    // The server may have done it, and only its answer got lost.
     core.finish(job, (state) => ({ ...outdated(idle(state)), error: sentenceFor(error) }));
   }
 }

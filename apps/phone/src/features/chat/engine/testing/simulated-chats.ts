@@ -80,7 +80,7 @@ export class SimulatedChats {
   onActivity: (chat: SimulatedChat) => void = () => {};
   private made = 0;
   /** Whether it names the message that a run answers. All that it promises are the words. */
-  private readonly namesMessages: boolean;
+  namesMessages: boolean;
   private readonly outages: Outages;
   private readonly delays: Outages;
 
