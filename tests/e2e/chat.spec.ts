@@ -18,6 +18,8 @@ const beginChat = (page: Page) => page.goto('/session/new');
 
 /** Gets a reply that has begun and goes on slowly. */
 async function beginReply(page: Page, control: Control) {
+  // On a busy machine it would be over before anybody has seen it.
+  await control.speed(0.3);
   await send(page, 'Please write a long answer');
   await expect(page.getByText('Here is a plan')).toBeVisible();
   await control.speed(0.05);

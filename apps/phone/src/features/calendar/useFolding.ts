@@ -12,8 +12,8 @@ const ENOUGH = 450;
 /** A browser's page that is enlarged three times leaves less beside the controls. Then all of it scrolls. */
 export const LEAST_HEIGHT = Platform.OS === 'web' ? 240 : 0;
 
-/** Hours that are scrolled report it more often. */
-const PAUSE_MS = 200;
+/** Hours that are scrolled report it more often, also on a busy phone. */
+const PAUSE_MS = 500;
 
 /** What folds above the hours, and what they tell of the finger on them. */
 export interface Folding {
@@ -69,6 +69,8 @@ export function useFolding(hasHours: boolean) {
         part,
         onTouch(isDown) {
           isTouched = isDown;
+          // How far a quick finger has moved them may be heard only after it has gone.
+          moved = clock.elapsed();
         },
         onScroll: (y) =>
           set(foldAt(y, fold.current, room, isByFinger() && room > 0 && !keyboard.isVisible())),
