@@ -2,8 +2,8 @@
 // A test names what a language lacks, and `npm run check` what is missing here. Nothing that ships imports this.
 //
 // - Remarks tell what a text means, how much room it has, and what stands in for a placeholder.
-// - `{name}` is a placeholder, and stays as it is. Where one only keeps two meanings apart, as in `Open{now}`, nothing
-//   takes its place: it stays at the end.
+// - `{name}` is a placeholder, and stays as it is.
+// - What stands after `¦` keeps two meanings apart, as in `Open¦now`. Nobody sees it: translate only what is before.
 // - `one:…|other:…` has a form for each kind of count: give those that your language has, in the order zero, one, two,
 //   few, many, other.
 // - Where a text has a number but no forms, word it so that every number fits: "Missing permissions: {n}".
@@ -88,14 +88,14 @@ export const english = {
     'Password',
     'Sign out',
     'now', // beside a name: less than a minute ago
-    'now{soon}', // in less than a minute, as in "Next {when}" and "Resets at {time} ({relative})"
+    'now¦soon', // in less than a minute, as in "Next {when}" and "Resets at {time} ({relative})"
     'Review', // a button: look at it and decide
     'Error',
     'Approved',
     'Edited', // a step, before the name of a file
-    'Edited{grade}', // a state: a teacher has changed the proposed grade
+    'Edited¦grade', // a state: a teacher has changed the proposed grade
     'Name', // of a thing, such as a computer
-    'Name{person}', // names a field
+    'Name¦person', // names a field
     'Decline',
     'Expired',
     'Payment methods',
@@ -175,7 +175,7 @@ export const english = {
   ],
   'When something fails': [
     'None', // of the choices: nothing is chosen
-    'None{text}', // in place of a text that is empty
+    'None¦text', // in place of a text that is empty
     'Changed elsewhere to: {text}', // {text} is what a field holds now, written on another device
     'Open sign-in page',
     "Do this in the Ruvo app: a browser can't check that it's you.",
@@ -1030,7 +1030,7 @@ export const english = {
     'Next hours',
     'Now', // in a row of hours; little room
     'Next days',
-    'Today{short}', // in a row of days; very little room
+    'Today¦short', // in a row of days; very little room
     'Clear', // the weather: no clouds
     'Partly cloudy',
     'Cloudy',
@@ -1050,8 +1050,8 @@ export const english = {
     'Now {temp}', // the temperature
   ],
   'Results in a chat: maps and routes': [
-    'Open{now}', // a shop, at this time
-    'Closed{now}', // the same
+    'Open¦now', // a shop, at this time
+    'Closed¦now', // the same
     'By car',
     'On foot',
     'By bike',
@@ -1082,7 +1082,7 @@ export const english = {
     'Take the ramp onto {road}',
     'Take the exit',
     'Take the exit onto {road}',
-    'Continue{way}', // driving: go on along this road
+    'Continue¦way', // driving: go on along this road
     'Continue onto {road}',
     'Continue {turn}', // {turn} is "straight", "left" …
     'north', // after "Head"
@@ -1143,13 +1143,13 @@ export const english = {
     'blocked', // a shop's site refused to be read
     "didn't load",
     'skipped',
-    'New{condition}', // a thing for sale, not used
+    'New¦condition', // a thing for sale, not used
     'Open box', // for sale: unpacked, but never used
     'Like new',
     'Refurbished',
     'Excellent',
     'Very good',
-    'Good{condition}', // a thing for sale, worn a little
+    'Good¦condition', // a thing for sale, worn a little
     'Used', // a thing for sale, not new
     'Fair', // how worn something used is: between good and poor
     'Poor', // a thing for sale that is much worn
@@ -1257,7 +1257,7 @@ export const english = {
     'its contents look like a different format',
     'Doesn’t look like a {type}', // {type} is a kind of file such as PDF
     'This file is named .{ext} but {contents}. Ruvo may not be able to read it as a {type}.', // {contents} is one of the phrases above, such as "contains plain text"
-    'Archive{file}', // a kind of file, such as ZIP
+    'Archive¦file', // a kind of file, such as ZIP
     'one:{n} slide|other:{n} slides',
     'one:{n} sheet|other:{n} sheets', // of a spreadsheet
     'Opening…',
@@ -1505,7 +1505,7 @@ export const english = {
     '{card} added as your default.',
     'Test mode', // no real money moves
     'Approvals on this phone',
-    'Cards{payment}', // cards to pay with
+    'Cards¦payment', // cards to pay with
     'Cards here are only used when Ruvo buys things for you, such as shopping and bookings, and only after you approve each payment.',
     'Test mode: no real cards or money.',
     'Cards are saved by Stripe (PCI DSS Level 1).',
@@ -1557,7 +1557,7 @@ export const english = {
   'Payments: a payment': [
     "There's no way to pay for this right now. Ask Ruvo for another option.",
     'Card', // for payments
-    'Default{card}', // a mark on the card that is used unless somebody chooses another one
+    'Default¦card', // a mark on the card that is used unless somebody chooses another one
     'Single use', // the card's number works only once
     'Total', // a sum of money
     'Add card',
@@ -1678,7 +1678,7 @@ export const english = {
     'Learning', // a kind of workspace
     'Job search',
     'Coding',
-    'Research{kind}', // a kind of workspace
+    'Research¦kind', // a kind of workspace
     'Personal', // private matters: a kind of workspace or of memory
     "Couldn't start a chat",
     'Pinned',
@@ -1759,7 +1759,7 @@ export const english = {
     'Drag up or down to reorder',
   ],
   'Calendar and todos: an event': [
-    'Day{date}', // names a field: on which day it is
+    'Day¦date', // names a field: on which day it is
     'Google Calendar',
     'Outlook',
     'Yes', // an answer to an invitation, and to other questions
@@ -1782,7 +1782,7 @@ export const english = {
     'start time', // names the buttons beside a time
     'Length', // how long an event takes
     'Repeat', // names a field: how often an event comes again
-    'Notes{event}', // names a field: remarks on an event
+    'Notes¦event', // names a field: remarks on an event
     'Custom', // a rule of one's own, not one of the choices
     'Daily',
     'Monthly',
@@ -1893,7 +1893,7 @@ export const english = {
     'one:{day}, {n} event|other:{day}, {n} events',
   ],
   Automations: [
-    'Scheduled{tasks}', // a choice: tasks that run at set times
+    'Scheduled¦tasks', // a choice: tasks that run at set times
     'When something happens',
     'Active', // a choice: those that are switched on
     'Tasks Ruvo runs for you, on a schedule or when something happens.',
@@ -1982,7 +1982,7 @@ export const english = {
     'Remind me to', // before a field, as in "Remind me to: Buy milk"
     'Buy milk', // an example of a reminder
     'At', // before a field for the place, as in "At: Costco"
-    'Costco{place}', // an example of a place: take a shop that your readers know
+    'Costco¦place', // an example of a place: take a shop that your readers know
     'Use my current location',
     'Location set: tap to refresh',
     'How close counts as there',
@@ -2111,7 +2111,7 @@ export const english = {
   'Memory: skills': [
     'Changed outside Ruvo',
     "The code changed outside Ruvo, so it won't run until Ruvo saves and reviews it again.",
-    'Reviewed{code}', // a program that was found to be safe
+    'Reviewed¦code', // a program that was found to be safe
     'Ruvo wrote this code to reuse on tasks like this. A security review approved it.',
     'Waiting for review',
     "Ruvo saved this code, but the security review couldn't run yet. It won't run until the review approves it.",
@@ -2235,7 +2235,7 @@ export const english = {
     'Temporary',
     'Temporary · was for {date}',
     'Temporary · until {date}',
-    'Archive{place}', // where memories go that are no longer used
+    'Archive¦place', // where memories go that are no longer used
     'No longer current',
     'Replaced by a newer fact',
     'Replaced by: {text}',
@@ -2310,8 +2310,8 @@ export const english = {
     'Nothing yet',
     'one:{n} page|other:{n} pages',
     'late', // handed in after the date
-    'Open{class}', // students can join it
-    'Closed{class}', // nobody can join it any more
+    'Open¦class', // students can join it
+    'Closed¦class', // nobody can join it any more
     'Copy join code',
     'Join code · tap to copy',
     '{hours} h',
@@ -2484,7 +2484,7 @@ export const english = {
     'Retake', // a button: do the quiz once more
     "Couldn't start",
     '{percent}%',
-    'Check{work}', // a mark on an answer: the teacher should look at it; little room
+    'Check¦work', // a mark on an answer: the teacher should look at it; little room
     'Make study notes from my “{title}” materials, with citations.',
     'Make flashcards from my “{title}” materials.',
     'Quiz me on “{title}”: 10 questions, mixed types.',
@@ -2515,7 +2515,7 @@ export const english = {
     'Study mode',
     '{mode} mode is set by your teacher for this class.', // {mode} is Explain, Socratic or Cram
     'one:{n} card due|other:{n} cards due',
-    'Review{cards}', // going through flashcards
+    'Review¦cards', // going through flashcards
     'About {title}', // what a chat is about
   ],
   'Learning: quizzes': [
@@ -2541,7 +2541,7 @@ export const english = {
     'Good progress. Review what you missed.',
     "A good start. Let's go over the misses.",
     'Correct', // an answer is right
-    'Missed{choice}', // a right choice that wasn't ticked
+    'Missed¦choice', // a right choice that wasn't ticked
     'Not right',
     'Partly right · {score}/{max}',
     'Not quite',
@@ -2579,7 +2579,7 @@ export const english = {
   'Learning: photographing pages': [
     'Retaking page {n}',
     'No more pages fit.',
-    'Retake{photo}', // a button: take the photo once more
+    'Retake¦photo', // a button: take the photo once more
     'uploading',
     'sent', // a photo's state
     "didn't arrive",
@@ -3249,11 +3249,11 @@ export const english = {
     'See all',
     'Approvals from Ruvo and your teammates show up here.',
     'Open approvals',
-    'All{teammates}', // a link: show all teammates; little room
+    'All¦teammates', // a link: show all teammates; little room
     'No AI teammates yet. Admins add them on the web.',
     "Invites only open for a confirmed address. We'll email a code to {email}.",
     'Confirm {email} to see the invites sent to it.',
-    'Code{email}', // names a field for the digits from an e-mail
+    'Code¦email', // names a field for the digits from an e-mail
     'Confirm', // a button
     '{inviter} invited you to {organization}',
     "You're invited to {organization}",
@@ -3285,7 +3285,7 @@ export const english = {
     'your company', // in place of its name
     'Question',
     'Ask anything…',
-    'Ask{question}', // a button: send the question
+    'Ask¦question', // a button: send the question
     'Try', // before examples of questions
     "Ruvo answers only from documents you're allowed to open, and cites every claim.",
     "Reading your company's spaces…",
@@ -3480,7 +3480,7 @@ export const english = {
     'Nothing used today.',
     'Approved once',
     'Approved for this chat',
-    'Clear{record}', // a button: empty this list
+    'Clear¦record', // a button: empty this list
     'Actions you approved',
     "You haven't been asked to approve anything today.",
     'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.',
@@ -3532,7 +3532,7 @@ export const english = {
     'Paste the link your company sent you',
     'Leave {name}?',
     'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.',
-    'Leave{organization}', // a button: be a member no longer
+    'Leave¦organization', // a button: be a member no longer
     "Couldn't leave",
     'School',
     'Ruvo for Work',

@@ -60,6 +60,12 @@ test('Arabic has six plural forms, and falls back to English for what it lacks',
   expect(trn(2, 'one:{n} zorp|other:{n} zorps')).toBe('2 zorps');
 });
 
+test('a text with two meanings has a translation for each, and hides what tells them apart', async () => {
+  expect(tr('Open¦now')).toBe('Open');
+  await setLocale('de');
+  expect([tr('Open'), tr('Open¦now')]).toEqual(['Öffnen', 'Geöffnet']);
+});
+
 test('a text from the right that begins with a name still runs from the right', async () => {
   await setLocale('he');
   for (const text of ['Ruvo is running', 'Ruvo is set to act without asking in some cases.']) {

@@ -47,12 +47,12 @@ const fromTheRight = (text: string) =>
 export const speakDeviceLanguage = () =>
   Promise.all([setLocale(deviceLocale()), loadFeatureTexts(pickLocale(dateLocale()))]);
 
-/** The text in the app's language. */
+/** The text in the app's language. What stands after "¦" only says which meaning is meant. */
 export function tr(text: string): string;
 export function tr(text: string | undefined): string | undefined;
 export function tr(text: string | undefined) {
-  if (locale === 'en' || !text) return text;
-  return texts.get(text) ?? texts.get(text.trim()) ?? text;
+  if (!text) return text;
+  return (texts.get(text) ?? texts.get(text.trim()) ?? text).split('¦', 1)[0];
 }
 
 /** Our English has no accents. A text with a digit was put together from a translated one. */

@@ -3,9 +3,8 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
-import { UNSPACED } from '#/design/text/text-width';
 import { useWordWidth, wordWidth } from '#/design/text/useWordWidth';
-import { textOf, type Words } from '#/design/text/verbatim';
+import type { Words } from '#/design/text/verbatim';
 import { colors, height, space, type } from '#/design/theme';
 import { useBesideTitle } from './beside-title';
 
@@ -28,8 +27,7 @@ export function PageTitle({ title, lead, right, testID }: PageTitleProps) {
   const room = useWindowDimensions().width - 2 * space(4) - (button ? height.lg + GAP : 0);
   const scale = useFontScale(TITLE_MAX_SCALE);
   const share = room / (wordWidth(title, fontSize) * scale);
-  const isFullSize = share * scale * fontSize < type.body.fontSize || UNSPACED.test(textOf(title));
-  const fits = isFullSize ? 1 : Math.min(1, share);
+  const fits = share * scale * fontSize < type.body.fontSize ? 1 : Math.min(1, share);
   return (
     <View style={{ paddingVertical: 8 }}>
       <View style={styles.line}>

@@ -22,8 +22,10 @@ test.each([
   expect(fitsLines(title, 15, 102, 2)).toBe(fits);
 });
 
-test('lets a text without blanks go on below', () => {
+test('gives a word its room, and lets a text without blanks go on below', () => {
+  // What browsers measure in bold.
+  expect(wordWidth(verbatim('알림 재연결'), 15)).toBeGreaterThan(42);
   expect(wordWidth(verbatim('เปลี่ยนชื่อการสนทนาทั้งหมด'), 15)).toBe(90);
   expect(wordWidth(verbatim('通知の音を鳴らさない時間'), 15)).toBe(90);
-  expect(wordWidth(verbatim('開始'), 15)).toBeLessThan(30);
+  expect(wordWidth(verbatim('開始'), 15)).toBeLessThan(40);
 });

@@ -1,9 +1,9 @@
 import { useFontScale } from './font-scale';
-import { UNSPACED } from './text-width';
+import { textWidth, UNSPACED } from './text-width';
 import { textOf, type Words } from './verbatim';
 
-/** Of a letter, as a share of the font's size: rather too much than too little. */
-const LETTER = 0.62;
+/** Rather too much than too little: heavy letters are wider, and so are those of some fonts. */
+const HEAVY = 1.15;
 /** Nothing moves away for a word that is longer still. */
 const WIDEST = 160;
 /** The same of a text without blanks, which may go on below anywhere: in letters as wide as they are high. */
@@ -15,7 +15,7 @@ export const wordWidth = (text: Words, fontSize: number) =>
   Math.max(
     ...textOf(text)
       .split(/\s/)
-      .map((word) => Math.min(LETTER * word.length, UNSPACED.test(word) ? WIDEST_UNSPACED : Infinity)),
+      .map((word) => Math.min(textWidth(word, HEAVY), UNSPACED.test(word) ? WIDEST_UNSPACED : Infinity)),
   );
 
 /** The same of a title: what stands beside it goes below where there is less room. */

@@ -12,10 +12,8 @@ import { Stagger } from '#/design/motion/Stagger';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { NotLoaded } from '#/design/surfaces/NotLoaded';
-import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { automations } from '#/features/time/automations';
-import { trf } from '#/i18n/lookup';
 import { AutomationRow } from './AutomationRow';
 import { automationPath, newAutomationPath } from './automation-path';
 import { TemplateStrip } from './TemplateStrip';
@@ -24,7 +22,7 @@ type Tab = 'scheduled' | 'events';
 
 const tabs = () =>
   [
-    { value: 'scheduled', label: verbatim(trf('Scheduled{tasks}', { tasks: '' })) },
+    { value: 'scheduled', label: 'Scheduled¦tasks' },
     { value: 'events', label: 'When something happens' },
   ] as const;
 

@@ -1,6 +1,6 @@
 import { type AgeUnit, relativeFromNow } from '@ruvo/client/time/time-formats';
 import type { Automation } from '@ruvo/protocol/time/automations';
-import { currentLocale, trf, trn } from '#/i18n/lookup';
+import { currentLocale, tr, trf, trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 
 const AHEAD = {
@@ -9,8 +9,7 @@ const AHEAD = {
   day: 'one:in {n} day|other:in {n} days',
 };
 
-const ahead = (count: number, unit: AgeUnit) =>
-  count > 0 ? trn(count, AHEAD[unit]) : trf('now{soon}', { soon: '' });
+const ahead = (count: number, unit: AgeUnit) => (count > 0 ? trn(count, AHEAD[unit]) : tr('now¦soon'));
 
 /** "Next in 2 hr."; nothing while it doesn't run. */
 export function nextRunText({ state, nextRunAt }: Automation): string | null {

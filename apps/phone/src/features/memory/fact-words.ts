@@ -48,9 +48,6 @@ function keptUntil(until: string | undefined, past: boolean): string {
   return trf(past ? 'Temporary · was for {date}' : 'Temporary · until {date}', { date: until });
 }
 
-/** The place. Only in English is it called like the deed. */
-export const archiveName = () => trf('Archive{place}', { place: '' });
-
 /** Why a fact left memory by itself. */
 export function archiveReason({ why, replaced_by: text }: ArchivedFact): string {
   switch (why) {

@@ -5,7 +5,7 @@ import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LongText } from '#/features/approvals/LongText';
-import { trf } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 
 interface NewerProps {
   newer: string | null;
@@ -18,7 +18,7 @@ export function Newer({ newer, note = null }: NewerProps) {
   const text =
     newer === null
       ? note && textOf(note)
-      : trf('Changed elsewhere to: {text}', { text: newer.trim() || trf('None{text}', { text: '' }) });
+      : trf('Changed elsewhere to: {text}', { text: newer.trim() || tr('None¦text') });
   return (
     // Without a place of its own while it is empty.
     <Live style={text ? styles.place : { position: 'absolute' }}>

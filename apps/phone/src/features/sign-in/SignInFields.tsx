@@ -43,7 +43,7 @@ export function SignInFields({ signIn }: { signIn: SignInControls }) {
     <View role="form">
       {isNew || (mode === 'code' && codeWasSent) ? (
         <Field
-          label={verbatim(trf('Name{person}', { person: '' }))}
+          label="Name¦person"
           formError={errorOf('name', signIn)}
           placeholder="Your name"
           value={name}

@@ -85,13 +85,7 @@ function Days({ form, onChange }: TriggerFormProps) {
     label: ['Today', 'Tomorrow'][index] ?? verbatim(fmtShortDay(day)),
   }));
   return (
-    <Chips
-      label={verbatim(trf('Day{date}', { date: '' }))}
-      inLine
-      value={form.day}
-      options={options}
-      onChange={(day) => onChange({ day })}
-    />
+    <Chips label="Day¦date" inLine value={form.day} options={options} onChange={(day) => onChange({ day })} />
   );
 }
 

@@ -13,7 +13,7 @@ import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { joined } from '#/i18n/joined';
-import { tr, trf } from '#/i18n/lookup';
+import { tr } from '#/i18n/lookup';
 import { ChoiceChips } from './ChoiceChips';
 import { type EventDraft, endOf, isWritable, REPEATS } from './event-draft';
 import { minutesLabel } from './minutes-label';
@@ -57,7 +57,7 @@ export function EventForm(props: EventFormProps) {
         onSubmitEditing={onSubmit}
       />
       <View style={styles.times}>
-        <Line label={verbatim(trf('Day{date}', { date: '' }))}>
+        <Line label="Day¦date">
           <Stepper
             label="day"
             valueText={verbatim(fmtLongDay(start))}
@@ -114,7 +114,7 @@ export function EventForm(props: EventFormProps) {
         onChangeText={(location) => onChange({ location })}
       />
       <Field
-        label={verbatim(trf('Notes{event}', { event: '' }))}
+        label="Notes¦event"
         multiline
         autoCapitalize="sentences"
         autoCorrect

@@ -2,6 +2,7 @@ import { clamp } from '@ruvo/protocol/values/clamp';
 import type { StyleProp, TextStyle } from 'react-native';
 import { useFontScale } from '#/design/text/font-scale';
 import { useWordWidth } from '#/design/text/useWordWidth';
+import { verbatim } from '#/design/text/verbatim';
 import { joined } from '#/i18n/joined';
 import { BLOCK_MAX_SCALE, blockLook } from './block-look';
 import { WholeWords } from './WholeWords';
@@ -23,14 +24,12 @@ const SLIVER = 30;
 /** For the sake of a long word, letters may become smaller: to so many points, and to so much of their size. */
 const SMALLEST = 10;
 const LEAST = 0.7;
-/** Heavy letters are wider than others. */
-const HEAVY = 1.1;
 
 /** What a block says of its event: as much as has room. */
 export function BlockWords({ title, time, location, width, height, style }: BlockWordsProps) {
   const { fontSize, lineHeight } = blockLook.title;
   const scale = useFontScale(BLOCK_MAX_SCALE);
-  const fitting = width / useWordWidth(title, HEAVY * fontSize, BLOCK_MAX_SCALE);
+  const fitting = width / useWordWidth(verbatim(title), fontSize, BLOCK_MAX_SCALE);
   const size = clamp(fitting, Math.max(LEAST, SMALLEST / fontSize / scale), 1);
   const lines = width < SLIVER ? 1 : Math.max(1, Math.floor(height / (size * lineHeight * scale)));
   const details = width < SLIVER * scale ? undefined : joined(time, location);

@@ -4,11 +4,10 @@ import { type FileKind, fileKindLabel, knownKind } from '@ruvo/client/files/file
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { formatBytes } from '@ruvo/client/files/format-bytes';
 import { joined } from '#/i18n/joined';
-import { tr, trf, trn } from '#/i18n/lookup';
+import { tr, trn } from '#/i18n/lookup';
 
-/** Only in English is a packed file called like the deed. */
 export const kindName = (kind?: string | null): string =>
-  knownKind(kind) === 'archive' ? trf('Archive{file}', { file: '' }) : tr(fileKindLabel(kind));
+  tr(knownKind(kind) === 'archive' ? 'Archive¦file' : fileKindLabel(kind));
 
 const kindThenSize = (kind: string, bytes?: number) => [
   kindName(kind),

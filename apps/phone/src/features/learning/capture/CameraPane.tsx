@@ -104,7 +104,7 @@ export function CameraPane(props: CameraPaneProps) {
       choices: [
         { id: 'cancel', label: 'Cancel', style: 'cancel' },
         { id: 'delete', label: 'Delete', style: 'destructive' },
-        { id: 'retake', label: verbatim(trf('Retake{photo}', { photo: '' })) },
+        { id: 'retake', label: 'Retake¦photo' },
       ],
     });
     if (chosen === 'retake') setRetaking(key);

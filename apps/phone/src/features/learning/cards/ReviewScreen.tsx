@@ -13,7 +13,7 @@ import { Screen } from '#/design/work-kit/Screen';
 import { ExportButton } from '#/features/learning/kit/ExportButton';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
-import { trf } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { CardPile } from './CardPile';
 import { JustCame } from './JustCame';
 import { RatingButtons } from './RatingButtons';
@@ -30,7 +30,7 @@ export function ReviewScreen() {
 function OneReview({ deckId }: { deckId: string | undefined }) {
   const review = useReview(deckId);
   const { session, title, error, load, practice } = review;
-  const name = verbatim(title ?? trf('Review{cards}', { cards: '' }));
+  const name = verbatim(title ?? tr('Review¦cards'));
   const isLearning = session !== null && session.queue.length > 0;
   return (
     <Screen>

@@ -9,7 +9,6 @@ import { edu } from '#/features/learning/edu';
 import { batchView, isBeingGraded } from '#/features/learning/grading/batch-view';
 import { toTenth } from '#/features/learning/kit/points';
 import { useLookAgain } from '#/features/learning/kit/useLookAgain';
-import { trf } from '#/i18n/lookup';
 import { GradingFoot, GradingState } from './GradingCard';
 import { Shell, Waiting } from './Shell';
 import { useEduCard } from './useEduCard';
@@ -32,7 +31,7 @@ export function BatchCard({ id, label }: { id: string; label: string }) {
               <Text numberOfLines={1} style={styles.name}>
                 {verbatim(studentName)}
               </Text>
-              {flagged ? <Pill label={verbatim(trf('Check{work}', { work: '' }))} tone="warn" /> : null}
+              {flagged ? <Pill label="Check¦work" tone="warn" /> : null}
               <Text style={styles.score}>{verbatim(`${toTenth(own)}/${toTenth(max)}`)}</Text>
             </View>
           ))}

@@ -8,7 +8,6 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, font, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { trf } from '#/i18n/lookup';
 
 interface JoinCodeProps {
   code: string;
@@ -19,8 +18,7 @@ interface JoinCodeProps {
 /** What students type to join. */
 export function JoinCode({ code, isOpen }: JoinCodeProps) {
   const [copied, copy] = useCopy(code);
-  // The word alone would be what a button does.
-  const standing = verbatim(trf(isOpen ? 'Open{class}' : 'Closed{class}', { class: '' }));
+  const standing = isOpen ? 'Open¦class' : 'Closed¦class';
   return (
     <Press
       accessibilityLabel={speak('Copy join code', verbatim(code), standing)}

@@ -80,7 +80,7 @@ function scoreColor(score: number, most: number) {
 function standing({ cell, grade }: ShownAnswer): { label: Words; tone: PillProps['tone'] } {
   if (cell.status === 'approved') return { label: 'Approved', tone: 'ok' };
   if (cell.status === 'edited') {
-    return { label: verbatim(trf('Edited{grade}', { grade: '' })), tone: 'ok' };
+    return { label: 'Edited¦grade', tone: 'ok' };
   }
   if (cell.status === CHANGED && isApproved(grade.status)) return { label: 'Not approved yet', tone: 'warn' };
   if (!grade.id) return { label: 'Not graded yet', tone: 'dim' };

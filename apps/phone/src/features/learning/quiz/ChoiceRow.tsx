@@ -7,7 +7,7 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, space, weight } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
 import type { ChoiceMark } from './choice-mark';
-import { markLook, markWords } from './mark-look';
+import { MARK_WORDS, markLook } from './mark-look';
 
 interface ChoiceRowProps {
   text: string;
@@ -20,7 +20,7 @@ interface ChoiceRowProps {
 }
 
 export function ChoiceRow({ text, letter, mark, several, disabled, onPress }: ChoiceRowProps) {
-  const words = markWords(mark);
+  const words = MARK_WORDS[mark];
   return (
     <Press
       role={several ? 'checkbox' : 'radio'}

@@ -6,7 +6,7 @@ import { Text } from '#/design/text/Text';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { type ChoiceMark, choiceMark } from './choice-mark';
-import { markLook, markWords } from './mark-look';
+import { MARK_WORDS, markLook } from './mark-look';
 import type { Response } from './question-rules';
 
 interface TrueFalseProps {
@@ -33,7 +33,7 @@ export const TrueFalse = ({ response, feedback, disabled, onChange }: TrueFalseP
           checked={response === value}
           disabled={disabled}
           dim={false}
-          accessibilityLabel={speak(label, markWords(mark))}
+          accessibilityLabel={speak(label, MARK_WORDS[mark])}
           onPress={() => onChange(value)}
           style={[styles.choice, markLook(mark)]}
         >

@@ -1,7 +1,5 @@
 import type { ViewStyle } from 'react-native';
-import { type Verbatim, verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
-import { trf } from '#/i18n/lookup';
 import type { ChoiceMark } from './choice-mark';
 
 /** The edge and the fill of something that can be chosen, on a page as well as on a card. */
@@ -20,17 +18,11 @@ export function markLook(mark: ChoiceMark): ViewStyle {
   }
 }
 
-const WORDS: Readonly<Record<ChoiceMark, string | null>> = {
+/** What the colour says, for who can't see it. */
+export const MARK_WORDS: Readonly<Record<ChoiceMark, string | null>> = {
   none: null,
   picked: null,
   right: 'Correct',
-  // Elsewhere runs are missed, which many languages say with another word.
-  missed: 'Missed{choice}',
+  missed: 'Missed¦choice',
   wrong: 'Not right',
 };
-
-/** What the colour says, for who can't see it. */
-export function markWords(mark: ChoiceMark): Verbatim | null {
-  const words = WORDS[mark];
-  return words === null ? null : verbatim(trf(words, { choice: '' }));
-}

@@ -13,7 +13,7 @@ import { themed } from '#/design/themed';
 import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
 import { useEdu } from '#/features/learning/useEdu';
-import { trf, trn } from '#/i18n/lookup';
+import { tr, trn } from '#/i18n/lookup';
 
 /** With less room beside the cards, what the chat is about goes below them. */
 const CONTEXT_WIDTH = 140;
@@ -31,7 +31,7 @@ export function StudyBar({ context, brief }: StudyBarProps) {
   const scale = useFontScale(CHROME_MAX_SCALE);
   if (due === 0 && !context) return null;
   const cards = trn(due, 'one:{n} card due|other:{n} cards due');
-  const review = trf('Review{cards}', { cards: '' });
+  const review = tr('Review¦cards');
   return (
     <View style={styles.bar}>
       {due > 0 ? (

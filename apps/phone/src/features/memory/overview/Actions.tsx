@@ -4,7 +4,6 @@ import { Row } from '#/design/surfaces/Row';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { dateWords } from '#/features/memory/date-words';
-import { archiveName } from '#/features/memory/fact-words';
 import { trf, trn } from '#/i18n/lookup';
 
 interface ActionsProps {
@@ -32,7 +31,7 @@ export function Actions({ overview: { archived = 0 }, review, onOpen }: ActionsP
       {archived > 0 ? (
         <Row
           icon="archive-outline"
-          title={verbatim(archiveName())}
+          title="Archive¦place"
           subtitle={verbatim(
             trn(archived, 'one:{n} fact no longer in memory|other:{n} facts no longer in memory'),
           )}

@@ -13,7 +13,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { attempt, useChange } from '#/features/memory/change';
-import { archiveKey, archiveName, archiveReason } from '#/features/memory/fact-words';
+import { archiveKey, archiveReason } from '#/features/memory/fact-words';
 import { useRecord } from '#/features/shared/useRecord';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
@@ -28,7 +28,7 @@ interface ArchiveSheetProps {
 
 /** The facts that left memory by themselves. */
 export const ArchiveSheet = ({ open, onClose, onChanged }: ArchiveSheetProps) => (
-  <Sheet open={open} onClose={onClose} title={verbatim(archiveName())}>
+  <Sheet open={open} onClose={onClose} title="Archive¦place">
     <Text style={type.small}>
       Facts that left Ruvo's memory by themselves. Nothing here is deleted unless you delete it.
     </Text>

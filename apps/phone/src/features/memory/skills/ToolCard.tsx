@@ -32,7 +32,7 @@ const VERDICTS: ReadonlyMap<string, Verdict> = new Map([
   [
     'approved',
     {
-      label: 'Reviewed{code}',
+      label: 'Reviewed¦code',
       tone: 'ok',
       sentence: 'Ruvo wrote this code to reuse on tasks like this. A security review approved it.',
     },
@@ -72,7 +72,7 @@ export function ToolCard({ tool: { review, version, permissions, code } }: { too
       <SectionTitle>Saved code</SectionTitle>
       <Card style={styles.card}>
         <View style={styles.head}>
-          <Pill label={verbatim(trf(label, { code: '' }))} tone={tone} />
+          <Pill label={label} tone={tone} />
           {version ? (
             <Text style={type.caption}>{verbatim(trf('Version {version}', { version }))}</Text>
           ) : null}

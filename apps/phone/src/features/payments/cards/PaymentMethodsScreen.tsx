@@ -14,7 +14,6 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { say } from '#/features/payments/local-words';
 import { sentenceGap } from '#/i18n/joined';
-import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { buildConfig } from '#/platform/build-config';
 import { useStore } from '#/state/account/account-store';
@@ -66,7 +65,7 @@ export function PaymentMethodsScreen() {
       >
         <SectionTitle>Approvals on this phone</SectionTitle>
         <PhoneKeyCard {...phoneKey} />
-        <SectionTitle>{verbatim(trf('Cards{payment}', { payment: '' }))}</SectionTitle>
+        <SectionTitle>Cards¦payment</SectionTitle>
         <SavedCards {...changes} />
         <Live>
           {message ? (

@@ -11,7 +11,6 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
 import { say } from '#/features/payments/local-words';
 import { inOnePiece } from '#/i18n/in-one-piece';
-import { trf } from '#/i18n/lookup';
 
 interface SavedCardProps {
   card: PaymentMethod;
@@ -39,7 +38,7 @@ export function SavedCard({ card, isBusy, onMakeDefault, onRemove }: SavedCardPr
           width={150}
         />
         {card.isDefault ? (
-          <Pill label={verbatim(trf('Default{card}', { card: '' }))} />
+          <Pill label="Default¦card" />
         ) : (
           <Button
             kind="secondary"

@@ -61,7 +61,7 @@ export function AddReminder() {
         />
         <Field
           label="At"
-          placeholder={verbatim(trf('Costco{place}', { place: '' }))}
+          placeholder="Costco¦place"
           autoCapitalize="words"
           value={placeName}
           onChangeText={(placeName) => changeNewReminder({ placeName })}

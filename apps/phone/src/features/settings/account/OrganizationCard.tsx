@@ -60,7 +60,7 @@ function Membership({ membership }: { membership: OrgMembership }) {
       title: verbatim(trf('Leave {name}?', { name })),
       message:
         'You lose access to its spaces, teammates and approvals on every device. Your personal Ruvo stays.',
-      action: verbatim(trf('Leave{organization}', { organization: '' })),
+      action: 'Leave¦organization',
       destructive: true,
     });
     if (!isSure || account.aborted) return;

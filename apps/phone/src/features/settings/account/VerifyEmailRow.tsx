@@ -82,7 +82,7 @@ export function VerifyEmailRow() {
             {verbatim(trf('Enter the 6-digit code we sent to {email}.', { email: user?.email ?? '' }))}
           </Text>
           <EmailCodeField
-            label={verbatim(trf('Code{email}', { email: '' }))}
+            label="Code¦email"
             value={code}
             testCode={testCode}
             onChange={setCode}

@@ -23,7 +23,7 @@ import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections } from '#/state/lifecycle/account-loads';
 import { AccessList } from './AccessList';
 import { AppList } from './AppList';
-import { ApprovedList, clearWord } from './ApprovedList';
+import { ApprovedList } from './ApprovedList';
 import { FileList } from './FileList';
 import { headlineOf } from './headline';
 import { loadToday, type Today } from './load-today';
@@ -103,7 +103,7 @@ export function ActivityScreen() {
           <ApprovedList
             today={today}
             doing={doing}
-            onClear={() => void act('clear', clearing())}
+            onClear={() => void act('clear', CLEARING)}
             onAskAlways={() => void act('ask', ASK_ALWAYS)}
           />
           <SectionTitle>Access Ruvo has right now</SectionTitle>
@@ -142,12 +142,12 @@ async function cutConnection(id: string) {
   void refreshConnections();
 }
 
-const clearing = (): Action => ({
+const CLEARING: Action = {
   title: 'Clear this record?',
   message: "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.",
-  button: clearWord(),
+  button: 'Clear¦record',
   work: clearApprovalLog,
-});
+};
 
 const ASK_ALWAYS: Action = {
   title: 'Ask before every action?',

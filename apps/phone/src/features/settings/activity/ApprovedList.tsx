@@ -9,7 +9,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { BelowTexts } from '#/features/settings/BelowTexts';
-import { trf, trn } from '#/i18n/lookup';
+import { trn } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import type { Today } from './load-today';
 import { Nothing } from './Nothing';
@@ -28,9 +28,6 @@ const CHOICES: Record<DigestApproval['choice'], { label: string; tone: Tone }> =
   denied: { label: 'Denied', tone: 'dim' },
 };
 
-/** Skies are clear as well, for which other languages have another word. */
-export const clearWord = () => verbatim(trf('Clear{record}', { record: '' }));
-
 const timeOf = (ms: number) =>
   new Date(ms).toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' });
 
@@ -42,7 +39,7 @@ export function ApprovedList({ today, doing, onClear, onAskAlways }: ApprovedLis
     <Button
       kind="ghost"
       size="sm"
-      title={clearWord()}
+      title="Clear¦record"
       busy={doing === 'clear'}
       disabled={doing !== null}
       onPress={onClear}

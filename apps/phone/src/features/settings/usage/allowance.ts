@@ -1,7 +1,7 @@
 // How much of today's AI allowance is left, in words.
 
 import { isText, numberOf, recordOf } from '@ruvo/protocol/values/json-record';
-import { trf, trn } from '#/i18n/lookup';
+import { tr, trf, trn } from '#/i18n/lookup';
 
 export interface PlanUsage {
   /** "plan" while a daily allowance applies. Otherwise somebody else pays. */
@@ -101,7 +101,5 @@ export function resetText(resetsAt: string | null | undefined, now: number, loca
 function relative(ms: number): string {
   if (ms >= HOUR_MS) return trn(Math.round(ms / HOUR_MS), 'one:in {n} hour|other:in {n} hours');
   const minutes = Math.ceil(ms / MINUTE_MS);
-  return minutes === 0
-    ? trf('now{soon}', { soon: '' })
-    : trn(minutes, 'one:in {n} minute|other:in {n} minutes');
+  return minutes === 0 ? tr('now¦soon') : trn(minutes, 'one:in {n} minute|other:in {n} minutes');
 }

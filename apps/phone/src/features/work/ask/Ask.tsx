@@ -21,7 +21,7 @@ import { Page } from '#/design/work-kit/Page';
 import { useParams } from '#/features/shared/useParams';
 import { membersOnly } from '#/features/work/members-only';
 import { useWork, work } from '#/features/work/work-store';
-import { tr, trf } from '#/i18n/lookup';
+import { tr } from '#/i18n/lookup';
 import { useDoing } from '#/state/useDoing';
 import { Answer } from './Answer';
 
@@ -73,7 +73,7 @@ export const Ask = membersOnly(function Ask() {
         onSubmitEditing={() => void ask()}
         trailing={
           <Button
-            title={verbatim(trf('Ask{question}', { question: '' }))}
+            title="Ask¦question"
             busy={busy}
             lack={text.trim() ? null : 'Write something first.'}
             onPress={() => void ask()}

@@ -62,7 +62,7 @@ export function VerifyEmailCard({ reason = 'invites', onVerified }: VerifyEmailC
       {isSent ? (
         <View>
           <EmailCodeField
-            label={verbatim(trf('Code{email}', { email: '' }))}
+            label="Code¦email"
             value={code}
             testCode={testCode}
             onChange={setCode}

@@ -124,9 +124,7 @@ function Teammates() {
       title="Teammates"
       right={
         active.length > 0 ? (
-          <LinkText onPress={() => router.navigate('/work/teammates')}>
-            {verbatim(trf('All{teammates}', { teammates: '' }))}
-          </LinkText>
+          <LinkText onPress={() => router.navigate('/work/teammates')}>All¦teammates</LinkText>
         ) : undefined
       }
     >

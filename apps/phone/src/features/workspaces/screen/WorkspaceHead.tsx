@@ -15,21 +15,19 @@ import { EmojiTile } from '#/features/workspaces/EmojiTile';
 import { placeChat } from '#/features/workspaces/move-chat';
 import { createChat } from '#/features/workspaces/state/new-in-workspaces';
 import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
-import { trf } from '#/i18n/lookup';
 
 const KINDS = new Map([
   ['general', 'General'],
   ['learning', 'Learning'],
   ['jobs', 'Job search'],
   ['coding', 'Coding'],
-  ['research', 'Research{kind}'],
+  ['research', 'Research¦kind'],
   ['personal', 'Personal'],
 ]);
 
 /** What the workspace is, and the way on. */
 export function WorkspaceHead({ workspace }: { workspace: Workspace }) {
   const { id, name, kind, status, archived, pinned, goal } = workspace;
-  const known = KINDS.get(kind);
   const navigation = useNavigation();
   const [busy, setBusy] = useState(false);
   async function begin() {
@@ -50,7 +48,7 @@ export function WorkspaceHead({ workspace }: { workspace: Workspace }) {
         <View style={styles.texts}>
           <PageTitle title={verbatim(name)} />
           <View style={styles.pills}>
-            <Pill label={verbatim(known ? trf(known, { kind: '' }) : kind)} />
+            <Pill label={KINDS.get(kind) ?? verbatim(kind)} />
             {status === 'done' ? <Pill tone="ok" label="Done" /> : null}
             {status !== 'done' && status !== 'active' ? <Pill tone="warn" label="Paused" /> : null}
             {archived ? <Pill label="Archived" /> : null}

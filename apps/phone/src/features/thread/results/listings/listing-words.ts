@@ -30,14 +30,13 @@ const STATUSES: Record<Exclude<SourceStatus, 'ok'>, { text: string; tone: Tone }
 };
 
 const CONDITIONS: Record<Condition, string> = {
-  // Some languages have other words for new messages and good answers.
-  new: 'New{condition}',
+  new: 'New¦condition',
   open_box: 'Open box',
   like_new: 'Like new',
   refurbished: 'Refurbished',
   excellent: 'Excellent',
   very_good: 'Very good',
-  good: 'Good{condition}',
+  good: 'Good¦condition',
   used: 'Used',
   fair: 'Fair',
   poor: 'Poor',
@@ -72,7 +71,7 @@ export const aboutListing = (listing: Listing): string => {
   return joined(
     MARKETPLACES[source],
     km === undefined ? location : trf(distance_approx ? '~{km} km' : '{km} km', { km: numberText(km) }),
-    condition && trf(CONDITIONS[condition], { condition: '' }),
+    condition && tr(CONDITIONS[condition]),
     pct > 0 && trf('{pct}% under new', { pct }),
   );
 };

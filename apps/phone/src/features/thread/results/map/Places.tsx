@@ -10,7 +10,6 @@ import { space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { CardLine } from '#/features/thread/results/CardLine';
 import { joined } from '#/i18n/joined';
-import { trf } from '#/i18n/lookup';
 import { kilometres } from './map-words';
 
 export const Places = ({ places }: { places: MapPlace[] }) => (
@@ -24,7 +23,7 @@ export const Places = ({ places }: { places: MapPlace[] }) => (
 function Place({ place }: { place: MapPlace }) {
   const { n, name, open_now, hours_today, distance_km, link } = place;
   const about = joined(hours_today, distance_km !== undefined && kilometres(distance_km));
-  const opening = open_now === undefined ? null : verbatim(openingText(open_now));
+  const opening = open_now === undefined ? null : openingText(open_now);
   return (
     <CardLine
       mark={<RoundMark label={String(n)}>{n}</RoundMark>}
@@ -42,8 +41,7 @@ function Place({ place }: { place: MapPlace }) {
   );
 }
 
-/** Other languages have another word for what is open than for the button that opens something. */
-const openingText = (isOpen: boolean) => trf(isOpen ? 'Open{now}' : 'Closed{now}', { now: '' });
+const openingText = (isOpen: boolean) => (isOpen ? 'Open¦now' : 'Closed¦now');
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -45,8 +45,7 @@ const STEP_TEXTS: Record<StepKey, string> = {
   rampOnto: 'Take the ramp onto {road}',
   exitRamp: 'Take the exit',
   exitRampOnto: 'Take the exit onto {road}',
-  // Other languages have another word for this than for the button "Continue".
-  cont: 'Continue{way}',
+  cont: 'Continue¦way',
   contOnto: 'Continue onto {road}',
   contTurn: 'Continue {turn}',
 };
@@ -77,7 +76,7 @@ export function stepText({ text, m }: MapStep): string {
   if (!m) return text;
   const { k, road = '', exit = '', dir, turn } = m;
   const words = { dir: dir ? tr(DIRECTIONS[dir]) : '', turn: turn ? tr(TURNS[turn]) : '' };
-  return trf(STEP_TEXTS[k], { road, exit, way: '', ...words });
+  return trf(STEP_TEXTS[k], { road, exit, ...words });
 }
 
 export const kilometres = (km: number) => trf('{km} km', { km: numberText(km) });

@@ -11,7 +11,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { currentLocale, tr, trf } from '#/i18n/lookup';
+import { currentLocale, tr } from '#/i18n/lookup';
 import { CONDITIONS, conditionIcon, outlook, temperature } from './weather-words';
 
 const MOST = 7;
@@ -31,7 +31,7 @@ export function Days({ days, asked }: DaysProps) {
     <View role="group" aria-label={tr('Next days')}>
       {shown.map((day, index) => {
         const isFirst = index === 0;
-        const name = isFirst ? shortToday() : weekdayOf(day.date, currentLocale());
+        const name = isFirst ? tr('Today¦short') : weekdayOf(day.date, currentLocale());
         const { start = 0, length = 1 } = ranges[index] ?? {};
         return (
           <View
@@ -60,9 +60,6 @@ export function Days({ days, asked }: DaysProps) {
     </View>
   );
 }
-
-/** Some languages shorten it where there is no more room than for a weekday. */
-const shortToday = () => trf('Today{short}', { short: '' });
 
 const Degrees = ({ value, width, isDim }: { value?: number; width: number; isDim?: boolean }) => (
   <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={[styles.degrees, { width }, isDim && styles.dim]}>
