@@ -95,8 +95,9 @@ for (const before of ['in a new chat', 'after a long answer']) {
       await control.speed(50);
       await send(page, 'Write a long answer');
       await expect(page.getByRole('button', { name: 'Copy answer' })).toBeVisible();
-      await control.speed(1);
     }
+    // On a busy machine it would be over before anybody has opened anything.
+    await control.speed(0.3);
     await send(page, 'Show me long results');
     await page.getByRole('button', { name: 'Show 1 earlier steps' }).click();
     const command = page.getByRole('button', { name: 'Ran a command, failed' });
@@ -106,6 +107,7 @@ for (const before of ['in a new chat', 'after a long answer']) {
     const place = await top();
     await expect(page.getByRole('button', { name: 'Hide thinking' })).toBeVisible();
     if (before !== 'in a new chat') expect(await top()).toBe(place);
+    await control.speed(1);
     await expect(page.getByText('One check fails')).toBeAttached();
     await expect(page.getByText('exit 1')).toBeVisible();
     if (before !== 'in a new chat') expect(await top()).toBe(place);

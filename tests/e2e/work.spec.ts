@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { INVITE_TOKEN } from '@ruvo/local-service/company/company';
 import { buildBeside, expect, signIn, test } from './app';
+import { act } from './on-screen';
 
 // In this build the page's own question stands in for the fingerprint.
 test.use({ web: buildBeside('e2e') });
@@ -77,7 +78,7 @@ test('what was approved is told, though the answer got lost', async ({ page, con
   await signIn(page);
   await page.goto('/work/approvals');
   await control.fault({ on: '/decide', kind: 'cut', after: 0, how: 'torn' });
-  await button(page, 'Approve').click();
+  await act(page, ['calmly Approve']);
   await says(page, 'Approved. Relay will send it to marta@example.com.');
 });
 

@@ -77,6 +77,14 @@ test('a document that joins after the others were read is read, too', async () =
   await vi.waitFor(() => expect(late.view.getState()).toEqual(['stored']));
 });
 
+test('what is stored shows at once, however long another tab holds the lock', async () => {
+  const { host } = setUp(new Map([['list', '["stored"]']]));
+  const documents = createDocuments({ ...host, peers: { exclusively: () => new Promise(() => {}) } });
+  const list = documents.document('list', { parse: textsIn });
+  void documents.load();
+  await vi.waitFor(() => expect(list.view.getState()).toEqual(['stored']));
+});
+
 test('a full storage makes room once; what then finds none is told of and stored with a later change', async () => {
   const { list, texts, host, setRoom } = setUp();
   setRoom(10);

@@ -88,7 +88,7 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
     return done;
   }
 
-  function document<T>(key: string, { parse, mend = (value) => value }: DocumentRules<T>): StoredDocument<T> {
+  function document<T>(key: string, { parse, mend }: DocumentRules<T>): StoredDocument<T> {
     let longTexts = createLongTexts(texts, key);
     const empty = (): Stored<T> => ({ text: null, value: parse(null) });
     let stored = empty();
@@ -131,7 +131,8 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       const noChange = () => updates.map(() => ({ before: stored.value, after: stored.value }));
       // Null when the storage can't be read. Then nothing is written: it might replace what is there.
       const found = await read().catch(() => null);
-      const mended = await mend((found ?? stored).value);
+      const { value } = found ?? stored;
+      const mended = mend ? await mend(value) : value;
       if (clears !== clearsBefore) return noChange();
 
       const earlier = unsaved.slice(0, unsaved.indexOf(updates[0] as Update<T>));
@@ -188,9 +189,23 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       });
     }
 
+    /** Shows what is stored before its turn has come: on a busy device, somebody may begin to write over it by then. */
+    async function look() {
+      const before = stored;
+      const text = await texts.get(key);
+      const value = parse(await createLongTexts(texts, key).unpack(parseJson(text ?? '')));
+      if (stored !== before) return;
+      // Without its text, it is read once more in its turn.
+      stored = { text: null, value };
+      show();
+    }
+
     /** Reads the document again, since every change begins with that. */
     const refresh = () => change((value) => value);
-    const ready = () => (loaded ??= refresh());
+    const ready = () => {
+      if (!loaded && !mend) look().catch(() => {});
+      return (loaded ??= refresh());
+    };
     const forget = () => {
       loaded = undefined;
       longTexts = createLongTexts(texts, key);
