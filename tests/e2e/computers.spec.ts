@@ -59,6 +59,22 @@ test('a computer joins by the code that is typed, gets a name, is stopped and go
   await expect(heading(page, 'Under the roof')).toHaveCount(0);
 });
 
+test('a computer that comes back can soon be stopped', async ({ page, control }) => {
+  // The assistant knows only those that are there. The account knows the others by their names alone.
+  await page.route('**/u/ostrel-cloud/nodes', async (route) => {
+    const { nodes } = await (await route.fetch()).json();
+    await route.fulfill({ json: { nodes: nodes.filter(({ online }: { online: boolean }) => online) } });
+  });
+  await signIn(page);
+  await control.computer('Studio', { online: false });
+  // The phone's own clock is wrong.
+  await page.clock.install({ time: Date.now() + 7_200_000 });
+  await page.goto('/computers');
+  await expect(page.getByText('Offline · last seen just now')).toBeVisible();
+  await control.computer('Studio', { online: true });
+  await expect(button(page, 'Emergency stop. Studio')).toBeEnabled();
+});
+
 test('a code that was used or never was lets nobody in', async ({ page }) => {
   await signIn(page);
   await typeCode(page, 'ZZZZ-2222');

@@ -62,6 +62,15 @@ test('a file is shared by a link, until that is taken back', async ({ page, cont
   expect((await page.request.get(link)).status()).toBe(404);
 });
 
+test('a link works for as long as the server says, whatever the phone’s clock does', async ({
+  page,
+  control,
+}) => {
+  await page.clock.install({ time: Date.now() + 8 * 86_400_000 });
+  await getFiles(page, control);
+  await expect(page.getByText(/^Expires /)).toBeVisible();
+});
+
 test('a picture that was sent is there when the app is opened again', async ({ page, context, control }) => {
   await control.speed(1000);
   await signIn(page);

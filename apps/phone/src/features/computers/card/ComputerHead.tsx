@@ -12,6 +12,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { presenceLabel } from '#/features/computers/computer-words';
+import { useServerNow } from '#/features/shared/useServerNow';
 import { tr } from '#/i18n/lookup';
 
 const PILL_TONES: Record<ControlTone, Tone> = { ok: 'ok', warn: 'warn', bad: 'bad', idle: 'dim' };
@@ -19,7 +20,8 @@ const PILL_TONES: Record<ControlTone, Tone> = { ok: 'ok', warn: 'warn', bad: 'ba
 /** Names the computer, and says whether it is there and what it is good for. */
 export function ComputerHead({ computer, state }: { computer: Computer; state: ControlState }) {
   const { name, online, last_seen, screen } = computer;
-  const presence = presenceLabel({ online, working: Boolean(screen?.holder), lastSeen: last_seen });
+  const now = useServerNow(30_000, !online);
+  const presence = presenceLabel({ online, working: Boolean(screen?.holder), lastSeen: last_seen }, now);
   const lines = useMostLines(1);
   return (
     <View style={styles.head}>

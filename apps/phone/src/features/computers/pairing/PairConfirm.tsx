@@ -46,13 +46,13 @@ export function PairConfirm({ code, info, hint, busy, connect, decline }: PairCo
       </View>
       <Text style={styles.dim}>{verbatim(pairSentence(facts))}</Text>
       <Card style={styles.card}>
-        <Text style={type.small}>Code on that computer</Text>
+        <Text style={styles.small}>Code on that computer</Text>
         <Text selectable maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.code}>
           {verbatim(code)}
         </Text>
       </Card>
       <Text style={styles.warning}>{PAIR_WARNING}</Text>
-      {from ? <Text style={styles.from}>{verbatim(trf('Requested from {from}', { from }))}</Text> : null}
+      {from ? <Text style={styles.small}>{verbatim(trf('Requested from {from}', { from }))}</Text> : null}
       <View style={styles.ways}>
         <Live>{hint ? <Text style={styles.hint}>{hint}</Text> : null}</Live>
         <Button
@@ -91,7 +91,7 @@ const styles = themed(() => {
       color: colors.text,
     },
     warning: { ...type.ui, ...centred, fontWeight: weight.semibold },
-    from: { ...type.small, ...centred },
+    small: { ...type.small, ...centred },
     ways: { width: '100%', maxWidth: 320, gap: space(2) },
     hint: { ...type.small, textAlign: 'center', color: colors.dangerText, paddingBottom: space(1) },
   });

@@ -33,6 +33,11 @@ test.each([
       fields: { title: 'Regatta', start: '2030-01-02 03:04', end: '2030-01-03' },
     },
   ],
+  [
+    lines('BEGIN:VCALENDAR', 'BEGIN:VTIMEZONE', 'DTSTART:19700329T020000', 'END:VTIMEZONE') +
+      lines('', 'BEGIN:VEVENT', 'DTSTART;TZID=Europe/Berlin:20300102T030400', 'SUMMARY:Regatta'),
+    { detail: 'Regatta · 2030-01-02 03:04' },
+  ],
   ['BEGIN:VCALENDAR', { kind: 'event', detail: 'Calendar event' }],
   ['HTTP://me:x@Example.com:80/a', { kind: 'url', detail: 'example.com', insecure: true }],
   ['https://bank.example@evil.example@b.example/', { detail: 'b.example', insecure: false }],

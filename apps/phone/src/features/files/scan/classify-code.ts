@@ -85,11 +85,13 @@ const reversed = (name: string, separator: string) =>
 
 function event(raw: string): Finding | null {
   if (!/^BEGIN:V(?:EVENT|CALENDAR)/i.test(raw)) return null;
-  const title = property(raw, 'SUMMARY');
-  const start = prettyIcalDate(property(raw, 'DTSTART'));
-  const end = prettyIcalDate(property(raw, 'DTEND'));
+  // Before it, a calendar may describe a time zone, with dates of its own.
+  const own = raw.slice(Math.max(0, raw.search(/^BEGIN:VEVENT/im)));
+  const title = property(own, 'SUMMARY');
+  const start = prettyIcalDate(property(own, 'DTSTART'));
+  const end = prettyIcalDate(property(own, 'DTEND'));
   const detail = [title, start].filter(Boolean).join(' · ') || NO_TITLE;
-  const fields = given({ title, start, end, where: property(raw, 'LOCATION') });
+  const fields = given({ title, start, end, where: property(own, 'LOCATION') });
   return { kind: 'event', title: 'Event', detail, fields };
 }
 

@@ -17,6 +17,7 @@ import { colors, font, height, radius, size, space, type, weight } from '#/desig
 import { themed } from '#/design/themed';
 import { FILE_MAX_WIDTH } from '#/features/files/cards/FileSurface';
 import { doOrTell } from '#/features/shared/do-or-tell';
+import { ostrel } from '#/state/connection/ostrel';
 import { confirmStop } from './confirm-stop';
 import { activeLinks, stopLink } from './public-links';
 import { withDate } from './with-date';
@@ -48,7 +49,7 @@ export function PublicLinkRow({ link }: { link: FileLink }) {
     if (isStopped) announce(LINK_STRINGS.stopped);
   };
 
-  const state = phase === 'stopped' ? phase : fileLinkState(link, live);
+  const state = phase === 'stopped' ? phase : fileLinkState(link, live, ostrel.serverTime.now());
   if (state !== 'live') return <Text style={type.small}>{LINK_STRINGS[state]}</Text>;
   return (
     <Card style={styles.card}>

@@ -3,6 +3,7 @@ import type { KnownTab } from '@ruvo/client/remote-browser/tabs';
 import { useMemo } from 'react';
 import { useEachSecond } from '#/design/motion/useEachSecond';
 import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
+import { ostrel } from '#/state/connection/ostrel';
 import { useSelected } from '#/state/useSelected';
 import { BrowserCursor } from './BrowserCursor';
 
@@ -17,7 +18,10 @@ export function PageCursor({ pane, tab, size }: PageCursorProps) {
   const view = useSelected(pane.state, (state) => state.view);
   const streaming = useSelected(pane.state, (state) => state.streaming);
   const { pointer, pointerEvents } = view;
-  const isShown = useEachSecond(pointer !== null, (now) => cursorFor(view, tab, streaming, now) !== null);
+  const isShown = useEachSecond(
+    pointer !== null,
+    () => cursorFor(view, tab, streaming, ostrel.serverTime.now()) !== null,
+  );
   const events = useMemo(
     () => pointerEvents.filter((event) => event.tab === tab.id && event.source === 'agent'),
     [pointerEvents, tab.id],
