@@ -61,3 +61,10 @@ test('a link leads back into the app that was left, and to a chat with all its t
   await phone.openLink(`ruvo://session/${sessionId}`);
   await phone.see('Answer 1.');
 });
+
+test('what a link wants to be asked stands in the new chat as it was written', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.openLink(`ruvo://session/new?prompt=${encodeURIComponent('Q&A: is 50%50 #1?')}`);
+  await phone.see('[Message: Q&A: is 50%50 #1?]');
+});

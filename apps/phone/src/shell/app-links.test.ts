@@ -34,12 +34,12 @@ test.each([
   // Workspaces
   [' ruvo:Workspace/Team_1/?x ', '/w/Team_1'],
   ['/w/a', '/w/a'],
-  [`ruvo://w/${LONG}`, UNCHANGED],
+  [`ruvo://w/${LONG}`, `/w/${LONG}`],
   // The organization
   ['https://ruvo.example.com/app/work/join?token=welcome-1', '/work/join?token=welcome-1'],
   ['Ostrel://work/ask?q=Why%3F', '/work/ask?q=Why%3F'],
   ['morvane://work/approvals/a-1/?x', '/work/approvals/a-1'],
-  ['ruvo://work/approvals/a-1', UNCHANGED],
+  ['ruvo://work/approvals/a-1', '/work/approvals/a-1'],
   // Computers
   ['Ostrel://pair?code=abcd2345', '/computers/pair?code=ABCD-2345'],
   ['morvane:///pair/?code=abcd-2345#x', '/computers/pair?code=ABCD-2345'],
@@ -49,9 +49,9 @@ test.each([
   ['ostrel://pair?code=1', '/'],
   ['ostrel://pairs?code=abcd-2345', '/'],
   // What the router reads
-  ['ruvo://Settings/Account?X=1', 'ruvo://settings/Account?X=1'],
-  ['ruvo://settings/account', UNCHANGED],
-  ['morvane://auth/callback?error=no', UNCHANGED],
+  [' ruvo:///Settings/Account?X=1 ', '/settings/Account?X=1'],
+  ['ruvo://session/new?prompt=50%2550%20%26%20more', '/session/new?prompt=50%2550%20%26%20more'],
+  ['morvane://auth/callback?error=no', '/auth/callback?error=no'],
   [waitedFor, null],
   [fromBank, null],
   ['ruvo://nowhere', '/'],

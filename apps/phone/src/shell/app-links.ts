@@ -43,12 +43,11 @@ export function redirectSystemPath({ path: link }: { path: string }): string | n
   if (isAnswered(link) || takeStripeReturn(link)) return null;
   const path = appPathFor(link) ?? connectPathFor(link);
   if (path || !isAppScheme(link)) return path ?? link;
-  const [scheme = ''] = APP_SCHEME.exec(link) ?? [];
-  const place = link.slice(scheme.length);
+  const place = link.trim().replace(APP_SCHEME, '');
   const [area = ''] = place.split(/[/?#]/, 1);
   const known = area.toLowerCase();
-  // The router takes capitals for another place.
-  return PASS_THROUGH.has(known) ? scheme + known + place.slice(area.length) : '/';
+  // A path, and in small letters: what has a scheme the router decodes twice, and an "&" in a text would end it.
+  return PASS_THROUGH.has(known) ? `/${known}${place.slice(area.length)}` : '/';
 }
 
 /** The screen that a link names in words of its own, or null when the router can read it as it is. */

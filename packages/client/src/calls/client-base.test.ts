@@ -82,8 +82,14 @@ describe('renewing', () => {
   });
 
   test('a failing server or connection signs nobody out, and the next call tries again', async () => {
-    const answers = [() => refusal(500, 'broken'), () => Promise.reject(new TypeError('offline'))];
+    const page = { status: 403, headers: { 'content-type': 'text/html; charset=utf-8' } };
+    const answers = [
+      () => new Response('<h1>Blocked</h1>', page),
+      () => refusal(500, 'broken'),
+      () => Promise.reject(new TypeError('offline')),
+    ];
     const { tokens } = await keeper(() => answers.shift()?.() ?? reply(authResponse('new')));
+    await expect(tokens.accessToken()).rejects.toMatchObject({ status: 502 });
     await expect(tokens.accessToken()).rejects.toMatchObject({ status: 500 });
     await expect(tokens.accessToken()).rejects.toThrow('offline');
     expect(await tokens.accessToken()).toBe('access-new');

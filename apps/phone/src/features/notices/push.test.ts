@@ -8,7 +8,8 @@ import * as tokens from '#/platform/push-token';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
-import { liveOn } from '#/state/testing/phone';
+import { wipeStoredData } from '#/state/lifecycle/wipe';
+import { liveOn, texts } from '#/state/testing/phone';
 import {
   askPushWhileQueued,
   disablePush,
@@ -90,6 +91,7 @@ test('a phone that was signed out without a connection can’t be reached any mo
   await settled(enablePush());
   const drop = vi.spyOn(tokens, 'dropPushToken').mockRejectedValueOnce(new Error('SERVICE_NOT_AVAILABLE'));
   const end = followPushToken();
+  await settled(Promise.resolve());
   markOffline();
   await settled(forgetPush());
   expect(drop).toHaveBeenCalledTimes(1);
@@ -97,6 +99,28 @@ test('a phone that was signed out without a connection can’t be reached any mo
   await settled(syncPush());
   expect(drop).toHaveBeenCalledTimes(2);
   end();
+});
+
+test.each([
+  ['signed out', forgetPush],
+  ['turned them off', disablePush],
+])('whoever %s without a connection gets no messages after the next start either', async (_, end) => {
+  await settled(enablePush());
+  vi.spyOn(tokens, 'dropPushToken').mockRejectedValue(new Error('SERVICE_NOT_AVAILABLE'));
+  vi.spyOn(ostrel, 'clearPushToken').mockRejectedValueOnce(new TypeError('Network request failed'));
+  await settled(end(), 5000);
+  await settled(wipeStoredData(), 20_000);
+
+  vi.resetModules();
+  const drop = vi.spyOn(await import('#/platform/push-token'), 'dropPushToken').mockResolvedValue();
+  const phone = await import('#/state/testing/phone');
+  phone.liveOn(network);
+  for (const [key, text] of texts) phone.texts.set(key, text);
+  const next = await import('./push');
+  const stop = next.followPushToken();
+  await network.clock.advance(5000);
+  expect(drop).toHaveBeenCalledTimes(1);
+  stop();
 });
 
 test('whoever waits in line is asked once', async () => {

@@ -45,13 +45,17 @@ const inTurn = createTurns();
 
 let token: string | null = null;
 let isFetching = false;
-/** The server may still send here what belongs to an account that has ended. */
-let isStale = false;
+/**
+ * The server may still send here what belongs to an account that has ended, or what was turned off. That takes a connection to
+ * mend, and the app may end before there is one.
+ */
+const isStale = devicePref('ruvo.push.stale.v1', (stored) => stored === true);
 
 async function dropStale() {
-  if (!isStale) return;
+  await isStale.ready;
+  if (!isStale.get()) return;
   await withTimeLimit(clock, TOKEN_LIMIT_MS, dropPushToken);
-  isStale = false;
+  await isStale.reset();
 }
 
 async function fetchToken(): Promise<string> {
@@ -95,7 +99,8 @@ export async function enablePush(): Promise<PushEnableResult> {
 
 export async function disablePush(): Promise<void> {
   pushPref.set(false);
-  await inTurn(() => ostrel.clearPushToken()).catch(() => {});
+  await inTurn(() => ostrel.clearPushToken().catch(() => isStale.set(true)));
+  void inTurn(dropStale).catch(() => {});
 }
 
 /** Tells the server anew where this phone is reached. Never fails. */
@@ -113,7 +118,7 @@ export async function syncPush(): Promise<void> {
 /** For the end of an account, of which the server may not have heard. */
 export async function forgetPush(): Promise<void> {
   await pushPref.ready;
-  isStale ||= pushPref.get() || token !== null;
+  if (pushPref.get() || token !== null) isStale.set(true);
   token = null;
   await pushPref.reset();
   void inTurn(dropStale).catch(() => {});
@@ -121,11 +126,15 @@ export async function forgetPush(): Promise<void> {
 
 /** Returns what ends it. */
 export function followPushToken(): () => void {
+  void inTurn(dropStale).catch(() => {});
   const ends = [
     onPushToken((next) => {
       if (!isFetching && next !== token) void syncPush();
     }),
-    subscribeOnline(() => void (isOnline() && inTurn(dropStale).catch(() => {}))),
+    subscribeOnline(() => {
+      // Somebody else may have turned them on meanwhile.
+      if (isOnline() && isStale.get()) void inTurn(dropStale).then(syncPush, () => {});
+    }),
   ];
   return () => {
     for (const end of ends) end();

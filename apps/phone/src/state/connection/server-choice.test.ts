@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { keyValueStore } from '#/platform/key-value-store';
 import { reloadApp } from '#/platform/reload';
 import { SERVER_KEY } from '#/state/storage/device-keys';
+import { chooseServer } from './choose-server';
 
 vi.mock('#/platform/reload', () => ({ reloadApp: vi.fn(async () => {}) }));
 
@@ -51,11 +52,13 @@ test.each([
   expect([API_URL, currentServer(), isSelfHosted()]).toEqual(['https://api.test', null, false]);
 });
 
-test('a new choice is stored before the app starts anew', async () => {
-  const { chooseServer } = await start(null);
+test('a new choice is stored before the app starts anew, with all its tabs', async () => {
+  await start(null);
+  vi.mocked(reloadApp).mockClear();
   await chooseServer({ ...server, edition: 'cloud', needsSetup: false, otherHosts: [], insecure: false });
   expect(JSON.parse((await keyValueStore.get(SERVER_KEY)) ?? '')).toEqual({ server, edition: 'cloud' });
-  expect(reloadApp).toHaveBeenCalledWith('server changed');
+  expect(reloadApp).toHaveBeenCalledExactlyOnceWith('server changed');
+  await vi.waitFor(() => expect(vi.mocked(reloadApp).mock.calls.length).toBeGreaterThan(1));
   await chooseServer(null);
   expect(await keyValueStore.get(SERVER_KEY)).toBeNull();
 });

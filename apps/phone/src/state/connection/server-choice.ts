@@ -1,8 +1,9 @@
 // Which server the app talks to: the one of the build, or a self-hosted one that the user chose. A new choice takes effect
 // with a restart of the app, so data of two servers never mixes.
 
-import type { ServerDiscovery, ServerEndpoints } from '@ruvo/client/servers/server-discovery';
+import type { ServerEndpoints } from '@ruvo/client/servers/server-discovery';
 import { restoreServerChoice } from '@ruvo/client/servers/server-discovery';
+import { platformPeers } from '@ruvo/client/sign-in/peers';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { buildConfig } from '#/platform/build-config';
 import { keyValueStore } from '#/platform/key-value-store';
@@ -47,14 +48,5 @@ export function setEndpoints(apiUrl: string, edgeUrl: string) {
   EDGE_URL = edgeUrl;
 }
 
-/** Stores the choice, null for the built-in service, and restarts the app. Fails when it can't be stored. */
-export async function chooseServer(choice: Omit<ServerDiscovery, 'version'> | null): Promise<void> {
-  if (choice) {
-    const { origin, apiUrl, edgeUrl, webUrl, edition } = choice;
-    const server = { origin, apiUrl, edgeUrl, webUrl };
-    await keyValueStore.set(SERVER_KEY, JSON.stringify({ server, edition }));
-  } else {
-    await keyValueStore.remove(SERVER_KEY);
-  }
-  await reloadApp('server changed');
-}
+/** Tabs share what is stored: one that stayed with another server would send there what was written for this one. */
+platformPeers().openChannel?.(SERVER_KEY, () => void reloadApp('server changed'));

@@ -214,12 +214,13 @@ test.each([
 );
 
 test('the note of who left something behind stays, though it is stored in the middle of the wipe', async () => {
-  texts.set('ostrel.outbox.v1', '[]');
+  const left = ['ostrel.outbox.v1', 'ostrel.deeds.v1'];
+  for (const key of left) texts.set(key, '{}');
   vi.spyOn(keyValueStore, 'keys').mockImplementationOnce(async () => {
     const found = [...texts.keys()];
     texts.set('ostrel.owner.v1', '"ann"');
     return found;
   });
   await until(wipeStoredData(true));
-  expect([...texts.keys()]).toEqual(expect.arrayContaining(['ostrel.outbox.v1', 'ostrel.owner.v1']));
+  expect([...texts.keys()]).toEqual(expect.arrayContaining([...left, 'ostrel.owner.v1']));
 });

@@ -14,8 +14,8 @@ type Step = () => unknown;
 /** A step that hangs must not keep anybody from signing in again. */
 const STEP_LIMIT_MS = 10_000;
 
-/** What the user wrote, and the note of whose it is. */
-const WRITTEN = /^ostrel\.(?:cards|drafts|outbox|owner|skills|steers|trustlog)\./;
+/** What the user wrote and did, and the note of whose it is. */
+const WRITTEN = /^ostrel\.(?:cards|deeds|drafts|outbox|owner|skills|steers|trustlog)\./;
 
 /** Returns the names of the steps that failed. Never fails itself. */
 export async function wipeAllLocalData(mayWrittenStay: () => Promise<boolean>): Promise<string[]> {

@@ -18,6 +18,7 @@ export const DEVICE_PREF_KEYS: readonly string[] = [
   SERVER_KEY,
   'ostrel.onboarding.v1',
   'ostrel.shake.v1',
+  'ruvo.push.stale.v1',
   THINKING_KEY,
   WANTED_PLACE_KEY,
   INSTALLED_KEY,
