@@ -43,3 +43,24 @@ test('a long command shows how it begins, and the rest when asked', async ({ pag
   await page.getByRole('button', { name: 'Show less' }).click();
   expect(await shown()).toBe(before);
 });
+
+for (const [name, text] of [
+  ['account-settings', 'Ask every time'],
+  ['company', '$12,480.50'],
+  ['approvals', 'Allowed automatically after 20 s'],
+] as const) {
+  test(`the smallest phone shows all of “${text}” in large text`, async ({ page, gallery }) => {
+    await page.setViewportSize({ width: 320, height: 800 });
+    await gallery.open(name, { text: 2 });
+    const isWhole = () =>
+      page
+        .getByText(text, { exact: true })
+        .first()
+        .evaluate((shown) => {
+          const isCut =
+            shown.scrollHeight > shown.clientHeight + 1 || shown.scrollWidth > shown.clientWidth + 1;
+          return !isCut && shown.getBoundingClientRect().right <= innerWidth - 16;
+        });
+    await expect.poll(isWhole).toBe(true);
+  });
+}

@@ -1,5 +1,7 @@
 // Tells payment card numbers from other long numbers.
 
+import { plainDigits } from '../values/plain-digits';
+
 /** The digits with which the card networks' numbers begin. */
 const ISSUER_PREFIX =
   /^(?:4|5[1-5]|22[2-9]|2[3-6]|27[01]|2720|3[47]|6011|65|64[4-9]|30[0-5]|3[68]|352[89]|35[3-8])/;
@@ -12,6 +14,9 @@ const GROUPINGS = [
 ];
 const SHORTEST = 13;
 const LONGEST = 19;
+
+/** The same text, as long as before, with the digits that are looked for here: people write card numbers in their own. */
+export const inLatinDigits = (text: string) => text.replace(/(?!\d)\p{Nd}/gu, (digit) => plainDigits(digit));
 
 /** The check digit rule of card numbers (and of Canadian Social Insurance Numbers). */
 export function luhnValid(digits: string): boolean {
@@ -31,7 +36,8 @@ export const isCardNumber = (digits: string) =>
 /** Whether a short text, such as an order reference, holds a card number. Further digits may follow the number. */
 export function holdsCardNumber(text: string): boolean {
   // Thirteen or more digits, with single blanks or hyphens between them.
-  const runs = text.slice(0, 1000).match(/(?<![A-Za-z\d])\d(?:[ -]?\d){12,}(?![A-Za-z\d])/g) ?? [];
+  const searched = inLatinDigits(text.slice(0, 1000));
+  const runs = searched.match(/(?<![A-Za-z\d])\d(?:[ -]?\d){12,}(?![A-Za-z\d])/g) ?? [];
   return runs.some(runHoldsCard);
 }
 

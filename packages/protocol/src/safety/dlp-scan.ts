@@ -2,7 +2,7 @@
 // again and again. Each one either stops after a short limit, or also matches what turns out to be nothing, so that
 // the search goes on behind it.
 
-import { isCardNumber, luhnValid } from './card-numbers';
+import { inLatinDigits, isCardNumber, luhnValid } from './card-numbers';
 import { DLP_CATEGORY, type DlpCategory, type DlpKind } from './dlp-kinds';
 import { IBAN_LENGTHS, ibanValid } from './iban';
 
@@ -168,6 +168,8 @@ function cardAtStart(stretch: string): string | null {
   return null;
 }
 
+const cardNumbers = matching(/(?<![\d-])\d(?:[ -]?\d){12,18}(?![\d-])/g, firstPart(cardAtStart));
+
 /**
  * The IBAN with which the match begins. Words in capitals may follow it; its country's length tells where it ends.
  */
@@ -209,10 +211,7 @@ const DETECTORS: readonly { kind: DlpKind; detect: Detector }[] = [
     kind: 'secret' as const,
     detect,
   })),
-  {
-    kind: 'card',
-    detect: matching(/(?<![\d-])\d(?:[ -]?\d){12,18}(?![\d-])/g, firstPart(cardAtStart)),
-  },
+  { kind: 'card', detect: (text) => cardNumbers(inLatinDigits(text)) },
   { kind: 'iban', detect: matching(/\b[A-Z]{2}\d{2}(?: ?[A-Z\d]){11,30}\b/g, firstPart(ibanAtStart)) },
   { kind: 'ssn', detect: matching(/\b\d{3}-\d{2}-\d{4}\b/g, wholeIf(isSocialSecurity)) },
   { kind: 'sin', detect: matching(/\b\d{3}[ -]\d{3}[ -]\d{3}\b/g, wholeIf(isSocialInsurance)) },

@@ -146,6 +146,7 @@ it.each([
   ['2 x 30 USD', 30],
   ['1e5', 5],
   ['ten', null],
+  ['٥٬٠٠٠ x 12', 5000],
 ])('reads the amount %j', (text, amount) => {
   expect(parseAmountText(text)).toBe(amount);
 });

@@ -2,6 +2,7 @@
 // is refused.
 
 import { isRecord, type JsonRecord, recordOf } from '../values/json-record';
+import { plainDigits } from '../values/plain-digits';
 import type { ReviewMode } from './review-modes';
 import {
   RISK_TABLE,
@@ -224,7 +225,9 @@ const toMinor = (major: number) => (Number.isFinite(major) && major > 0 ? Math.f
 
 /** The largest amount in the text, whichever way its decimals and groups are marked; null when it has no digit. */
 export function parseAmountText(text: string): number | null {
-  const runs = text.replace(/[\s']/g, '').match(/\d[\d.,]*/g);
+  const runs = plainDigits(text)
+    .replace(/[\s']/g, '')
+    .match(/\d[\d.,]*/g);
   if (!runs) return null;
   return runs
     .map(readAmount)

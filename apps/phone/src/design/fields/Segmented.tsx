@@ -10,7 +10,7 @@ import { styles as kit } from '#/design/styles';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
-import { textWidth } from '#/design/text/text-width';
+import { fitsLines } from '#/design/text/text-width';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, font, isDark, radius, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -43,10 +43,10 @@ const GAP = 6;
 /** More of them stand in two rows: one below the other, they would take the screen from what they choose. */
 const MOST_STACKED = 4;
 
-const widestWord = (label: string) =>
-  Math.max(...label.split(/\s/).map((word) => textWidth(word, size.label)));
+/** A phone makes a single word smaller where it would be broken in two. */
+const linesOf = (label: Words) => (/\s/.test(textOf(label)) ? 2 : 1);
 
-/** A choice among a few, all in sight: side by side while no word has to be broken for it. */
+/** A choice among a few, all in sight: side by side while no word has to be broken or left out for it. */
 export function Segmented<Value extends string>({
   value,
   options,
@@ -65,7 +65,13 @@ export function Segmented<Value extends string>({
   /** Beside each label: a long one would touch the round ends of what is chosen. */
   const air = column / 20;
   const isStacked = options.some(
-    ({ label, icon }) => widestWord(textOf(label)) * scale + (icon ? ICON + GAP : 0) > column - 2 * air,
+    ({ label, icon }) =>
+      !fitsLines(
+        textOf(label),
+        size.label * scale,
+        column - 2 * air - (icon ? ICON + GAP : 0),
+        linesOf(label),
+      ),
   );
   const columns = options.length > MOST_STACKED ? Math.ceil(options.length / 2) : 1;
   // A browser's Tab key stops at the group once; the arrow keys choose in it.
@@ -124,7 +130,7 @@ interface SegmentProps extends SegmentOption {
 function Segment({ label, icon, tone, disabled = false, selected, air, share, ...target }: SegmentProps) {
   const chosenColor = tone === 'warn' ? colors.warnText : colors.text;
   const color = selected ? chosenColor : colors.textOnHover;
-  const isOneWord = !/\s/.test(textOf(label));
+  const lines = linesOf(label);
   return (
     <Target
       role="radio"
@@ -147,9 +153,8 @@ function Segment({ label, icon, tone, disabled = false, selected, air, share, ..
       <View style={[kit.row, { gap: GAP, maxWidth: '100%' }]}>
         {icon ? <Icon name={icon} size={ICON} color={color} /> : null}
         <Text
-          // A phone makes a single word smaller where it would be broken in two.
-          numberOfLines={isOneWord ? 1 : 2}
-          adjustsFontSizeToFit={isOneWord}
+          numberOfLines={lines}
+          adjustsFontSizeToFit={lines === 1}
           maxFontSizeMultiplier={CHROME_MAX_SCALE}
           style={[styles.label, { color }]}
         >

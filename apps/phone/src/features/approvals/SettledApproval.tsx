@@ -73,7 +73,7 @@ export function SettledApproval({ approval, isNews }: SettledApprovalProps) {
                 </Text>
               ) : null}
             </View>
-            {result ? <Pill label={verbatim(result.text)} tone={result.tone} /> : null}
+            {result ? <Pill lines={3} label={verbatim(result.text)} tone={result.tone} /> : null}
           </View>
           <TurningChevron open={isOpen} size={14} />
         </Press>

@@ -108,15 +108,15 @@ test('a request that is never answered keeps the next one back for five seconds 
   expect(holds).toEqual([0, 5000]);
 });
 
-test('a phone’s clock that is set back pauses nothing', async () => {
+test.each([-3_600_000, 3_600_000])('a phone’s clock that is set by %i ms changes nothing', async (by) => {
   const { clock, phone, countdown, label } = begin();
   countdown.follow();
   await clock.advance(500);
   phone.online = false;
-  const now = clock.now.bind(clock);
-  clock.now = () => now() - 3_600_000;
-  await clock.advance(14_500);
-  expect(label()).toBe('Allows once in 16 s');
+  await clock.advance(9500);
+  clock.set(by);
+  await clock.advance(5000);
+  expect(label()).toBe('Allows once in 15 s');
 });
 
 test('"Wait for me" ends the countdown, or says that it didn’t', async () => {

@@ -72,7 +72,7 @@ export class AnswerCountdown {
   async #ask(call: () => Promise<AnswerTimerState>, end?: AbortSignal): Promise<boolean> {
     const request = ++this.#requests;
     // The server read its clock at some time after this: what is shown never promises more than there is.
-    const at = this.world.clock.now();
+    const at = this.world.clock.elapsed();
     const timer = await withTimeLimit(this.world.clock, ANSWER_LIMIT_MS, call).catch(() => null);
     if (!timer) return false;
     if (!end?.aborted && request > (this.#told?.request ?? 0)) {
@@ -84,10 +84,7 @@ export class AnswerCountdown {
 
   #show() {
     if (!this.#told) return;
-    const now = this.world.clock.now();
-    // The phone's clock may have been set back.
-    this.#told.at = Math.min(this.#told.at, now);
     const { timer, at } = this.#told;
-    this.state.setState({ view: cardTimerView(timer, at, this.requestId, now) });
+    this.state.setState({ view: cardTimerView(timer, at, this.requestId, this.world.clock.elapsed()) });
   }
 }

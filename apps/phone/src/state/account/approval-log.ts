@@ -29,7 +29,8 @@ export const entryFor = (
   sessionId: string | null,
   ts: number,
 ): ApprovalLogEntry => ({
-  id: `${runId}:${requestId ?? ''}:${choice}`,
+  // A run may ask for several things without naming any of its questions.
+  id: `${runId}:${requestId ?? ts}:${choice}`,
   ts,
   sessionId,
   summary: safeClip(description || command || 'An action', 120),

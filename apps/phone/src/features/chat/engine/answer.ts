@@ -16,11 +16,14 @@ export async function answer(core: ChatCore, turnId: string, approval: TurnAppro
   const { runId, requestId, generation } = approval;
   const question = questionKey(approval);
 
+  function isNow(state: ApprovalState['state']): boolean {
+    const turn = shown(core.state).turns.find(({ id }) => id === turnId);
+    return turn?.approvals?.find((other) => questionKey(other) === question)?.state === state;
+  }
+
   /** False when it has been settled meanwhile, or the run asks something else in its place. */
   function move(from: ApprovalState['state'], { state, scope, timerAfter }: ApprovalState): boolean {
-    const turn = shown(core.state).turns.find(({ id }) => id === turnId);
-    const asked = turn?.approvals?.find((other) => questionKey(other) === question);
-    if (asked?.state !== from) return false;
+    if (!isNow(from)) return false;
     core.change((now) =>
       changedTurn(now, turnId, (before) => setApproval(before, approval, state, scope, timerAfter)),
     );
@@ -34,13 +37,18 @@ export async function answer(core: ChatCore, turnId: string, approval: TurnAppro
       client.answerApproval(runId, choice, requestId, generation, undefined, limit),
     );
     const outcome = tappedOutcome(choice, result);
-    // Only what was said of an earlier answer is out of date now.
-    core.change((now) => (now.error?.startsWith(tr(NOT_HEARD)) ? { ...now, error: null } : now));
     // The run may have ended before its word came, which the server did take.
     if (!move('sending', outcome) && result.ok) move('expired', outcome);
     if (result.ok && delivery.signedIn()) recordApproval(approval, choice, core.state.sessionId);
   } catch (error) {
+    if (!move('sending', { state: 'pending' })) return;
     const reason = `${tr(NOT_HEARD)} ${tr(friendly(error))}`;
-    if (move('sending', { state: 'pending' })) core.change((now) => ({ ...now, error: reason }));
+    core.change((now) => ({ ...now, error: reason }));
+    // Only its way back may have been cut off. And the next answer has a fate of its own.
+    const unwatch = core.view.subscribe(() => {
+      if (isNow('pending')) return;
+      unwatch();
+      core.change((now) => (now.error === reason ? { ...now, error: null } : now));
+    });
   }
 }

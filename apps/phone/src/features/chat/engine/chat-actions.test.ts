@@ -105,6 +105,22 @@ test('an answer that only got lost on its way back counts', async () => {
   expect(state()).toMatchObject({ error: null, turns: [{ approvals: [{ state: 'approved' }] }] });
 });
 
+test('nothing is said of a lost answer any more once the run has told that it counts', async () => {
+  const hear: ((event: ChatEvent) => void)[] = [];
+  const { actions, state, later } = await openChat({
+    sessionState: async () => asking,
+    attach: (_id, onEvent) => new Promise(() => hear.push(onEvent)),
+    answerApproval: lost,
+  });
+  const turn = state().turns.at(-1);
+  await actions.answer(turn!.id, turn!.approvals![0]!, 'once');
+  expect(state().error).toContain(NOT_HEARD);
+  const data = JSON.stringify({ run_id: 'r1', seq: 4, request_id: 'q1', choice: 'once' });
+  hear[0]?.(toChatEvent({ event: 'approval.responded', data }));
+  await later(100);
+  expect(state()).toMatchObject({ error: null, turns: [{ approvals: [{ state: 'approved' }] }] });
+});
+
 test('an answer that was given up can’t arrive after the next one', async () => {
   const answerApproval = vi.fn((..._call: unknown[]) => new Promise<never>(() => {}));
   const { actions, state, later } = await openChat({

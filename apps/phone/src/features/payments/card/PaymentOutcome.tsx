@@ -42,9 +42,10 @@ function Proofs({ p }: { p: Payment }) {
   if (!isAuto && !verified && !hasReceipt(p)) return null;
   return (
     <View style={styles.proofs}>
-      {isAuto ? <Pill icon="flash-outline" label="Approved by Auto mode" /> : null}
+      {isAuto ? <Pill lines={2} icon="flash-outline" label="Approved by Auto mode" /> : null}
       {verified ? (
         <Pill
+          lines={2}
           tone={isHearsay ? 'dim' : 'ok'}
           icon={isHearsay ? 'chatbubble-ellipses-outline' : undefined}
           label={verified}

@@ -58,7 +58,7 @@ export function ApprovedList({ today, doing, onClear, onAskAlways }: ApprovedLis
               subtitle={verbatim(timeOf(ts))}
               pill={
                 <BelowTexts>
-                  <Pill {...CHOICES[choice]} />
+                  <Pill lines={2} {...CHOICES[choice]} />
                 </BelowTexts>
               }
             />

@@ -41,7 +41,7 @@ export function ApprovalsSection() {
     >
       <FailureBar failure={settings ? undefined : failure} onRetry={() => void refreshMe()} />
       <SectionTitle>When Ruvo asks</SectionTitle>
-      <ModeCard mode={settings?.reviewMode ?? 'manual'} />
+      <ModeCard mode={settings?.reviewMode} />
       <View onLayout={({ nativeEvent }) => setLimitsAt(nativeEvent.layout.y)}>
         <SectionTitle>Spending limits</SectionTitle>
         <Card style={styles.limits}>

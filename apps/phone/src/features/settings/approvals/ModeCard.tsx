@@ -27,8 +27,8 @@ async function chooseMode(reviewMode: ReviewMode) {
   ostrel.refreshInstanceSettings().catch(() => {});
 }
 
-/** How much Ruvo asks before it acts. */
-export function ModeCard({ mode }: { mode: ReviewMode }) {
+/** How much Ruvo asks before it acts. Nothing counts as chosen while that isn't known. */
+export function ModeCard({ mode }: { mode: ReviewMode | undefined }) {
   const [isExplained, setExplained] = useState(false);
   const { value, label, description } = reviewModeInfo(mode);
   return (
@@ -36,14 +36,12 @@ export function ModeCard({ mode }: { mode: ReviewMode }) {
       <Segmented
         acts
         label="Approvals"
-        value={value}
+        value={mode && value}
         options={MODES}
         onChange={(chosen) => void chooseMode(chosen)}
       />
       <View style={styles.line}>
-        <Live style={{ flex: 1 }}>
-          <Text style={type.small}>{MODE_LINE[value]}</Text>
-        </Live>
+        <Live style={{ flex: 1 }}>{mode ? <Text style={type.small}>{MODE_LINE[value]}</Text> : null}</Live>
         <IconButton
           icon="information-circle-outline"
           label="More"
@@ -51,7 +49,7 @@ export function ModeCard({ mode }: { mode: ReviewMode }) {
           onPress={() => setExplained(!isExplained)}
         />
       </View>
-      {isExplained ? (
+      {isExplained && mode ? (
         <Animated.View entering={fade()} style={styles.more}>
           <Text style={type.small}>{verbatim(named(tr(label), tr(description)))}</Text>
           <Text style={type.small}>

@@ -19,6 +19,7 @@ import { Button } from '#/design/buttons/Button';
 import { Press } from '#/design/buttons/Press';
 import type { IconName } from '#/design/icons/Icon';
 import { easeLayout } from '#/design/motion/ease-layout';
+import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -163,7 +164,7 @@ function iconOf(a: WorkApproval): IconName {
 }
 
 const Amount = ({ text }: { text: string }) => (
-  <Text aria-label={`${tr('Amount')} ${text}`} style={styles.amount}>
+  <Text aria-label={`${tr('Amount')} ${text}`} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.amount}>
     {verbatim(text)}
   </Text>
 );
