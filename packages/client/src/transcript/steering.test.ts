@@ -1,13 +1,11 @@
 import { describe, expect, it } from 'vitest';
+import { canSendNow, markSendNow, steerAnswered } from './steer-now';
 import {
-  canSendNow,
   editSteer,
   holdSteers,
-  markSendNow,
   type SteerItem,
   type SteerState,
   sendNext,
-  steerAnswered,
   steerArrived,
   steersAfterTurn,
 } from './steering';
@@ -69,6 +67,8 @@ it.each([
   ['one line of what the server put together', ['look\nok'], ['ok'], 0],
   ['said twice and read once', ['ok'], ['ok', 'ok'], 1],
   ['said twice and read twice', ['ok', 'ok'], ['ok', 'ok'], 0],
+  ['two lines of a longer one', ['ok\nthen\nok'], ['ok', 'ok\nthen\nok'], 1],
+  ['read beside a longer one that wasn’t', ['ok'], ['ok', 'look\nok'], 1],
 ])('sends as many messages as no run has read: %s', (_, read, given, sent) => {
   const rows = read.map((content) => ({ role: 'user', display_kind: 'steer', content }));
   const left = given.map((text) => ({ text }));

@@ -3,7 +3,7 @@
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { injectedUserRows, isSteerRow } from './injected-rows';
-import { isInterruptStandIn, isOutOfBand, stripProtocolMarkers } from './markers';
+import { isOutOfBand, stripProtocolMarkers } from './markers';
 import { userTurn } from './new-turns';
 import { joinedText, stampMs } from './tool-calls';
 import type { MessageRow, Turn } from './turns';
@@ -29,6 +29,8 @@ export interface SteerItem {
   /** The run that it was given to, and when that began by the server's clock, in epoch milliseconds. */
   runId?: string;
   runAt?: number;
+  /** Others that runs have read, and that wait no longer. */
+  beside?: Given[];
   /** What its writer has made of the text so far, while it is open for editing. */
   edit?: string;
 }
@@ -79,20 +81,6 @@ export function holdSteers(list: SteerItem[], sessionId: string, texts?: string[
     return [{ ...rest, state: 'held' }];
   });
 }
-
-export const markSendNow = (list: SteerItem[], id: string): SteerItem[] =>
-  changeSteer(list, id, (item) => {
-    if (item.state === 'sending') return item;
-    return {
-      ...item,
-      state: 'interrupting',
-      now: true,
-      ...(item.state === 'delivered' && { taken: true }),
-    };
-  });
-
-export const canSendNow = ({ state }: SteerItem): boolean =>
-  state === 'delivered' || state === 'queued' || state === 'held';
 
 /**
  * A run has ended: what it didn't read waits to be sent as a message. `pending` holds the texts that it had received
@@ -165,10 +153,11 @@ export const isSteering = (value: unknown): value is Steering => isState(recordO
 export const unheard = <Item extends Steering>(item: Item): Item =>
   item.state === 'queued' || item.state === 'held' ? item : { ...item, state: 'queued', unsure: true };
 
-const wasGiven = (row: MessageRow) =>
+/** Whether a run was given the message while it went on. */
+export const wasGiven = (row: MessageRow) =>
   row.role === 'user' && (isSteerRow(row) || isOutOfBand(joinedText(row.content)));
 
-type Given = Pick<SteerItem, 'text' | 'runAt'>;
+export type Given = Pick<SteerItem, 'text' | 'runAt'>;
 
 /** A message of the user in the history. */
 interface Said {
@@ -200,12 +189,16 @@ function readSince(said: Said[], runAt?: number): Said[] {
 function isAmong(said: Said[], message: Given, others: Given[]): boolean {
   const lines = plainLines(message.text);
   const times = new Map(said.map((one) => [one, timesIn(plainLines(one.text), lines)]));
-  const take = ({ runAt }: Given) => {
-    const one = readSince(said, runAt).find((read) => times.get(read));
-    if (one) times.set(one, (times.get(one) ?? 0) - 1);
+  const left = (one: Said) => times.get(one) ?? 0;
+  const take = ({ text, runAt }: Given) => {
+    const words = plainLines(text);
+    const one = readSince(said, runAt).find(
+      (read) => left(read) > 0 && holdsLines(plainLines(read.text), words),
+    );
+    if (one) times.set(one, left(one) - timesIn(words, lines));
     return one !== undefined;
   };
-  for (const other of others) if (holdsLines(plainLines(other.text), lines)) take(other);
+  for (const other of others) take(other);
   return take(message);
 }
 
@@ -228,19 +221,4 @@ export function isSteerShown(turns: Turn[], message: Given, others: Given[] = []
   const told = turns.filter(({ role, storedId }) => role === 'user' && storedId);
   const said = told.map(({ text, sentAt, steered = false }): Said => ({ text, at: sentAt, steered }));
   return isAmong(said, message, others);
-}
-
-/** Whether the assistant answered after it read a steering text. */
-export function steerAnswered(rows: MessageRow[], text: string): boolean {
-  const said = oneLine(text);
-  const at = rows.findLastIndex(
-    (row) => row.role === 'user' && oneLine(joinedText(row.content)).includes(said),
-  );
-  if (at === -1) return false;
-  for (const row of rows.slice(at + 1)) {
-    if (row.role === 'user' && !wasGiven(row)) return false;
-    const reply = row.role === 'assistant' ? joinedText(row.content) : '';
-    if (reply.trim() !== '' && !isInterruptStandIn(reply)) return true;
-  }
-  return false;
 }

@@ -86,7 +86,14 @@ test('a reply that breaks off after it began was an answer', async () => {
     throw new TypeError('connection lost');
   });
   expect(await sendOne(world, entry)).toBe(true);
-  expect(outbox.complete).toHaveBeenCalledWith('m1');
+  expect(outbox.complete).toHaveBeenCalledWith('m1', false);
+});
+
+test('what a run has read is not posted, and leaves as read', async () => {
+  const { world, outbox } = setUp(async () => {});
+  expect(await sendOne(world, { ...entry, steer: { state: 'queued', unsure: true } })).toBe(true);
+  expect(world.chat).not.toHaveBeenCalled();
+  expect(outbox.complete).toHaveBeenCalledWith('m1', true);
 });
 
 test('nothing is posted to a new chat before it has the mode chosen for it', async () => {

@@ -12,7 +12,7 @@ import {
   transient,
 } from '@ruvo/client/calls/errors';
 import { runActiveId } from '@ruvo/client/chats/run-active';
-import type { SteerItem } from '@ruvo/client/transcript/steering';
+import type { Given } from '@ruvo/client/transcript/steering';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { friendly } from '#/state/connection/friendly';
 import type { Outbox } from './outbox';
@@ -34,7 +34,7 @@ export interface Delivery {
   /** Gives the chat the mode and tier that were chosen for it. False when it has to do without the tier. */
   openSession(sessionId: string, opening: Opening): Promise<boolean>;
   /** Whether the run that the message was given to has read it, beside others. Fails while a run goes on. */
-  wasRead(sessionId: string, entry: OutboxEntry, others: SteerItem[]): Promise<boolean>;
+  wasRead(sessionId: string, entry: OutboxEntry, others: Given[]): Promise<boolean>;
   /** Takes the chat back to before a message that is written anew. */
   takeBack(sessionId: string, replaced: Replaced): Promise<void>;
   /** Puts the message back where it was written. */
@@ -88,11 +88,13 @@ async function nextToSend({ outbox, now }: Delivery): Promise<OutboxEntry | unde
 export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<boolean> {
   const { outbox, now, random } = world;
   let answered = false;
+  let wasRead = false;
   try {
     const sessionId = await readyChat(world, entry);
     if (!(await makePlace(world, sessionId, entry))) return false;
-    const wasRead = () => world.wasRead(sessionId, entry, givenBeside(outbox.all(), entry));
-    if (!(entry.steer?.unsure && (await wasRead()))) {
+    if (entry.steer?.unsure)
+      wasRead = await world.wasRead(sessionId, entry, givenBeside(outbox.all(), entry));
+    if (!wasRead) {
       await world.chat(sessionId, entry, () => {
         answered = true;
       });
@@ -106,7 +108,7 @@ export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<bool
       return false;
     }
   }
-  await outbox.complete(entry.id);
+  await outbox.complete(entry.id, wasRead);
   world.onSent();
   return true;
 }

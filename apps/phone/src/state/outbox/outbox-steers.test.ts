@@ -1,7 +1,7 @@
-import type { Steering } from '@ruvo/client/transcript/steering';
+import { type Steering, steerArrived } from '@ruvo/client/transcript/steering';
 import { expect, test } from 'vitest';
 import { claim, newEntry, nextDue, type Queue, recover, retryNow } from './outbox-rules';
-import { changeSteers, give } from './outbox-steers';
+import { changeSteers, give, givenBeside, removeRead } from './outbox-steers';
 
 const written = (id: string, steer?: Partial<Steering>, now = 0) =>
   newEntry({ id, sessionId: 'chat', text: id, now, ...(steer && { steer: { state: 'queued', ...steer } }) });
@@ -34,4 +34,15 @@ test('a rule changes only what waits in its chat, and was given to its run', () 
   const held = changeSteers(queue, 'chat', (all) => all.map((steer) => ({ ...steer, state: 'held' })));
   expect(next(...held)).toBe('c');
   expect(next(...retryNow(held, 'b', 9))).toBe('b');
+});
+
+test('the last line of what a run has read isn’t taken for another message, also once that has left', () => {
+  const given = ['look\nok', 'ok'].map((text) => written(text, { unsure: true }));
+  const left = removeRead(given, 'look\nok');
+  const isRead = (...read: string[]) => {
+    const rows = read.map((content) => ({ role: 'user', display_kind: 'steer', content }));
+    return left.map((entry) => steerArrived(rows, entry, givenBeside(left, entry)));
+  };
+  expect(isRead('look\nok')).toEqual([false]);
+  expect(isRead('look\nok', 'ok')).toEqual([true]);
 });

@@ -1,8 +1,8 @@
 // What was written while a run went on waits in the outbox like all messages. Beyond that, it can be handed to the run.
 
 import { sameOr } from '@ruvo/client/transcript/same-or';
-import { type SteerItem, type Steering, unheard } from '@ruvo/client/transcript/steering';
-import { change, chatOf, type OutboxEntry, type Queue } from './outbox-rules';
+import { type Given, type SteerItem, type Steering, unheard } from '@ruvo/client/transcript/steering';
+import { change, chatOf, type OutboxEntry, type Queue, remove } from './outbox-rules';
 
 /** Hands the message to a run: nobody posts it meanwhile. */
 export const give = (
@@ -23,12 +23,27 @@ export const steerOf = (entry: OutboxEntry): SteerItem[] =>
     ? [{ ...entry.steer, id: entry.id, sessionId: chatOf(entry), text: entry.text, sentAt: entry.createdAt }]
     : [];
 
-/** What else of the chat runs may have read. */
-export const givenBeside = (queue: Queue, entry: OutboxEntry): SteerItem[] =>
+/** What else of the chat runs may have read, or have read. */
+export const givenBeside = (queue: Queue, entry: OutboxEntry): Given[] =>
   queue
-    .filter((other) => other.id !== entry.id && chatOf(other) === chatOf(entry))
-    .flatMap(steerOf)
-    .filter((steer) => unheard(steer).unsure);
+    .filter((other) => chatOf(other) === chatOf(entry))
+    .flatMap((other): Given[] =>
+      other.id === entry.id
+        ? (other.steer?.beside ?? [])
+        : steerOf(other).filter((steer) => unheard(steer).unsure),
+    );
+
+/** A run has read the message, which leaves. The others remember it: one of its lines may say the same as they do. */
+export function removeRead(queue: Queue, id: string): Queue {
+  const read = queue.find((entry) => entry.id === id);
+  if (!read) return queue;
+  const { text, steer: { runAt } = {} } = read;
+  return remove(queue, id).map((entry) => {
+    const { steer } = entry;
+    if (!steer || chatOf(entry) !== chatOf(read)) return entry;
+    return { ...entry, steer: { ...steer, beside: [...(steer.beside ?? []), { text, runAt }] } };
+  });
+}
 
 /**
  * Applies a rule to what was written during the runs of a chat and still waits. With `runId`, only to what that

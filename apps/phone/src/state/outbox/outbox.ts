@@ -13,7 +13,7 @@ import { trustDocuments } from '#/state/storage/trust-stores';
 import { useSelected } from '#/state/useSelected';
 import type { Opening, OutboxEntry, Outcome, Queue, Replaced, Unsure } from './outbox-rules';
 import * as rules from './outbox-rules';
-import { changeSteers, give } from './outbox-steers';
+import { changeSteers, give, removeRead } from './outbox-steers';
 
 interface OutboxHost {
   documents: Pick<Documents, 'document'>;
@@ -83,8 +83,9 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
         ),
       ),
     release: (id: string, outcome: Outcome) => change((all) => rules.release(all, id, outcome)),
-    /** It was delivered. */
-    complete: (id: string) => change((all) => rules.remove(all, id)),
+    /** It was delivered. `wasRead`: by the run that it was given to. */
+    complete: (id: string, wasRead = false) =>
+      change((all) => (wasRead ? removeRead(all, id) : rules.remove(all, id))),
     /** Its writer gave it up. */
     discard: (id: string) => change((all) => rules.remove(all, id)),
     bindChat: (chat: string, sessionId: string) => change((all) => rules.bindChat(all, chat, sessionId)),

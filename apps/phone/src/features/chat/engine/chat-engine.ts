@@ -19,7 +19,7 @@ import { deliver } from './deliver';
 import { keepTurns, recallTurns } from './kept-turns';
 import { nextStep } from './next-step';
 import { noteSteered } from './steer';
-import { arrived, outboxChanged } from './stored-messages';
+import { arrived, outboxChanged, wasRead } from './stored-messages';
 
 /** How long the last event of a run may take when the list of chats knows already that it is over. */
 const LATE_END_MS = 2000;
@@ -58,7 +58,9 @@ export function createChatEngine(host: ChatHost, id: string) {
     cancelWait();
     if (core.screens === 0) return leave();
     if (!delivery.signedIn()) return;
-    for (const { id } of arrived(core.state, client.deviceId)) void outbox.complete(id);
+    const { state } = core;
+    for (const message of arrived(state, client.deviceId))
+      void outbox.complete(message.id, wasRead(state, message));
     const now = clock.now();
     const step = nextStep(core.state, { now, online: delivery.online(), row: core.row });
     switch (step.do) {

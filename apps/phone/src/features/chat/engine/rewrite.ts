@@ -11,7 +11,7 @@ import type { Turn } from '@ruvo/client/transcript/turns';
 import { isElsewhere } from '@ruvo/client/transcript/user-message';
 import { friendly } from '#/state/connection/friendly';
 import type { OutboxEntry, StoredFile } from '#/state/outbox/outbox-rules';
-import { steerOf } from '#/state/outbox/outbox-steers';
+import { givenBeside } from '#/state/outbox/outbox-steers';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
 import {
@@ -114,11 +114,14 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
 
 /** What runs have read of the messages that they were given can't be told any more once the chat has gone back. */
 async function settleGiven({ host, state }: ChatCore, sessionId: string) {
-  const given = state.waiting.filter(({ steer }) => steer?.unsure);
+  // Each beside those that are settled after it: a longer one may hold its words.
+  const given = state.waiting
+    .filter(({ steer }) => steer?.unsure)
+    .sort((a, b) => a.text.length - b.text.length);
   const ask = (steer: OutboxEntry, place: number) =>
-    host.delivery.wasRead(sessionId, steer, given.slice(place + 1).flatMap(steerOf));
+    host.delivery.wasRead(sessionId, steer, givenBeside(given.slice(place), steer));
   const read = await Promise.all(given.map(ask));
-  for (const [place, { id }] of given.entries()) if (read[place]) void host.outbox.complete(id);
+  for (const [place, { id }] of given.entries()) if (read[place]) void host.outbox.complete(id, true);
 }
 
 /** Makes a new chat of everything before the message, which waits there to be sent. Null when that fails. */

@@ -124,10 +124,8 @@ function isStored({ turns }: ChatState, message: OutboxEntry, device: string | n
   return turns.slice(place + 1).filter(isOwn).length > others;
 }
 
-const wasRead = (state: ChatState, message: OutboxEntry): boolean =>
-  message.steer?.unsure === true &&
-  isSteerShown(
-    state.turns,
-    { text: message.text, runAt: message.steer.runAt },
-    givenBeside(state.waiting, message),
-  );
+/** Whether a run that may have the message has read it, by what the conversation shows. */
+export function wasRead({ turns, waiting }: ChatState, message: OutboxEntry): boolean {
+  const { text, steer } = message;
+  return !!steer?.unsure && isSteerShown(turns, { text, runAt: steer.runAt }, givenBeside(waiting, message));
+}

@@ -173,7 +173,7 @@ export class SimulatedPerson {
     const { network } = this.server;
     const text = network.strikes(0.2)
       ? ECHO
-      : `${BEGINNING}text${this.texts++}${network.pick(['', '', ` ${ECHO}`])}`;
+      : `${BEGINNING}text${this.texts++}${network.pick(['', '', ` ${ECHO}`, `\n${ECHO}`])}`;
     await this.app.field.change((all) => [...all, text]);
     this.written.push(text);
   }
@@ -270,7 +270,7 @@ export class SimulatedPerson {
       const messages = [...this.server.chats.values()].flatMap((chat) => chat.messages);
       const known = JSON.stringify(messages) + this.device.texts.get('ostrel.outbox.v1');
       const isLeft = (text: string, place: number) =>
-        all.indexOf(text) === place && !known.includes(`"${text}"`);
+        all.indexOf(text) === place && !known.includes(JSON.stringify(text));
       return all.filter((text, place) => text === ECHO || isLeft(text, place));
     });
   }
