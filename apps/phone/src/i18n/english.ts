@@ -557,10 +557,9 @@ export const english = {
     'Summarizing earlier messages…',
     'This chat is too long for Ruvo to keep going, even after summarizing it. Continue in a new chat: it starts with a summary of this one, and this chat stays as it is.',
     'Continue in a new chat',
-    'Ruvo restarted while working on this.',
-    'Ruvo restarted and picked this up again.',
-    'This didn’t finish. Some steps may already have run.',
-    'A scheduled task was interrupted. Some steps may already have run.',
+    'you stopped it', // why an answer ended, as are the two below
+    'Ruvo restarted',
+    'a step was interrupted',
     '{done} of {total} done',
     'Plan, {done} of {total} done',
     'Not started',
@@ -1004,6 +1003,8 @@ export const english = {
     'Remembered', // a mark: Ruvo has kept this in its memory
     'To {name}', // who a message went to
     'Terminal', // the program for commands
+    'Think', // a step
+    '“{text}”', // what was searched for or typed
   ],
   'Results in a chat: calendar and todos': [
     'Deleted',
@@ -1170,44 +1171,9 @@ export const english = {
     'Keep theirs', // the other person's version
     'Keep both',
     '{n} resolved',
-    'Choose…',
-    'Resolved',
-    'Theirs', // the other person's version, beside one's own
-    'Waiting for Ruvo…',
-    'Away', // a person's state: not at the device
-    'Busy',
-    'Required',
-    'Enter a number',
-    'Too long',
-    'Pick an option',
-    'Allow access',
-    'Your sign-in expired',
-    'Finish in the window that opened',
-    'The window closed before you finished',
-    'Ruvo is continuing…',
-    'Open in Connections',
-    'Change', // a button; little room
     'Show picture',
   ],
-  'Charts and graphs': [
-    'This chart needs labels and series (or rows of label and value).',
-    'A pie chart shows one series; the others were left out.',
-    'Values were written as text.',
-    'Count', // names the axis for how many
-    'Drawing the graph',
-    'Reset view', // a button: back to where the graph began
-    'Full screen',
-    'Chart',
-    'Drawing the chart',
-    'bar chart',
-    'line chart',
-    'area chart',
-    'pie chart',
-    'scatter chart',
-    'Show data',
-    'Hide data',
-    'Chart data',
-  ],
+  'Charts and graphs': ['This chart needs labels and series (or rows of label and value).'],
   'Texts, tables and code': [
     'Drag to move · pinch to zoom · tap a curve for coordinates',
     'code', // over lines of a program; little room
@@ -1349,8 +1315,6 @@ export const english = {
     'Translate these pages into English and tell me which language they were in.',
   ],
   Voice: [
-    'Stop dictation',
-    'Dictate',
     "That isn't an audio file. Pick a voice memo (m4a, mp3, wav).",
     'That recording is too long to transcribe on your phone. Try a shorter one.',
     "I didn't catch that.",
@@ -2512,6 +2476,9 @@ export const english = {
     "Hints and questions first. Ruvo won't hand you the final answer.",
     'Cram', // a way to teach: much in little time
     'Fast recall drills before an exam.',
+    'explain', // the same three ways within a line
+    'socratic',
+    'cram',
     'Study mode',
     '{mode} mode is set by your teacher for this class.', // {mode} is Explain, Socratic or Cram
     'one:{n} card due|other:{n} cards due',
@@ -2655,7 +2622,6 @@ export const english = {
     'Ruvo will lose access until you connect it again.',
     'Your Ruvo bot stops answering. It stays in your Telegram; you can delete it in @BotFather.',
     'No connections match “{query}”.',
-    'Asked for from the Connections tab',
   ],
   'Connections: linking': [
     'Reading is on from the start. Ruvo asks you the first time it needs to do more.',
@@ -2711,39 +2677,6 @@ export const english = {
     'Get Ruvo AI for Mac',
     'Code shown by the extension',
     'Code shown in the Ruvo AI app on your Mac',
-  ],
-  'Connections: permissions, each after “Allow Ruvo to …”': [
-    'read your email',
-    'see your calendar',
-    'find and read your files',
-    'write and send email',
-    'archive and label email',
-    'add and change events',
-    'see and change your tasks',
-    'read your channels and messages',
-    'send messages as you',
-    'see your profile',
-    'work in your private repos',
-    'save files',
-    'see your issues',
-    'change your issues',
-    'see your tasks',
-    'change your tasks',
-    'read Jira and Confluence',
-    'change Jira issues',
-    'edit Confluence pages',
-    'see your files',
-    'comment on files',
-    'read Reddit',
-    'post and message as you',
-    'read your timeline',
-    'post as you',
-    'see your bases',
-    'change your records',
-    'see your boards',
-    'change your boards',
-    'see your invoices and contacts',
-    'create and change invoices and contacts',
   ],
   'Connections: what each service is for': [
     'Classes, rosters and assignments', // what Ruvo can use there, as in the lines below
@@ -3391,9 +3324,6 @@ export const english = {
     'Confident', // how sure Ruvo is of an answer, as are the two below
     'Fairly sure',
     'Not sure',
-    'teacher',
-    'owner', // a role
-    'admin', // a role
   ],
   'Work: AI teammates': [
     'Blocked', // tasks that can't go on
@@ -3523,6 +3453,7 @@ export const english = {
     'Best of two', // both programs do the task, and the better result is taken
     'Run both engines and compare',
     '{browser} extension', // {browser} is like "Chrome"
+    'unknown', // what kind of device it is
     'Last seen {when}',
   ],
   'Settings: account': [
@@ -3710,40 +3641,5 @@ export const english = {
     'Screenshot of the screen you were on',
     'Screenshot attached',
     'It may show private content on your screen.',
-  ],
-  'Words that only servers send': [
-    'Ask again',
-    'you stopped it', // why an answer ended, as are the two below
-    'Ruvo restarted',
-    'a step was interrupted',
-    'Steps',
-    'recommended', // after the name of a choice
-    'tokens',
-    'No devices',
-    'histogram',
-    'next',
-    'unknown',
-    '“{text}”',
-    'Diagram',
-    'limit',
-    'To',
-    'yes',
-    'no',
-    'succeeded',
-    'tomorrow',
-    'reader',
-    'draft', // what an AI teammate is, as are the two below: not at work yet
-    'shadow', // only says what it would do
-    'retired',
-    'Step',
-    'Put back',
-    'Think',
-    'Always allow',
-    'Start',
-    'Replace',
-    "That code didn't work",
-    'explain', // a way to teach, as are the two below
-    'socratic',
-    'cram',
   ],
 };

@@ -12,7 +12,6 @@ export const QUESTION_KINDS = [
   'short',
   'order',
 ] as const;
-export type QuestionKind = (typeof QUESTION_KINDS)[number];
 
 export const Choice = z.object({ id: z.string().max(16), md: z.string().max(2000) });
 export type Choice = z.infer<typeof Choice>;

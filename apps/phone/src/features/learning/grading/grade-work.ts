@@ -79,8 +79,6 @@ function firstPlace(queue: readonly GradingCell[], submissionId: string | undefi
 /** Something else is ticked than was saved. */
 export const CHANGED = 'changed';
 
-export type GradeWork = ReturnType<typeof gradeWork>;
-
 export function gradeWork(record: GradingRecord, submissionId: string | undefined, calls: GradeCalls) {
   const { assignment } = record;
   const state = createStore<GradeState>(() => {
