@@ -78,7 +78,7 @@ test('what was approved is told, though the answer got lost', async ({ page, con
   await signIn(page);
   await page.goto('/work/approvals');
   await control.fault({ on: '/decide', kind: 'cut', after: 0, how: 'torn' });
-  await act(page, ['calmly Approve']);
+  await act(page, ['calmly Approve. Send email']);
   await says(page, 'Approved. Relay will send it to marta@example.com.');
 });
 

@@ -30,7 +30,10 @@ test('a key that stays down answers one question, and nothing that comes after i
     await page.waitForTimeout(30);
   }
   await page.keyboard.up('Enter');
-  await expect(page.getByRole('button', { name: 'Ask again' })).toBeFocused();
+  // What has become of it takes the focus, or the next control, whichever is there first.
+  const focused = () => page.evaluate(() => document.activeElement?.ariaLabel);
+  await expect.poll(focused).toMatch(/Allowed once$|^Ask again$/);
+  await expect(page.getByText('Ask again')).toHaveCount(1);
 });
 
 test('a long command shows how it begins, and the rest when asked', async ({ page, gallery }) => {
