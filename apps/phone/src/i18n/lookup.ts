@@ -52,7 +52,10 @@ export function tr(text: string): string;
 export function tr(text: string | undefined): string | undefined;
 export function tr(text: string | undefined) {
   if (!text) return text;
-  return (texts.get(text) ?? texts.get(text.trim()) ?? text).split('¦', 1)[0];
+  const found = texts.get(text) ?? texts.get(text.trim());
+  if (found !== undefined) return found;
+  const end = text.indexOf('¦');
+  return end < 0 ? text : text.slice(0, end);
 }
 
 /** Our English has no accents. A text with a digit was put together from a translated one. */
