@@ -1,6 +1,7 @@
-import { addDays, atMinutes } from '@ruvo/client/time/days';
+import { addDays } from '@ruvo/client/time/days';
 import { readSimpleCron } from '@ruvo/client/time/simple-cron';
-import { fmtDateTime, fmtTime, fmtWeekday } from '@ruvo/client/time/time-formats';
+import { fmtDateTime, fmtWeekday } from '@ruvo/client/time/time-formats';
+import { fmtMinutes } from '@ruvo/client/time/time-of-day';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import { joined } from '#/i18n/joined';
@@ -17,7 +18,7 @@ function translated(trigger: Trigger): string | undefined {
   switch (trigger.type) {
     case 'cron': {
       const daily = readSimpleCron(trigger.cron);
-      return daily ? joined(daysText(daily.days), fmtTime(atMinutes(SUNDAY, daily.timeMin))) : undefined;
+      return daily ? joined(daysText(daily.days), fmtMinutes(daily.timeMin)) : undefined;
     }
     case 'every': {
       const { minutes } = trigger;

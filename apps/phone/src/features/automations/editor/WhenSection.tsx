@@ -1,5 +1,6 @@
 import { dayKey, startOfDay } from '@ruvo/client/time/days';
-import { fmtShortDay, fmtTime, fmtWeekday } from '@ruvo/client/time/time-formats';
+import { fmtShortDay, fmtWeekday } from '@ruvo/client/time/time-formats';
+import { fmtMinutes } from '@ruvo/client/time/time-of-day';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import { StyleSheet, View } from 'react-native';
 import { Chips } from '#/design/buttons/Chips';
@@ -110,8 +111,7 @@ const Time = ({ form, zone, onChange }: TriggerFormProps & { zone: string | unde
       right={
         <Stepper
           label="Time"
-          // The day is one without a change of clocks.
-          valueText={verbatim(fmtTime(new Date(2000, 0, 1, 0, form.timeMin)))}
+          valueText={verbatim(fmtMinutes(form.timeMin))}
           onStep={(step) => onChange(stepTime(form, step))}
         />
       }

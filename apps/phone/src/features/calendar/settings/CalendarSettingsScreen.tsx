@@ -1,5 +1,4 @@
-import { atMinutes } from '@ruvo/client/time/days';
-import { fmtTime } from '@ruvo/client/time/time-formats';
+import { fmtMinutes } from '@ruvo/client/time/time-of-day';
 import { type PropsWithChildren, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
@@ -44,9 +43,7 @@ const ROLLOVERS = [
 
 const BRIEF_AT = '08:00';
 
-/** Any day on which no clock changes. */
-const NEW_YEAR = new Date(2000, 0, 1).getTime();
-const timeText = (minutes: number) => verbatim(fmtTime(atMinutes(NEW_YEAR, minutes)));
+const timeText = (minutes: number) => verbatim(fmtMinutes(minutes));
 
 type StepSetting = typeof stepLength;
 

@@ -1,5 +1,6 @@
+import { fmtMinutes } from '@ruvo/client/time/time-of-day';
 import { afterEach, expect, test } from 'vitest';
-import { decide, fmtMinutes, inQuietHours, parseQuiet, quietEnd, stepMinutes } from './quiet-hours';
+import { decide, inQuietHours, parseQuiet, quietEnd, stepMinutes } from './quiet-hours';
 
 const night = { enabled: true, startMin: 22 * 60, endMin: 7 * 60 };
 const noon = { enabled: true, startMin: 13 * 60, endMin: 15 * 60 };

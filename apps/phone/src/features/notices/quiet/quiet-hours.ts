@@ -1,7 +1,6 @@
 // The hours of the day in which whatever isn't urgent waits. They belong to this phone, and go by its clock.
 
 import { addDays, atMinutes, DAY_MIN, MIN } from '@ruvo/client/time/days';
-import { fmtTime } from '@ruvo/client/time/time-formats';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { devicePref } from '#/state/storage/device-pref';
 
@@ -62,9 +61,6 @@ export function decide(
   if (isUrgent(kind) || !inQuietHours(moment, quiet)) return { deliver: true };
   return { deliver: false, releaseAt: quietEnd(moment, quiet).getTime() };
 }
-
-/** "7:00 AM", or as the device writes times. The day is one without a change of clocks. */
-export const fmtMinutes = (minutes: number): string => fmtTime(new Date(2000, 0, 1, 0, minutes));
 
 /** Another time of day, over midnight if need be. */
 export const stepMinutes = (minutes: number, step: number) =>

@@ -1,3 +1,4 @@
+import { fmtMinutes } from '@ruvo/client/time/time-of-day';
 import { router } from 'expo-router';
 import { Stepper } from '#/design/fields/Stepper';
 import { TitledPage } from '#/design/headers/TitledPage';
@@ -6,7 +7,7 @@ import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
 import { verbatim } from '#/design/text/verbatim';
-import { fmtMinutes, quietPrefs, stepMinutes } from '#/features/notices/quiet/quiet-hours';
+import { quietPrefs, stepMinutes } from '#/features/notices/quiet/quiet-hours';
 import { PushCard } from './PushCard';
 import { useNotifyPrefs } from './useNotifyPrefs';
 
