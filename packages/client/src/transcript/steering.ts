@@ -101,10 +101,10 @@ export function steersAfterTurn(
   const isOwn = (item: SteerItem) => item.sessionId === sessionId && (!runId || item.runId === runId);
   const given = list.filter((item) => isOwn(item) && unheard(item) !== item);
   const hasReached = ({ state }: SteerItem) => state === 'delivered';
-  // Another one of the same words may still be on its way: what has surely reached the run is looked for first. But "ok" must
-  // not take the last line of a longer one.
-  const inOrder = [...given.filter(hasReached), ...given.filter((item) => !hasReached(item))].sort(
-    (a, b) => b.text.length - a.text.length,
+  // "ok" must not take the last line of a longer one. Another one of the same words may still be on its way: what has surely
+  // reached the run is looked for first.
+  const inOrder = [...given].sort(
+    (a, b) => b.text.length - a.text.length || Number(hasReached(b)) - Number(hasReached(a)),
   );
   const back = new Set(inOrder.filter(isUnread));
   const isUnclear = (item: SteerItem) =>

@@ -41,19 +41,15 @@ function useReturn<Handle>(
 ) {
   const scroller = useRef<Handle>(null);
   useImperativeHandle(place && ref, () => scroller.current as Handle, []);
-  const [returning] = useState(() => ({
-    from: place?.current ?? 0,
-    begun: clock.elapsed(),
-    wasTallEnough: false,
-  }));
-  const { from, begun } = returning;
+  const [{ from, begun }] = useState(() => ({ from: place?.current ?? 0, begun: clock.elapsed() }));
+  const wasTallEnough = useRef(false);
   if (from <= 0) return { ref: place ? scroller : ref };
   return {
     ref: scroller,
     onContentSizeChange(_width: number, height: number) {
-      const most = returning.wasTallEnough ? BUILT_MS : LATEST_MS;
+      const most = wasTallEnough.current ? BUILT_MS : LATEST_MS;
       if (scroller.current && clock.elapsed() < begun + most) scrollTo(scroller.current, from);
-      returning.wasTallEnough ||= height > from + Dimensions.get('window').height / 2;
+      wasTallEnough.current ||= height > from + Dimensions.get('window').height / 2;
     },
   };
 }
